@@ -1,0 +1,95 @@
+/**
+ * How the local service is put together. It stands in for the company's servers: the API in its
+ * encrypted envelope, uploads and pictures, fonts, the push socket and chat, in one process on the
+ * loopback address with a SQLite file.
+ *
+ * A feature is one file in `server/features/`, listed in `server/features/index.ts`. It brings its
+ * tables, its endpoints and its sample content.
+ */
+import type { Database } from 'better-sqlite3';
+import type { FastifyInstance } from 'fastify';
+
+/** The fields of a request, opened from its envelope and not yet checked. */
+export type RequestData = Record<string, any>;
+
+/** What an endpoint answers. `result` "success" is added when it has none. */
+export type ReplyData = Record<string, unknown>;
+
+export type Handler = (data: RequestData, call: Call) => ReplyData | Promise<ReplyData>;
+
+/** Thrown by a handler: the app shows `message` to the user. `fields` travel along. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly fields: ReplyData = {},
+  ) {
+    super(message);
+  }
+}
+
+/** One request and who sent it. The token has been checked: an id without its token counts as signed out. */
+export interface Call {
+  service: Service;
+  /** 0 when signed out. */
+  userId: number;
+  /** The signed-in user's id; refuses with "请先登录" when there is none. */
+  requireUser(): number;
+  /** A stored address ("/uploads/…", "/samples/…") as this caller reaches it. */
+  address(path: string): string;
+  platform: 'ios' | 'android';
+}
+
+export interface Feature {
+  name: string;
+  /** SQL that makes the feature's tables when they are missing ("CREATE TABLE IF NOT EXISTS …"). */
+  tables?: string;
+  /** By path, as the endpoint table gives it: `[api.users.follow]: (data, call) => …`. */
+  endpoints?: Record<string, Handler>;
+  /** Routes outside the envelope: pictures, pages, sockets. */
+  routes?(app: FastifyInstance, service: Service): void;
+  /** Sample content; runs once, when the database is made. Features are seeded in the order of the index. */
+  seed?(service: Service): void | Promise<void>;
+}
+
+export interface Service {
+  db: Database;
+  /** Where the service keeps its files: the database, uploads, secrets. */
+  dataFolder: string;
+  settings: ServiceSettings;
+  files: FileKeeper;
+  /** Live notices to a user's push socket; kept as unread when the user is away. */
+  notify(userId: number, notice: Notice): void;
+  /** Prints what a phone company would have delivered. */
+  sendSms(mobile: string, text: string): void;
+  /** Unix seconds. Tests set it. */
+  now(): number;
+}
+
+export interface FileKeeper {
+  /** Keeps the bytes and answers their path ("/uploads/ab/….jpg"). The ending comes from the content, not from a name. */
+  save(bytes: Buffer, about: { userId: number; scene: string }): Promise<string>;
+  read(path: string): Promise<Buffer>;
+  remove(path: string): Promise<void>;
+}
+
+export interface Notice {
+  eventType:
+    | 'works-like'
+    | 'works-comment'
+    | 'new-works-v2'
+    | 'works-delete'
+    | 'user-follows'
+    | 'mention'
+    | 'user-feedback';
+  message: { type: string; subject?: string; text?: string; content?: string; works?: { id: number } };
+  /** The user who caused it; 0 for the app itself. */
+  from: number;
+  objId: number;
+}
+
+export interface ServiceSettings {
+  aesKey: string;
+  signingConstant: string;
+  /** Account whose sign-in the start page offers for trying the app. */
+  testMobile: string;
+}

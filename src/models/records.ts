@@ -1,0 +1,159 @@
+/**
+ * Records as the server sends them and the local store keeps them. Fields that the app doesn't read
+ * travel along untouched, so a record may hold more than is named here.
+ */
+
+export interface GeoPoint {
+  longitude: number;
+  latitude: number;
+}
+
+/** A person as others see them. */
+export interface UserRecord {
+  user_id: number;
+  userid?: number;
+  username: string;
+  avatar: string;
+  chatId?: string;
+  cover?: string;
+  introduction?: string;
+  sex?: string | number | null;
+  isV?: boolean;
+  isDonor?: boolean;
+  isOperationAccount?: boolean;
+  hasFollowed?: boolean;
+}
+
+export interface AlertConfig {
+  alert_conversation: boolean;
+  alert_comment: boolean;
+  alert_like: boolean;
+  alert_system: boolean;
+  alert_mention: boolean;
+}
+
+export interface PhotoCounts {
+  views: number;
+  usable: number;
+}
+
+/** The signed-in user as the server returns it to its owner; it stands for the signed-in state. */
+export interface LoginRecord extends UserRecord {
+  token: string;
+  logo?: string | null;
+  logos?: unknown[];
+  qr?: string | null;
+  qrs?: unknown[];
+  availablePhotoCounts?: PhotoCounts;
+  blacklists?: number[];
+  /** Seconds. */
+  allowMaxVideoLength?: number;
+  alertConfig?: AlertConfig | null;
+}
+
+export interface WorksImage {
+  image: string;
+  width: number;
+  height: number;
+  mediumThumb?: string;
+  video?: string;
+}
+
+export interface CommentRecord {
+  id: number;
+  content: string;
+  /** Unix seconds. */
+  create_at: number;
+  user: UserRecord;
+  reply_id?: number;
+  [field: string]: unknown;
+}
+
+/** A published picture or video. The works cache keeps exactly these fields. */
+export interface WorksRecord {
+  id: number;
+  hash_id?: string;
+  /** Set on the inserted items of a feed, which are no works. */
+  type?: string;
+  thumb?: string;
+  mediumThumb?: string;
+  image?: string;
+  images?: WorksImage[];
+  digg?: number;
+  views?: number;
+  /** Unix seconds. */
+  create_at?: number;
+  width?: number;
+  height?: number;
+  user?: UserRecord;
+  /** 1: featured. */
+  status?: number;
+  comments?: { total: number; [field: string]: unknown };
+  latestComments?: CommentRecord[];
+  tags?: unknown;
+  public?: boolean;
+  description?: string;
+  /** 1 picture and text are the author's own, 2 the picture, 3 the text, 4 a repost. */
+  original?: number;
+  allowShare?: boolean;
+  shares?: number;
+  favorites?: number;
+  templates?: number[] | number;
+  allowTip?: boolean;
+  isFavorite?: boolean;
+  address?: string;
+  city?: string;
+  district?: string;
+  longitude?: number;
+  latitude?: number;
+  isDigg?: boolean;
+  isCommented?: boolean;
+  hasFollowed?: boolean;
+  shareInfo?: { shareTitle?: string; shareDescription?: string; shareLink?: string };
+  forwardWorks?: WorksRecord;
+  music?: number | string;
+  title?: string;
+  isNFT?: boolean;
+}
+
+export interface SentenceRecord {
+  id?: number;
+  content?: string;
+  author?: string;
+  source?: string;
+  /** Separated by commas. */
+  tags?: string;
+  country?: string;
+}
+
+/** A font as the server's list and the built-in table give it. */
+export interface FontRecord {
+  id: number;
+  name: string;
+  family?: string;
+  file?: string;
+  url?: string;
+  md5?: string;
+  size?: number;
+  type?: 'ttf' | 'otf';
+  locale?: string;
+  lineHeightScale?: number;
+  fontWeight?: string;
+  preview?: string;
+  previewV2?: string;
+  requireVersion?: string;
+  isLocal?: boolean;
+  weight?: number;
+  traditionalChinese?: boolean;
+}
+
+/** Where the phone is, with its address. */
+export interface LocationRecord extends GeoPoint {
+  country: string;
+  province: string;
+  city: string;
+  district: string;
+  adcode?: string | number;
+  street?: string;
+  address?: string;
+}

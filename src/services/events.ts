@@ -1,0 +1,123 @@
+/**
+ * The app-wide event bus. Parts of the app that don't call each other meet here: a sign-in on one
+ * screen reloads the feeds, an overlay asked for anywhere is drawn by the one modal host.
+ *
+ * A listener is added when its owner mounts and removed, the same function, when it unmounts.
+ */
+
+type NoArgs = [];
+type AnyRecord = any;
+
+/** Events by name, with their arguments. */
+export interface AppEvents {
+  // signing in and out
+  'user-login': [user: AnyRecord | 'register'];
+  'startup-user-login': NoArgs;
+  'user-logout': NoArgs;
+  'user-logout-click': NoArgs;
+  'user-follow': NoArgs;
+
+  // the app itself
+  'on-app-state': [state: 'background' | 'active'];
+  'on-modal-shown': [change: { component: AnyRecord } | { destroy: true; last?: true }];
+  'orientation-changed': [orientation: 'LANDSCAPE' | 'PORTRAIT'];
+  'hide-keyboard': NoArgs;
+  'hide-loading': NoArgs;
+  'refreshable-view-event': [name: 'refreshing-status', value: AnyRecord];
+  'set-place-holder': [text: string, flag?: boolean];
+
+  // chat and notices
+  'conversations-update': [change?: { conversations: AnyRecord[] }];
+  'unread-messages-count-update': [report: AnyRecord];
+  'on-system-notification': [notice?: AnyRecord | true];
+  'works-like': [notice: AnyRecord];
+  'works-comment': [notice: AnyRecord];
+  'new-works-v2': [notice: AnyRecord];
+  'works-delete': [notice: AnyRecord];
+
+  // works and the feed
+  'publish-works': NoArgs;
+  'works-deleted': [works: AnyRecord];
+  'index-explore-notification': ['mood-wall', unread: boolean];
+  'common-start-search': [keywords: string, second?: AnyRecord];
+
+  // making pictures
+  'explore-show-camera': NoArgs;
+  'present-video': NoArgs;
+  'restore-template-draft': [draft: AnyRecord];
+  'working-history-changed': NoArgs;
+  'watermark-update': NoArgs;
+  'set-fonts': [font: AnyRecord];
+  'set-sentence': [sentence: AnyRecord];
+  'sentence-search-tag': [keyword: string];
+  'photos-category-swiper-change': [page: number];
+
+  // the photo editor
+  'pe-show-editor': [panel: AnyRecord, offset?: number, inputOffset?: number];
+  'pe-hide-editor': NoArgs;
+  'pe-show-toolbar': [title: string];
+  'pe-edit-image': [image: AnyRecord, done: (image: AnyRecord) => void];
+  'pe-update-template-history': [position: AnyRecord, page: number];
+  'pe-template-undo': NoArgs;
+  'pe-template-redo': NoArgs;
+  'pe-reset-canvas': NoArgs;
+
+  // the markup template editor
+  'component-layout': NoArgs;
+  'component-clear-edit-mode': [mode?: 'set-template'];
+  'component-select-image-use-template': [image: AnyRecord];
+  'component-set-orders': [order: AnyRecord, name: string];
+  'change-component-image': [change: AnyRecord];
+  'canvas-adjust': [adjustment: AnyRecord];
+  'canvas-params': [params: AnyRecord];
+  'canvas-clear-edit-mode': NoArgs;
+  'clear-edit-mode': ['hideMenu'];
+  location: [location: AnyRecord];
+  weather: [weather: AnyRecord];
+
+  // families: a fixed beginning and an id
+  [userUpdate: `user-update-${string | number}`]: [user: AnyRecord];
+  [viewable: `works-item-viewable-${string | number}`]: [viewable: boolean, list: string];
+  [scroll: `works-list-scroll-${string}`]: [offset: number | 'stop-video'];
+  [font: `font-downloaded-${string | number}`]: [font: AnyRecord];
+  [data: `component-setdata-${string}`]: [data: AnyRecord, second?: null, third?: true];
+  [selected: `component-set-selected-${string}`]: NoArgs;
+}
+
+export type AppEventName = keyof AppEvents;
+export type AppEventHandler<Name extends AppEventName> = (...args: AppEvents[Name]) => void;
+
+type Handler = (...args: any[]) => void;
+
+export class AppEventBus {
+  private handlers = new Map<string, Handler[]>();
+  private maxListeners = 10;
+
+  /** More listeners than this of one event are reported in the debug log; none is refused. */
+  setMaxListeners(count: number): void {
+    this.maxListeners = count;
+  }
+
+  addListener<Name extends AppEventName>(name: Name, handler: AppEventHandler<Name>): void {
+    const handlers = [...(this.handlers.get(name) ?? []), handler as Handler];
+    this.handlers.set(name, handlers);
+    if (handlers.length > this.maxListeners) {
+      console.log(`${handlers.length} listeners of "${name}"`);
+    }
+  }
+
+  /** Removes one registration of this very function. */
+  removeListener<Name extends AppEventName>(name: Name, handler: AppEventHandler<Name>): void {
+    const handlers = this.handlers.get(name) ?? [];
+    const place = handlers.indexOf(handler as Handler);
+    if (place < 0) return;
+    const rest = handlers.filter((_, index) => index !== place);
+    if (rest.length > 0) this.handlers.set(name, rest);
+    else this.handlers.delete(name);
+  }
+
+  /** Calls every listener now, in the order of registration. */
+  emit<Name extends AppEventName>(name: Name, ...args: AppEvents[Name]): void {
+    for (const handler of this.handlers.get(name) ?? []) handler(...args);
+  }
+}

@@ -1,0 +1,67 @@
+/**
+ * Short notices over the whole app. Any code shows one here; `ToastHost` of the kit draws them.
+ */
+import type { ReactNode } from 'react';
+
+export interface ToastOptions {
+  /** Points: positive from the top edge, negative from the bottom edge. */
+  position: number;
+  /** Milliseconds; 2000 when absent. */
+  duration?: number;
+  opacity?: number;
+  /** Content that brings its own frame, such as the banner across the top. */
+  bare?: boolean;
+  onHidden?: () => void;
+}
+
+/** The row across the top of the screen that announces a chat message or a personal notice. */
+export interface Banner {
+  /** Address of the sender's picture. */
+  avatar?: string;
+  title: string;
+  /** Cut to one line. */
+  line: string;
+  onPress: () => void;
+}
+
+export interface Toast extends ToastOptions {
+  id: number;
+  content: ReactNode | { banner: Banner };
+}
+
+export type ToastHandle = number;
+
+let toasts: readonly Toast[] = [];
+let lastId = 0;
+const listeners = new Set<() => void>();
+
+function change(next: readonly Toast[]) {
+  toasts = next;
+  for (const listener of listeners) listener();
+}
+
+export function showToast(content: Toast['content'], options: ToastOptions): ToastHandle {
+  const id = ++lastId;
+  change([...toasts, { ...options, id, content }]);
+  setTimeout(() => hideToast(id), options.duration ?? 2000);
+  return id;
+}
+
+export function showBanner(banner: Banner): ToastHandle {
+  return showToast({ banner }, { position: 0, duration: 5000, bare: true });
+}
+
+export function hideToast(handle: ToastHandle): void {
+  const toast = toasts.find((each) => each.id === handle);
+  if (!toast) return;
+  change(toasts.filter((each) => each !== toast));
+  toast.onHidden?.();
+}
+
+export const toastStore = {
+  subscribe(listener: () => void) {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
+  current: () => toasts,
+};

@@ -1,0 +1,3 @@
+import { AppEventBus } from '@/services/events';
+
+globalThis.EventEmitter = new AppEventBus();
