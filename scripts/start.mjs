@@ -1,0 +1,6 @@
+/** `npm start`: installs, builds the browser app when it is out of date, starts the local service. */
+import { buildBrowserApp, installPackages, run } from './prepare.mjs';
+
+installPackages();
+buildBrowserApp();
+run(process.execPath, ['--import', 'tsx', 'server/main.ts', ...process.argv.slice(2)]);
