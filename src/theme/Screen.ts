@@ -1,0 +1,80 @@
+/**
+ * The screen metrics that all layout reads, in points. They are taken when the app loads; the root
+ * component writes its laid-out size into `dimensions` and `height` afterwards.
+ */
+import type { System } from '@/platform/contracts';
+import { nativeTools } from '@/platform/nativeTools';
+import { system } from '@/platform/system';
+
+/** Window heights of the iPhones that have a notch or an island. */
+const notchedIPhoneHeights = [812, 896, 844, 926, 852, 932];
+const iPhone12Heights = [844, 926];
+const islandIPhoneHeights = [852, 932];
+
+export function measureScreen(machine: System, hasAndroidNotch: boolean) {
+  const window = machine.windowSize();
+  const isAndroid = machine.os === 'android';
+  const isIOS = !isAndroid;
+  const isIOSNotch = isIOS && notchedIPhoneHeights.includes(window.height);
+  const isAndroidNotch = isAndroid && hasAndroidNotch;
+
+  let statusBarHeight = 20;
+  if (isAndroid) statusBarHeight = machine.androidStatusBarHeight;
+  else if (islandIPhoneHeights.includes(window.height)) statusBarHeight = 40;
+  else if (isIOSNotch) statusBarHeight = 30;
+
+  /** Android leaves the notch out of the window although the app draws there. */
+  const heightBesideWindow = isAndroidNotch ? statusBarHeight : 0;
+
+  return {
+    /** The app's size: the window's at first, then the root view's. */
+    dimensions: window,
+    pixelRatio: machine.pixelRatio,
+    get width() {
+      return this.dimensions.width;
+    },
+    height: window.height + heightBesideWindow,
+    /** What texts and some icons are multiplied by: the width against a 375-point phone. */
+    sizeScale: window.width / 375,
+    getHeight() {
+      return this.dimensions.height + heightBesideWindow;
+    },
+    get navBarHeight() {
+      return statusBarHeight + 44 + (isIOSNotch ? 12 : 0);
+    },
+    /** Android's own bar below the app. */
+    get bottomNavigationBarHeight() {
+      if (isIOS) return 0;
+      const below = machine.screenSize().height - this.dimensions.height;
+      return below < 20 ? 0 : below;
+    },
+    get contentHeight() {
+      return this.height - this.navBarHeight;
+    },
+    get bodyHeight2() {
+      return this.height - this.navBarHeight + heightBesideWindow;
+    },
+    get bodyHeight() {
+      return this.dimensions.height - this.navBarHeight;
+    },
+    get statusBarHeight() {
+      return statusBarHeight;
+    },
+    get contentHeightWithoutStatusBar() {
+      return this.contentHeight + statusBarHeight;
+    },
+    isIOS,
+    isAndroid,
+    isOldAndroid: isAndroid && machine.apiLevel <= 20,
+    isNotch: isAndroidNotch || isIOSNotch,
+    isAndroidNotch,
+    /** No phone has one; the bars make room for it all the same. */
+    isLeftCornerNotch: false,
+    isIOSNotch,
+    isIPhoneX: isIOSNotch,
+    isIPhone12: isIOS && iPhone12Heights.includes(window.height),
+    tabbarHeight: 54 + (isIOSNotch ? 16 : 0),
+  };
+}
+
+export const Screen = measureScreen(system, nativeTools.isNotch === true);

@@ -1,0 +1,60 @@
+import type { System } from '@/platform/contracts';
+
+import { measureScreen } from './Screen';
+import { StyleSheet } from './StyleSheet';
+
+jest.mock('@/platform/nativeTools', () => ({ nativeTools: { isDebug: 'false' } }));
+
+const phone = (os: 'ios' | 'android', height: number, screenHeight = height): System => ({
+  os,
+  apiLevel: os === 'android' ? 30 : 0,
+  isBrowser: false,
+  pixelRatio: 2,
+  windowSize: () => ({ width: 375, height }),
+  screenSize: () => ({ width: 375, height: screenHeight }),
+  onWindowSize: () => () => {},
+  androidStatusBarHeight: os === 'android' ? 24 : 0,
+});
+
+describe('screen metrics', () => {
+  it.each([
+    ['ios', 667, false, 20, 64, 54, 667],
+    ['ios', 812, false, 30, 86, 70, 812],
+    ['ios', 852, false, 40, 96, 70, 852],
+    ['android', 780, false, 24, 68, 54, 780],
+    ['android', 780, true, 24, 68, 54, 804],
+  ] as const)('%s, %d high, notch reported %s', (os, height, notch, status, navBar, tabbar, full) => {
+    expect(measureScreen(phone(os, height), notch)).toMatchObject({
+      statusBarHeight: status,
+      navBarHeight: navBar,
+      tabbarHeight: tabbar,
+      height: full,
+    });
+  });
+
+  it('follows the laid-out root view but keeps the text scale', () => {
+    const screen = measureScreen(phone('ios', 667), false);
+    screen.dimensions = { width: 414, height: 700 };
+    screen.height = 700;
+    expect(screen).toMatchObject({ width: 414, contentHeight: 636, bodyHeight: 636, sizeScale: 1 });
+  });
+
+  it("counts a difference of 20 points or more as Android's own bar", () => {
+    expect(measureScreen(phone('android', 780, 828), false).bottomNavigationBarHeight).toBe(48);
+    expect(measureScreen(phone('android', 780, 799), false).bottomNavigationBarHeight).toBe(0);
+  });
+});
+
+describe('screen style sheets', () => {
+  it('turn the white ground and black text of a light page dark, and nothing else', () => {
+    const written = {
+      page: { backgroundColor: '#fff', color: '#000000', borderColor: '#fff' },
+      kept: { color: '#FFFFFF', backgroundColor: 'white' },
+    };
+    expect(StyleSheet.create(written)).toEqual({
+      page: { backgroundColor: '#000001', color: '#fffffe', borderColor: '#fff' },
+      kept: { color: '#FFFFFF', backgroundColor: 'white' },
+    });
+    expect(written.page.backgroundColor).toBe('#fff');
+  });
+});
