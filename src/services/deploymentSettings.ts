@@ -1,0 +1,39 @@
+/**
+ * What a deployment sets from outside the source: hosts, accounts and keys. The app reads a value
+ * with `deployment.get(name)`; the service hands them to browsers and the phone build puts them into
+ * the app, both by this list.
+ */
+export interface DeploymentSetting {
+  name: string;
+  purpose: string;
+  /** Never shown and never logged. */
+  secret?: true;
+}
+
+export const deploymentSettings: readonly DeploymentSetting[] = [
+  { name: 'apiHost', purpose: 'main server: scheme and host name, such as "https://api.example.com"' },
+  { name: 'eventsHost', purpose: 'server of picture talks, the mood wall and topic talks' },
+  { name: 'memberHost', purpose: 'server of the members area' },
+  { name: 'mediaHost', purpose: 'server of the media library, maps, check-in and push' },
+  { name: 'socketHost', purpose: 'Socket.IO server of signed messages' },
+
+  { name: 'aesKey', purpose: 'passphrase that requests and replies are encrypted with', secret: true },
+  { name: 'signingConstant', purpose: 'text mixed into the signature of every request', secret: true },
+  { name: 'bundlePublicKey', purpose: 'public key that signs downloaded script bundles: Ed25519, in Base64' },
+
+  { name: 'leancloudHost', purpose: 'chat service: address' },
+  { name: 'leancloudAppId', purpose: 'chat service: app id' },
+  { name: 'leancloudAppKey', purpose: 'chat service: app key', secret: true },
+  { name: 'leancloudDebugHost', purpose: 'chat service for debugging: address' },
+  { name: 'leancloudDebugAppId', purpose: 'chat service for debugging: app id' },
+  { name: 'leancloudDebugAppKey', purpose: 'chat service for debugging: app key', secret: true },
+  { name: 'staffChatId', purpose: 'chat id of the staff account: the user id, "-" and a suffix' },
+
+  { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },
+  { name: 'qqAppID', purpose: 'app id at the QQ open platform' },
+  { name: 'googleAPIKey', purpose: 'key of the geocoding service of the stamps', secret: true },
+
+  { name: 'defaultUserAvatar', purpose: 'address of the picture of a user without one', secret: true },
+  { name: 'watermark', purpose: 'address of the watermark that videos carry' },
+  { name: 'testPosition', purpose: 'debug builds on iOS: "latitude,longitude" to use as the position' },
+];
