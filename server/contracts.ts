@@ -57,12 +57,24 @@ export interface Service {
   dataFolder: string;
   settings: ServiceSettings;
   files: FileKeeper;
-  /** Live notices to a user's push socket; kept as unread when the user is away. */
+  /** Live notices to a user's push socket; kept as unread when the user is away. `deliverNotice` of the push feature does it. */
   notify(userId: number, notice: Notice): void;
+  /** What everybody may know of a person; undefined when there is no such account. */
+  person(userId: number): Person | undefined;
+  /** Called when a person's sign-in ends here (signed out, banned, account closed): features close what that person has open. */
+  onSignOut(listener: (userId: number) => void): void;
   /** Prints what a phone company would have delivered. */
   sendSms(mobile: string, text: string): void;
   /** Unix seconds. Tests set it. */
   now(): number;
+}
+
+export interface Person {
+  user_id: number;
+  username: string;
+  /** A stored path; `address` of a call makes it an address. */
+  avatar: string;
+  chatId: string;
 }
 
 export interface FileKeeper {
