@@ -1,0 +1,107 @@
+/**
+ * The one central store. Apart from the signed-in user's record its slices carry ids, counters and
+ * flags: a change of `works` names the work whose cached record changed, and the views that show it
+ * read the cache again. Nothing of it is kept over a restart.
+ */
+import { applyMiddleware, combineReducers, createStore, type Middleware, type Reducer } from 'redux';
+import { thunk, type ThunkDispatch } from 'redux-thunk';
+
+import type { LoginRecord, PhotoCounts } from '@/models/records';
+
+/** An action is its type and the fields of its payload. */
+export interface StoreAction {
+  type: string;
+  [field: string]: any;
+}
+
+export interface UserSlice {
+  user: LoginRecord | { userid: number; token: null } | { user: { userid: number; token: null }; isLogin: boolean };
+  /** Unset after a plain save of the record: whether somebody is signed in stands in the global `User`. */
+  isLogin?: boolean;
+  /** The user whose follow state changed last. */
+  followUserId: number;
+}
+
+export interface PhotoEditorSlice {
+  selectedComponents: Record<string, unknown>;
+  templateHistory: { histories: number; currentIndex: number };
+}
+
+const signedOut = { userid: 0, token: null };
+
+const copy = <T>(value: T): T => JSON.parse(JSON.stringify(value));
+
+type Updates<Slice> = Record<string, (action: StoreAction) => Partial<Slice>>;
+
+/** A slice from its first value and, by action type, the fields that change. */
+const slice =
+  <Slice extends object>(initial: Slice, updates: Updates<Slice>): Reducer<Slice, StoreAction> =>
+  (current = initial, action) => {
+    const update = updates[action.type];
+    return update ? { ...current, ...update(action) } : current;
+  };
+
+const setUser = ({ user, isLogin }: StoreAction) => ({ user, isLogin });
+const clearUser = () => ({ user: signedOut, isLogin: false });
+const setElements = ({ elements }: StoreAction) => ({ elements: copy(elements) });
+
+const slices = {
+  user: slice<UserSlice>(
+    { user: { user: signedOut, isLogin: false }, followUserId: 0 },
+    {
+      setUser,
+      saveUser: setUser,
+      logout: clearUser,
+      checkLogin: clearUser,
+      updateFollowUser: ({ followUserId }) => ({ followUserId }),
+    },
+  ),
+  message: slice<{ message: Record<string, unknown> }>(
+    { message: {} },
+    { setMessage: ({ message }) => ({ message }) },
+  ),
+  element: slice<{ elements: Record<string, unknown>; defaultElements: Record<string, { specialType?: string }> }>(
+    {
+      elements: {},
+      defaultElements: { B5: {}, B4: {}, B1: {}, C2: { specialType: 'logo' }, C1: { specialType: 'qr' } },
+    },
+    { setElement: setElements, removeElement: setElements },
+  ),
+  photo: slice<{ counts: PhotoCounts }>(
+    { counts: { views: 10, usable: 3 } },
+    { setCounts: ({ counts }) => ({ counts: copy(counts) }) },
+  ),
+  follow: slice<Record<`user${number}`, { followed: boolean }>>(
+    {},
+    { setFollow: ({ user, followed }) => ({ [`user${user.user_id}`]: { followed } }) },
+  ),
+  text: slice({ fontScale: 0 }, { setFontScale: ({ fontScale }) => ({ fontScale }) }),
+  works: slice({ worksId: 0 }, { updateWorks: ({ worksId }) => ({ worksId }) }),
+  pe: slice<PhotoEditorSlice>(
+    { selectedComponents: {}, templateHistory: { histories: 1, currentIndex: 1 } },
+    {
+      selectedComponents: ({ selectedComponents }) => ({ selectedComponents }),
+      updateTemplateHistory: ({ templateHistory }) => ({ templateHistory }),
+    },
+  ),
+};
+
+/**
+ * "saveUser" first keeps the record as the login record. The global `User` refuses the record of
+ * somebody who has signed out meanwhile; then the slice stays as it is, too.
+ */
+const saveLoginRecord: Middleware = () => (next) => (action) => {
+  const { type, user } = action as StoreAction;
+  const refused = type === 'saveUser' && globalThis.User?.saveToken(user) === false;
+  return refused ? action : next(action);
+};
+
+const reducer = combineReducers(slices);
+
+export type StoreState = ReturnType<typeof reducer>;
+export type SliceName = keyof StoreState;
+
+export const AppStore = createStore(
+  reducer,
+  applyMiddleware<ThunkDispatch<StoreState, undefined, StoreAction>>(thunk, saveLoginRecord),
+);

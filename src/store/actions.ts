@@ -1,0 +1,48 @@
+/** The creators of the store's actions, in groups. Each copies the fields of its payload into the action. */
+import type { LoginRecord, PhotoCounts, UserRecord } from '@/models/records';
+
+import type { PhotoEditorSlice, StoreAction } from './AppStore';
+
+const creator =
+  <Payload extends object>(type: string) =>
+  (payload: Payload): StoreAction => ({ type, ...payload });
+
+const plain = (type: string) => (): StoreAction => ({ type });
+
+export const StoreActions = {
+  userActions: {
+    setUser: creator<{ user: LoginRecord; isLogin?: boolean }>('setUser'),
+    /** Also keeps the record as the login record. */
+    saveUser: creator<{ user: LoginRecord; isLogin?: boolean }>('saveUser'),
+    /** Clears the slice alone; the global `User` signs out by its own `logout`. */
+    logout: plain('logout'),
+    checkLogin: plain('checkLogin'),
+    updateFollowUser: creator<{ followUserId: number }>('updateFollowUser'),
+  },
+  messageActions: {
+    setMessage: creator<{ message: Record<string, unknown> }>('setMessage'),
+  },
+  elementActions: {
+    setElement: creator<{ elements: Record<string, unknown> }>('setElement'),
+    removeElement: creator<{ elements: Record<string, unknown> }>('removeElement'),
+  },
+  photoActions: {
+    setCounts: creator<{ counts: PhotoCounts }>('setCounts'),
+  },
+  followActions: {
+    setFollow: creator<{ user: Pick<UserRecord, 'user_id'>; followed: boolean }>('setFollow'),
+  },
+  textActions: {
+    setFontScale: creator<{ fontScale: number }>('setFontScale'),
+  },
+  worksActions: {
+    updateWorks: creator<{ worksId: number }>('updateWorks'),
+  },
+  peActions: {
+    selectedComponents: creator<Pick<PhotoEditorSlice, 'selectedComponents'>>('selectedComponents'),
+    updateTemplateHistory: creator<Pick<PhotoEditorSlice, 'templateHistory'>>('updateTemplateHistory'),
+  },
+};
+
+export type ActionGroups = typeof StoreActions;
+export type GroupName = keyof ActionGroups;
