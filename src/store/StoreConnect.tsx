@@ -6,7 +6,7 @@
  * gives `CardView` the props `slices.works`, `actions.worksActions` and `store`. It is drawn again when
  * a slice that it names was replaced or its own props changed, and for nothing else in the store.
  */
-import { memo, useSyncExternalStore, type ComponentProps, type ComponentType } from 'react';
+import { memo, useSyncExternalStore, type ComponentType } from 'react';
 import { bindActionCreators } from 'redux';
 
 import { AppStore, type SliceName, type StoreState } from './AppStore';
@@ -22,10 +22,10 @@ export interface StoreProps<Slices extends SliceName = never, Groups extends Gro
 type Names<Name> = Name | readonly Name[];
 
 export function StoreConnect<
-  Screen extends ComponentType<any>,
+  Props extends object,
   Slices extends SliceName = never,
   Groups extends GroupName = never,
->(Screen: Screen, sliceNames: Names<Slices> = [], groupNames: Names<Groups> = []) {
+>(Screen: ComponentType<Props>, sliceNames: Names<Slices> = [], groupNames: Names<Groups> = []) {
   const names = [sliceNames].flat() as Slices[];
   const actions = Object.fromEntries(
     ([groupNames].flat() as Groups[]).map((name) => [name, bound(name)]),
@@ -39,7 +39,7 @@ export function StoreConnect<
     return slices;
   };
 
-  const Connected = (props: Omit<ComponentProps<Screen>, keyof StoreProps>) => {
+  const Connected = (props: Omit<Props, keyof StoreProps>) => {
     const current = useSyncExternalStore(AppStore.subscribe, currentSlices);
     const View: ComponentType<any> = Screen;
     return <View {...props} slices={current} actions={actions} store={AppStore} />;
