@@ -1,0 +1,41 @@
+/**
+ * Draws the app's own pictures into `assets/images/`. Needed only when a picture changes:
+ *
+ *     npm install --prefix scripts/pictures && node scripts/pictures/draw.mjs [name …]
+ *
+ * Lettering uses the fonts of that install and "Noto Serif CJK" of the machine.
+ */
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const here = fileURLToPath(new URL('.', import.meta.url));
+const target = join(here, '../../assets/images');
+
+// The font list is read when the drawing library loads, so it has to stand before that.
+const fontList = join(tmpdir(), 'quillet-fonts.conf');
+writeFileSync(
+  fontList,
+  `<fontconfig><dir>${here}node_modules</dir><dir>/usr/share/fonts</dir><cachedir>${tmpdir()}/quillet-fonts</cachedir></fontconfig>`,
+);
+process.env.FONTCONFIG_FILE = fontList;
+const { default: sharp } = await import('sharp');
+const { introduction } = await import('./introduction.mjs');
+const { controls } = await import('./controls.mjs');
+
+const wanted = process.argv.slice(2);
+mkdirSync(target, { recursive: true });
+
+for (const { name, width, height, scales = [1, 2, 3], colours = 256, drawing } of [...introduction, ...controls]) {
+  if (wanted.length > 0 && !wanted.includes(name)) continue;
+  for (const scale of scales) {
+    const [w, h] = [width * scale, height * scale];
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`;
+    const file = `${name}${scale === 1 ? '' : `@${scale}x`}.png`;
+    const { size } = await sharp(Buffer.from(svg))
+      .png({ palette: true, colours, dither: 0.6, effort: 10, compressionLevel: 9 })
+      .toFile(join(target, file));
+    console.log(`${file} ${w} × ${h}, ${(size / 1024).toFixed(1)} KB`);
+  }
+}
