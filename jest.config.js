@@ -1,5 +1,15 @@
 const alias = { '^@/(.*)$': '<rootDir>/src/$1', '^~assets/(.*)$': '<rootDir>/assets/$1' };
 
+/** Packages that come as ES modules alone, which Jest must translate. */
+const modules = '@noble|htmlparser2|dom[a-z-]+|entities|opencc-js|modern-screenshot';
+const expo = require('jest-expo/jest-preset');
+const node = {
+  testEnvironment: 'node',
+  moduleNameMapper: alias,
+  transform: { '\\.[jt]sx?$': 'babel-jest' },
+  transformIgnorePatterns: [`/node_modules/(?!(${modules})/)`],
+};
+
 /** Logic and widgets run as on a phone with iOS; the service and the browser tests run in Node.js. */
 module.exports = {
   projects: [
@@ -9,20 +19,9 @@ module.exports = {
       testMatch: ['<rootDir>/src/**/*.test.ts?(x)'],
       moduleNameMapper: alias,
       setupFiles: ['<rootDir>/test/setup.ts'],
+      transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) => pattern.replace('(?!(', `(?!(${modules}|`)),
     },
-    {
-      displayName: 'service',
-      testEnvironment: 'node',
-      testMatch: ['<rootDir>/server/**/*.test.ts'],
-      moduleNameMapper: alias,
-      transform: { '\\.tsx?$': 'babel-jest' },
-    },
-    {
-      displayName: 'browser',
-      testEnvironment: 'node',
-      testMatch: ['<rootDir>/e2e/**/*.test.ts'],
-      moduleNameMapper: alias,
-      transform: { '\\.tsx?$': 'babel-jest' },
-    },
+    { ...node, displayName: 'service', testMatch: ['<rootDir>/server/**/*.test.ts'] },
+    { ...node, displayName: 'browser', testMatch: ['<rootDir>/e2e/**/*.test.ts'] },
   ],
 };

@@ -13,10 +13,11 @@ const results = join(root, '.cache/tests');
 let passed = 0;
 let failed = 0;
 
-function installBrowser() {
+function installTools() {
   const found = (command, ...args) => spawnSync(command, args).status === 0;
   const missing = [];
   if (!process.env.CHROMIUM && !found('which', 'chromium')) missing.push('chromium');
+  if (!found('openssl', 'version')) missing.push('openssl');
   const fonts = spawnSync('fc-list', [':lang=zh'], { encoding: 'utf8' }).stdout;
   if (!fonts) missing.push('fonts-noto-cjk');
   if (missing.length === 0) return;
@@ -27,7 +28,7 @@ function installBrowser() {
     if (installed) return;
   }
   console.error(
-    `The browser tests need Chromium and a Chinese font. Please install: ${missing.join(', ')}\n` +
+    `The tests need Chromium, a Chinese font and the openssl command. Please install: ${missing.join(', ')}\n` +
       'A Chromium elsewhere than on the PATH can be named in the variable CHROMIUM.',
   );
   process.exit(1);
@@ -63,7 +64,7 @@ function jest(...projects) {
 }
 
 installPackages();
-if (!quick) installBrowser();
+if (!quick) installTools();
 rmSync(results, { recursive: true, force: true });
 mkdirSync(results, { recursive: true });
 

@@ -1,0 +1,32 @@
+import { Crypto } from './Crypto';
+
+jest.mock('@/platform/deployment', () => ({
+  deployment: { get: (name: string) => ({ aesKey: '12345678901234567890123456789012', signingConstant: '印' })[name] },
+}));
+jest.mock('expo-crypto', () => ({ getRandomValues: (bytes: Uint8Array) => crypto.getRandomValues(bytes) }));
+
+test('the same text never gives the same cipher text', () => {
+  const [one, two] = [Crypto.encrypt('山月'), Crypto.encrypt('山月')];
+  expect(one).not.toBe(two);
+  expect([one, two].map(Crypto.decrypt)).toEqual(['山月', '山月']);
+});
+
+test('a twice encrypted envelope opens, as text and parsed; one that was tampered with does not', () => {
+  const message = Crypto.buildSignedEncryptData({ _token: 't', text: '你好' });
+  expect(Crypto.decryptSignedData(message)).toEqual({ _token: 't', text: '你好' });
+  expect(Crypto.decryptSignedData(JSON.parse(message))).toEqual({ _token: 't', text: '你好' });
+
+  const envelope = JSON.parse(Crypto.decrypt(message));
+  const forged = Crypto.encrypt(JSON.stringify({ ...envelope, _data: Crypto.encrypt('{"_token":"u"}') }));
+  expect(Crypto.decryptSignedData(forged)).toBeUndefined();
+});
+
+test.each([
+  ['MTIz', 123],
+  [Crypto.base64Encode({ 诗: 1 }), { 诗: 1 }],
+  [Crypto.base64Encode('山月'), '山月'],
+  ['/w==', undefined],
+  ['*', undefined],
+])('Base64 %s holds %j', (base64, value) => {
+  expect(Crypto.base64Decode(base64)).toEqual(value);
+});

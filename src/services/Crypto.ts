@@ -1,0 +1,67 @@
+/** The cipher with this deployment's keys. */
+import { getRandomValues } from 'expo-crypto';
+import { fromByteArray, toByteArray } from 'base64-js';
+
+import { deployment } from '@/platform/deployment';
+import * as cipher from './cipher';
+
+const keys = (): cipher.Keys => ({
+  aesKey: deployment.get('aesKey'),
+  signingConstant: deployment.get('signingConstant'),
+});
+
+const newSalt = () => getRandomValues(new Uint8Array(cipher.saltLength));
+
+const toText = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value));
+
+export class Crypto {
+  static encrypt(text: string): string {
+    return cipher.encrypt(text, keys().aesKey, newSalt());
+  }
+
+  static decrypt(text: string): string {
+    return cipher.decrypt(text, keys().aesKey);
+  }
+
+  static AesJsonFormat() {
+    return cipher.AesJsonFormat;
+  }
+
+  /** The signed envelope of a value, as text; encrypted once more when `encryptOuter` is true. */
+  static buildSignedEncryptData(value: unknown, encryptOuter = true): string {
+    const envelope = JSON.stringify(cipher.seal(toText(value), keys(), Date.now(), newSalt()));
+    return encryptOuter ? Crypto.encrypt(envelope) : envelope;
+  }
+
+  /** What an outer-encrypted envelope holds; undefined when it doesn't open or its signature is wrong. */
+  static decryptSignedData(value: string | object): any {
+    const envelope = Crypto.decrypt(toText(value));
+    if (!envelope) return undefined;
+    const text = cipher.unseal(JSON.parse(envelope), keys());
+    if (text === null) console.log('sign error');
+    return text ? JSON.parse(text) : undefined;
+  }
+
+  static base64Encode(value: string | object): string {
+    return fromByteArray(cipher.toUtf8(toText(value)));
+  }
+
+  /** The value whose JSON the text holds, or the text itself; undefined when it is no Base64. */
+  static base64Decode(base64: string): any {
+    let text: string;
+    try {
+      text = cipher.fromUtf8(toByteArray(base64));
+    } catch {
+      return undefined;
+    }
+    try {
+      return JSON.parse(text);
+    } catch {
+      return text;
+    }
+  }
+
+  static md5(text: string): string {
+    return cipher.md5(text);
+  }
+}

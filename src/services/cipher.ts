@@ -1,0 +1,97 @@
+/**
+ * The cipher and the signature of every exchange with the servers. The app and the local service
+ * both work with this file, so it knows neither settings nor a platform.
+ *
+ * A text is encrypted as OpenSSL does it with a passphrase: AES-256-CBC with a salt, key and IV from
+ * one round of MD5.
+ */
+import { cbc } from '@noble/ciphers/aes.js';
+import { md5 as md5Bytes } from '@noble/hashes/legacy.js';
+import { bytesToHex, concatBytes, hexToBytes } from '@noble/hashes/utils.js';
+import { fromByteArray, toByteArray } from 'base64-js';
+
+export interface Keys {
+  /** The passphrase. */
+  aesKey: string;
+  /** Mixed into every signature. */
+  signingConstant: string;
+}
+
+export interface SignedEnvelope {
+  _sign: string;
+  /** Milliseconds since 1970. */
+  _key: number;
+  /** Cipher text of what is sent. */
+  _data: string;
+}
+
+export interface CipherParts {
+  ciphertext: Uint8Array;
+  iv: Uint8Array;
+  salt: Uint8Array;
+}
+
+export const saltLength = 8;
+
+export const toUtf8 = (text: string) => new TextEncoder().encode(text);
+
+/** Throws when the bytes are not UTF-8. */
+export const fromUtf8 = (bytes: Uint8Array) =>
+  new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes);
+
+export const md5 = (text: string) => bytesToHex(md5Bytes(toUtf8(text)));
+
+/** Cipher text as it travels: `{"ct":…,"iv":…,"s":…}`. */
+export const AesJsonFormat = {
+  stringify: ({ ciphertext, iv, salt }: CipherParts) =>
+    JSON.stringify({ ct: fromByteArray(ciphertext), iv: bytesToHex(iv), s: bytesToHex(salt) }),
+
+  /** Null when the text is JSON without a cipher text and its salt. The IV follows from the salt. */
+  parse(text: string): Omit<CipherParts, 'iv'> | null {
+    const { ct, s } = JSON.parse(text) ?? {};
+    if (typeof ct !== 'string' || typeof s !== 'string') return null;
+    return { ciphertext: toByteArray(ct), salt: hexToBytes(s) };
+  },
+};
+
+function deriveKey(passphrase: string, salt: Uint8Array) {
+  const seed = concatBytes(toUtf8(passphrase), salt);
+  const first = md5Bytes(seed);
+  const second = md5Bytes(concatBytes(first, seed));
+  const iv = md5Bytes(concatBytes(second, seed));
+  return { key: concatBytes(first, second), iv };
+}
+
+/** `salt`: eight fresh random bytes for every call. */
+export function encrypt(text: string, passphrase: string, salt: Uint8Array): string {
+  const { key, iv } = deriveKey(passphrase, salt);
+  return AesJsonFormat.stringify({ ciphertext: cbc(key, iv).encrypt(toUtf8(text)), iv, salt });
+}
+
+/** Empty when the passphrase or the cipher text is wrong; throws when the text is no JSON. */
+export function decrypt(text: string, passphrase: string): string {
+  const parts = AesJsonFormat.parse(text);
+  if (!parts) return '';
+  const { key, iv } = deriveKey(passphrase, parts.salt);
+  let plain: Uint8Array;
+  try {
+    plain = cbc(key, iv).decrypt(parts.ciphertext);
+  } catch {
+    return '';
+  }
+  return fromUtf8(plain);
+}
+
+const sign = (data: string, time: number, keys: Keys) => md5(data + time + keys.signingConstant);
+
+/** Encrypts and signs a text. `time` is now, in milliseconds. */
+export function seal(text: string, keys: Keys, time: number, salt: Uint8Array): SignedEnvelope {
+  const data = encrypt(text, keys.aesKey, salt);
+  return { _sign: sign(data, time, keys), _key: time, _data: data };
+}
+
+/** The text of an envelope; null when its signature is not ours. */
+export function unseal(envelope: SignedEnvelope, keys: Keys): string | null {
+  if (envelope._sign !== sign(envelope._data, envelope._key, keys)) return null;
+  return decrypt(envelope._data, keys.aesKey);
+}
