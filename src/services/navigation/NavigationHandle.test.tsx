@@ -1,0 +1,68 @@
+import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, render } from '@testing-library/react-native';
+
+import { navigationHandle, type NavigationHandle } from './NavigationHandle';
+
+const Stack = createStackNavigator();
+const Tabs = createBottomTabNavigator();
+const root = createNavigationContainerRef();
+
+/** The handle of each route, as its screen got it last. */
+const handles: Record<string, NavigationHandle> = {};
+
+function Page({ navigation, route }: any) {
+  handles[route.name] = navigationHandle(navigation);
+  return null;
+}
+
+function Home() {
+  return (
+    <Tabs.Navigator screenOptions={{ lazy: false }}>
+      <Tabs.Screen name="IndexTab" component={Page} />
+      <Tabs.Screen name="IndexMessages" component={Page} />
+    </Tabs.Navigator>
+  );
+}
+
+const openScreens = () => root.getRootState().routes.map((route) => route.name);
+
+beforeEach(() => {
+  render(
+    <NavigationContainer ref={root}>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="homePage" component={Home} />
+        <Stack.Screen name="works" component={Page} initialParams={{ component: 'Works' }} />
+        <Stack.Screen name="user" component={Page} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+});
+
+it('returns to an open screen of the name with new params, or opens one', () => {
+  act(() => handles.IndexTab.navigate('works', { id: 1 }));
+  act(() => handles.works.navigate('user'));
+  act(() => handles.user.navigate('works', { id: 2 }));
+  expect(openScreens()).toEqual(['homePage', 'works']);
+  expect(root.getCurrentRoute()?.params).toEqual({ component: 'Works', id: 2 });
+  act(() => handles.works.push('works', { id: 3 }));
+  expect(openScreens()).toEqual(['homePage', 'works', 'works']);
+});
+
+it('brings the home screen back with the tab asked for from a deeper screen', () => {
+  act(() => handles.IndexTab.navigate('works'));
+  act(() => handles.works.navigate('IndexMessages', { filter: 'system' }));
+  expect(openScreens()).toEqual(['homePage']);
+  expect(root.getCurrentRoute()).toMatchObject({ name: 'IndexMessages', params: { filter: 'system' } });
+});
+
+it('closes the screen with a key, and never the first one', () => {
+  act(() => handles.IndexTab.navigate('works'));
+  act(() => handles.works.navigate('user'));
+  const [, works] = root.getRootState().routes;
+  act(() => handles.user.goBack(works.key));
+  expect(openScreens()).toEqual(['homePage', 'user']);
+  act(() => handles.user.pop(5));
+  expect(openScreens()).toEqual(['homePage']);
+});

@@ -1,0 +1,58 @@
+/** What screens may ask of the navigation container, from their own place in it. */
+import { CommonActions, type ParamListBase } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+
+import type { Unsubscribe } from '@/platform/contracts';
+
+export type RouteParams = Record<string, any>;
+
+export interface NavigationHandle {
+  /** Returns to an open screen of this name, which gets the params; without one, opens it. */
+  navigate(route: string, params?: RouteParams): void;
+  /** Opens a new screen always. */
+  push(route: string, params?: RouteParams): void;
+  /** Never closes the first screen. */
+  pop(count?: number): void;
+  popToTop(): void;
+  replace(route: string, params?: RouteParams): void;
+  setParams(params: RouteParams): void;
+  /** Closes the screen with this key, or the current one. */
+  goBack(key?: string): void;
+  jumpTo(tab: string, params?: RouteParams): void;
+  isFocused(): boolean;
+  addListener(event: 'focus' | 'blur', listener: () => void): Unsubscribe;
+}
+
+type ContainerNavigation = StackNavigationProp<ParamListBase>;
+
+const handles = new WeakMap<ContainerNavigation, NavigationHandle>();
+
+/** The same handle at every call, so that a screen's `navigation` doesn't change between drawings. */
+export function navigationHandle(container: ContainerNavigation): NavigationHandle {
+  let handle = handles.get(container);
+  if (!handle) {
+    handle = makeHandle(container);
+    handles.set(container, handle);
+  }
+  return handle;
+}
+
+function makeHandle(container: ContainerNavigation): NavigationHandle {
+  // The container's own `navigate` opens a second screen of the name, and doesn't find tabs.
+  const goTo = (route: string, params?: RouteParams) => container.navigateDeprecated(route, params);
+  return {
+    navigate: goTo,
+    jumpTo: goTo,
+    push: (route, params) => container.push(route, params),
+    pop: (count) => container.pop(count),
+    popToTop: () => container.popToTop(),
+    replace: (route, params) => container.replace(route, params),
+    setParams: (params) => container.setParams(params),
+    goBack(key) {
+      if (key === undefined) container.goBack();
+      else container.dispatch({ ...CommonActions.goBack(), source: key, target: container.getState().key });
+    },
+    isFocused: () => container.isFocused(),
+    addListener: (event, listener) => container.addListener(event, listener),
+  };
+}

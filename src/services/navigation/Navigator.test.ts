@@ -1,0 +1,103 @@
+import type { NavigationHandle } from './NavigationHandle';
+import { NavigationStack } from './NavigationStack';
+import { Navigator } from './Navigator';
+
+function fakeHandle(focused = true) {
+  const moves: unknown[][] = [];
+  const record =
+    (move: string) =>
+    (...args: unknown[]) =>
+      void moves.push([move, ...args]);
+  const handle: NavigationHandle = {
+    navigate: record('navigate'),
+    push: record('push'),
+    pop: record('pop'),
+    popToTop: record('popToTop'),
+    replace: record('replace'),
+    setParams: record('setParams'),
+    goBack: record('goBack'),
+    jumpTo: record('jumpTo'),
+    isFocused: () => focused,
+    addListener: () => () => {},
+  };
+  return { handle, moves };
+}
+
+function screen(focused = true) {
+  const { handle, moves } = fakeHandle(focused);
+  const navigator = new Navigator();
+  navigator.setNavigator(handle);
+  return { navigator, moves, handle };
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  NavigationStack.stacks = [];
+  NavigationStack.navigator = null;
+  NavigationStack.isPopPushing = false;
+  globalThis.User = { isLogin: true } as typeof User;
+});
+afterEach(() => jest.useRealTimers());
+
+it('drops a second push or pop within 300 ms, from whichever screen, even a forced one', () => {
+  const first = screen();
+  const second = screen();
+  first.navigator.push('about');
+  jest.advanceTimersByTime(299);
+  second.navigator.push('feedback', { force: true });
+  second.navigator.pop();
+  expect(second.moves).toEqual([]);
+  jest.advanceTimersByTime(1);
+  second.navigator.pop();
+  expect(second.moves).toEqual([['pop']]);
+});
+
+it.each([
+  ['userIndex', {}, [['navigate', 'preLogin', { from: 'userHome' }]], ['userIndex', 'preLogin']],
+  ['qrList', { newView: true }, [['push', 'preLogin', undefined]], ['qrList', 'preLogin']],
+  ['IndexUserHome', { force: true }, [['navigate', 'IndexUserHome', { force: true }]], ['IndexUserHome']],
+  ['IndexDiscover', {}, [['navigate', 'IndexTab', {}]], ['IndexTab']],
+])('signed out, a push of %s with %j', (route, params, moves, record) => {
+  globalThis.User = { isLogin: false } as typeof User;
+  const asking = screen();
+  asking.navigator.push(route, params);
+  expect(asking.moves).toEqual(moves);
+  expect(NavigationStack.stacks).toEqual(record);
+});
+
+it('moves from a screen that has left only when told to', () => {
+  const left = screen();
+  left.navigator.setComponentUnmount();
+  for (const move of [
+    () => left.navigator.push('about'),
+    () => left.navigator.pop(),
+    () => left.navigator.popTop(),
+    () => left.navigator.replace('about'),
+    () => left.navigator.refresh({}),
+  ]) {
+    move();
+    jest.advanceTimersByTime(300);
+  }
+  expect(left.moves).toEqual([]);
+  left.navigator.push('about', {}, true);
+  jest.advanceTimersByTime(300);
+  left.navigator.pop(true);
+  expect(left.moves).toEqual([['navigate', 'about', {}], ['pop']]);
+});
+
+it('finds earlier screens by name and leaves the record as it was', () => {
+  const { navigator, moves } = screen();
+  NavigationStack.stacks = ['about', 'preLogin', 'login'];
+  navigator.popTo('about');
+  navigator.popTo('nowhere');
+  navigator.popBeforeLogin();
+  expect(moves).toEqual([['pop', 2], ['pop', 2]]);
+  expect(navigator.getPrevious()).toBe('preLogin');
+  expect(NavigationStack.stacks).toEqual(['about', 'preLogin', 'login']);
+});
+
+it('lends the handle of the screen in front, never that of a covered one', () => {
+  const front = screen();
+  screen(false);
+  expect(NavigationStack.navigator).toBe(front.handle);
+});

@@ -1,0 +1,133 @@
+import type { NavigationHandle, RouteParams } from './NavigationHandle';
+import { NavigationStack } from './NavigationStack';
+
+export interface MoveParams extends RouteParams {
+  /** Opens a new screen although one of the name is open, such as a user's page over another user's. */
+  newView?: boolean;
+  /** Moves from a screen that has left too, and without asking for a sign-in. */
+  force?: boolean;
+}
+
+const MOVE_GUARD = 300;
+
+/** Routes for signed-in users, and what the sign-in entry is told when others ask for them. */
+const signInParams: Record<string, RouteParams | undefined> = {
+  IndexUserHome: { from: 'userHome' },
+  userIndex: { from: 'userHome' },
+  IndexMessages: { from: 'userHome' },
+  logoList: undefined,
+  qrList: undefined,
+  qrUploader: undefined,
+  logoUploader: undefined,
+};
+
+/**
+ * A screen's way to other screens. A second push or pop within 300 ms is dropped, whichever screen it
+ * comes from, and a screen that has left no longer moves anything unless it says so.
+ */
+export class Navigator {
+  navigator: NavigationHandle | null = NavigationStack.navigator;
+  componentUnmount = false;
+
+  /** A covered screen keeps its own handle; the one in front also lends it to code outside screens. */
+  setNavigator(handle: NavigationHandle): void {
+    this.navigator = handle;
+    if (handle.isFocused()) NavigationStack.navigator = handle;
+  }
+
+  setComponentUnmount(): void {
+    this.componentUnmount = true;
+  }
+
+  push(route: string, params: MoveParams = {}, evenIfUnmounted = false): void {
+    const handle = this.takeGuardedHandle();
+    if (!handle) return;
+    const asked = route === 'IndexDiscover' ? 'IndexTab' : route;
+    const move = (name: string, moveParams?: RouteParams) => {
+      NavigationStack.push(name);
+      if (params.newView) handle.push(name, moveParams);
+      else handle.navigate(name, moveParams);
+    };
+
+    if (params.force) {
+      move(asked, params);
+    } else if (!this.componentUnmount || evenIfUnmounted) {
+      if (asked in signInParams && !User.isLogin) {
+        // The route stays in the record below the sign-in entry, although its screen never opened.
+        NavigationStack.push(asked);
+        move('preLogin', signInParams[asked]);
+      } else {
+        move(asked, params);
+      }
+    }
+  }
+
+  pop(force = false): void {
+    const handle = this.takeGuardedHandle();
+    if (!handle || (this.componentUnmount && !force)) return;
+    NavigationStack.pop();
+    handle.pop();
+  }
+
+  replace(route: string, params: RouteParams = {}): void {
+    const handle = this.handle();
+    if (!handle || this.componentUnmount) return;
+    NavigationStack.pop();
+    NavigationStack.push(route);
+    handle.replace(route, params);
+  }
+
+  popTop(force = false): void {
+    const handle = this.handle();
+    if (!handle || (this.componentUnmount && !force)) return;
+    NavigationStack.popTop();
+    handle.popToTop();
+  }
+
+  /** Back to the newest screen of this name. */
+  popTo(route: string): void {
+    const place = NavigationStack.stacks.lastIndexOf(route);
+    if (place >= 0 && !this.componentUnmount) this.popN(NavigationStack.stacks.length - place - 1);
+  }
+
+  /** Closes screens without a change of the record. */
+  popN(count: number): void {
+    this.handle()?.pop(count);
+  }
+
+  /** Closes the sign-in entry and all that lies above it. */
+  popBeforeLogin(): void {
+    const place = NavigationStack.stacks.lastIndexOf('preLogin');
+    if (place >= 0) this.popN(NavigationStack.stacks.length - place);
+  }
+
+  /** Gives the current screen new params. */
+  refresh(params: RouteParams): void {
+    if (!this.componentUnmount) this.handle()?.setParams(params);
+  }
+
+  /** The name of the screen before the current one. */
+  getPrevious(): string | undefined {
+    return NavigationStack.stacks.at(-2);
+  }
+
+  goBack(key?: string): void {
+    this.handle()?.goBack(key);
+  }
+
+  jumpTo(route: string, params?: RouteParams): void {
+    this.handle()?.jumpTo(route, params);
+  }
+
+  private handle(): NavigationHandle | null {
+    return this.navigator ?? NavigationStack.navigator;
+  }
+
+  private takeGuardedHandle(): NavigationHandle | null {
+    const handle = this.handle();
+    if (!handle || NavigationStack.isPopPushing) return null;
+    NavigationStack.isPopPushing = true;
+    setTimeout(() => (NavigationStack.isPopPushing = false), MOVE_GUARD);
+    return handle;
+  }
+}
