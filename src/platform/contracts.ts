@@ -18,7 +18,7 @@ export interface System {
   /** Android's API level; 0 elsewhere. */
   readonly apiLevel: number;
   readonly isBrowser: boolean;
-  /** The framework version sent with requests. */
+  /** Device pixels to a point. */
   readonly pixelRatio: number;
   /** The room the app has: the whole window on phones, the phone-wide column in a browser. */
   windowSize(): { width: number; height: number };
@@ -92,7 +92,7 @@ export interface Network {
 export interface Links {
   canOpen(address: string): Promise<boolean>;
   open(address: string): Promise<void>;
-  /** The app's own page in the system's settings; false where there is none. */
+  /** The app's own page in the system's settings; a browser tells the user where its own are. False when neither is possible. */
   openSettings(): Promise<boolean>;
 }
 
@@ -344,7 +344,7 @@ export interface Positioning {
 /**
  * `nativeTools`: the app's own native module. A missing operation is undefined, and callers that may do
  * without it test for it. Nothing here pretends to have reached an outside service: what a machine
- * can't do is written to `nativeLog` (see `nativeTools.ts`), where tests and developers find it.
+ * can't do is written to `nativeLog` (`nativeLog.ts`), where tests and developers find it.
  */
 export interface NativeTools {
   isNotch?: boolean;

@@ -1,0 +1,111 @@
+import { backKey } from './backKey';
+import type { AlertButton, Alerts } from './contracts';
+
+interface Alert {
+  title: string;
+  message?: string;
+  buttons: AlertButton[];
+}
+
+const style = `
+  .quillet-alert {
+    box-sizing: border-box; width: 280px; max-height: 80vh; padding: 0; border: 0; border-radius: 14px;
+    background: #1f2024; color: #fffffe; overflow: auto; text-align: center;
+    font: 15px/1.5 system-ui, "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", sans-serif;
+    animation: quillet-alert 160ms ease-out;
+  }
+  .quillet-alert::backdrop { background: rgba(0, 0, 0, 0.55); }
+  .quillet-alert h2 { margin: 20px 20px 0; font-size: 17px; font-weight: 600; }
+  .quillet-alert p { margin: 6px 20px 0; color: #ffffffb3; font-size: 14px; white-space: pre-line; overflow-wrap: anywhere; }
+  .quillet-alert div { display: flex; margin-top: 20px; border-top: 1px solid #34353a; }
+  .quillet-alert div.stacked { flex-direction: column; }
+  .quillet-alert button {
+    flex: 1; min-height: 46px; padding: 8px; border: 0; background: none; color: #fed714; font: inherit; font-size: 16px; cursor: pointer;
+  }
+  .quillet-alert button + button { border-left: 1px solid #34353a; }
+  .quillet-alert .stacked button + button { border-left: 0; border-top: 1px solid #34353a; }
+  .quillet-alert button:hover { background: #ffffff0a; }
+  .quillet-alert button:active { background: #ffffff1a; }
+  .quillet-alert button:focus-visible { outline: 2px solid #fed714; outline-offset: -4px; border-radius: 12px; }
+  @keyframes quillet-alert { from { opacity: 0; transform: scale(1.06); } }
+  @media (prefers-reduced-motion: reduce) { .quillet-alert { animation: none; } }
+`;
+
+const waiting: Alert[] = [];
+let isOpen = false;
+
+function addStyle() {
+  const id = 'quillet-alert-style';
+  if (document.getElementById(id)) return;
+  const element = document.createElement('style');
+  element.id = id;
+  element.textContent = style;
+  document.head.append(element);
+}
+
+function textElement(name: 'h2' | 'p', id: string, text: string) {
+  const element = document.createElement(name);
+  element.id = id;
+  element.textContent = text;
+  return element;
+}
+
+/** The browser's modal `dialog` lies above everything, keeps the focus inside and gives it back afterwards. */
+function open({ title, message, buttons }: Alert) {
+  isOpen = true;
+  addStyle();
+  const dialog = document.createElement('dialog');
+  dialog.className = 'quillet-alert';
+  dialog.setAttribute('role', 'alertdialog');
+  if (title) {
+    dialog.setAttribute('aria-labelledby', 'quillet-alert-title');
+    dialog.append(textElement('h2', 'quillet-alert-title', title));
+  }
+  if (message) {
+    dialog.setAttribute('aria-describedby', 'quillet-alert-message');
+    dialog.append(textElement('p', 'quillet-alert-message', message));
+  }
+
+  const releaseBackKey = backKey.addListener(() => true);
+  const answer = (button: AlertButton) => {
+    releaseBackKey();
+    dialog.close();
+    dialog.remove();
+    isOpen = false;
+    openNext();
+    button.onPress?.();
+  };
+
+  const row = document.createElement('div');
+  if (buttons.length > 2) row.className = 'stacked';
+  for (const button of buttons) {
+    const element = document.createElement('button');
+    element.type = 'button';
+    element.textContent = button.text;
+    element.addEventListener('click', () => answer(button));
+    row.append(element);
+  }
+  dialog.append(row);
+
+  // Escape answers for the user only where it can't decide anything.
+  dialog.addEventListener('cancel', (event) => {
+    event.preventDefault();
+    const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ text }) => text === '取消');
+    if (harmless) answer(harmless);
+  });
+
+  document.body.append(dialog);
+  dialog.showModal();
+}
+
+function openNext() {
+  const next = waiting.shift();
+  if (next) open(next);
+}
+
+export const alerts: Alerts = {
+  show(title, message, buttons = [{ text: '确定' }]) {
+    waiting.push({ title, message, buttons });
+    if (!isOpen) openNext();
+  },
+};

@@ -1,0 +1,5 @@
+import type { Contacts } from './contracts';
+
+export const contacts: Contacts = {
+  list: async () => [],
+};

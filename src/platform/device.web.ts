@@ -1,0 +1,30 @@
+import Constants from 'expo-constants';
+
+import type { Device } from './contracts';
+import { keyValue } from './keyValue';
+
+const idKey = 'device-id';
+
+async function uniqueId() {
+  const known = await keyValue.getItem(idKey);
+  if (known) return known;
+  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('');
+  await keyValue.setItem(idKey, id);
+  return id;
+}
+
+/** A browser says little about its machine, and nothing of it is needed: only the id and the version are real. */
+export const device: Device = {
+  async describe() {
+    return {
+      appVersion: Constants.expoConfig?.version ?? '',
+      buildNumber: '1',
+      bundleId: Constants.expoConfig?.slug ?? '',
+      uniqueId: await uniqueId(),
+      model: 'Browser',
+      systemName: 'Web',
+      systemVersion: '1',
+    };
+  },
+  manufacturer: async () => 'Browser',
+};

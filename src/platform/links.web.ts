@@ -1,0 +1,30 @@
+import { alerts } from './alerts';
+import type { Links } from './contracts';
+
+const webPages = ['http:', 'https:'];
+const machineApps = ['mailto:', 'tel:', 'sms:'];
+
+function schemeOf(address: string) {
+  return URL.canParse(address) ? new URL(address).protocol : '';
+}
+
+/** A page can't ask which phone apps are installed: their addresses count as closed. */
+export const links: Links = {
+  canOpen: async (address) => [...webPages, ...machineApps].includes(schemeOf(address)),
+  async open(address) {
+    const scheme = schemeOf(address);
+    if (machineApps.includes(scheme)) {
+      window.location.href = address;
+      return;
+    }
+    if (!webPages.includes(scheme)) throw new Error(`A browser can't open "${scheme}" addresses`);
+    const page = window.open(address, '_blank');
+    if (!page) throw new Error('The browser kept the new page from opening');
+    page.opener = null;
+  },
+  /** A browser's settings have no address, so the user is told where they are. */
+  async openSettings() {
+    alerts.show('请在浏览器里允许', '点地址栏左侧的图标，打开本网站的权限设置');
+    return true;
+  },
+};

@@ -1,0 +1,42 @@
+/**
+ * Stands where kits of other companies and native modules would be: analytics, push, advertising.
+ * What the app asks of them is written down here and goes nowhere; what they would report can be
+ * fired by hand. Both are open to tests and, as `nativeLog`, to the console of the browser or debugger:
+ *
+ *     nativeLog.calls
+ *     nativeLog.fire('NotificationReminder', { extras: { type: 'works', params: { id: 1 } } })
+ */
+import type { Unsubscribe } from './contracts';
+
+export interface NativeCall {
+  module: string;
+  operation: string;
+  details: unknown[];
+}
+
+type Listener = (payload: any) => void;
+
+const remembered = 200;
+const listeners = new Map<string, Set<Listener>>();
+
+export const nativeLog = {
+  /** The latest calls, oldest first. */
+  calls: [] as NativeCall[],
+
+  record(module: string, operation: string, ...details: unknown[]): void {
+    this.calls.push({ module, operation, details });
+    if (this.calls.length > remembered) this.calls.shift();
+  },
+
+  fire(event: string, payload?: unknown): void {
+    for (const listener of [...(listeners.get(event) ?? [])]) listener(payload);
+  },
+
+  addListener(event: string, listener: Listener): Unsubscribe {
+    const ofEvent = listeners.get(event) ?? new Set();
+    listeners.set(event, ofEvent.add(listener));
+    return () => void ofEvent.delete(listener);
+  },
+};
+
+Object.assign(globalThis, { nativeLog });

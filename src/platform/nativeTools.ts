@@ -1,0 +1,45 @@
+import { Appearance, BackHandler, Platform, StatusBar, type StatusBarStyle } from 'react-native';
+
+import type { NativeTools } from './contracts';
+import { recordedTools } from './recordedTools';
+
+/** Android makes the status bar taller than this when a notch reaches into it. */
+const plainStatusBarHeight = 28;
+const grantReadPermission = 1;
+
+// The modules below exist on Android alone, so they load when they are called.
+async function contentUri(address: string) {
+  const { getContentUriAsync } = await import('expo-file-system/legacy');
+  return getContentUriAsync(address);
+}
+
+async function openApp(packageName: unknown) {
+  const { openApplication } = await import('expo-intent-launcher');
+  openApplication(String(packageName));
+}
+
+async function installApk(path: string) {
+  const { startActivityAsync } = await import('expo-intent-launcher');
+  await startActivityAsync('android.intent.action.VIEW', {
+    data: await contentUri(path),
+    type: 'application/vnd.android.package-archive',
+    flags: grantReadPermission,
+  });
+}
+
+const androidTools: Partial<NativeTools> = {
+  isNotch: (StatusBar.currentHeight ?? 0) > plainStatusBarHeight,
+  changeStatusBarStyle: (style) => StatusBar.setBarStyle(style as StatusBarStyle),
+  exitApp: () => BackHandler.exitApp(),
+  openApp,
+  installApk,
+  getFileUri: (path) => contentUri(`file://${path}`),
+};
+
+export const nativeTools: NativeTools = {
+  isDebug: String(__DEV__),
+  ...recordedTools,
+  saveToCameraRoll: async (path) => (await import('./album')).album.save(path),
+  getUserInterfaceStyle: async () => Appearance.getColorScheme() ?? 'light',
+  ...(Platform.OS === 'android' && androidTools),
+};

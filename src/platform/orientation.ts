@@ -1,0 +1,29 @@
+import * as ScreenOrientation from 'expo-screen-orientation';
+
+import type { Orientation, OrientationName } from './contracts';
+
+const names: Partial<Record<ScreenOrientation.Orientation, OrientationName>> = {
+  [ScreenOrientation.Orientation.PORTRAIT_UP]: 'PORTRAIT',
+  [ScreenOrientation.Orientation.PORTRAIT_DOWN]: 'PORTRAIT-UPSIDEDOWN',
+  [ScreenOrientation.Orientation.LANDSCAPE_LEFT]: 'LANDSCAPE-LEFT',
+  [ScreenOrientation.Orientation.LANDSCAPE_RIGHT]: 'LANDSCAPE-RIGHT',
+};
+
+/** A device that can't turn the screen refuses; the app then stays as it is. */
+function ignoreRefusal() {}
+
+export const orientation: Orientation = {
+  lockToPortrait() {
+    ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.PORTRAIT_UP).catch(ignoreRefusal);
+  },
+  unlockAll() {
+    ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.ALL).catch(ignoreRefusal);
+  },
+  onChange(listener) {
+    const subscription = ScreenOrientation.addOrientationChangeListener(({ orientationInfo }) => {
+      const name = names[orientationInfo.orientation];
+      if (name) listener(name);
+    });
+    return () => subscription.remove();
+  },
+};

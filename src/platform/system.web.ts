@@ -1,0 +1,39 @@
+import type { System } from './contracts';
+
+/** In a browser the app is a column as wide as a large phone, in the middle and full height. */
+const columnWidth = 430;
+
+/**
+ * `contain` keeps whatever the app pins to the edges of its window inside the column, and "dvh" is the
+ * height that a phone's browser leaves beside its own bars.
+ */
+const columnStyle = `
+  html, body { height: 100%; margin: 0; overflow: hidden; background: #000; overscroll-behavior: none; }
+  #root {
+    display: flex; width: 100%; max-width: ${columnWidth}px; height: 100vh; height: 100dvh;
+    margin: 0 auto; overflow: hidden; contain: layout paint; background: #090a0b;
+  }
+`;
+
+const style = document.createElement('style');
+style.textContent = columnStyle;
+document.head.append(style);
+
+function columnSize() {
+  return { width: Math.min(window.innerWidth, columnWidth), height: window.innerHeight };
+}
+
+export const system: System = {
+  os: 'ios',
+  apiLevel: 0,
+  isBrowser: true,
+  pixelRatio: window.devicePixelRatio,
+  windowSize: columnSize,
+  screenSize: columnSize,
+  onWindowSize(listener) {
+    const report = () => listener(columnSize());
+    window.addEventListener('resize', report);
+    return () => window.removeEventListener('resize', report);
+  },
+  androidStatusBarHeight: 0,
+};

@@ -1,0 +1,21 @@
+import type { NativeEvents } from './contracts';
+import { nativeLog } from './nativeLog';
+import { picker } from './picker';
+
+export interface VideoEditorModule extends NativeEvents {
+  present(mode: string): Promise<void>;
+}
+
+/** In place of the native editor the user picks a finished video, which is handed on as it is. */
+export const videoEditorModule: VideoEditorModule = {
+  addListener: nativeLog.addListener,
+  async present() {
+    try {
+      const video = await picker.library({ mediaType: 'video' });
+      if (video) nativeLog.fire('VideoEditorDidSave', video);
+      else nativeLog.fire('VideoEditorDidCancel');
+    } catch {
+      nativeLog.fire('VideoEditorDidFailToGenerateVideo');
+    }
+  },
+};
