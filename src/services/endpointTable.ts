@@ -321,5 +321,7 @@ export function makeExtraEndpoints({ host, eventsHost, msHost, wsHost }: Bases) 
     userStars: `${msHost}oneyuan/get_user_star_two`,
     /** Answers the address of the push socket. */
     pushSocket: `${wsHost}endpoint`,
+    /** Gives the signed-in user a ticket to the chat service. */
+    chatTicket: `${wsHost}chat/ticket`,
   };
 }
