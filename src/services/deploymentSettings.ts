@@ -19,7 +19,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
 
   { name: 'aesKey', purpose: 'passphrase that requests and replies are encrypted with', secret: true },
   { name: 'signingConstant', purpose: 'text mixed into the signature of every request', secret: true },
-  { name: 'bundlePublicKey', purpose: 'public key that signs downloaded script bundles: Ed25519, in Base64' },
+  { name: 'bundlePublicKey', purpose: 'key that downloaded script bundles are verified with: Ed25519, 32 bytes in Base64' },
 
   { name: 'leancloudHost', purpose: 'chat service: address' },
   { name: 'leancloudAppId', purpose: 'chat service: app id' },
@@ -29,6 +29,8 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'leancloudDebugAppKey', purpose: 'chat service for debugging: app key', secret: true },
   { name: 'staffChatId', purpose: 'chat id of the staff account: the user id, "-" and a suffix' },
 
+  { name: 'website', purpose: 'address of the pages "agreement.html" and "privacy.html", without a slash at the end' },
+  { name: 'universalLink', purpose: 'address that lets WeChat open this app on iOS' },
   { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },
   { name: 'qqAppID', purpose: 'app id at the QQ open platform' },
   { name: 'googleAPIKey', purpose: 'key of the geocoding service of the stamps', secret: true },

@@ -1,0 +1,115 @@
+/**
+ * The build's settings and what is learnt of the phone at start-up. Sizes and platform flags are taken
+ * once, when the app loads.
+ */
+import { deployment } from '@/platform/deployment';
+import { files } from '@/platform/files';
+import { system } from '@/platform/system';
+import { Screen } from '@/theme/Screen';
+import { AdUnits } from './ads';
+import { API } from './endpoints';
+
+/** Empty texts until the user has accepted the privacy terms. */
+export interface DeviceInfo {
+  model: string;
+  manufacturer: string;
+  uniqueId: string;
+  systemName: string;
+  systemVersion: string;
+  /** The build number. */
+  versionCode: string;
+  bundleId: string;
+}
+
+const noDevice: DeviceInfo = {
+  model: '',
+  manufacturer: '',
+  uniqueId: '',
+  systemName: '',
+  systemVersion: '',
+  versionCode: '',
+  bundleId: '',
+};
+
+const isAndroid = system.os === 'android';
+const isOldAndroid = isAndroid && system.apiLevel < 21;
+
+const iosBarHeight = Screen.isNotch ? 76 : 64;
+const navBarHeight = isAndroid ? (isOldAndroid ? 46 : 64) : iosBarHeight;
+const statusBarHeight = isOldAndroid ? 0 : 20;
+const contentHeight = Screen.height - navBarHeight;
+
+const chatAccount = API.isDebug ? 'leancloudDebug' : 'leancloud';
+
+export const Constants = {
+  // folders
+  documentPath: files.documentPath,
+  dataPath: `${files.documentPath}/data`,
+  cachePath: `${files.documentPath}/cache`,
+
+  // versions, and the phone as every request describes it
+  app_name: 'Quillet',
+  app_version: '',
+  /** The version without its dots, so 2.10.1 gives 2101 and 3.0.0 gives 300: no use for comparing. */
+  appVersionInt: '' as number | '',
+  bundle_version: '3030',
+  rn_version: '0.63.4',
+  deviceModel: '',
+  deviceInfo: noDevice,
+  /** Where the app was installed from. */
+  channel: 'quillet',
+
+  // edition and platform
+  isPro: false as boolean,
+  isAndroid,
+  isIOS: !isAndroid,
+  isOldAndroid,
+  videoPlayerEnabled: true,
+  recyclerViewEnabled: false,
+
+  // layout
+  navBarHeight,
+  statusBarHeight,
+  contentHeight,
+  contentHeightWithoutStatusBar: contentHeight + statusBarHeight,
+  /** Compositions are laid out this many times larger than on the screen before they become a picture. */
+  viewShotScale: 2,
+
+  color: {
+    header_color: '#f0f0f0',
+    header_text_color: '#444',
+    background_color: '#f4f5f6',
+    tabIcons_color: 'rgb(102,102,102)',
+    tabIcons_selected_color: 'rgb(244,91,89)',
+    gray: 'darkgray',
+    darkgray: 'dimgray',
+    yellow: '#f4d311',
+    black0: 'gainsboro',
+    black1: 'lightgrey',
+    black2: 'darkgray',
+    black3: 'gray',
+    black4: '#1c1e25',
+    black5: '#14151a',
+    black6: 'black',
+  },
+  /** Borders of the stamps. A stamp in several variants takes the one at the place of its border. */
+  colors: ['#fff', '#000', '#c04633', '#ffbd17'],
+
+  // accounts of outside services
+  wechatAppID: deployment.get('wechatAppID'),
+  qqAppID: deployment.get('qqAppID'),
+  leancloudHost: deployment.get(`${chatAccount}Host`),
+  leancloudAppId: deployment.get(`${chatAccount}AppId`),
+  leancloudAppKey: deployment.get(`${chatAccount}AppKey`),
+  googleAPIKey: deployment.get('googleAPIKey'),
+
+  aesKey: deployment.get('aesKey'),
+  signingConstant: deployment.get('signingConstant'),
+  storage_login: '@quilletapp:login',
+
+  defaultUserAvatar: deployment.get('defaultUserAvatar'),
+
+  api: API,
+  ad: AdUnits[system.os],
+  adEnabled: false as boolean,
+};
