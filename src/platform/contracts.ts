@@ -39,6 +39,8 @@ export interface AppStates {
 
 /** `device`: read only after the user has accepted the privacy terms. */
 export interface Device {
+  /** False where the system's own shop asks for the consent to the privacy terms: iOS release builds. */
+  readonly needsConsent: boolean;
   describe(): Promise<{
     appVersion: string;
     buildNumber: string;

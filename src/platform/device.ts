@@ -10,6 +10,7 @@ async function uniqueId() {
 }
 
 export const device: Device = {
+  needsConsent: Platform.OS === 'android' || __DEV__,
   async describe() {
     return {
       appVersion: Application.nativeApplicationVersion ?? '',

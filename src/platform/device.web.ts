@@ -15,6 +15,7 @@ async function uniqueId() {
 
 /** A browser says little about its machine, and nothing of it is needed: only the id and the version are real. */
 export const device: Device = {
+  needsConsent: true,
   async describe() {
     return {
       appVersion: Constants.expoConfig?.version ?? '',
