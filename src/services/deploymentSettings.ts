@@ -15,6 +15,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'eventsHost', purpose: 'server of picture talks, the mood wall and topic talks' },
   { name: 'memberHost', purpose: 'server of the members area' },
   { name: 'mediaHost', purpose: 'server of the media library, maps, check-in and push' },
+  { name: 'siteHost', purpose: 'web site with the service agreement and the privacy policy' },
   { name: 'socketHost', purpose: 'Socket.IO server of signed messages' },
 
   { name: 'aesKey', purpose: 'passphrase that requests and replies are encrypted with', secret: true },
@@ -32,10 +33,12 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'website', purpose: 'address of the pages "agreement.html" and "privacy.html", without a slash at the end' },
   { name: 'universalLink', purpose: 'address that lets WeChat open this app on iOS' },
   { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },
+  { name: 'universalLink', purpose: 'address by which WeChat comes back to the app on iOS' },
   { name: 'qqAppID', purpose: 'app id at the QQ open platform' },
   { name: 'googleAPIKey', purpose: 'key of the geocoding service of the stamps', secret: true },
 
   { name: 'defaultUserAvatar', purpose: 'address of the picture of a user without one', secret: true },
+  { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },
   { name: 'testPosition', purpose: 'debug builds on iOS: "latitude,longitude" to use as the position' },
 ];
