@@ -30,7 +30,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'leancloudDebugAppKey', purpose: 'chat service for debugging: app key', secret: true },
   { name: 'staffChatId', purpose: 'chat id of the staff account: the user id, "-" and a suffix' },
 
-  { name: 'website', purpose: 'address of the pages "agreement.html" and "privacy.html", without a slash at the end' },
+  { name: 'siteHost', purpose: 'web site with the pages "agreement.html" and "privacy.html"' },
   { name: 'universalLink', purpose: 'address that lets WeChat open this app on iOS' },
   { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },
   { name: 'universalLink', purpose: 'address by which WeChat comes back to the app on iOS' },
@@ -39,6 +39,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
 
   { name: 'defaultUserAvatar', purpose: 'address of the picture of a user without one', secret: true },
   { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
+  { name: 'adUnits', purpose: 'ids at the advertising network, as JSON: {"android": {…}, "ios": {…}}' },
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },
   { name: 'testPosition', purpose: 'debug builds on iOS: "latitude,longitude" to use as the position' },
 ];
