@@ -87,11 +87,15 @@ function open({ title, message, buttons }: Alert) {
   }
   dialog.append(row);
 
-  // Escape answers for the user only where it can't decide anything.
+  // Escape and a phone's back gesture answer for the user only where that can't decide anything.
   dialog.addEventListener('cancel', (event) => {
     event.preventDefault();
     const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ text }) => text === '取消');
     if (harmless) answer(harmless);
+  });
+  // Browsers close a dialogue on the second Escape whatever its page says.
+  dialog.addEventListener('close', () => {
+    if (dialog.isConnected) dialog.showModal();
   });
 
   document.body.append(dialog);

@@ -41,5 +41,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
   { name: 'adUnits', purpose: 'ids at the advertising network, as JSON: {"android": {…}, "ios": {…}}' },
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },
+  { name: 'adUnits', purpose: 'ids at the advertising network, as JSON: {"android": {"appid": "", "splash": ""}, "ios": {}}' },
+  { name: 'outsideShops', purpose: 'shops whose item pages open in their own apps, as JSON: a list of `OutsideShop`' },
   { name: 'testPosition', purpose: 'debug builds on iOS: "latitude,longitude" to use as the position' },
 ];
