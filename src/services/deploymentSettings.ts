@@ -31,7 +31,6 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'staffChatId', purpose: 'chat id of the staff account: the user id, "-" and a suffix' },
 
   { name: 'siteHost', purpose: 'web site with the pages "agreement.html" and "privacy.html"' },
-  { name: 'universalLink', purpose: 'address that lets WeChat open this app on iOS' },
   { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },
   { name: 'universalLink', purpose: 'address by which WeChat comes back to the app on iOS' },
   { name: 'qqAppID', purpose: 'app id at the QQ open platform' },
