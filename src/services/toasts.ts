@@ -47,8 +47,14 @@ export function showToast(content: Toast['content'], options: ToastOptions): Toa
   return id;
 }
 
+/** A press takes the banner away and then does what it is for. */
 export function showBanner(banner: Banner): ToastHandle {
-  return showToast({ banner }, { position: 0, duration: 5000, bare: true });
+  const onPress = () => {
+    hideToast(toast);
+    banner.onPress();
+  };
+  const toast = showToast({ banner: { ...banner, onPress } }, { position: 0, duration: 5000, bare: true });
+  return toast;
 }
 
 export function hideToast(handle: ToastHandle): void {

@@ -1,0 +1,95 @@
+/**
+ * Sockets of signed-in people. A socket gets in with a ticket, which the token-checked API gives to
+ * the signed-in user alone and which opens one socket.
+ */
+import { randomBytes } from 'node:crypto';
+import type { FastifyInstance } from 'fastify';
+import { WebSocketServer, type WebSocket } from 'ws';
+
+import type { Call, Service } from './contracts';
+
+const TICKET_LIFE = 60_000;
+const HEARTBEAT = 30_000;
+
+/** Close codes: the ticket is unknown, used or too old; the person has signed out. */
+export const TICKET_REFUSED = 4401;
+const SIGNED_OUT = 4403;
+
+export interface Visitor extends Pick<Call, 'service' | 'userId' | 'address'> {
+  socket: WebSocket;
+}
+
+export class Visitors {
+  private readonly tickets = new Map<string, Omit<Visitor, 'socket'> & { until: number }>();
+  private readonly inside = new Set<Visitor>();
+
+  constructor(service: Service) {
+    service.onSignOut((userId) => this.showOut(userId));
+  }
+
+  makeTicket(call: Call): string {
+    for (const [old, { until }] of this.tickets) if (until < Date.now()) this.tickets.delete(old);
+    const ticket = randomBytes(24).toString('hex');
+    const { service, address } = call;
+    this.tickets.set(ticket, { service, address, userId: call.requireUser(), until: Date.now() + TICKET_LIFE });
+    return ticket;
+  }
+
+  /** Takes the ticket; without a good one the socket is closed. */
+  admit(ticket: unknown, socket: WebSocket): Visitor | undefined {
+    const holder = this.tickets.get(ticket as string);
+    this.tickets.delete(ticket as string);
+    if (!holder || holder.until < Date.now()) {
+      socket.close(TICKET_REFUSED);
+      return undefined;
+    }
+    const visitor = { ...holder, socket };
+    this.inside.add(visitor);
+    socket.on('close', () => this.inside.delete(visitor));
+    return visitor;
+  }
+
+  of(userId: number): Visitor[] {
+    return [...this.inside].filter((visitor) => visitor.userId === userId);
+  }
+
+  private showOut(userId: number): void {
+    for (const [ticket, holder] of this.tickets) if (holder.userId === userId) this.tickets.delete(ticket);
+    for (const { socket } of this.of(userId)) socket.close(SIGNED_OUT);
+  }
+}
+
+/** One value for each running service, made when it is first asked for. */
+export function perService<Value>(make: (service: Service) => Value): (service: Service) => Value {
+  const values = new WeakMap<Service, Value>();
+  return (service) => {
+    let value = values.get(service);
+    if (value === undefined) values.set(service, (value = make(service)));
+    return value;
+  };
+}
+
+/** Answers WebSockets at a path of the service. */
+export function acceptSockets(
+  app: FastifyInstance,
+  path: string,
+  onOpen: (socket: WebSocket, query: URLSearchParams) => void,
+): void {
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 });
+  app.server.on('upgrade', (request, connection, head) => {
+    const address = new URL(request.url ?? '/', 'http://localhost');
+    if (address.pathname !== path) return;
+    sockets.handleUpgrade(request, connection, head, (socket) => {
+      // A broken frame closes the socket; without a listener the error would end the service.
+      socket.on('error', () => undefined);
+      onOpen(socket, address.searchParams);
+    });
+  });
+  const heartbeat = setInterval(() => {
+    for (const socket of sockets.clients) socket.ping();
+  }, HEARTBEAT);
+  app.addHook('preClose', async () => {
+    clearInterval(heartbeat);
+    for (const socket of sockets.clients) socket.terminate();
+  });
+}

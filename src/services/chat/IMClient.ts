@@ -1,0 +1,162 @@
+import { Constants } from '../Constants';
+import { ExtraAPI } from '../endpoints';
+import { NavigationStack } from '../navigation/NavigationStack';
+import { Navigator } from '../navigation/Navigator';
+import { hideToast, showBanner, type ToastHandle } from '../toasts';
+import { ChatConversation, ownMark, partnerOf } from './ChatConversation';
+import { Connection } from './connection';
+import { userIdOf } from './protocol';
+import { ServiceClient, type ChatMessage, type RealtimeConversation } from './realtime';
+
+/** Most conversations that the list shows, out of the newest that the service is asked for. */
+const LISTED = 50;
+const ASKED_FOR = 100;
+
+/** Senders of notices that the push socket brings as well. */
+const noticeSenders = new Set([
+  'works-comment',
+  'works-like',
+  'new-works-v2',
+  'works-delete',
+  'mood-wall-like',
+  'mood-wall-comment',
+  'user-follows',
+  'user-unfollows',
+  'system',
+  'mention',
+]);
+
+/** The chat of the signed-in user. Signing in makes a new one and puts it in place of the global. */
+export class IMClient {
+  currentChatId: string | null = null;
+  realtime: Connection | null = null;
+  /** Null until a login has succeeded. */
+  IMClient: ServiceClient | null = null;
+  /** A conversation that is listed again keeps its wrapper, and with it the handlers of its row. */
+  readonly conversationsSet: Record<string, ChatConversation> = {};
+  connected = false;
+  /** The newest banner. */
+  toast: ToastHandle | null = null;
+  readonly navigator = new Navigator();
+  /** Sends and reads, but announces nothing. */
+  readonly silentMode: boolean;
+
+  constructor({ silentMode = false }: { silentMode?: boolean } = {}) {
+    this.silentMode = silentMode;
+  }
+
+  /** Rejects when the first try fails; the connection goes on trying until `logout`. */
+  async login({ chatId }: { chatId?: string | null }): Promise<'OK'> {
+    this.logout();
+    this.currentChatId = chatId ?? null;
+    if (!chatId) throw new Error('ChatID error');
+
+    const realtime: Connection = new Connection({
+      server: Constants.leancloudHost,
+      getTicket: async () => {
+        const reply = await post({ url: ExtraAPI.chatTicket, data: { chatId }, alertOnError: false });
+        return reply.ticket;
+      },
+      onNews: (news) => client.receive(news),
+      onConnected: (connected) => {
+        this.connected = connected;
+        if (!connected || this.IMClient === client) return;
+        this.IMClient = client;
+        if (!this.silentMode) setTimeout(() => EventEmitter.emit('conversations-update'), 1000);
+      },
+    });
+    const client = new ServiceClient(realtime, chatId, {
+      onMessage: (message, conversation) => this.showToast(message, conversation),
+      onUnread: (conversations) => {
+        if (!this.silentMode) EventEmitter.emit('unread-messages-count-update', conversations);
+      },
+    });
+    this.realtime = realtime;
+    await realtime.connect();
+    return 'OK';
+  }
+
+  /** After a return to the foreground. */
+  resume(): void {
+    this.realtime?.resume();
+  }
+
+  logout(): void {
+    this.realtime?.close();
+    this.realtime = null;
+    this.connected = false;
+  }
+
+  /** The conversation with the person of this chat id, made when there is none. */
+  async createConversation(chatId: string): Promise<ChatConversation> {
+    const conversation = await this.getClient().createConversation(chatId, '对话');
+    return new ChatConversation({ conversation });
+  }
+
+  /** The last to be spoken in first, without blocked people and what the user removed. */
+  async getConversations(): Promise<ChatConversation[]> {
+    const blacklists = User.blacklists ?? [];
+    const conversations = await this.getClient().queryConversations(ASKED_FOR);
+    return conversations
+      .filter((conversation) => !this.isBlacklist(conversation, blacklists) && !this.isRemoved(conversation))
+      .slice(0, LISTED)
+      .map((conversation) => this.wrap(conversation));
+  }
+
+  isBlacklist(conversation: Pick<RealtimeConversation, 'members'>, blacklists: number[]): boolean {
+    return conversation.members.length > 1 && blacklists.includes(Number(userIdOf(partnerOf(conversation))));
+  }
+
+  /** True until something newer than the removal is said. */
+  isRemoved(conversation: RealtimeConversation): boolean {
+    const removedAt = ownMark(conversation, 'qlRemoveAt');
+    return !!removedAt && Number(conversation.lastMessageAt ?? 0) < removedAt;
+  }
+
+  /** Announces a message that arrived, unless the user wants no such notices. */
+  showToast(message: ChatMessage, conversation: RealtimeConversation): void {
+    if (this.silentMode || conversation.muted || !User.alertConfig?.alert_conversation) return;
+    if (noticeSenders.has(message.from)) return;
+    if (User.blacklists?.includes(Number(userIdOf(message.from)))) return;
+    this.doShowToast(message, conversation);
+  }
+
+  /** Stays out of the way while a messaging screen is in front. */
+  doShowToast(message: ChatMessage, conversation: RealtimeConversation): void {
+    const { fromUser, attachment } = message.attributes;
+    if (message.from === User.getChatId() || !fromUser?.username || !message.text) return;
+    if (currentFocusComponent === 'chat' || currentFocusComponent === 'messagesIndex') return;
+    this.toast = showBanner({
+      avatar: fromUser.avatar,
+      title: fromUser.username,
+      line: attachment?.type === 'image' ? '[图片]' : message.text,
+      onPress: () => this.showConversation(message, conversation),
+    });
+  }
+
+  showConversation({ from, attributes }: ChatMessage, conversation: RealtimeConversation): void {
+    const { username, avatar } = attributes.fromUser!;
+    NavigationStack.navigator?.push('chat', {
+      toUser: { chatId: from, user_id: Number(userIdOf(from)), username, avatar },
+      conversation: new ChatConversation({ conversation }),
+    });
+  }
+
+  disableAlert(): void {
+    this.navigator.push('settingsNotification');
+    setTimeout(() => this.toast && hideToast(this.toast), 500);
+  }
+
+  private getClient(): ServiceClient {
+    if (!this.IMClient) throw new Error('IMClient not initialized');
+    if (!this.connected) throw new Error('Not Connected');
+    return this.IMClient;
+  }
+
+  private wrap(conversation: RealtimeConversation): ChatConversation {
+    const wrapper = (this.conversationsSet[`conv${conversation.id}`] ??= new ChatConversation({ conversation }));
+    wrapper.follow(conversation);
+    wrapper.lastMessageAt = Number(conversation.lastMessageAt ?? conversation.createAt ?? 0) / 1000;
+    return wrapper;
+  }
+}

@@ -1,0 +1,160 @@
+/**
+ * The line to the chat service. It signs in with a fresh ticket each time, notices when the other end
+ * has gone silent, and keeps coming back until it is closed.
+ */
+import type { Unsubscribe } from '@/platform/contracts';
+import { network } from '@/platform/network';
+import { chatSocketPath, type Answer, type AnswerFrame, type Ask, type News, type QuestionName } from './protocol';
+
+const ANSWER_TIME = 10_000;
+const HEARTBEAT = 30_000;
+const LONGEST_PAUSE = 30_000;
+
+interface Waiting {
+  resolve: (answer: any) => void;
+  reject: (error: Error) => void;
+  timer: ReturnType<typeof setTimeout>;
+}
+
+export interface ConnectionOptions {
+  /** Scheme and host of the service. */
+  server: string;
+  getTicket: () => Promise<string>;
+  onNews: (news: News) => void;
+  /** Called with true after each sign-in, with false when the line or the network is lost. */
+  onConnected: (connected: boolean) => void;
+}
+
+export class Connection {
+  private socket: WebSocket | null = null;
+  private signedIn = false;
+  private closed = false;
+  private connecting: Promise<void> | null = null;
+  private failures = 0;
+  private retryTimer?: ReturnType<typeof setTimeout>;
+  private readonly heartbeat: ReturnType<typeof setInterval>;
+  private readonly stopWatching: Unsubscribe;
+  private readonly waiting = new Map<number, Waiting>();
+  private questions = 0;
+  /** The newest message that has come through; what is said during a break follows on the next sign-in. */
+  private newest?: number;
+
+  constructor(private readonly options: ConnectionOptions) {
+    this.heartbeat = setInterval(() => this.resume(), HEARTBEAT);
+    this.stopWatching = network.onChange((online) => {
+      if (online) this.resume();
+      else options.onConnected(false);
+    });
+  }
+
+  /** Signs in; a try that is under way is joined. After a failure the next try follows by itself. */
+  connect(): Promise<void> {
+    clearTimeout(this.retryTimer);
+    this.connecting ??= this.signIn()
+      .catch((error) => {
+        this.drop();
+        this.retryLater();
+        throw error;
+      })
+      .finally(() => (this.connecting = null));
+    return this.connecting;
+  }
+
+  /** Makes sure that the line is good: after a pause of the app or of the network it often isn't. */
+  resume(): void {
+    if (!this.signedIn) {
+      this.connect().catch(() => undefined);
+      return;
+    }
+    this.ask('ping', {}).then(
+      () => this.options.onConnected(true),
+      () => undefined,
+    );
+  }
+
+  ask<Name extends QuestionName>(question: Name, ask: Ask<Name>): Promise<Answer<Name>> {
+    return this.signedIn ? this.send(question, ask) : Promise.reject(new Error('Not Connected'));
+  }
+
+  close(): void {
+    this.closed = true;
+    clearTimeout(this.retryTimer);
+    clearInterval(this.heartbeat);
+    this.stopWatching();
+    this.socket?.close();
+    this.drop();
+  }
+
+  private async signIn(): Promise<void> {
+    const ticket = await this.options.getTicket();
+    if (this.closed) throw new Error('Closed');
+    const socket = new WebSocket(this.options.server.replace(/^http/, 'ws') + chatSocketPath);
+    this.socket = socket;
+    socket.onmessage = ({ data }) => this.receive(JSON.parse(data));
+    socket.onclose = () => {
+      if (this.socket === socket) this.lose();
+    };
+    const { newest } = await this.send('login', { ticket, since: this.newest });
+    if (this.closed) throw new Error('Closed');
+    this.newest ??= newest;
+    this.signedIn = true;
+    this.failures = 0;
+    this.options.onConnected(true);
+  }
+
+  private send<Name extends QuestionName>(question: Name, ask: Ask<Name>): Promise<Answer<Name>> {
+    const socket = this.socket!;
+    const number = ++this.questions;
+    const frame = JSON.stringify({ number, question, ask });
+    return new Promise((resolve, reject) => {
+      // Silence means that the line is dead, although nobody said so.
+      const timer = setTimeout(() => this.lose(), ANSWER_TIME);
+      this.waiting.set(number, { resolve, reject, timer });
+      if (socket.readyState === WebSocket.CONNECTING) socket.onopen = () => socket.send(frame);
+      else socket.send(frame);
+    });
+  }
+
+  private receive(frame: AnswerFrame | News): void {
+    if ('news' in frame) {
+      if (frame.news === 'message') this.newest = Math.max(this.newest ?? 0, frame.message.id);
+      this.options.onNews(frame);
+      return;
+    }
+    const waiting = this.waiting.get(frame.number);
+    if (!waiting) return;
+    this.waiting.delete(frame.number);
+    clearTimeout(waiting.timer);
+    if ('error' in frame) waiting.reject(new Error(frame.error));
+    else waiting.resolve(frame.answer);
+  }
+
+  private lose(): void {
+    const wasSignedIn = this.signedIn;
+    this.drop();
+    if (!wasSignedIn || this.closed) return;
+    this.options.onConnected(false);
+    this.retryLater();
+  }
+
+  /** Lets go of the socket; whoever still waits for an answer hears that there will be none. */
+  private drop(): void {
+    const socket = this.socket;
+    this.socket = null;
+    this.signedIn = false;
+    socket?.close();
+    const waiting = [...this.waiting.values()];
+    this.waiting.clear();
+    for (const { timer, reject } of waiting) {
+      clearTimeout(timer);
+      reject(new Error('Not Connected'));
+    }
+  }
+
+  private retryLater(): void {
+    if (this.closed) return;
+    const pause = Math.min(1000 * 2 ** this.failures++, LONGEST_PAUSE);
+    clearTimeout(this.retryTimer);
+    this.retryTimer = setTimeout(() => this.connect().catch(() => undefined), pause * (0.5 + Math.random() / 2));
+  }
+}

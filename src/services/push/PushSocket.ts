@@ -1,0 +1,185 @@
+import { ExtraAPI } from '../endpoints';
+import { userIdOf } from '../chat/protocol';
+import { NavigationStack } from '../navigation/NavigationStack';
+import { showBanner, type ToastHandle } from '../toasts';
+
+const DISCOVERY_TRIES = 3;
+const DISCOVERY_PAUSE = 2000;
+const LONGEST_RECONNECT_PAUSE = 10_000;
+const KEEP_ALIVE = 10_000;
+
+/** The service closes with this code when the address has been used up: each opens one socket. */
+const ADDRESS_USED = 4401;
+
+/** Frames name an event of the app's own bus, so only these are let through. */
+const worksEvents = ['works-like', 'works-comment', 'new-works-v2', 'works-delete'] as const;
+const personalEvents = ['user-follows', 'mention', 'user-feedback'];
+
+interface Notice {
+  message?: { type: string; subject?: string; text?: string; content?: string; works?: { id: number } };
+  from?: { chatId: string; username: string; avatar: string };
+  objId: number;
+}
+
+interface Frame {
+  eventType: string;
+  eventPayload?: Notice;
+}
+
+/** Keeps one socket open for the signed-in user's live notices. */
+export class PushSocket {
+  chatId = '';
+  /** Where the socket is; every reconnect tries it first. */
+  wsEndPoint = '';
+  socket: WebSocket | null = null;
+  isLogin = false;
+  connected = false;
+  getEndPointCount = 0;
+  unmounted = false;
+  toast: ToastHandle | null = null;
+  /** Counts up, so that a late answer is known for what it is. */
+  private discovery = 0;
+  private pingTimer?: ReturnType<typeof setInterval>;
+  /** The next try, of finding the address or of connecting. */
+  private retryTimer?: ReturnType<typeof setTimeout>;
+
+  /** `staffChatId`: the staff account, which is served from the start. */
+  mount(staffChatId: string): void {
+    EventEmitter.addListener('user-login', this.onUserLogin);
+    EventEmitter.addListener('user-logout', this.logout);
+    // Who is signed in is read from the store and known only then.
+    User.checkLogin()
+      .then(() => {
+        if (User.isLogin && String(User.user_id) === userIdOf(staffChatId)) this.login({ chatId: staffChatId });
+      })
+      .catch(() => undefined);
+  }
+
+  unmount(): void {
+    EventEmitter.removeListener('user-login', this.onUserLogin);
+    EventEmitter.removeListener('user-logout', this.logout);
+    this.unmounted = true;
+    this.stop();
+  }
+
+  private readonly onUserLogin = (user: { chatId?: string } | 'register') => {
+    if (user !== 'register' && user.chatId) this.login({ chatId: user.chatId });
+  };
+
+  login({ chatId }: { chatId: string }): void {
+    this.stop();
+    this.isLogin = true;
+    this.chatId = chatId;
+    this.getEndPoint();
+  }
+
+  readonly logout = (): void => {
+    this.isLogin = false;
+    this.getEndPointCount = 0;
+    this.stop();
+  };
+
+  /** Ends the socket and whatever would open one. */
+  private stop(): void {
+    this.discovery += 1;
+    clearTimeout(this.retryTimer);
+    this.closeSocket();
+  }
+
+  private closeSocket(): void {
+    clearInterval(this.pingTimer);
+    const socket = this.socket;
+    // Without its place here the socket closes unheard and nothing reconnects.
+    this.socket = null;
+    this.connected = false;
+    socket?.close();
+  }
+
+  private async getEndPoint(): Promise<void> {
+    if (this.unmounted || this.getEndPointCount >= DISCOVERY_TRIES) return;
+    const discovery = ++this.discovery;
+    try {
+      const { endPoint } = await post({ url: ExtraAPI.pushSocket, data: { userId: userIdOf(this.chatId) } });
+      if (discovery !== this.discovery) return;
+      this.wsEndPoint = endPoint;
+      this.connect();
+    } catch {
+      if (discovery !== this.discovery) return;
+      this.retryTimer = setTimeout(() => {
+        this.getEndPointCount += 1;
+        this.getEndPoint();
+      }, DISCOVERY_PAUSE);
+    }
+  }
+
+  private connect(): void {
+    if (!this.wsEndPoint) {
+      this.getEndPointCount = 0;
+      this.getEndPoint();
+      return;
+    }
+    this.closeSocket();
+    const socket = new WebSocket(this.wsEndPoint + this.chatId);
+    this.socket = socket;
+    socket.onopen = () => {
+      this.connected = true;
+      this.keepAlive(socket);
+    };
+    socket.onmessage = ({ data }) => this.onFrame(data);
+    socket.onclose = ({ code }) => {
+      if (this.socket !== socket) return;
+      this.closeSocket();
+      if (code === ADDRESS_USED) this.wsEndPoint = '';
+      this.retryTimer = setTimeout(() => this.connect(), Math.floor(Math.random() * LONGEST_RECONNECT_PAUSE));
+    };
+  }
+
+  /** A browser's socket has no `ping`: there the service's own pings keep the line open. */
+  private keepAlive(socket: WebSocket): void {
+    if (!('ping' in socket)) return;
+    this.pingTimer = setInterval(() => {
+      if (socket.readyState === WebSocket.OPEN) socket.send(JSON.stringify({ eventType: 'ping' }));
+    }, KEEP_ALIVE);
+  }
+
+  private onFrame(text: string): void {
+    const frame = readFrame(text);
+    const notice = frame?.eventPayload;
+    if (!frame || !notice?.message) return;
+    if (isWorksEvent(frame.eventType)) {
+      const { type } = notice.message;
+      if (isWorksEvent(type)) EventEmitter.emit(type, notice);
+    } else if (personalEvents.includes(frame.eventType)) {
+      this.onPersonalNotice(frame, notice, notice.message);
+    }
+  }
+
+  private onPersonalNotice(frame: Frame, { from }: Notice, message: NonNullable<Notice['message']>): void {
+    if (!User.alertConfig) return;
+    EventEmitter.emit('on-system-notification', frame);
+    const isMention = frame.eventType === 'mention';
+    const line = message.text || message.content;
+    if (!(isMention ? User.alertConfig.alert_mention : User.alertConfig.alert_system)) return;
+    if (!line || !from || from.chatId === User.getChatId()) return;
+    this.toast = showBanner({
+      avatar: from.avatar,
+      title: message.subject ?? '',
+      line,
+      onPress() {
+        const filter = message.type === 'mention' ? 'mention' : 'system';
+        NavigationStack.navigator?.push('messages', { filter });
+      },
+    });
+  }
+}
+
+const isWorksEvent = (name: string): name is (typeof worksEvents)[number] =>
+  (worksEvents as readonly string[]).includes(name);
+
+function readFrame(text: string): Frame | null {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
