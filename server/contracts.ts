@@ -32,12 +32,17 @@ export interface Call {
   service: Service;
   /** 0 when signed out. */
   userId: number;
+  /** The token that the request came with; empty when signed out. */
+  token: string;
   /** The signed-in user's id; refuses with "请先登录" when there is none. */
   requireUser(): number;
   /** A stored address ("/uploads/…", "/samples/…") as this caller reaches it. */
   address(path: string): string;
   platform: 'ios' | 'android';
 }
+
+/** Who looks at a record: private things show to their owner alone, addresses are those this person reaches. */
+export type Viewer = Pick<Call, 'service' | 'userId' | 'address'>;
 
 export interface Feature {
   name: string;
@@ -47,7 +52,7 @@ export interface Feature {
   endpoints?: Record<string, Handler>;
   /** Routes outside the envelope: pictures, pages, sockets. */
   routes?(app: FastifyInstance, service: Service): void;
-  /** Sample content; runs once, when the database is made. Features are seeded in the order of the index. */
+  /** Sample content; runs once, when the feature first meets the database. Features are seeded in the order of the index. */
   seed?(service: Service): void | Promise<void>;
 }
 
@@ -58,10 +63,12 @@ export interface Service {
   settings: ServiceSettings;
   files: FileKeeper;
   /** Live notices to a user's push socket; kept as unread when the user is away. `deliverNotice` of the push feature does it. */
-  notify(userId: number, notice: Notice): void;
+  notify(userId: number, notice: NewNotice): void;
   /** What everybody may know of a person; undefined when there is no such account. */
   person(userId: number): Person | undefined;
-  /** Called when a person's sign-in ends here (signed out, banned, account closed): features close what that person has open. */
+  /** Ends every sign-in of a person (banned, account closed). */
+  signOut(userId: number): void;
+  /** Called when a person's sign-ins end: features close what that person has open. */
   onSignOut(listener: (userId: number) => void): void;
   /** Prints what a phone company would have delivered. */
   sendSms(mobile: string, text: string): void;
@@ -80,6 +87,8 @@ export interface Person {
 export interface FileKeeper {
   /** Keeps the bytes and answers their path ("/uploads/ab/….jpg"). The ending comes from the content, not from a name. */
   save(bytes: Buffer, about: { userId: number; scene: string }): Promise<string>;
+  /** The path of a file that a request names by its address; undefined unless this user sent the file here. */
+  ownPath(address: unknown, userId: number): string | undefined;
   read(path: string): Promise<Buffer>;
   remove(path: string): Promise<void>;
 }
@@ -96,12 +105,17 @@ export interface Notice {
   message: { type: string; subject?: string; text?: string; content?: string; works?: { id: number } };
   /** The user who caused it; 0 for the app itself. */
   from: number;
+  /** The notice's own id: an app that hears of it twice counts it once. */
   objId: number;
 }
+
+/** A notice gets its id when it is sent. */
+export type NewNotice = Omit<Notice, 'objId'>;
 
 export interface ServiceSettings {
   aesKey: string;
   signingConstant: string;
-  /** Account whose sign-in the start page offers for trying the app. */
+  /** The account for trying the app: its sign-in is printed at the start. */
   testMobile: string;
+  testPassword: string;
 }
