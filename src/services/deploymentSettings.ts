@@ -30,7 +30,6 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'leancloudDebugAppKey', purpose: 'chat service for debugging: app key', secret: true },
   { name: 'staffChatId', purpose: 'chat id of the staff account: the user id, "-" and a suffix' },
 
-  { name: 'siteHost', purpose: 'web site with the pages "agreement.html" and "privacy.html"' },
   { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },
   { name: 'universalLink', purpose: 'address by which WeChat comes back to the app on iOS' },
   { name: 'qqAppID', purpose: 'app id at the QQ open platform' },
@@ -38,7 +37,6 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
 
   { name: 'defaultUserAvatar', purpose: 'address of the picture of a user without one', secret: true },
   { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
-  { name: 'adUnits', purpose: 'ids at the advertising network, as JSON: {"android": {…}, "ios": {…}}' },
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },
   { name: 'adUnits', purpose: 'ids at the advertising network, as JSON: {"android": {"appid": "", "splash": ""}, "ios": {}}' },
   { name: 'outsideShops', purpose: 'shops whose item pages open in their own apps, as JSON: a list of `OutsideShop`' },
