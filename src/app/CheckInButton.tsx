@@ -1,0 +1,58 @@
+import { useEffect } from 'react';
+import { Image } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { ExtraAPI } from '@/services/endpoints';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Settings } from '@/services/Settings';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { StyleSheet } from '@/theme/StyleSheet';
+import badge from '~assets/images/btn_nft.png';
+
+import { CheckInModal } from './CheckInModal';
+
+const lastDayKey = 'sign-7days-start';
+
+/** Opens the daily check-in. */
+export function CheckInButton() {
+  useEffect(() => {
+    tellOfToday();
+  }, []);
+  return (
+    <Touchable onPress={openCheckIn}>
+      <Image source={badge} style={styles.badge} />
+    </Touchable>
+  );
+}
+
+const requestRecord = () =>
+  post({ url: ExtraAPI.checkInRecord, data: { user_id: User.user_id }, alertOnError: false });
+
+/** Once a day the server hears that the user was here. */
+async function tellOfToday() {
+  const today = Tools.formatDate(new Date());
+  if ((await Settings.getItem(lastDayKey).catch(() => null)) === today) return;
+  Settings.setItem(lastDayKey, today).catch(() => undefined);
+  setTimeout(() => {
+    if (User.isLogin) requestRecord().catch(() => undefined);
+  }, 1000);
+}
+
+async function openCheckIn() {
+  if (!User.isLogin) {
+    new Navigator().push('preLogin');
+    return;
+  }
+  try {
+    const { result, data } = await requestRecord();
+    if (!result) throw new Error('The reply holds no record');
+    Siblings.show(<CheckInModal signRecord={data} />);
+  } catch {
+    Tools.toast('获取签到记录出了点问题，请重试', { position: 'center' });
+  }
+}
+
+const styles = StyleSheet.create({
+  badge: { width: 25, height: 25 },
+});

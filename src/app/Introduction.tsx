@@ -1,0 +1,87 @@
+import { useRef, useState } from 'react';
+import { Image, Pressable, ScrollView, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import wordmark from '~assets/images/nft_quillet.png';
+import title1 from '~assets/images/splash_1_1.png';
+import body1 from '~assets/images/splash_1_2.png';
+import title2 from '~assets/images/splash_2_1.png';
+import body2 from '~assets/images/splash_2_2.png';
+import title3 from '~assets/images/splash_3_1.png';
+import body3 from '~assets/images/splash_3_2.png';
+
+const pages = [
+  { ground: '#695555', title: title1, body: body1 },
+  { ground: '#556369', title: title2, body: body2 },
+  { ground: '#5A6955', title: title3, body: body3 },
+];
+const last = pages.length - 1;
+
+/** Three pages to swipe through; a tap turns the page too. Only the last one lets the user go on. */
+export function Introduction({ onDone }: { onDone: () => void }) {
+  const pager = useRef<ScrollView>(null);
+  const [current, setCurrent] = useState(0);
+  const turnTo = (page: number) => pager.current?.scrollTo({ x: page * Screen.width, animated: true });
+
+  return (
+    <View style={styles.screen}>
+      <ScrollView
+        ref={pager}
+        horizontal
+        pagingEnabled
+        bounces={false}
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => setCurrent(Math.round(nativeEvent.contentOffset.x / Screen.width))}
+      >
+        {pages.map(({ ground, title, body }, page) => (
+          <Pressable
+            key={ground}
+            style={[styles.page, { backgroundColor: ground }]}
+            onPress={() => turnTo(Math.min(page + 1, last))}
+          >
+            <Image source={wordmark} style={styles.wordmark} resizeMode="contain" />
+            <Image source={title} style={styles.title} resizeMode="contain" />
+            <Image source={body} style={styles.body} resizeMode="contain" />
+            {page === last && (
+              <View style={styles.skip}>
+                <Touchable onPress={onDone} style={styles.skipButton}>
+                  <Text style={styles.skipText}>跳过</Text>
+                </Touchable>
+              </View>
+            )}
+          </Pressable>
+        ))}
+      </ScrollView>
+      <View style={styles.dots}>
+        {pages.map(({ ground }, page) => (
+          <View key={ground} style={[styles.dot, page === current && styles.currentDot]} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { width: Screen.width, height: Screen.height },
+  page: { width: Screen.width, height: Screen.height },
+  wordmark: { width: 121, height: 13, marginTop: 28 + Screen.statusBarHeight, marginLeft: 28 },
+  title: { width: Screen.width, height: 62, marginVertical: 40 },
+  body: { width: Screen.width, height: Screen.bodyHeight - 260, marginLeft: -5 },
+  skip: { position: 'absolute', top: 20 + Screen.statusBarHeight, right: 28 },
+  skipButton: {
+    width: 55,
+    height: 26,
+    borderRadius: 100,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#6d7867',
+  },
+  skipText: { fontSize: 13, color: '#fffffe' },
+  dots: { position: 'absolute', bottom: 50, left: 0, right: 0, flexDirection: 'row', justifyContent: 'center' },
+  dot: { width: 8, height: 8, marginHorizontal: 4, borderRadius: 4, backgroundColor: '#ffffff50' },
+  currentDot: { backgroundColor: '#fffffe' },
+});

@@ -1,0 +1,51 @@
+/** From the camera straight to the editor, for the creation menu. */
+import type { PickedPicture } from '@/platform/contracts';
+import { permissionService } from '@/platform/permissionService';
+import { picker } from '@/platform/picker';
+import { pictures } from '@/platform/pictures';
+import { Geolocation } from '@/services/Geolocation';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Permissions } from '@/services/Permissions';
+import { Tools } from '@/services/Tools';
+import { fileAddress } from '@/navigation/createWorks';
+import { Screen } from '@/theme/Screen';
+
+export async function showCamera(): Promise<void> {
+  try {
+    await askForCamera();
+    Tools.UMeng.Event('StartCamera');
+    const picked = await (Tools.isDebug() ? picker.library() : picker.camera());
+    if (picked) await identify({ ...picked, uri: fileAddress(picked.uri) });
+  } catch {
+    // No camera, no picture.
+  }
+}
+
+/** The picture gets its place when there is one; the camera comes in any case. */
+async function askForCamera() {
+  try {
+    await locate();
+    await Permissions.requestCamera();
+  } catch {
+    await Permissions.requestCamera();
+  }
+}
+
+/** Android's question for the position may stay unanswered for ever, so it isn't asked on the way to the camera. */
+async function locate() {
+  if (Screen.isAndroid && (await permissionService.check('location')) !== 'granted') return;
+  User.location = await Geolocation.getLocation();
+}
+
+async function identify(picked: PickedPicture) {
+  const size = Screen.isAndroid ? await pictures.measure(picked.uri).catch(() => null) : null;
+  const exif = await pictures.exif(picked.uri).catch(() => undefined);
+  const picture = { ...picked, ...size, ...(exif && { exif }) };
+  new Navigator().push('photoIdentify', {
+    orgImage: picture,
+    preImage: picture,
+    finalImage: picture,
+    poemMode: true,
+    force: true,
+  });
+}

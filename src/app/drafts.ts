@@ -1,0 +1,81 @@
+/** The picture that was being made when the app was closed: offered at the next start. */
+import { alerts } from '@/platform/alerts';
+import { Images } from '@/services/Images';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Tools } from '@/services/Tools';
+
+import { type EditorStore, editorStore, type PictureDraft, type TemplateDraft } from './editorStore';
+import { editorParams } from './templateDraft';
+
+type WorkingDraft = PictureDraft | TemplateDraft;
+
+const broken = '抱歉，草稿箱数据错误，无法恢复';
+
+export async function checkDraft(): Promise<void> {
+  const store = await editorStore.load?.();
+  if (!store) return;
+  let draft: WorkingDraft;
+  try {
+    draft = await store.TemplateData.checkDraft();
+  } catch {
+    return;
+  }
+  alerts.show('您有未完成的草稿箱内容', '是否恢复草稿箱内容？', [
+    { text: '先暂存', onPress: () => saveDraft(draft, store) },
+    { text: '丢弃草稿箱内容', onPress: () => removeDraft(store) },
+    { text: '恢复草稿箱内容', onPress: () => restoreDraft(draft) },
+  ]);
+}
+
+/** Files the working draft in the draft box. It stays where it is until that is done. */
+async function saveDraft(draft: WorkingDraft, store: EditorStore) {
+  try {
+    if (draft.version === 'v2') await store.TemplateData.saveDraftNew(draft);
+    else if (draft.template) await new store.Draft(entryOf(draft)).save();
+    else return Tools.toast('没有找到保存的内容');
+  } catch {
+    return Tools.toast('草稿没有保存成功，下次打开时可以再试');
+  }
+  removeDraft(store);
+  Tools.toast('已保存至“我的”->“草稿箱”');
+}
+
+function entryOf(draft: TemplateDraft) {
+  const { preview, defaultImage, components } = draft.template;
+  return {
+    create_at: Math.floor(Date.now() / 1000),
+    preview: preview || defaultImage?.uri || '',
+    content: JSON.stringify(draft),
+    subject: components?.sentence?.data.sentenceContent.default || '无内容',
+  };
+}
+
+function removeDraft({ TemplateData }: EditorStore) {
+  TemplateData.removeDraft();
+  Tools.toast('草稿箱内容已经清除');
+}
+
+/** Opens a draft in the editor that it comes from: the working one, or one from the draft box. */
+export async function restoreDraft(draft: WorkingDraft | null): Promise<void> {
+  if (draft?.version === 'v2') {
+    new Navigator().push('photoEditorIndex', { template: draft });
+  } else if (draft?.template && editorStore.load) {
+    const { TemplateData, Watermark } = await editorStore.load();
+    const params = editorParams(draft, Watermark);
+    prepare(params.image.uri, TemplateData.componentImages);
+    new Navigator().push('photoWorking', params, true);
+  } else {
+    Tools.toast(broken);
+  }
+}
+
+/** The editor works faster with a smaller copy, and without one until it is there. */
+async function prepare(uri: string, copies: Record<string, unknown>) {
+  const isLocal = !/https?:\/\//.test(uri) && uri !== 'login_background';
+  if (!isLocal || copies[uri]) return;
+  try {
+    copies[uri] = await Images.resizeImage({ uri, resizeSize: 1400 });
+  } catch {
+    // The editor takes the picture as it is.
+  }
+}

@@ -1,0 +1,62 @@
+/**
+ * What the app does when it opens. Nothing here holds up the first screen: the steps start at once or
+ * by their timers, and a step that fails leaves the app as it was.
+ */
+import { appState } from '@/platform/appState';
+import { files } from '@/platform/files';
+import { nativeTools } from '@/platform/nativeTools';
+import { statusBar } from '@/platform/statusBar';
+import { Constants } from '@/services/Constants';
+import { Permissions } from '@/services/Permissions';
+import { Tools } from '@/services/Tools';
+import { VersionUpdate } from '@/services/VersionUpdate';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+
+import { announceAppStates } from './appStates';
+import { showCamera } from './cameraShortcut';
+import { deviceInfoRead } from './deviceInfo';
+import { checkDraft, restoreDraft } from './drafts';
+import { fetchConfig, readListType } from './serverConfig';
+import { restoreLogin } from './startUpLogin';
+
+/** Answers what ends the listening. */
+export function startUp(): () => void {
+  const stopAnnouncing = appState.onChange(announceAppStates(appState.current()));
+  setStatusBar();
+  restoreLogin();
+  fetchConfig();
+  readListType();
+  files.makeFolder(`${Constants.cachePath}/images`).catch(() => undefined);
+  setTimeout(checkVersion, 5000);
+  setTimeout(() => {
+    checkDraft();
+    if (Screen.isIOS) Permissions.requestNotification().catch(() => undefined);
+  }, 2000);
+  Tools.getChannel().then((channel) => (Constants.channel = channel));
+
+  EventEmitter.addListener('restore-template-draft', restoreDraft);
+  EventEmitter.addListener('explore-show-camera', showCamera);
+  return () => {
+    stopAnnouncing();
+    EventEmitter.removeListener('restore-template-draft', restoreDraft);
+    EventEmitter.removeListener('explore-show-camera', showCamera);
+  };
+}
+
+function setStatusBar() {
+  if (Screen.isIOS) {
+    statusBar.setHidden(false);
+  } else {
+    const isOpaque = Screen.isOldAndroid;
+    setTimeout(() => statusBar.setBackground(isOpaque ? Colors.whiteTwo : 'transparent', !isOpaque), 200);
+  }
+}
+
+/** Before the user has consented nobody knows which version this is. */
+async function checkVersion() {
+  nativeTools.setBackground?.();
+  nativeTools.turnOnOrientation?.();
+  await deviceInfoRead;
+  VersionUpdate.checkVersion();
+}

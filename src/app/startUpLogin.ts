@@ -1,0 +1,48 @@
+/** Signs in again whoever was signed in when the app was closed, and asks the server whether that still holds. */
+import type { LoginRecord } from '@/models/records';
+import { Constants } from '@/services/Constants';
+import { Tools } from '@/services/Tools';
+import { StoreActions } from '@/store/actions';
+import { AppStore } from '@/store/AppStore';
+
+const { userActions } = StoreActions;
+
+export async function restoreLogin(): Promise<void> {
+  let user: LoginRecord;
+  try {
+    user = await User.checkLogin();
+  } catch {
+    return;
+  }
+  AppStore.dispatch(userActions.setUser({ user, isLogin: true }));
+  setTimeout(() => {
+    refreshProfile();
+    EventEmitter.emit('startup-user-login');
+  }, 100);
+}
+
+async function refreshProfile() {
+  const token = User.token;
+  try {
+    const user = await User.getUserInfo({ type: 'launchApp' });
+    const isCurrent = () => User.isLogin && User.token === user.token;
+    if (!isCurrent()) return;
+    if (!Constants.isPro) {
+      IMClient.login({ chatId: user.chatId }).catch(() => undefined);
+      setTimeout(() => {
+        if (isCurrent()) EventEmitter.emit('user-login', user);
+      }, 5000);
+    }
+    AppStore.dispatch(userActions.saveUser({ user, isLogin: true }));
+  } catch (failure: any) {
+    // A refusal of somebody who has left since says nothing about the person who is here now.
+    if (User.token === token && (failure?.banned || failure?.forceLogout)) signOut(failure);
+  }
+}
+
+/** A banned user is told nothing. */
+function signOut({ banned, message }: { banned?: boolean; message?: string }) {
+  AppStore.dispatch(userActions.logout());
+  User.logout();
+  if (!banned) setTimeout(() => Tools.alert('提示信息', message), 1000);
+}

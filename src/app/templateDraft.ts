@@ -1,0 +1,59 @@
+/** How the working draft of the markup template editor is opened again. */
+import type { SentenceRecord } from '@/models/records';
+
+import type { TemplateDraft, WatermarkElement } from './editorStore';
+
+/** Stands in for a draft without a picture of its own. */
+const quietLandscape = { uri: 'login_background', width: 750, height: 1334 };
+
+const maplesAtNight: SentenceRecord & { county: string; type: string } = {
+  id: 10,
+  content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。',
+  author: '张继',
+  source: '枫桥夜泊',
+  county: '',
+  type: 'feature',
+};
+
+/** What the editor's screen is opened with. */
+export function editorParams(draft: TemplateDraft, watermark: WatermarkElement) {
+  const { template, elements } = withWatermark(draft, watermark);
+  return {
+    image: template.defaultImage ?? quietLandscape,
+    imageStyle: 0,
+    sentences: [template.sentence ?? maplesAtNight],
+    template,
+    elements,
+    predefinedElements: draft.predefinedElements,
+  };
+}
+
+/** The first watermark of the markup becomes a preset one, which carries the settings it was left with. */
+function withWatermark({ template, elements }: TemplateDraft, watermark: WatermarkElement) {
+  const html = template.html.replace(/name="Watermark[^"]*"/g, 'name="Watermark"');
+  const settings = template.watermarkData;
+  if (!settings || !/name="(Watermark"|preset-watermark)/.test(html)) {
+    return { template: { ...template, html }, elements };
+  }
+
+  const { size, font, opacity, color, position, rotateDeg, componentScale } = settings;
+  const colour = color ? `default-color="${color.replaceAll('"', '&quot;')}"` : '';
+  const { data } = watermark;
+  const preset = {
+    ...watermark,
+    name: 'preset-watermark',
+    ignoreAppend: true,
+    data: {
+      ...data,
+      ...(size && { size: { ...data.size, default: size } }),
+      ...(font ? { font: { ...data.font, applyFont: font } } : {}),
+      ...(opacity && { opacity: { ...data.opacity, default: opacity } }),
+      ...(color && { color: { ...data.color, default: color } }),
+    },
+    ...(position ? { position, rotateDeg, componentScale } : {}),
+  };
+  return {
+    template: { ...template, html: html.replace('name="Watermark"', () => `name="preset-watermark" ${colour}`) },
+    elements: [...elements, preset],
+  };
+}

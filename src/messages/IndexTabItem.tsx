@@ -1,0 +1,55 @@
+import { useEffect, useState } from 'react';
+import { Image, type ImageSourcePropType, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+interface Props {
+  /** The tab's route name. */
+  sceneKey: string;
+  title: string;
+  selected: boolean;
+  /** Off and on. */
+  icons: readonly [ImageSourcePropType, ImageSourcePropType];
+}
+
+/** The cell of one tab in a bottom tab bar. */
+export function IndexTabItem({ sceneKey, title, selected, icons }: Props) {
+  const isNotified = useMoodWallNews(sceneKey === 'IndexExplore');
+
+  if (sceneKey === 'IndexCreateWorks') {
+    return (
+      <View style={styles.cell}>
+        <Image source={icons[0]} style={styles.create} resizeMode="contain" />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.cell}>
+      <Text style={[styles.title, selected && styles.selected]}>{title}</Text>
+      {isNotified && <View style={styles.dot} />}
+    </View>
+  );
+}
+
+/** Whether the mood wall has entries that the user hasn't seen, as the home tab reports it. */
+function useMoodWallNews(isListening: boolean): boolean {
+  const [hasNews, setHasNews] = useState(false);
+  useEffect(() => {
+    if (!isListening) return;
+    const onNews = (_source: 'mood-wall', isUnread: boolean) => setHasNews(isUnread);
+    EventEmitter.addListener('index-explore-notification', onNews);
+    return () => EventEmitter.removeListener('index-explore-notification', onNews);
+  }, [isListening]);
+  return hasNews;
+}
+
+const styles = StyleSheet.create({
+  cell: { width: 60, height: 44, alignItems: 'center', justifyContent: 'center' },
+  create: { width: 38, height: 28 },
+  title: { fontSize: 15 * Screen.sizeScale, color: Theme.tabBar.fontColor },
+  selected: { color: Theme.tabBar.fontColorActive },
+  dot: { position: 'absolute', top: 2, right: 13, width: 10, height: 10, borderRadius: 5, backgroundColor: '#FF5B12' },
+});

@@ -1,0 +1,59 @@
+import { DarkTheme, NavigationContainer, type Theme as ContainerTheme } from '@react-navigation/native';
+import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
+
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import { routeName, sceneOf, type Registry } from './registry';
+import { GestureDisabledScreens, Screens, VerticalScreens } from './Screens';
+import { TransitionSlideFromBottom, TransitionSlideFromRight } from './transitions';
+
+const Stack = createStackNavigator();
+
+const theme: ContainerTheme = { ...DarkTheme, colors: { ...DarkTheme.colors, background: Theme.background } };
+
+const wholeWidth = ['IndexTabs', 'ImagePicker', 'HomePage', 'HomePagePro'];
+const withoutSlide = ['HomePage', 'HomePagePro', 'TemplateDevPC', 'WorkingDev'];
+
+function optionsOf(screen: string): StackNavigationOptions {
+  return {
+    ...(Screen.isAndroid && wholeWidth.includes(screen) && { cardStyle: { left: 0, width: Screen.width, opacity: 1 } }),
+    ...(withoutSlide.includes(screen) && { animation: 'none' }),
+  };
+}
+
+function screensOf(registry: Registry, options: (screen: string) => StackNavigationOptions) {
+  const Scene = sceneOf(registry);
+  return Object.keys(registry).map((screen) => (
+    <Stack.Screen
+      key={screen}
+      name={routeName(screen)}
+      component={Scene}
+      initialParams={{ component: screen }}
+      options={options(screen)}
+    />
+  ));
+}
+
+const screens = [
+  ...screensOf(Screens, optionsOf),
+  ...screensOf(VerticalScreens, () => ({ ...TransitionSlideFromBottom, cardStyle: { backgroundColor: '#fff' } })),
+  ...screensOf(GestureDisabledScreens, () => ({ gestureEnabled: false })),
+];
+
+/** Each screen draws its own bar, so the container's header is off. */
+const defaults: StackNavigationOptions = {
+  headerShown: false,
+  gestureEnabled: true,
+  cardShadowEnabled: true,
+  ...TransitionSlideFromRight,
+};
+
+/** The one way to every screen of the app. It opens on the first one of the list. */
+export function AppNavigator() {
+  return (
+    <NavigationContainer theme={theme} documentTitle={{ enabled: false }}>
+      <Stack.Navigator screenOptions={defaults}>{screens}</Stack.Navigator>
+    </NavigationContainer>
+  );
+}

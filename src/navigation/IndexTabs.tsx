@@ -1,0 +1,113 @@
+import { type BottomTabBarProps, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import type { ImageSourcePropType } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { IndexTabItem } from '@/messages/IndexTabItem';
+import { navigationHandle } from '@/services/navigation/NavigationHandle';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+import createIcon from '~assets/images/create.png';
+import homeOff from '~assets/images/index_home_off.png';
+import homeOn from '~assets/images/index_home_on.png';
+import messageOff from '~assets/images/index_message_off.png';
+import messageOn from '~assets/images/index_message_on.png';
+import myOff from '~assets/images/index_my_off.png';
+import myOn from '~assets/images/index_my_on.png';
+import templateOff from '~assets/images/index_template_off.png';
+import templateOn from '~assets/images/index_template_on.png';
+
+import { showCreateSheet } from './createWorks';
+import { type Registry, sceneOf } from './registry';
+import { Screens } from './Screens';
+
+const TabScreens: Registry = {
+  DiscoverIndex: () => import('@/app/HomeTab'),
+  Explore: Screens.TemplateList,
+  IndexCreateWorks: async () => ({ default: IndexCreateWorks }),
+  Messages: Screens.MessagesIndex,
+  UserHome: Screens.UserHome,
+};
+
+interface TabEntry {
+  screen: string;
+  title: string;
+  icons: readonly [ImageSourcePropType, ImageSourcePropType];
+  props?: object;
+  needsLogin?: true;
+}
+
+/** In the order of the bar. */
+const tabs: Record<string, TabEntry> = {
+  IndexTab: { screen: 'DiscoverIndex', title: '首页', icons: [homeOff, homeOn] },
+  IndexExplore: { screen: 'Explore', title: '模板', icons: [templateOff, templateOn], props: { startFromTemplate: true } },
+  IndexCreateWorks: { screen: 'IndexCreateWorks', title: '', icons: [createIcon, createIcon] },
+  IndexMessages: { screen: 'Messages', title: '消息', icons: [messageOff, messageOn], needsLogin: true },
+  IndexUserHome: { screen: 'UserHome', title: '我的', icons: [myOff, myOn], needsLogin: true },
+};
+
+const Tab = createBottomTabNavigator();
+const Scene = sceneOf(TabScreens);
+
+/** The home screen: five tabs, the middle one a button that makes a new work. */
+export default function IndexTabs() {
+  return (
+    <Tab.Navigator tabBar={(bar) => <TabBar {...bar} />} screenOptions={{ headerShown: false, lazy: false }}>
+      {Object.entries(tabs).map(([route, { screen, props, needsLogin }]) => (
+        <Tab.Screen
+          key={route}
+          name={route}
+          component={Scene}
+          initialParams={{ component: screen, props: { isAtIndex: true, ...props } }}
+          listeners={({ navigation }) => ({
+            tabPress(press) {
+              if (route === 'IndexCreateWorks') {
+                press.preventDefault();
+                showCreateSheet();
+              } else if (needsLogin && !User.isLogin) {
+                press.preventDefault();
+                navigationHandle(navigation).push('preLogin', { from: 'userHome' });
+              }
+            },
+          })}
+        />
+      ))}
+    </Tab.Navigator>
+  );
+}
+
+function TabBar({ state, navigation }: BottomTabBarProps) {
+  return (
+    <View role="tablist" style={styles.bar}>
+      {state.routes.map((route, place) => {
+        const { title, icons } = tabs[route.name];
+        const isSelected = place === state.index;
+        const press = () => {
+          const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
+          if (!isSelected && !event.defaultPrevented) navigation.navigate(route.name);
+        };
+        return (
+          <Pressable
+            key={route.key}
+            role="tab"
+            aria-selected={isSelected}
+            aria-label={title || '创作'}
+            style={styles.cell}
+            onPress={press}
+          >
+            <IndexTabItem sceneKey={route.name} title={title} selected={isSelected} icons={icons} />
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+/** Holds the place of the create button; its press never brings it to the front. */
+function IndexCreateWorks() {
+  return <View />;
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', height: Screen.tabbarHeight, backgroundColor: Theme.tabBar.background },
+  cell: { flex: 1, alignItems: 'center', justifyContent: 'center', bottom: Screen.isAndroid ? 7 : 2 },
+});

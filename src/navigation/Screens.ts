@@ -1,0 +1,198 @@
+import { Constants } from '@/services/Constants';
+
+import { coming, type Registry, type ScreenLoader } from './registry';
+
+const homePagePro: ScreenLoader = coming('专业版首页');
+
+/**
+ * The screens that slide in from the right, by the part of the app that owns them; the app opens on
+ * the first. To add a built screen, give its line its file: `About: () => import('@/settings/About')`.
+ */
+export const Screens: Registry = {
+  Splash: () => import('@/app/Splash'),
+  HomePage: Constants.isPro ? homePagePro : () => import('./IndexTabs'),
+  IndexTabs: () => import('./IndexTabs'),
+
+  // pictures from the album, the library and the old masters
+  AvatarEditor: coming('编辑头像'),
+  ImageTest: coming('图片测试'),
+  ImageEditor: coming('裁剪图片'),
+  PhotoDetail: coming('图片详情'),
+  PhotoLibrary: coming('图库'),
+  PhotoTags: coming('图库标签'),
+  Photos: coming('图片列表'),
+  ImagePicker: coming('选择图片'),
+  ImagePickerNft: coming('选择图片'),
+  ImagePickerLocal: coming('从相册选择'),
+  CalligraphyIndex: coming('书画馆'),
+  CalligraphyDetail: coming('书画详情'),
+  CalligraphyCategory: coming('书画分类'),
+  CalligraphySearch: coming('搜索书画'),
+
+  // templates, elements, fonts, sentences
+  HomePagePro: homePagePro,
+  SentenceEdit: coming('编辑句子'),
+  LogoUploader: coming('上传标志'),
+  QrUploader: coming('上传二维码'),
+  StickerUploader: coming('上传贴纸'),
+  WaterMark: coming('水印设置'),
+  ElementList: coming('元素'),
+  FontsList: coming('字体'),
+  TemplateList: coming('模板'),
+  TemplateTag: coming('模板分类'),
+  QrList: coming('我的二维码'),
+  LogoList: coming('我的标志'),
+  CustomStickers: coming('我的贴纸'),
+  SentenceSearch: coming('句子库'),
+  SentenceSearch2: coming('搜索句子'),
+  TemplateDev: coming('模板开发'),
+  TemplateDevPC: coming('在电脑上开发模板'),
+  WorkingDev: coming('编辑器开发'),
+
+  // signing in and registering
+  Login: coming('登录'),
+  LoginSMS: coming('填写验证码'),
+  ForgetPwd: coming('找回密码'),
+  ForgetPwd2: coming('设置新密码'),
+  Register: coming('手机号快捷登录'),
+  Register2: coming('创建账号'),
+  ShareLogin: coming('其他方式登录'),
+  LoginBindAccount: coming('绑定账号'),
+
+  // publishing and provenance
+  WorksPublishTags: coming('添加标签'),
+  WorksSearch: coming('搜索作品'),
+  Selector: coming('请选择'),
+  SelectLocations: coming('选择地点'),
+  NftCheck: coming('检测图片'),
+  NftCheckFail: coming('检测未通过'),
+  NftCheckSimilar: coming('相似作品'),
+  NftHelp: coming('存证说明'),
+
+  PhotoAddSentence: coming('为图片题句'),
+
+  // the feed
+  Discover: coming('发现'),
+  CustomWorksCategory: coming('管理分类'),
+  FlashView: coming('活动'),
+  WorksFeatures: coming('每周精选'),
+  UserRank: coming('排行榜'),
+  RecommendUsers: coming('推荐关注'),
+
+  // one work
+  WorksDetail: coming('作品详情'),
+  WorksComment: coming('评论'),
+  WorksLikes: coming('点赞的人'),
+  FullScreenWorks: coming('全屏浏览'),
+  MusicIndex: coming('选择音乐'),
+
+  // people
+  UserHome: coming('个人主页'),
+  UserIndex: coming('个人主页'),
+  UserFollows: coming('关注与粉丝'),
+  UserSearch: coming('搜索用户'),
+  SelectAtUsers: coming('提到谁'),
+  Search: coming('搜索'),
+  SearchZhonghua: coming('搜索中华之美'),
+  ApplyV: coming('申请认证'),
+  ContactsIndex: coming('好友'),
+  ContactsList: coming('通讯录好友'),
+  NameCard: coming('我的名片'),
+  ScanNameCard: coming('扫一扫'),
+
+  // messages
+  MessagesIndex: coming('消息'),
+  Messages: coming('通知'),
+  MessageMentions: coming('提到我的'),
+  MessageDetail: coming('通知详情'),
+  Chat: coming('聊天'),
+  SettingsNotification: coming('通知设置'),
+  SettingsConversation: coming('聊天设置'),
+  Report: coming('举报'),
+
+  // settings, profile and pages
+  UserSettings: coming('设置'),
+  UserAccount: coming('账号与安全'),
+  UserCancelAccountMobile: coming('注销账号：确认手机号'),
+  UserCancelAccountSMS: coming('注销账号：填写验证码'),
+  UserCancelAccountReason: coming('注销账号：告诉我们原因'),
+  Profile: coming('账户设置'),
+  ProfileUsername: coming('修改昵称'),
+  ProfileIntro: coming('修改简介'),
+  ProfileGender: coming('选择性别'),
+  ProfileBirthday: coming('选择生日'),
+  ProfileLocation: coming('所在地'),
+  ProfileLocationSelect: coming('选择国家和地区'),
+  ProfileLocationSelect2: coming('选择省份'),
+  ProfileLocationSelect3: coming('选择城市'),
+  ProfileLocationSelect4: coming('选择区县'),
+  ProfileCollege: coming('学校'),
+  ProfileCollegeList: coming('选择学校'),
+  ProfileSocial: coming('社交账号'),
+  ProfileSocialConfig: coming('设置社交账号'),
+  ChangeMobile: coming('修改手机号'),
+  ChangePassword: coming('修改密码'),
+  About: coming('关于Quillet'),
+  Feedback: coming('意见反馈'),
+  MyWebView: () => import('@/settings/MyWebView'),
+  Blacklist: coming('屏蔽名单'),
+  Lab: coming('隐私设置'),
+  FontScale: coming('字体大小'),
+  Draft: coming('草稿箱'),
+  Favorites: coming('我的收藏'),
+
+  // events and picture talks
+  WorksEvents: coming('活动'),
+  WorksEventLikes: coming('活动点赞'),
+  EventTopicsIndex: coming('话题'),
+  VellumoraIndex: coming('往期图说'),
+  VellumoraDetail: coming('图说'),
+  VellumoraStory: coming('图说故事'),
+  VellumoraComments: coming('图说评论'),
+
+  // the mood wall
+  MoodWallIndex: coming('心情墙'),
+  MoodWallPublish: coming('写下心情'),
+  MoodWallMy: coming('我的心情'),
+  MoodWallStatistics: coming('心情统计'),
+  MoodWallMyLikes: coming('我赞过的心情'),
+  MoodWallDetail: coming('心情详情'),
+
+  // donations, tips and the wallet
+  DonateIndex: coming('支持Quillet'),
+  DonateOrder: coming('确认支持'),
+  DonateResult: coming('支持结果'),
+  DonateList: coming('支持者名单'),
+  DonateSettings: coming('支持设置'),
+  TipIndex: coming('赞赏作者'),
+  TipOrder: coming('确认赞赏'),
+  TipResult: coming('赞赏结果'),
+  TipList: coming('赞赏记录'),
+  TipSettings: coming('赞赏设置'),
+  WalletIndex: coming('钱包'),
+  WalletLog: coming('钱包明细'),
+  WalletWithdraw: coming('提现'),
+  WalletWithdrawDone: coming('提现结果'),
+};
+
+/** The screens that rise from the bottom. */
+export const VerticalScreens: Registry = {
+  PreLogin: coming('登录与注册'),
+  CreateWorks: coming('创作'),
+};
+
+/** The screens that a swipe doesn't close, so that no work on them is lost. */
+export const GestureDisabledScreens: Registry = {
+  PhotoIdentify: coming('识别图片'),
+  PhotoEditorIndex: coming('图片编辑'),
+  PhotoEditor: coming('网页编辑器'),
+  Register3: coming('完善资料'),
+  Register4: coming('选择感兴趣的作品'),
+  WorksPublish: coming('发布作品'),
+  WorksPublishImages: coming('发布图集'),
+  WorksPublishDone: coming('发布成功'),
+  WorksPublishDoneNft: coming('存证成功'),
+  WorksForward: coming('转发作品'),
+  PhotoWorking: coming('模板编辑'),
+  ProfileModal: coming('完善资料'),
+};

@@ -1,0 +1,53 @@
+/** How a registered screen is loaded and drawn. The registries themselves hold a line for each screen. */
+import type { ComponentType } from 'react';
+
+import { navigationHandle, type RouteParams } from '@/services/navigation/NavigationHandle';
+
+import { LazyScreen } from './LazyScreen';
+
+export interface ScreenModule {
+  default: ComponentType<any>;
+}
+
+/** Loads a screen's file when the screen first opens: `() => import('@/settings/About')`. */
+export type ScreenLoader = () => Promise<ScreenModule>;
+
+/** Screens by name. */
+export type Registry = Readonly<Record<string, ScreenLoader>>;
+
+/** A screen that isn't built yet, by what users will find there. */
+export function coming(title: string): ScreenLoader {
+  return async () => {
+    const { ComingScreen } = await import('./ComingScreen');
+    return { default: (props: object) => <ComingScreen title={title} {...props} /> };
+  };
+}
+
+/** "WorksDetail" is reached as "worksDetail". */
+export function routeName(screen: string): string {
+  return screen === 'MyWebView' ? 'webview' : screen[0].toLowerCase() + screen.slice(1);
+}
+
+interface SceneProps {
+  navigation: Parameters<typeof navigationHandle>[0];
+  route: { name: string; params?: RouteParams };
+}
+
+/** The component of every route of a registry: draws the screen that the route's `component` names. */
+export function sceneOf(registry: Registry) {
+  return function Scene({ navigation, route }: SceneProps) {
+    const params = route.params ?? {};
+    return (
+      <LazyScreen
+        load={registry[params.component]}
+        screenProps={{
+          ...params.props,
+          ...params,
+          navigation: navigationHandle(navigation),
+          isScene: true,
+          routeName: route.name,
+        }}
+      />
+    );
+  };
+}
