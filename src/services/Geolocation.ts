@@ -1,0 +1,66 @@
+/** Where the phone is, and what that place is called. */
+import type { GeoPoint, LocationRecord } from '@/models/records';
+import type { Position } from '@/platform/contracts';
+import { deployment } from '@/platform/deployment';
+import { nativeTools } from '@/platform/nativeTools';
+import { positioning } from '@/platform/positioning';
+import { system } from '@/platform/system';
+import { ExtraAPI } from './endpoints';
+import { Permissions } from './Permissions';
+import { readPlace } from './placeNames';
+import { Post } from './Post';
+
+export interface LocationOptions {
+  /** False: no alert when the permission can't be asked for. */
+  showAlert?: boolean;
+  /** True: coordinates only. */
+  skipReverse?: boolean;
+}
+
+/** A place for debug builds on iOS, whose simulator has none. */
+function testPosition(): Position | null {
+  const place = system.os === 'ios' && nativeTools.isDebug === 'true' && deployment.get('testPosition');
+  if (!place) return null;
+  const [latitude, longitude] = place.split(',').map(Number);
+  return { latitude, longitude };
+}
+
+/** The current position, else the last one known of the user. */
+async function currentPosition(): Promise<GeoPoint> {
+  const place = testPosition();
+  if (place) return place;
+  try {
+    return await positioning.current({ timeout: 10000 });
+  } catch (failure) {
+    const last = User.location?.geolocation;
+    if (last?.latitude === undefined) throw failure;
+    return last;
+  }
+}
+
+export class Geolocation {
+  static async getLocation(options?: LocationOptions): Promise<GeoPoint | LocationRecord> {
+    await Permissions.requestLocation(options);
+    return Geolocation.getGeolocation(options);
+  }
+
+  static async getGeolocation(options?: LocationOptions): Promise<GeoPoint | LocationRecord> {
+    const position = await currentPosition();
+    if (options?.skipReverse) return position;
+    return new Promise((resolve, reject) => Geolocation.getLocationRemote(position, resolve, reject));
+  }
+
+  /** The address of a pair of coordinates. */
+  static getLocationRemote(
+    coordinates: GeoPoint,
+    resolve: (place: LocationRecord) => void,
+    reject: (failure: unknown) => void,
+  ): void {
+    const data = { lat: coordinates.latitude, lng: coordinates.longitude };
+    Post.post({ url: ExtraAPI.reverseGeocoding, data, alertOnError: false }).then((reply) => {
+      const place = readPlace(reply, coordinates);
+      if (place) resolve(place);
+      else reject('没有获取到地址信息');
+    }, reject);
+  }
+}

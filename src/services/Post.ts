@@ -1,0 +1,81 @@
+/**
+ * The requests of the whole app. They are reached everywhere as `post`, `upload` and `uploadMultiple`,
+ * detached from the class, so nothing here uses `this`.
+ */
+import { http } from '@/platform/http';
+import { Screen } from '@/theme/Screen';
+import { Constants } from './Constants';
+import { Crypto } from './Crypto';
+import { API } from './endpoints';
+import { alertFailure } from './failureNotice';
+import type { Sender } from './legacyRequest';
+import { openReply, parseAnswer, type Outcome } from './openReply';
+import { deviceFields } from './requestFields';
+import { Tools } from './Tools';
+import { copyAsset, upload, uploadMultiple } from './uploads';
+
+const usualTimeout = 20000;
+
+export interface PostOptions {
+  url: string;
+  data?: object;
+  /** Milliseconds; 20000 when absent or 0. */
+  timeout?: number;
+  /** False or null: failures are left to the caller. */
+  alertOnError?: boolean | null;
+}
+
+/** Lost connections, time-outs and garbled answers, by the words that they come with. */
+function looksLikeNetworkFailure(message: string): boolean {
+  const hostName = /^\w+:\/\/([^/:]+)/.exec(API.host)?.[1];
+  return (
+    message === 'Network Error' ||
+    (message.includes('timeout') && message.indexOf('exceeded') > 0) ||
+    (hostName !== undefined && message.indexOf(hostName) > 0) ||
+    /[Uu]nexpected|undefined/.test(message)
+  );
+}
+
+function showFailure(failure: any): void {
+  // A failure that carries an HTTP status is no news to the user.
+  if (failure?.response?.status) return;
+  const message = failure?.message;
+  if (typeof message === 'string' && looksLikeNetworkFailure(message)) Tools.toast('网络似乎不太给力～');
+  else alertFailure(message);
+}
+
+export class Post {
+  /** The sealed body of a request. */
+  static query(data?: object, user?: Sender): string {
+    const payload = {
+      ...data,
+      ...deviceFields(),
+      screenWidth: Screen.width,
+      screenHeight: Screen.height,
+      bundleId: Constants.deviceInfo.bundleId,
+      channel: Constants.channel,
+      ...(user && { _userid: user.userid, _userId: user.userid, _token: user.token }),
+    };
+    return Crypto.buildSignedEncryptData(payload, false);
+  }
+
+  /** Resolves with the fields of the reply. A failure is shown to the user, then rejects. */
+  static async post({ url, data, timeout, alertOnError = true }: PostOptions): Promise<Outcome> {
+    try {
+      const { text } = await http.post(url, Post.query(data, User), {
+        headers: { 'Content-Type': 'application/json', Accept: 'application/json' },
+        timeout: timeout || usualTimeout,
+      });
+      return await openReply(parseAnswer(text));
+    } catch (failure) {
+      if (alertOnError) showFailure(failure);
+      throw failure;
+    }
+  }
+
+  static handleResponse = openReply;
+
+  static upload = upload;
+  static uploadMultiple = uploadMultiple;
+  static copyAsset = copyAsset;
+}

@@ -1,0 +1,4 @@
+export { Crypto } from './Crypto';
+export { Geolocation } from './Geolocation';
+export { Images } from './Images';
+export { Post } from './Post';

@@ -1,0 +1,64 @@
+/** Script bundles on the phone: fetched, verified, unpacked and put where the next start finds them. */
+import { hashes, verify } from '@noble/ed25519';
+import { sha512 } from '@noble/hashes/sha2.js';
+import { toByteArray } from 'base64-js';
+import { compareVersions } from 'compare-versions';
+import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
+
+import { deployment } from '@/platform/deployment';
+import { files } from '@/platform/files';
+import { Constants } from './Constants';
+import { plainFileName } from './fileNames';
+
+hashes.sha512 = sha512;
+
+export interface BundleArchive {
+  url?: string;
+  md5?: string;
+  signature?: string;
+  /** File name of the bundle in the archive. */
+  bundle?: string;
+}
+
+/** The archive isn't what the maker signed. */
+export class RejectedBundle extends Error {}
+
+/** The phone's native shell looks for its bundle here. Builds before 2.4.8 look by app version. */
+function installedPath(folder: string): string {
+  const { app_version, deviceInfo } = Constants;
+  const build = compareVersions(app_version, '2.4.8') < 0 ? app_version : deviceInfo.versionCode;
+  return `${folder}/${build}.main.bundle`;
+}
+
+/** The maker signs the SHA-256 digest of the archive with Ed25519; key and signature come in Base64. */
+async function isSigned(archive: string, signature = ''): Promise<boolean> {
+  try {
+    const bytes = toByteArray(await files.readBase64(archive)) as Uint8Array<ArrayBuffer>;
+    const hash = new Uint8Array(await digest(CryptoDigestAlgorithm.SHA256, bytes));
+    return verify(toByteArray(signature), hash, toByteArray(deployment.get('bundlePublicKey')));
+  } catch {
+    return false;
+  }
+}
+
+export async function installBundle({ url = '', md5, signature, bundle }: BundleArchive): Promise<void> {
+  const folder = `${files.privatePath}/cache`;
+  const workFolder = `${folder}/tmp`;
+  const archive = `${workFolder}/main.bundle.zip`;
+  const name = plainFileName(bundle);
+  if (!name) throw new RejectedBundle(`No plain file name: ${bundle}`);
+
+  await files.makeFolder(workFolder);
+  await files.remove(archive);
+  await files.remove(`${workFolder}/${name}`);
+  await files.download(url, archive).done;
+
+  const isWhole = (await files.md5(archive)) === md5?.toLowerCase();
+  if (!isWhole || !(await isSigned(archive, signature))) {
+    await files.remove(archive);
+    throw new RejectedBundle('The archive is damaged or not signed by the maker.');
+  }
+
+  await files.unzip(archive, workFolder);
+  await files.move(`${workFolder}/${name}`, installedPath(folder));
+}

@@ -1,0 +1,76 @@
+/**
+ * The older request, which reports through callbacks. It sends fewer fields than `Post`, waits without
+ * a time-out and knows success by the word "success" alone.
+ */
+import type { HttpOptions } from '@/platform/contracts';
+import { http } from '@/platform/http';
+import type { SignedEnvelope } from './cipher';
+import { Crypto } from './Crypto';
+import { alertFailure } from './failureNotice';
+import { deviceFields } from './requestFields';
+
+export interface Sender {
+  userid: number;
+  token: string | null;
+}
+
+export interface LegacyRequest extends Pick<HttpOptions, 'onUploadProgress' | 'onDownloadProgress'> {
+  url: string;
+  data?: object;
+  /** Sends in this user's name instead of the signed-in one's, as while a new account is completed. */
+  _user?: Sender;
+  alertOnError?: boolean;
+  success: (outcome: any) => void;
+  error?: (failure: any) => void;
+}
+
+/** The address with the device fields as query parameters. */
+export function getURL(url: string): string {
+  const fields = Object.entries(deviceFields()).map(([name, value]) => `${name}=${value}`);
+  return url + (url.indexOf('?') > 0 ? '&' : '?') + fields.join('&');
+}
+
+function seal(data?: object, user?: Sender): string {
+  const sender = user && { _userid: user.userid, _token: user.token };
+  return Crypto.buildSignedEncryptData({ ...data, ...deviceFields(), ...sender }, false);
+}
+
+export function query(data?: object, user?: Sender): SignedEnvelope {
+  return JSON.parse(seal(data, user));
+}
+
+function fail({ alertOnError = true, error }: LegacyRequest, failure: unknown, message?: string): void {
+  error?.(failure);
+  if (alertOnError) alertFailure(message);
+}
+
+export function handleResponse(body: any, request: LegacyRequest): void {
+  let reply;
+  try {
+    reply = JSON.parse(Crypto.decrypt(body.response));
+  } catch (failure) {
+    return fail(request, failure);
+  }
+  const outcome = { result: body.result, ...reply };
+  if (body.result === 'success') request.success(outcome);
+  else fail(request, outcome, reply.message);
+}
+
+async function send(request: LegacyRequest): Promise<any> {
+  const { url, data, _user = User, onUploadProgress, onDownloadProgress } = request;
+  const { status, text } = await http.post(url, seal(data, _user), {
+    headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
+    onUploadProgress,
+    onDownloadProgress,
+  });
+  if (status < 200 || status >= 300) throw new Error(`HTTP status ${status}`);
+  return JSON.parse(text);
+}
+
+/** Returns at once; the outcome arrives through the callbacks. */
+export function post(request: LegacyRequest): void {
+  send(request).then(
+    (body) => handleResponse(body, request),
+    (failure) => fail(request, failure),
+  );
+}

@@ -1,0 +1,44 @@
+import { Crypto } from './Crypto';
+
+/** The fields of a reply with its result: what a request hands back, success or failure. */
+export type Outcome = Record<string, any>;
+
+/** An answer that isn't what our servers send, such as the error page of a proxy. */
+export class GarbledAnswer extends Error {
+  constructor(cause: unknown) {
+    super(`Unexpected answer: ${cause instanceof Error ? cause.message : cause}`);
+  }
+}
+
+function parse(text: string): Outcome {
+  const value = JSON.parse(text);
+  if (typeof value !== 'object' || value === null) throw new Error('no record');
+  return value;
+}
+
+/** The body is either a record with the cipher text in it or the cipher text itself. */
+function decrypt(body: Outcome): Outcome | null {
+  const text = Crypto.decrypt(body.response || JSON.stringify(body));
+  return text ? parse(text) : null;
+}
+
+function orGarbled<Value>(read: () => Value): Value {
+  try {
+    return read();
+  } catch (failure) {
+    throw new GarbledAnswer(failure);
+  }
+}
+
+export const parseAnswer = (text: string) => orGarbled(() => parse(text));
+
+/** Rejects with the outcome of a reply that tells of a failure, and with "data error" when nothing opens. */
+export async function openReply(body: Outcome): Promise<Outcome> {
+  const data = orGarbled(() => decrypt(body));
+  if (!data) throw 'data error';
+  const result = body.result || data.result;
+  const code = body.code || data.code;
+  const outcome = { result, ...data };
+  if (result !== 'success' && code !== 20000) throw outcome;
+  return outcome;
+}

@@ -1,0 +1,131 @@
+/** Files on their way to the server, one at a time and streamed from their places. */
+import { files } from '@/platform/files';
+import { http } from '@/platform/http';
+import { pictures } from '@/platform/pictures';
+import { system } from '@/platform/system';
+import { Constants } from './Constants';
+import { API } from './endpoints';
+import { Images } from './Images';
+import { GarbledAnswer, openReply, parseAnswer, type Outcome } from './openReply';
+
+const unreadable = '读取文件出错了，请重试';
+const notUploaded = '文件上传出错了，请重试';
+
+/** Longest silence; a large video may take any time as long as it moves. */
+const patience = 20000;
+
+/** A picture or a video, as the pickers give it. */
+export interface UploadItem {
+  uri: string;
+  filename?: string;
+  width: number;
+  height: number;
+  /** Seconds. Only a video has one. */
+  playableDuration?: number;
+}
+
+export interface UploadOptions {
+  item: UploadItem;
+  oss?: boolean;
+  /** What the file is for, such as "chat" or "comment". */
+  scene?: string;
+}
+
+async function send({ item, oss, scene = '' }: UploadOptions, address: string): Promise<Outcome> {
+  const filename = item.filename || item.uri.slice(item.uri.lastIndexOf('/') + 1) || `${Date.now()}.jpg`;
+  const parts = [
+    { name: 'file', path: address, filename },
+    { name: 'oss', value: oss ? 'true' : '' },
+    { name: 'scene', value: scene },
+    { name: '_userid', value: String(User.userid) },
+    { name: '_token', value: User.token ?? '' },
+    { name: 'item', value: item.playableDuration ? JSON.stringify(item) : '' },
+  ];
+  const { text } = await http.postForm(API.users.uploadFile, parts, {
+    headers: { Accept: 'application/json' },
+    timeout: patience,
+    timeoutWithoutProgress: true,
+  });
+  return openReply(parseAnswer(text));
+}
+
+/** The server got no file that it could read: the phone can't open it, or its answer is no reply. */
+const isFileFailure = (failure: any) => failure?.code === 'FILE' || failure instanceof GarbledAnswer;
+
+async function sendAsNewJpeg(options: UploadOptions, address: string): Promise<Outcome> {
+  const { width, height } = options.item;
+  const { uri } = await pictures.resizeTo(address, { width, height, format: 'JPEG', quality: 90 }).catch(() => {
+    throw new Error(unreadable);
+  });
+  try {
+    return await send({ ...options, item: { uri, width, height } }, uri);
+  } catch (failure: any) {
+    throw new Error(isFileFailure(failure) ? unreadable : failure?.message || notUploaded);
+  } finally {
+    discard(uri);
+  }
+}
+
+/** Resolves with the outcome, whose `uri` is the file's address on the server. Shows nothing by itself. */
+export async function upload(options: UploadOptions): Promise<Outcome> {
+  const { item } = options;
+  const address = Images.resolveAsset(item.uri, item.filename);
+  try {
+    return await send(options, address);
+  } catch (failure) {
+    if (!isFileFailure(failure)) throw failure;
+    if (system.os === 'android' || item.playableDuration) throw new Error(unreadable);
+    return sendAsNewJpeg(options, address);
+  }
+}
+
+const isInPhotoLibrary = (address: string) => system.os === 'ios' && address.startsWith('assets-library');
+
+const discard = (copy: string) => void files.remove(copy).catch(() => {});
+
+let copies = 0;
+
+/** An address that can be read like a file: files of the iOS photo library are copied out of it. */
+export async function copyAsset(item: UploadItem): Promise<string> {
+  const address = Images.resolveAsset(item.uri, item.filename);
+  if (!isInPhotoLibrary(address)) return address;
+
+  const asItIs = ['.gif', '.mov', '.mp4'].find((ending) => address.includes(ending.toUpperCase()));
+  if (asItIs) {
+    const copy = `${Constants.cachePath}/upload-temp-${Date.now()}-${++copies}${asItIs}`;
+    await files.copy(address, copy);
+    return copy;
+  }
+  const { width, height } = item;
+  const format = address.includes('.PNG') ? 'PNG' : 'JPEG';
+  return (await pictures.resizeTo(address, { width, height, format, quality: 100 })).uri;
+}
+
+async function uploadFromLibrary(options: UploadOptions): Promise<Outcome> {
+  const { item } = options;
+  const uri = await copyAsset(item);
+  try {
+    return await upload({ ...options, item: { ...item, uri } });
+  } finally {
+    if (isInPhotoLibrary(Images.resolveAsset(item.uri, item.filename))) discard(uri);
+  }
+}
+
+/** Sends the files in their order and resolves with their addresses; the first failure ends the run. */
+export async function uploadMultiple(options: {
+  items: UploadItem[];
+  oss?: boolean;
+  scene?: string;
+}): Promise<string[]> {
+  const { items, oss, scene } = options;
+  const addresses: string[] = [];
+  for (const [place, item] of items.entries()) {
+    try {
+      const { uri } = await uploadFromLibrary({ item, oss, scene: `${scene}-${items.length}-${place}` });
+      addresses.push(uri);
+    } catch (failure: any) {
+      throw new Error(failure?.message || notUploaded);
+    }
+  }
+  return addresses;
+}
