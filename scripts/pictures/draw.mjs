@@ -1,5 +1,5 @@
 /**
- * Draws the app's own pictures into `assets/images/`. Needed only when a picture changes:
+ * Draws the app's own pictures into `assets/images/`, and those that the local service hands out into its folder. Needed only when a picture changes:
  *
  *     npm install --prefix scripts/pictures && node scripts/pictures/draw.mjs [name …]
  *
@@ -11,7 +11,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
-const target = join(here, '../../assets/images');
+const assets = join(here, '../../assets');
 
 // The font list is read when the drawing library loads, so it has to stand before that.
 const fontList = join(tmpdir(), 'quillet-fonts.conf');
@@ -23,19 +23,21 @@ process.env.FONTCONFIG_FILE = fontList;
 const { default: sharp } = await import('sharp');
 const { introduction } = await import('./introduction.mjs');
 const { controls } = await import('./controls.mjs');
+const { served } = await import('./served.mjs');
 
 const wanted = process.argv.slice(2);
-mkdirSync(target, { recursive: true });
 
-for (const { name, width, height, scales = [1, 2, 3], colours = 256, drawing } of [...introduction, ...controls]) {
+for (const picture of [...introduction, ...controls, ...served]) {
+  const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
+  mkdirSync(join(assets, folder), { recursive: true });
   for (const scale of scales) {
     const [w, h] = [width * scale, height * scale];
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`;
     const file = `${name}${scale === 1 ? '' : `@${scale}x`}.png`;
     const { size } = await sharp(Buffer.from(svg))
       .png({ palette: true, colours, dither: 0.6, effort: 10, compressionLevel: 9 })
-      .toFile(join(target, file));
+      .toFile(join(assets, folder, file));
     console.log(`${file} ${w} × ${h}, ${(size / 1024).toFixed(1)} KB`);
   }
 }
