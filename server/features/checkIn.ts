@@ -1,0 +1,58 @@
+/** The daily check-in. Every day that a person checks in is a star. */
+import { type Call, type Feature, Refusal, type Service } from '../contracts';
+import { sql } from '../database';
+import { extraApi } from '../endpoints';
+import { whole } from '../input';
+import { people } from '../samples/people';
+
+const tables = `
+  CREATE TABLE IF NOT EXISTS checkIns (
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    -- Days since 1970, by the clock of this place.
+    day INTEGER NOT NULL,
+    PRIMARY KEY (userId, day)
+  ) WITHOUT ROWID;`;
+
+function today({ now }: Service): number {
+  const date = new Date(now() * 1000);
+  return Math.floor((date.getTime() - date.getTimezoneOffset() * 60_000) / 86_400_000);
+}
+
+/** The days in a row up to today, or up to yesterday while today is still open. */
+function showRecord({ service }: Call, userId: number) {
+  const days = sql<{ day: number }>(service.db, 'SELECT day FROM checkIns WHERE userId = ? ORDER BY day DESC').all(userId);
+  const isToday = days[0]?.day === today(service);
+  const last = isToday ? today(service) : today(service) - 1;
+  const gap = days.findIndex(({ day }, place) => day !== last - place);
+  return { sign_day: gap < 0 ? days.length : gap, this_day_sign_in: isToday };
+}
+
+export const checkIn: Feature = {
+  name: 'check-in',
+  tables,
+  endpoints: {
+    [extraApi.checkInRecord]: (_data, call) => ({ data: showRecord(call, call.requireUser()) }),
+
+    [extraApi.checkIn](_data, call) {
+      const userId = call.requireUser();
+      const { service } = call;
+      const { changes } = sql(service.db, 'INSERT OR IGNORE INTO checkIns VALUES (?, ?)').run(userId, today(service));
+      if (changes === 0) throw new Refusal('今天已经签到过了', { msg: '今天已经签到过了' });
+      return { data: showRecord(call, userId) };
+    },
+
+    [extraApi.userStars]: (data, { service }) => ({
+      data: sql<{ stars: number }>(service.db, 'SELECT COUNT(*) AS stars FROM checkIns WHERE userId = ?').get(
+        whole(data.user_id),
+      )!.stars,
+    }),
+  },
+
+  seed(service) {
+    const add = sql(service.db, 'INSERT INTO checkIns VALUES (?, ?)');
+    people.forEach((_person, place) => {
+      const days = 3 + ((place * 29) % 120);
+      for (let ago = 1; ago <= days; ago++) add.run(place + 1, today(service) - ago);
+    });
+  },
+};

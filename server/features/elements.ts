@@ -1,0 +1,61 @@
+/** The elements that the editors offer, by category. */
+import type { Feature } from '../contracts';
+import { sql } from '../database';
+import { api } from '../endpoints';
+import { ids, text, whole } from '../input';
+
+const tables = `
+  CREATE TABLE IF NOT EXISTS elementCategories (
+    name TEXT PRIMARY KEY,
+    displayName TEXT NOT NULL,
+    position INTEGER NOT NULL
+  );
+  CREATE TABLE IF NOT EXISTS elements (
+    id INTEGER PRIMARY KEY,
+    category TEXT NOT NULL REFERENCES elementCategories (name),
+    -- The component's definition, as JSON.
+    content TEXT NOT NULL
+  );
+  CREATE INDEX IF NOT EXISTS elementsByCategory ON elements (category);`;
+
+/** The app pages through a category by this many. */
+const perPage = 12;
+
+interface Row {
+  id: number;
+  content: string;
+}
+
+const show = (rows: Row[]) => rows.map(({ id, content }) => ({ id, content: JSON.parse(content) }));
+
+export const elements: Feature = {
+  name: 'elements',
+  tables,
+  endpoints: {
+    [api.elements.list](_data, { service: { db } }) {
+      const categories = sql<{ name: string; display_name: string; total: number }>(
+        db,
+        `SELECT name, displayName AS display_name, (SELECT COUNT(*) FROM elements WHERE category = name) AS total
+         FROM elementCategories ORDER BY position`,
+      ).all();
+      const first = sql<Row>(db, 'SELECT id, content FROM elements WHERE category = ? ORDER BY id LIMIT ?');
+      return { category: categories.map((category) => ({ ...category, elements: show(first.all(category.name, perPage)) })) };
+    },
+
+    [api.elements.listByTag](data, { service: { db } }) {
+      const offset = (Math.max(whole(data.page), 1) - 1) * perPage;
+      const rows = sql<Row>(db, 'SELECT id, content FROM elements WHERE category = ? ORDER BY id LIMIT ? OFFSET ?');
+      return { elements: show(rows.all(text(data.tag), perPage, offset)) };
+    },
+
+    [api.elements.queryByIds](data, { service: { db } }) {
+      const rows = sql<Row>(db, 'SELECT id, content FROM elements WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id');
+      return { elements: show(rows.all(JSON.stringify(ids(data.elementIds)))) };
+    },
+  },
+
+  seed({ db }) {
+    const add = sql(db, 'INSERT INTO elementCategories VALUES (?, ?, ?)');
+    ['印章', '日期', '边框', '贴纸', '图形', '二维码'].forEach((name, position) => add.run(name, name, position));
+  },
+};

@@ -1,0 +1,31 @@
+/** The features of the service. Tables are made and sample content is added in this order. */
+import type { Feature } from '../contracts';
+import { accounts } from './accounts';
+import { chat } from './chat';
+import { checkIn } from './checkIn';
+import { comments } from './comments';
+import { configuration } from './configuration';
+import { elements } from './elements';
+import { places } from './places';
+import { push } from './push';
+import { pushDevices } from './pushDevices';
+import { topics } from './topics';
+import { uploads } from './uploads';
+import { users } from './users';
+import { works } from './works';
+
+export const features: Feature[] = [
+  configuration,
+  accounts,
+  users,
+  works,
+  comments,
+  topics,
+  elements,
+  checkIn,
+  places,
+  pushDevices,
+  uploads,
+  push,
+  chat,
+];

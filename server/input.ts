@@ -1,0 +1,34 @@
+/**
+ * Reads the fields of a request, which may hold anything: a field of the wrong kind counts as absent.
+ */
+import type { RequestData } from './contracts';
+
+/** A whole number from 0 up, as a number or as its digits; else 0. */
+export function whole(value: unknown): number {
+  const number = typeof value === 'string' && /^\d{1,15}$/.test(value) ? Number(value) : value;
+  return Number.isSafeInteger(number) && (number as number) >= 0 ? (number as number) : 0;
+}
+
+/** A text without blanks around it; else an empty one. */
+export function text(value: unknown): string {
+  return typeof value === 'string' ? value.trim() : '';
+}
+
+/** Ids of a list, without repeats, at most 1000; a single id counts as a list of one. */
+export function ids(value: unknown): number[] {
+  const list = Array.isArray(value) ? value : [value];
+  return [...new Set(list.slice(0, 1000).map(whole))].filter((id) => id > 0);
+}
+
+export function degrees(value: unknown, limit: 90 | 180): number | null {
+  const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : value;
+  return typeof number === 'number' && Math.abs(number) <= limit ? number : null;
+}
+
+export const pageSize = 20;
+
+/** The rows of the page that a request asks for, as parameters of LIMIT and OFFSET. */
+export function page(data: RequestData) {
+  const number = Math.min(Math.max(whole(data.page), 1), 100_000);
+  return { limit: pageSize, offset: (number - 1) * pageSize };
+}

@@ -1,0 +1,70 @@
+/**
+ * The way of a request: out of its envelope, to the feature that answers it, back into an envelope.
+ * Refusals travel with status 200, since part of the app takes any other status for a broken line.
+ */
+import { createHash } from 'node:crypto';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+
+import { type Call, type Handler, Refusal, type RequestData, type Service } from './contracts';
+import { sql } from './database';
+import { openRequest, sealReply } from './envelope';
+import { text, whole } from './input';
+
+export const hashToken = (token: string) => createHash('sha256').update(token).digest('hex');
+
+/** Where the caller found this service, such as "http://127.0.0.1:8686". */
+export function originOf(request: FastifyRequest): string {
+  const host = request.headers.host ?? '';
+  return `http://${/^[\w.:[\]-]+$/.test(host) ? host : 'localhost'}`;
+}
+
+function signedInUser(data: RequestData, service: Service): { userId: number; token: string } {
+  const token = text(data._token);
+  const session =
+    token &&
+    sql<{ userId: number }>(
+      service.db,
+      `SELECT userId FROM sessions JOIN users ON users.id = userId
+       WHERE tokenHash = ? AND userId = ? AND banned = 0`,
+    ).get(hashToken(token), whole(data._userid));
+  return session ? { userId: session.userId, token } : { userId: 0, token: '' };
+}
+
+export function makeCall(request: FastifyRequest, data: RequestData, service: Service): Call {
+  const origin = originOf(request);
+  const { userId, token } = signedInUser(data, service);
+  return {
+    service,
+    userId,
+    token,
+    platform: data.platform === 'android' ? 'android' : 'ios',
+    address: (path) => (path.startsWith('/') ? origin + path : path),
+    requireUser() {
+      if (!userId) throw new Refusal('请先登录');
+      return userId;
+    },
+  };
+}
+
+/** Runs a handler and seals what it answers, refuses or fails with. */
+export async function answer(service: Service, run: () => ReturnType<Handler>) {
+  try {
+    return sealReply('success', await run(), service.settings);
+  } catch (error) {
+    if (error instanceof Refusal) {
+      return sealReply('fail', { message: error.message, ...error.fields }, service.settings);
+    }
+    console.error(error);
+    return sealReply('fail', { message: '服务器开小差了，请稍候重试' }, service.settings);
+  }
+}
+
+export function addEndpoint(app: FastifyInstance, service: Service, path: string, handler: Handler) {
+  app.post(path, (request) =>
+    answer(service, () => {
+      const data = openRequest(request.body, service.settings);
+      if (!data) throw new Refusal('请求无效，请更新App后重试');
+      return handler(data, makeCall(request, data, service));
+    }),
+  );
+}

@@ -1,0 +1,113 @@
+/** Puts the service together: settings, database, files and features behind one server. */
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import type { AddressInfo } from 'node:net';
+import fastify from 'fastify';
+
+import { type Feature, Refusal, type Service } from './contracts';
+import { openDatabase, sql } from './database';
+import { features } from './features';
+import { deliverNotice } from './features/push';
+import { createFileKeeper, fileTables, largestPicture } from './files';
+import { findPerson } from './people';
+import { addEndpoint, answer } from './requests';
+import { addManyWorks } from './samples/works';
+import { loadSettings } from './settings';
+import { serveSite } from './site';
+
+export interface ServiceOptions {
+  dataFolder: string;
+  /** 0 takes any free port. */
+  port: number;
+  /** More sample works than usual, for measuring. */
+  works?: number;
+  now?: () => number;
+  sendSms?: Service['sendSms'];
+}
+
+export interface RunningService {
+  /** Such as "http://127.0.0.1:8686". */
+  address: string;
+  service: Service;
+  close(): Promise<void>;
+}
+
+function build({ dataFolder, now, sendSms }: ServiceOptions): Service {
+  mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
+  const db = openDatabase(join(dataFolder, 'quillet.db'));
+  const clock = now ?? (() => Math.floor(Date.now() / 1000));
+  const signOutListeners: ((userId: number) => void)[] = [];
+  let lastNotice = 0;
+
+  const service: Service = {
+    db,
+    dataFolder,
+    settings: loadSettings(dataFolder),
+    files: createFileKeeper(db, dataFolder, clock),
+    now: clock,
+    sendSms: sendSms ?? ((mobile, text) => console.log(`短信 → ${mobile}：${text}`)),
+    person: (userId) => findPerson(service, userId),
+    notify(userId, notice) {
+      // The time makes an id that no earlier run has given out.
+      lastNotice = Math.max(lastNotice + 1, Date.now());
+      deliverNotice(service, userId, { ...notice, objId: lastNotice });
+    },
+    signOut(userId) {
+      sql(db, 'DELETE FROM sessions WHERE userId = ?').run(userId);
+      for (const listener of signOutListeners) listener(userId);
+    },
+    onSignOut: (listener) => void signOutListeners.push(listener),
+  };
+  return service;
+}
+
+/** Makes the missing tables, and the sample content of features that this database hasn't met. */
+async function prepare(service: Service, all: Feature[]) {
+  const { db } = service;
+  db.exec('CREATE TABLE IF NOT EXISTS seeded (feature TEXT PRIMARY KEY)');
+  db.exec([fileTables, ...all.map(({ tables = '' }) => tables)].join('\n'));
+  for (const { name, seed } of all) {
+    if (!seed || sql(db, 'SELECT 1 FROM seeded WHERE feature = ?').get(name)) continue;
+    db.exec('BEGIN');
+    try {
+      await seed(service);
+      sql(db, 'INSERT INTO seeded VALUES (?)').run(name);
+      db.exec('COMMIT');
+    } catch (error) {
+      db.exec('ROLLBACK');
+      throw error;
+    }
+  }
+}
+
+export async function createService(options: ServiceOptions): Promise<RunningService> {
+  const service = build(options);
+  await prepare(service, features);
+  if (options.works) await addManyWorks(service, options.works);
+
+  // A request may carry a picture as Base64, which is longer by a third.
+  const app = fastify({ bodyLimit: largestPicture * 1.5, forceCloseConnections: true });
+  for (const { endpoints = {}, routes } of features) {
+    for (const [path, handler] of Object.entries(endpoints)) addEndpoint(app, service, path, handler);
+    routes?.(app, service);
+  }
+  await serveSite(app, service);
+  app.setNotFoundHandler(async (request, reply) => {
+    reply.code(404);
+    if (request.method !== 'POST') return 'Not found\n';
+    return answer(service, () => {
+      throw new Refusal('该功能暂未开放');
+    });
+  });
+
+  await app.listen({ host: '127.0.0.1', port: options.port });
+  const { port } = app.server.address() as AddressInfo;
+  return {
+    address: `http://127.0.0.1:${port}`,
+    service,
+    async close() {
+      await app.close();
+      service.db.close();
+    },
+  };
+}

@@ -1,0 +1,66 @@
+/** What a browser loads: the app, its settings, and the pages and pictures that come with it. */
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import fastifyStatic from '@fastify/static';
+import type { FastifyInstance } from 'fastify';
+
+import { deploymentSettings } from '@/services/deploymentSettings';
+import type { Service } from './contracts';
+import { servePictures } from './pictures';
+import { originOf } from './requests';
+
+const root = join(__dirname, '..');
+
+export const samplesFolder = join(root, 'assets/samples');
+
+/** The settings that the app needs to reach this service, found at this address. */
+function appSettings(origin: string, service: Service): Record<string, string> {
+  const known: Record<string, string | undefined> = {
+    apiHost: origin,
+    eventsHost: origin,
+    memberHost: origin,
+    mediaHost: origin,
+    siteHost: `${origin}/pages`,
+    aesKey: service.settings.aesKey,
+    signingConstant: service.settings.signingConstant,
+    leancloudHost: origin,
+    defaultUserAvatar: `${origin}/pages/user-default-avatar.png`,
+    watermark: `${origin}/pages/watermark.png`,
+  };
+  return Object.fromEntries(deploymentSettings.flatMap(({ name }) => (known[name] ? [[name, known[name]]] : [])));
+}
+
+export async function serveSite(app: FastifyInstance, service: Service) {
+  const dist = join(root, 'dist');
+  const copies = join(service.dataFolder, 'copies');
+  servePictures(app, { prefix: '/uploads/', folder: join(service.dataFolder, 'uploads'), copies, fixed: true });
+  servePictures(app, { prefix: '/samples/', folder: samplesFolder, copies, fixed: false });
+
+  app.get('/settings.js', (request, reply) =>
+    reply
+      .type('text/javascript')
+      .header('Cache-Control', 'no-store')
+      .send(`window.__QUILLET_SETTINGS__ = ${JSON.stringify(appSettings(originOf(request), service))};\n`),
+  );
+
+  for (const name of ['pages', 'stars']) {
+    await app.register(fastifyStatic, {
+      root: join(root, 'assets/service', name),
+      prefix: `/${name}/`,
+      decorateReply: false,
+    });
+  }
+  await app.register(fastifyStatic, {
+    root: dist,
+    // Files below `_expo` carry a digest in their names; the page itself must be asked for anew.
+    setHeaders: (reply, path) =>
+      void reply.setHeader(
+        'Cache-Control',
+        path.includes('/_expo/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+      ),
+    cacheControl: false,
+  });
+  if (!existsSync(join(dist, 'index.html'))) {
+    app.get('/', (_request, reply) => reply.code(503).send('The browser app has not been built: run npm start.\n'));
+  }
+}
