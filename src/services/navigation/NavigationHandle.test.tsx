@@ -26,7 +26,8 @@ function Home() {
   );
 }
 
-const openScreens = () => root.getRootState().routes.map((route) => route.name);
+const openRoutes = () => root.getRootState()!.routes;
+const openScreens = () => openRoutes().map((route) => route.name);
 
 beforeEach(() => {
   render(
@@ -45,7 +46,7 @@ it('returns to an open screen of the name with new params, or opens one', () => 
   act(() => handles.works.navigate('user'));
   act(() => handles.user.navigate('works', { id: 2 }));
   expect(openScreens()).toEqual(['homePage', 'works']);
-  expect(root.getCurrentRoute()?.params).toEqual({ component: 'Works', id: 2 });
+  expect(openRoutes()[1].params).toEqual({ component: 'Works', id: 2 });
   act(() => handles.works.push('works', { id: 3 }));
   expect(openScreens()).toEqual(['homePage', 'works', 'works']);
 });
@@ -60,7 +61,7 @@ it('brings the home screen back with the tab asked for from a deeper screen', ()
 it('closes the screen with a key, and never the first one', () => {
   act(() => handles.IndexTab.navigate('works'));
   act(() => handles.works.navigate('user'));
-  const [, works] = root.getRootState().routes;
+  const [, works] = openRoutes();
   act(() => handles.user.goBack(works.key));
   expect(openScreens()).toEqual(['homePage', 'user']);
   act(() => handles.user.pop(5));

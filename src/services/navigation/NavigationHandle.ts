@@ -1,6 +1,5 @@
 /** What screens may ask of the navigation container, from their own place in it. */
-import { CommonActions, type ParamListBase } from '@react-navigation/native';
-import type { StackNavigationProp } from '@react-navigation/stack';
+import { CommonActions, StackActions, type NavigationAction } from '@react-navigation/native';
 
 import type { Unsubscribe } from '@/platform/contracts';
 
@@ -23,7 +22,16 @@ export interface NavigationHandle {
   addListener(event: 'focus' | 'blur', listener: () => void): Unsubscribe;
 }
 
-type ContainerNavigation = StackNavigationProp<ParamListBase>;
+/** The part of the container's own handle that is used here; those of stacks and of tabs have it. */
+interface ContainerNavigation {
+  dispatch(action: NavigationAction): void;
+  navigateDeprecated(route: string, params?: RouteParams): void;
+  setParams(params: RouteParams): void;
+  goBack(): void;
+  getState(): { key: string };
+  isFocused(): boolean;
+  addListener(event: 'focus' | 'blur', listener: () => void): Unsubscribe;
+}
 
 const handles = new WeakMap<ContainerNavigation, NavigationHandle>();
 
@@ -43,10 +51,10 @@ function makeHandle(container: ContainerNavigation): NavigationHandle {
   return {
     navigate: goTo,
     jumpTo: goTo,
-    push: (route, params) => container.push(route, params),
-    pop: (count) => container.pop(count),
-    popToTop: () => container.popToTop(),
-    replace: (route, params) => container.replace(route, params),
+    push: (route, params) => container.dispatch(StackActions.push(route, params)),
+    pop: (count) => container.dispatch(StackActions.pop(count)),
+    popToTop: () => container.dispatch(StackActions.popToTop()),
+    replace: (route, params) => container.dispatch(StackActions.replace(route, params)),
     setParams: (params) => container.setParams(params),
     goBack(key) {
       if (key === undefined) container.goBack();

@@ -1,0 +1,53 @@
+/** A view that takes taps through the phone's gesture recognisers: of nested ones the innermost wins. */
+import { useLayoutEffect, useMemo, useRef } from 'react';
+import { View } from 'react-native';
+import { Gesture, GestureDetector, type GestureType } from 'react-native-gesture-handler';
+
+import { longPress, tapLimits } from './tapLimits';
+import type { TapTargetProps } from './TapTarget.types';
+
+export function TapTarget(props: TapTargetProps) {
+  const { onPress, onDoublePress, onLongPress, hitSlop, ...view } = props;
+  const latest = useRef(props);
+  useLayoutEffect(() => void (latest.current = props));
+
+  const takesDouble = onDoublePress !== undefined;
+  const takesLong = onLongPress !== undefined;
+  const slop = JSON.stringify(hitSlop);
+
+  // The recognisers live as long as the same callbacks are given; each drawing only renews `latest`.
+  const gesture = useMemo(() => {
+    const limits = tapLimits({ onDoublePress: takesDouble, onLongPress: takesLong });
+    let pointers = 0;
+    const tap = Gesture.Tap()
+      .maxDuration(limits.duration)
+      .maxDistance(limits.distance)
+      .onBegin(({ numberOfPointers }) => (pointers = numberOfPointers))
+      .onStart(({ numberOfPointers }) => {
+        if (Math.max(pointers, numberOfPointers) === 1) latest.current.onPress?.();
+      });
+    if (!takesLong) tap.hitSlop(JSON.parse(slop));
+
+    const gestures: GestureType[] = [tap];
+    if (takesDouble) {
+      const doubleTap = Gesture.Tap().numberOfTaps(2);
+      gestures.unshift(doubleTap.onStart(() => latest.current.onDoublePress?.()));
+    }
+    if (takesLong) {
+      const hold = Gesture.LongPress()
+        .minDuration(longPress.duration)
+        .maxDistance(longPress.distance)
+        .hitSlop(JSON.parse(slop))
+        .shouldCancelWhenOutside(!takesDouble)
+        .onStart(({ absoluteX, absoluteY }) => latest.current.onLongPress?.({ x: absoluteX, y: absoluteY }));
+      return Gesture.Race(hold, Gesture.Exclusive(...gestures));
+    }
+    return Gesture.Exclusive(...gestures);
+  }, [takesDouble, takesLong, slop]);
+
+  return (
+    <GestureDetector gesture={gesture}>
+      <View collapsable={false} {...view} />
+    </GestureDetector>
+  );
+}

@@ -1,0 +1,89 @@
+/** @jest-environment jsdom */
+import { act } from 'react';
+
+import { TapTarget } from './TapTarget.web';
+
+jest.mock('react-native', () => jest.requireActual('react-native-web'));
+jest.mock('@/platform/system', () => ({
+  // 100 points narrower than the page, so that the app begins 50 points from its left.
+  system: { windowSize: () => ({ width: 924, height: 700 }) },
+}));
+
+const page = document.createElement('div');
+document.body.append(page);
+const root = jest.requireActual('react-dom/client').createRoot(page);
+
+const calls: string[] = [];
+const say = (what: string) => () => void calls.push(what);
+const element = (id: string) => page.querySelector<HTMLElement>(`[data-testid="${id}"]`)!;
+
+function pointer(type: string, id: string, x: number) {
+  const event = new MouseEvent(type, { bubbles: true, clientX: x, clientY: 7, detail: 1 });
+  act(() => void element(id).dispatchEvent(Object.assign(event, { isPrimary: true, pointerType: 'mouse' })));
+}
+
+/** A press of so many milliseconds that ends so many points to the right of its beginning. */
+function press(id: string, held = 0, moved = 0) {
+  pointer('pointerdown', id, 60);
+  jest.advanceTimersByTime(held);
+  pointer('pointermove', id, 60 + moved);
+  pointer('pointerup', id, 60 + moved);
+  pointer('click', id, 60 + moved);
+  return calls.splice(0);
+}
+
+beforeEach(() => {
+  globalThis.IS_REACT_ACT_ENVIRONMENT = true;
+  jest.useFakeTimers();
+  // jsdom stamps its events with a clock of its own.
+  jest.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => Date.now());
+  act(() =>
+    root.render(
+      <TapTarget hitSlop={5} testID="mask" accessible={false} onPress={say('mask')}>
+        <TapTarget hitSlop={5} testID="row" onPress={say('row')}>
+          <TapTarget hitSlop={5} testID="plain" onPress={say('plain')} />
+          <TapTarget
+            hitSlop={5}
+            testID="all"
+            onPress={say('tap')}
+            onDoublePress={say('double')}
+            onLongPress={({ x, y }) => calls.push(`long at ${x}, ${y}`)}
+          />
+          <input data-testid="input" />
+        </TapTarget>
+      </TapTarget>,
+    ),
+  );
+});
+afterEach(() => jest.useRealTimers());
+
+it.each([
+  ['plain', 399, 8, ['plain']],
+  ['plain', 450, 0, []],
+  ['plain', 0, 9, []],
+  ['row', 0, 0, ['row']],
+  ['mask', 0, 0, ['mask']],
+  ['input', 0, 0, []],
+  // The innermost refuses a slow tap, and the one around it takes it.
+  ['all', 250, 0, ['row']],
+  ['all', 500, 0, ['long at 10, 7']],
+  ['all', 500, 6, ['long at 10, 7']],
+])('a press on "%s" for %d ms that moves %d points calls %j', (id, held, moved, expected) => {
+  expect(press(id, held, moved)).toEqual(expected);
+});
+
+it('tells a double tap from a single one, which waits for it', () => {
+  expect(press('all')).toEqual([]);
+  expect(press('all')).toEqual(['double']);
+  press('all');
+  jest.advanceTimersByTime(300);
+  expect(calls.splice(0)).toEqual(['tap']);
+});
+
+it('is a button to the keyboard and to screen readers, unless it is a mere surface', () => {
+  expect([element('plain'), element('mask')].map((each) => each.getAttribute('role'))).toEqual(['button', null]);
+  const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true });
+  act(() => void element('plain').dispatchEvent(enter));
+  act(() => element('row').click());
+  expect(calls.splice(0)).toEqual(['plain', 'row']);
+});

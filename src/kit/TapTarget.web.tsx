@@ -1,0 +1,66 @@
+/**
+ * A view that takes taps in a browser, by mouse, finger, keyboard or screen reader. Taps are clicks,
+ * which climb from the innermost view and end at the first target that takes them; and a click comes
+ * last of all, so that what a tap closes can't uncover something else to the same tap.
+ */
+import { useEffect, useRef } from 'react';
+import { View } from 'react-native';
+
+import { tapLimits } from './tapLimits';
+import { awaitLongPress, isTap } from './tapPress.web';
+import { slopData } from './tapSlop.web';
+import type { TapTargetProps } from './TapTarget.types';
+
+/** A second tap within this time makes a double tap. */
+const DOUBLE_TAP = 300;
+
+/** Controls of the browser that keep a tap to themselves. */
+const ownControls =
+  'input, textarea, select, a[href], video[controls], [contenteditable="true"], [aria-disabled="true"]';
+
+export function TapTarget(props: TapTargetProps) {
+  const { onPress, onDoublePress, onLongPress, hitSlop, accessible, style, ...view } = props;
+  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(waiting.current), []);
+
+  function answerClick(event: React.MouseEvent<HTMLElement>) {
+    const control = (event.target as Element).closest(ownControls);
+    if (event.currentTarget.contains(control) || !isTap(event.nativeEvent, tapLimits(props))) return;
+    event.stopPropagation();
+    if (!onDoublePress) {
+      onPress?.();
+    } else if (waiting.current) {
+      clearTimeout(waiting.current);
+      waiting.current = undefined;
+      onDoublePress();
+    } else {
+      waiting.current = setTimeout(() => {
+        waiting.current = undefined;
+        onPress?.();
+      }, DOUBLE_TAP);
+    }
+  }
+
+  function answerKey(event: React.KeyboardEvent) {
+    if (event.target !== event.currentTarget || event.repeat || !['Enter', ' '].includes(event.key)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    onPress?.();
+  }
+
+  const isButton = accessible !== false && Boolean(onPress || onDoublePress || onLongPress);
+  const browserProps = {
+    onClick: answerClick,
+    onPointerDown: onLongPress && (() => awaitLongPress(onLongPress)),
+    dataSet: onLongPress ? undefined : slopData(hitSlop),
+    ...(isButton && { ref: makeButton, tabIndex: 0, onKeyDown: answerKey }),
+  };
+  return <View {...(browserProps as object)} {...view} style={[isButton && buttonStyle, style]} />;
+}
+
+/** Set by hand: a `role` prop would make a button element, which can't hold another one. */
+function makeButton(element: HTMLElement | null) {
+  element?.setAttribute('role', 'button');
+}
+
+const buttonStyle = { cursor: 'pointer', touchAction: 'manipulation', userSelect: 'none' } as const;

@@ -1,0 +1,42 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
+
+import { AppStore } from '@/store/AppStore';
+import { Screen } from '@/theme/Screen';
+
+import { Text } from './Text';
+import type { ScaleLimits } from './textScale';
+
+const sizes = () => {
+  const { fontSize, lineHeight } = StyleSheet.flatten(screen.getByText('诗').props.style);
+  return [fontSize, lineHeight];
+};
+
+beforeEach(() => {
+  Screen.sizeScale = 414 / 375;
+  globalThis.fontScale = 1.1;
+  AppStore.dispatch({ type: 'setFontScale', fontScale: 0 });
+});
+
+it.each<[string, ScaleLimits, number[], number[]]>([
+  ['follows', {}, [18, 25], [20, 28]],
+  ['is limited in following', { maxScale: 1.15 }, [18, 25], [18, 26]],
+  ['ignores', { withoutScale: true }, [14, 20], [14, 20]],
+])("%s the user's text scale", (_, limits, before, after) => {
+  render(
+    <Text style={{ fontSize: 14, lineHeight: 20 }} {...limits}>
+      诗
+    </Text>,
+  );
+  expect(sizes()).toEqual(before);
+  act(() => void AppStore.dispatch({ type: 'setFontScale', fontScale: 1.25 }));
+  expect(sizes()).toEqual(after);
+});
+
+it('leaves a text without a size alone, and makes whole points no larger', () => {
+  Screen.sizeScale = 1;
+  const { rerender } = render(<Text>诗</Text>);
+  expect(sizes()).toEqual([undefined, undefined]);
+  rerender(<Text style={{ fontSize: 10 }}>诗</Text>);
+  expect(sizes()).toEqual([11, undefined]);
+});

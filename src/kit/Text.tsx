@@ -1,0 +1,26 @@
+import { memo, type Ref, useSyncExternalStore } from 'react';
+import { StyleSheet, Text as PlatformText, type TextProps as PlatformTextProps, type TextStyle } from 'react-native';
+
+import { AppStore } from '@/store/AppStore';
+
+import { effectiveScale, scaled, type ScaleLimits } from './textScale';
+
+export interface TextProps extends PlatformTextProps, ScaleLimits {
+  ref?: Ref<PlatformText>;
+}
+
+/** 0 until the user has changed the scale since the app started. */
+const chosenScale = () => AppStore.getState().text.fontScale;
+
+/** Text whose size follows the user's text scale and the width of the screen. */
+export const Text = memo(function Text({ maxScale, withoutScale, style, ...props }: TextProps) {
+  const userScale = useSyncExternalStore(AppStore.subscribe, chosenScale) || globalThis.fontScale || 1;
+  const scale = effectiveScale(userScale, { maxScale, withoutScale });
+  return <PlatformText {...props} style={[style, scaledStyle(style, scale)]} allowFontScaling={false} />;
+});
+
+function scaledStyle(style: PlatformTextProps['style'], scale: number): TextStyle | undefined {
+  const { fontSize, lineHeight } = StyleSheet.flatten(style) ?? {};
+  if (!fontSize) return undefined;
+  return { fontSize: scaled(fontSize, scale), ...(lineHeight && { lineHeight: scaled(lineHeight, scale) }) };
+}

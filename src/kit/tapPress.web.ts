@@ -1,0 +1,68 @@
+/**
+ * The press that the pointer is making, for the tap targets of the browser. One set of listeners on
+ * the document serves them all, so that a list may hold hundreds.
+ */
+import { system } from '@/platform/system';
+
+import { longPress, type Limits } from './tapLimits';
+
+interface Press {
+  x: number;
+  y: number;
+  startedAt: number;
+  byTouch: boolean;
+  /** Runs out when the press becomes a long one; set by the innermost target that takes those. */
+  hold?: ReturnType<typeof setTimeout>;
+}
+
+let press: Press | undefined;
+
+function distanceTo(event: MouseEvent) {
+  return press ? Math.hypot(event.clientX - press.x, event.clientY - press.y) : 0;
+}
+
+/** Whether a click came soon and near enough after its press. One without a pointer always did. */
+export function isTap(click: MouseEvent, limits: Limits): boolean {
+  if (!press || click.detail === 0) return true;
+  return click.timeStamp - press.startedAt <= limits.duration && distanceTo(click) <= limits.distance;
+}
+
+/** Calls back with the place in the app when the press under way turns into a long one. */
+export function awaitLongPress(onLongPress: (point: { x: number; y: number }) => void): void {
+  if (!press || press.hold) return;
+  const appLeft = (window.innerWidth - system.windowSize().width) / 2;
+  const point = { x: press.x - appLeft, y: press.y };
+  press.hold = setTimeout(() => onLongPress(point), longPress.duration);
+}
+
+function endHold() {
+  clearTimeout(press?.hold);
+}
+
+const options = { capture: true, passive: true };
+
+document.addEventListener(
+  'pointerdown',
+  (event) => {
+    endHold();
+    press = undefined;
+    if (!event.isPrimary || event.button !== 0) return;
+    const byTouch = event.pointerType === 'touch';
+    press = { x: event.clientX, y: event.clientY, startedAt: event.timeStamp, byTouch };
+  },
+  options,
+);
+document.addEventListener(
+  'pointermove',
+  (event) => {
+    if (press?.hold && distanceTo(event) > longPress.distance) endHold();
+  },
+  options,
+);
+document.addEventListener('pointerup', endHold, options);
+document.addEventListener('pointercancel', endHold, options);
+
+// A finger held on a picture would open the browser's own menu in place of the app's.
+document.addEventListener('contextmenu', (event) => {
+  if (press?.hold && press.byTouch) event.preventDefault();
+});

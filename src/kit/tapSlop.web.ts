@@ -1,0 +1,35 @@
+/**
+ * Clicks that land just beside a tap target go to it, when nothing else lies there. Targets say how
+ * far they reach in the data attribute "slop", as their four sides in the order of CSS.
+ */
+import type { Insets } from 'react-native';
+
+export function slopData(slop: number | Insets): { slop: string } {
+  const { top = 0, right = 0, bottom = 0, left = 0 } =
+    typeof slop === 'number' ? { top: slop, right: slop, bottom: slop, left: slop } : slop;
+  return { slop: [top, right, bottom, left].join(' ') };
+}
+
+function takes(target: HTMLElement, x: number, y: number): boolean {
+  const [top, right, bottom, left] = target.dataset.slop!.split(' ').map(Number);
+  const bounds = target.getBoundingClientRect();
+  const isNear =
+    x >= bounds.left - left && x <= bounds.right + right && y >= bounds.top - top && y <= bounds.bottom + bottom;
+  if (!isNear) return false;
+  // Its nearest point must be in sight: not covered, scrolled away or closed to the pointer.
+  const nearX = Math.min(Math.max(x, bounds.left + 1), bounds.right - 1);
+  const nearY = Math.min(Math.max(y, bounds.top + 1), bounds.bottom - 1);
+  return target.contains(document.elementFromPoint(nearX, nearY));
+}
+
+function handOver(click: MouseEvent) {
+  if (click.detail === 0 || !(click.target instanceof HTMLElement)) return;
+  const { clientX, clientY, detail } = click;
+  const inside = Array.from(click.target.querySelectorAll<HTMLElement>('[data-slop]'));
+  const beside = inside.find((target) => takes(target, clientX, clientY));
+  if (!beside) return;
+  click.stopPropagation();
+  beside.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, clientX, clientY, detail }));
+}
+
+document.addEventListener('click', handOver, true);
