@@ -1,0 +1,83 @@
+/**
+ * Answers the addresses of the app's own files out of the browser's database, so that pictures, videos
+ * and fonts can show them. `src/platform/fileStore.ts` writes them there.
+ */
+const folder = '/local-files/';
+
+self.addEventListener('install', (event) => {
+  self.skipWaiting();
+  // Everything else goes to the network without waking this worker, where the browser can do that.
+  event.addRoutes?.([
+    { condition: { urlPattern: `${folder}*` }, source: 'fetch-event' },
+    { condition: { urlPattern: new URLPattern({}) }, source: 'network' },
+  ]);
+});
+
+self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
+
+self.addEventListener('message', (event) => {
+  if (event.data === 'claim') event.waitUntil(self.clients.claim());
+});
+
+self.addEventListener('fetch', (event) => {
+  const { origin, pathname } = new URL(event.request.url);
+  if (origin === self.location.origin && pathname.startsWith(folder)) event.respondWith(answer(event.request, pathname));
+});
+
+async function answer(request, pathname) {
+  const file = await read(decodeURIComponent(pathname)).catch(() => undefined);
+  if (!file) return new Response('No such file', { status: 404 });
+
+  const headers = {
+    'Content-Type': file.type || 'application/octet-stream',
+    'Accept-Ranges': 'bytes',
+    'Cache-Control': 'no-cache',
+    // A file from outside that is opened as a page must not act as this app.
+    'Content-Security-Policy': 'sandbox',
+  };
+  const range = /^bytes=(\d*)-(\d*)$/.exec(request.headers.get('Range') ?? '');
+  if (!range || (!range[1] && !range[2])) return new Response(file, { headers });
+
+  const { size } = file;
+  const start = range[1] ? Number(range[1]) : Math.max(0, size - Number(range[2]));
+  const end = range[1] && range[2] ? Math.min(Number(range[2]), size - 1) : size - 1;
+  if (start > end) return new Response(null, { status: 416, headers: { 'Content-Range': `bytes */${size}` } });
+  return new Response(file.slice(start, end + 1, file.type), {
+    status: 206,
+    headers: { ...headers, 'Content-Range': `bytes ${start}-${end}/${size}` },
+  });
+}
+
+let opened;
+
+function open() {
+  return new Promise((resolve, reject) => {
+    const request = indexedDB.open('quillet');
+    // The page makes the database; without one there are no files.
+    request.onupgradeneeded = () => request.transaction.abort();
+    request.onerror = () => reject(request.error);
+    request.onsuccess = () => {
+      const database = request.result;
+      const forget = () => (opened = undefined);
+      database.onclose = forget;
+      database.onversionchange = () => {
+        database.close();
+        forget();
+      };
+      resolve(database);
+    };
+  });
+}
+
+async function read(path) {
+  opened ??= open();
+  const database = await opened.catch((failure) => {
+    opened = undefined;
+    throw failure;
+  });
+  return new Promise((resolve, reject) => {
+    const request = database.transaction('files').objectStore('files').get(path);
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+}

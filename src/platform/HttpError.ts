@@ -1,0 +1,9 @@
+/** A request that got no answer, or whose file could not be read. */
+export class HttpError extends Error {
+  constructor(
+    message: string,
+    readonly code: 'NETWORK' | 'TIMEOUT' | 'FILE',
+  ) {
+    super(message);
+  }
+}

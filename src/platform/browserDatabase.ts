@@ -1,0 +1,66 @@
+/**
+ * The browser's database, which holds all that the app keeps there. `public/files-worker.js` reads the
+ * store "files" too, by the same names.
+ */
+type StoreName = 'keyValue' | 'files' | 'album';
+
+let opened: Promise<IDBDatabase> | undefined;
+
+function open(): Promise<IDBDatabase> {
+  return new Promise((resolve, reject) => {
+    const request = indexedDB.open('quillet', 1);
+    request.onupgradeneeded = () => {
+      request.result.createObjectStore('keyValue');
+      request.result.createObjectStore('files');
+      request.result.createObjectStore('album', { keyPath: 'order', autoIncrement: true });
+    };
+    request.onsuccess = () => {
+      const forget = () => (opened = undefined);
+      request.result.onclose = forget;
+      request.result.onversionchange = () => {
+        request.result.close();
+        forget();
+      };
+      resolve(request.result);
+    };
+    request.onerror = () => {
+      opened = undefined;
+      reject(request.error);
+    };
+  });
+}
+
+export function answer<Result>(request: IDBRequest<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+}
+
+/**
+ * Works on one store as one step: all of it lands or nothing. Steps on a store run in the order in
+ * which they were called. `work` may wait for nothing but the store's own answers.
+ */
+export async function onStore<Result>(
+  name: StoreName,
+  mode: IDBTransactionMode,
+  work: (store: IDBObjectStore) => Promise<Result>,
+): Promise<Result> {
+  const database = await (opened ??= open());
+  const transaction = database.transaction(name, mode);
+  const landed = new Promise<void>((resolve, reject) => {
+    transaction.oncomplete = () => resolve();
+    transaction.onabort = () => reject(transaction.error ?? new Error('The browser could not keep the data'));
+  });
+  landed.catch(() => undefined);
+  let result: Result;
+  try {
+    result = await work(transaction.objectStore(name));
+  } catch (failure) {
+    // A failed request has ended the transaction already.
+    if (!transaction.error) transaction.abort();
+    throw failure;
+  }
+  await landed;
+  return result;
+}

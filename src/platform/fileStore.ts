@@ -1,0 +1,119 @@
+/** The browser's files: blobs by path. A folder is an entry without content, or just a path that others begin with. */
+import { answer, onStore } from './browserDatabase';
+import { typeOf, uniqueName } from './fileNames';
+import { serveFiles } from './fileServer';
+
+const root = '/local-files';
+
+export const documentPath = `${root}/documents`;
+export const privatePath = `${root}/private`;
+
+/** Where pictures go that the app makes on its way. */
+export const workFolder = `${documentPath}/cache/pictures`;
+
+const withoutHost = (address: string) =>
+  address.startsWith(`${window.location.origin}/`) ? address.slice(window.location.origin.length) : address.replace(/^file:\/\//, '');
+
+export const isLocal = (address: string) => withoutHost(address).startsWith(`${root}/`);
+
+/** A path as it is stored. An address may hold escapes; "?", "#" and "%" in a name could not be part of one. */
+export function toPath(address: string): string {
+  let path = '';
+  try {
+    path = decodeURIComponent(withoutHost(address)).replace(/\/+/g, '/').replace(/\/$/, '');
+  } catch {
+    // A lone "%": not usable either.
+  }
+  if (!isLocal(path) || /[?#%\\\0]/.test(path) || /\/\.\.?(\/|$)/.test(path)) {
+    throw new Error(`Not a usable path: ${address}`);
+  }
+  return path;
+}
+
+/** "0" follows "/", so this spans all that lies below the folder. */
+const below = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}0`, false, true);
+
+const missing = (path: string) => new Error(`No such file: ${path}`);
+
+/** Counts the writes of each path, for those who keep something made from a file. */
+const changes = new Map<string, number>();
+
+export const changesOf = (address: string) => (isLocal(address) ? (changes.get(toPath(address)) ?? 0) : 0);
+
+const noteChange = (path: string) => changes.set(path, (changes.get(path) ?? 0) + 1);
+
+const named = (blob: Blob, path: string) => blob.slice(0, blob.size, typeOf(path) || blob.type);
+
+export async function writeBlob(address: string, blob: Blob): Promise<string> {
+  const path = toPath(address);
+  await serveFiles();
+  await onStore('files', 'readwrite', (store) => answer(store.put(named(blob, path), path)));
+  noteChange(path);
+  return path;
+}
+
+/** Keeps a picture or video under a new name. */
+export const keepBlob = (blob: Blob, ending: string) => writeBlob(`${workFolder}/${uniqueName()}${ending}`, blob);
+
+/** Reads a stored file, or whatever else an address leads to. */
+export async function readBlob(address: string): Promise<Blob> {
+  if (isLocal(address)) {
+    const path = toPath(address);
+    const blob = await onStore('files', 'readonly', (store) => answer<Blob | null | undefined>(store.get(path)));
+    if (!blob) throw missing(path);
+    return blob;
+  }
+  const response = await fetch(address);
+  if (!response.ok) throw missing(address);
+  return response.blob();
+}
+
+export async function makeFolder(address: string): Promise<void> {
+  const path = toPath(address);
+  await onStore('files', 'readwrite', async (store) => {
+    if ((await answer(store.get(path))) === undefined) await answer(store.put(null, path));
+  });
+}
+
+export function exists(address: string): Promise<boolean> {
+  const path = toPath(address);
+  return onStore('files', 'readonly', async (store) => {
+    const found = await Promise.all([answer(store.getKey(path)), answer(store.getKey(below(path)))]);
+    return found.some((key) => key !== undefined);
+  });
+}
+
+export async function list(folder: string): Promise<string[]> {
+  const path = toPath(folder);
+  const keys = await onStore('files', 'readonly', (store) => answer(store.getAllKeys(below(path))));
+  return [...new Set(keys.map((key) => String(key).slice(path.length + 1).split('/')[0]))];
+}
+
+export async function remove(address: string): Promise<void> {
+  const path = toPath(address);
+  await onStore('files', 'readwrite', async (store) => {
+    await Promise.all([answer(store.delete(path)), answer(store.delete(below(path)))]);
+  });
+  noteChange(path);
+}
+
+/** Puts a file, or a folder with its contents, in the place of whatever the target was. */
+export async function relocate(fromAddress: string, toAddress: string, keepSource: boolean): Promise<void> {
+  const from = toPath(fromAddress);
+  const to = toPath(toAddress);
+  if (from === to) return;
+  if (to.startsWith(`${from}/`)) throw new Error(`${from} can't go into itself`);
+  await onStore('files', 'readwrite', async (store) => {
+    const paths = [...(await answer(store.getAllKeys(from))), ...(await answer(store.getAllKeys(below(from))))].map(String);
+    if (paths.length === 0) throw missing(from);
+    const contents = await Promise.all(paths.map((path) => answer<Blob | null>(store.get(path))));
+    store.delete(to);
+    store.delete(below(to));
+    if (!keepSource) paths.forEach((path) => store.delete(path));
+    const places = paths.map((path) => to + path.slice(from.length));
+    await Promise.all(
+      contents.map((content, at) => answer(store.put(content && named(content, places[at]), places[at]))),
+    );
+    places.forEach(noteChange);
+  });
+}

@@ -1,0 +1,110 @@
+import { Directory, File, Paths } from 'expo-file-system';
+import { createDownloadResumable } from 'expo-file-system/legacy';
+
+import type { Download, DownloadOptions, Files } from './contracts';
+import { checkPath, uniqueName } from './fileNames';
+import { readableAddress } from './photoLibrary';
+import { unpack } from './unpack';
+
+const documentPath = Paths.document.uri.replace(/\/$/, '');
+
+/** Callers may leave "file://" out. */
+const address = (path: string) => checkPath(path.startsWith('/') ? `file://${path}` : path);
+
+const isFolder = (path: string) => Paths.info(address(path)).isDirectory === true;
+const entry = (path: string) => (isFolder(path) ? new Directory(address(path)) : new File(address(path)));
+const readable = async (path: string) => new File(address(await readableAddress(path)));
+
+function makeFolder(folder: Directory) {
+  folder.create({ intermediates: true, idempotent: true });
+}
+
+function write(path: string, content: string | Uint8Array, encoding?: 'base64') {
+  const file = new File(address(path));
+  makeFolder(file.parentDirectory);
+  file.write(content, { encoding });
+}
+
+/** A folder is moved to the path of a folder, a file to that of a file. */
+async function moveTo(from: string, to: string) {
+  if (isFolder(from)) await new Directory(address(from)).move(new Directory(address(to)));
+  else await new File(address(from)).move(new File(address(to)));
+}
+
+/** The target is put aside first and comes back when the new one can't take its place. */
+async function replace(from: string, to: string) {
+  const target = entry(to);
+  makeFolder(target.parentDirectory);
+  if (!target.exists) return moveTo(from, to);
+
+  const { name } = target;
+  target.rename(`${name}.${uniqueName()}`);
+  try {
+    await moveTo(from, to);
+  } catch (failure) {
+    target.rename(name);
+    throw failure;
+  }
+  target.delete();
+}
+
+function remove(path: string) {
+  const found = entry(path);
+  if (found.exists) found.delete();
+}
+
+function download(url: string, to: string, { headers, onProgress }: DownloadOptions = {}): Download {
+  const partial = `${address(to)}.${uniqueName()}`;
+  const transfer = createDownloadResumable(url, partial, { headers }, (progress) =>
+    onProgress?.(progress.totalBytesWritten, progress.totalBytesExpectedToWrite),
+  );
+  const fetchIntoPlace = async () => {
+    makeFolder(new File(partial).parentDirectory);
+    try {
+      const answer = await transfer.downloadAsync();
+      if (!answer) throw new Error('The download was cancelled');
+      if (answer.status < 200 || answer.status > 299) throw new Error(`The server answered with status ${answer.status}`);
+      await replace(partial, to);
+      const names = Object.entries(answer.headers).map(([name, value]) => [name.toLowerCase(), value]);
+      return { path: to, status: answer.status, headers: Object.fromEntries(names) };
+    } finally {
+      remove(partial);
+    }
+  };
+  return { done: fetchIntoPlace(), cancel: () => void transfer.cancelAsync().catch(() => undefined) };
+}
+
+export const files: Files = {
+  documentPath,
+  privatePath: documentPath,
+  isLocal: (path) => path.startsWith('file://') || path.startsWith('/'),
+  makeFolder: async (path) => makeFolder(new Directory(address(path))),
+  exists: async (path) => entry(path).exists,
+  async size(path) {
+    const file = await readable(path);
+    if (!file.exists) throw new Error(`No such file: ${path}`);
+    return file.size;
+  },
+  list: async (folder) => (isFolder(folder) ? new Directory(address(folder)).list().map(({ name }) => name) : []),
+  remove: async (path) => remove(path),
+  move: replace,
+  async copy(from, to) {
+    const target = new File(address(to));
+    makeFolder(target.parentDirectory);
+    await (await readable(from)).copy(target, { overwrite: true });
+  },
+  readText: async (path) => (await readable(path)).text(),
+  writeText: async (path, text) => write(path, text),
+  readBase64: async (path) => (await readable(path)).base64(),
+  writeBase64: async (path, base64) => write(path, base64, 'base64'),
+  async md5(path) {
+    const digest = (await readable(path)).md5;
+    if (!digest) throw new Error(`No such file: ${path}`);
+    return digest.toLowerCase();
+  },
+  async unzip(archive, folder) {
+    const entries = unpack(await (await readable(archive)).bytes());
+    for (const [path, content] of entries) write(`${folder}/${path}`, content);
+  },
+  download,
+};

@@ -1,0 +1,81 @@
+import { md5 } from '@noble/hashes/legacy.js';
+import { bytesToHex } from '@noble/hashes/utils.js';
+
+import type { Download, DownloadOptions, Files } from './contracts';
+import * as store from './fileStore';
+import { unpack } from './unpack';
+
+const bytesOf = async (path: string) => new Uint8Array(await (await store.readBlob(path)).arrayBuffer());
+
+function toBase64(blob: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result).replace(/^[^,]*,/, ''));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(blob);
+  });
+}
+
+async function readBody(response: Response, onProgress: DownloadOptions['onProgress']): Promise<Blob> {
+  if (!response.body || !onProgress) return response.blob();
+  const total = Number(response.headers.get('Content-Length') ?? -1);
+  const parts: Uint8Array<ArrayBuffer>[] = [];
+  let received = 0;
+  const reader = response.body.getReader();
+  for (let part = await reader.read(); !part.done; part = await reader.read()) {
+    parts.push(part.value);
+    received += part.value.length;
+    onProgress(received, total);
+  }
+  return new Blob(parts);
+}
+
+function download(url: string, to: string, { headers, onProgress }: DownloadOptions = {}): Download {
+  const cancelling = new AbortController();
+  const fetchIntoPlace = async () => {
+    const { signal } = cancelling;
+    try {
+      const response = await fetch(url, { headers, signal });
+      const { ok, status } = response;
+      if (!ok) throw new Error(`The server answered with status ${status}`);
+      const body = await readBody(response, onProgress);
+      signal.throwIfAborted();
+      await store.writeBlob(to, body);
+      return { path: to, status, headers: Object.fromEntries(response.headers) };
+    } catch (failure) {
+      if (signal.aborted) throw new Error('The download was cancelled');
+      throw failure instanceof TypeError ? new Error('Network Error') : failure;
+    }
+  };
+  return { done: fetchIntoPlace(), cancel: () => cancelling.abort() };
+}
+
+export const files: Files = {
+  documentPath: store.documentPath,
+  privatePath: store.privatePath,
+  isLocal: store.isLocal,
+  makeFolder: store.makeFolder,
+  exists: store.exists,
+  size: async (path) => (await store.readBlob(path)).size,
+  list: store.list,
+  remove: store.remove,
+  move: (from, to) => store.relocate(from, to, false),
+  async copy(from, to) {
+    if (store.isLocal(from)) await store.relocate(from, to, true);
+    else await store.writeBlob(to, await store.readBlob(from));
+  },
+  readText: async (path) => (await store.readBlob(path)).text(),
+  async writeText(path, text) {
+    await store.writeBlob(path, new Blob([text]));
+  },
+  readBase64: async (path) => toBase64(await store.readBlob(path)),
+  async writeBase64(path, base64) {
+    await store.writeBlob(path, await (await fetch(`data:application/octet-stream;base64,${base64}`)).blob());
+  },
+  md5: async (path) => bytesToHex(md5(await bytesOf(path))),
+  async unzip(archive, folder) {
+    const entries = unpack(await bytesOf(archive));
+    for (const [path, content] of entries) await store.writeBlob(`${folder}/${path}`, new Blob([content as BlobPart]));
+  },
+  download,
+};

@@ -1,0 +1,71 @@
+import type { FormPart, Http, HttpAnswer, HttpOptions } from './contracts';
+import { formFile } from './formFile';
+import { HttpError } from './HttpError';
+
+/** By their names in lower case. */
+function readHeaders(lines: string): Record<string, string> {
+  const headers: Record<string, string> = {};
+  for (const line of lines.split('\n')) {
+    const colon = line.indexOf(':');
+    if (colon > 0) headers[line.slice(0, colon).trim().toLowerCase()] = line.slice(colon + 1).trim();
+  }
+  return headers;
+}
+
+function send(url: string, body: string | FormData, options: HttpOptions = {}): Promise<HttpAnswer> {
+  const { headers = {}, timeout = 0, timeoutWithoutProgress = false, onUploadProgress, onDownloadProgress } = options;
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest();
+    let clock: ReturnType<typeof setTimeout> | undefined;
+    const startClock = () => {
+      clearTimeout(clock);
+      if (!timeout) return;
+      clock = setTimeout(() => {
+        reject(new HttpError(`timeout of ${timeout} ms exceeded`, 'TIMEOUT'));
+        request.abort();
+      }, timeout);
+    };
+    const report = (listener: HttpOptions['onUploadProgress']) => (event: ProgressEvent) => {
+      if (timeoutWithoutProgress) startClock();
+      listener?.({ loaded: event.loaded, total: event.total });
+    };
+
+    request.open('POST', url);
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+    // Listening to uploads makes browsers ask other hosts beforehand, so it is done only where it serves.
+    if (onUploadProgress || timeoutWithoutProgress) request.upload.onprogress = report(onUploadProgress);
+    request.onprogress = report(onDownloadProgress);
+    request.onload = () =>
+      resolve({
+        status: request.status,
+        headers: readHeaders(request.getAllResponseHeaders() ?? ''),
+        text: request.responseText,
+      });
+    request.onerror = () => reject(new HttpError('Network Error', 'NETWORK'));
+    request.onloadend = () => clearTimeout(clock);
+    startClock();
+    request.send(body);
+  });
+}
+
+async function fill(form: FormData, part: FormPart) {
+  if ('value' in part) {
+    form.append(part.name, part.value);
+    return;
+  }
+  const file = await formFile(part.path, part.filename, part.type).catch((failure: Error) => {
+    throw new HttpError(failure.message, 'FILE');
+  });
+  form.append(part.name, file, part.filename);
+}
+
+export const http: Http = {
+  post: send,
+  async postForm(url, parts, options) {
+    const form = new FormData();
+    for (const part of parts) await fill(form, part);
+    // The type of a form names the boundary between its parts, which only the sender knows.
+    const headers = Object.entries(options?.headers ?? {}).filter(([name]) => name.toLowerCase() !== 'content-type');
+    return send(url, form, { ...options, headers: Object.fromEntries(headers) });
+  },
+};

@@ -1,0 +1,15 @@
+import * as SecureStore from 'expo-secure-store';
+
+import type { SecretStore } from './contracts';
+import { queue } from './inOrder';
+
+const inOrder = queue();
+
+/** The secure store takes letters, digits, "." and "-" only; "_" marks the code of any other character. */
+const storeKey = (key: string) => key.replace(/[^A-Za-z0-9.-]/g, (character) => `_${character.charCodeAt(0).toString(16)}_`);
+
+export const secrets: SecretStore = {
+  getItem: (key) => inOrder(() => SecureStore.getItemAsync(storeKey(key))),
+  setItem: (key, value) => inOrder(() => SecureStore.setItemAsync(storeKey(key), value)),
+  removeItem: (key) => inOrder(() => SecureStore.deleteItemAsync(storeKey(key))),
+};
