@@ -1,7 +1,7 @@
 import { Crypto } from './Crypto';
 
-jest.mock('@/platform/deployment', () => ({
-  deployment: { get: (name: string) => ({ aesKey: '12345678901234567890123456789012', signingConstant: '印' })[name] },
+jest.mock('./Constants', () => ({
+  Constants: { aesKey: '12345678901234567890123456789012', signingConstant: '印' },
 }));
 jest.mock('expo-crypto', () => ({ getRandomValues: (bytes: Uint8Array) => crypto.getRandomValues(bytes) }));
 

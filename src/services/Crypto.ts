@@ -2,13 +2,8 @@
 import { getRandomValues } from 'expo-crypto';
 import { fromByteArray, toByteArray } from 'base64-js';
 
-import { deployment } from '@/platform/deployment';
 import * as cipher from './cipher';
-
-const keys = (): cipher.Keys => ({
-  aesKey: deployment.get('aesKey'),
-  signingConstant: deployment.get('signingConstant'),
-});
+import { Constants } from './Constants';
 
 const newSalt = () => getRandomValues(new Uint8Array(cipher.saltLength));
 
@@ -16,11 +11,11 @@ const toText = (value: unknown) => (typeof value === 'string' ? value : JSON.str
 
 export class Crypto {
   static encrypt(text: string): string {
-    return cipher.encrypt(text, keys().aesKey, newSalt());
+    return cipher.encrypt(text, Constants.aesKey, newSalt());
   }
 
   static decrypt(text: string): string {
-    return cipher.decrypt(text, keys().aesKey);
+    return cipher.decrypt(text, Constants.aesKey);
   }
 
   static AesJsonFormat() {
@@ -29,7 +24,7 @@ export class Crypto {
 
   /** The signed envelope of a value, as text; encrypted once more when `encryptOuter` is true. */
   static buildSignedEncryptData(value: unknown, encryptOuter = true): string {
-    const envelope = JSON.stringify(cipher.seal(toText(value), keys(), Date.now(), newSalt()));
+    const envelope = JSON.stringify(cipher.seal(toText(value), Constants, Date.now(), newSalt()));
     return encryptOuter ? Crypto.encrypt(envelope) : envelope;
   }
 
@@ -37,7 +32,7 @@ export class Crypto {
   static decryptSignedData(value: string | object): any {
     const envelope = Crypto.decrypt(toText(value));
     if (!envelope) return undefined;
-    const text = cipher.unseal(JSON.parse(envelope), keys());
+    const text = cipher.unseal(JSON.parse(envelope), Constants);
     if (text === null) console.log('sign error');
     return text ? JSON.parse(text) : undefined;
   }

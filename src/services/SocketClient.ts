@@ -64,7 +64,7 @@ export class SocketClient {
   static onMessage(payload: string): void {
     const opened = SocketClient.decrypt(payload);
     const type = typeof opened.message === 'object' && opened.message?.type;
-    if (type) EventEmitter.emit(type as any, opened);
+    if (type) EventEmitter.emit<any>(type, opened);
   }
 
   static encrypt(record: object): string {

@@ -26,8 +26,9 @@ export interface LegacyRequest extends Pick<HttpOptions, 'onUploadProgress' | 'o
 
 /** The address with the device fields as query parameters. */
 export function getURL(url: string): string {
-  const fields = Object.entries(deviceFields()).map(([name, value]) => `${name}=${value}`);
-  return url + (url.indexOf('?') > 0 ? '&' : '?') + fields.join('&');
+  const { deviceID, ...fields } = deviceFields();
+  const parameters = Object.entries({ deviceID, ...fields }).map(([name, value]) => `${name}=${value}`);
+  return url + (url.indexOf('?') > 0 ? '&' : '?') + parameters.join('&');
 }
 
 function seal(data?: object, user?: Sender): string {

@@ -1,4 +1,5 @@
 /** Files on their way to the server, one at a time and streamed from their places. */
+import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { http } from '@/platform/http';
 import { pictures } from '@/platform/pictures';
@@ -83,8 +84,6 @@ const isInPhotoLibrary = (address: string) => system.os === 'ios' && address.sta
 
 const discard = (copy: string) => void files.remove(copy).catch(() => {});
 
-let copies = 0;
-
 /** An address that can be read like a file: files of the iOS photo library are copied out of it. */
 export async function copyAsset(item: UploadItem): Promise<string> {
   const address = Images.resolveAsset(item.uri, item.filename);
@@ -92,7 +91,7 @@ export async function copyAsset(item: UploadItem): Promise<string> {
 
   const asItIs = ['.gif', '.mov', '.mp4'].find((ending) => address.includes(ending.toUpperCase()));
   if (asItIs) {
-    const copy = `${Constants.cachePath}/upload-temp-${Date.now()}-${++copies}${asItIs}`;
+    const copy = `${Constants.cachePath}/upload-temp-${uniqueName()}${asItIs}`;
     await files.copy(address, copy);
     return copy;
   }
@@ -117,7 +116,7 @@ export async function uploadMultiple(options: {
   oss?: boolean;
   scene?: string;
 }): Promise<string[]> {
-  const { items, oss, scene } = options;
+  const { items, oss, scene = '' } = options;
   const addresses: string[] = [];
   for (const [place, item] of items.entries()) {
     try {

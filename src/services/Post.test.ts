@@ -1,0 +1,76 @@
+import { alerts } from '@/platform/alerts';
+import { http } from '@/platform/http';
+import { unseal } from './cipher';
+import { Constants } from './Constants';
+import { Crypto } from './Crypto';
+import { Post } from './Post';
+import { Tools } from './Tools';
+
+jest.mock('@/platform/http', () => ({ http: { post: jest.fn() } }));
+jest.mock('@/platform/alerts', () => ({ alerts: { show: jest.fn() } }));
+jest.mock('./Tools', () => ({ Tools: { toast: jest.fn() } }));
+jest.mock('@/platform/deployment', () => ({
+  deployment: { get: (name: string) => ({ apiHost: 'https://api.quillet.test', aesKey: '1234' })[name] ?? '' },
+}));
+
+const answer = (body: unknown, status = 200) =>
+  jest.mocked(http.post).mockResolvedValue({ status, headers: {}, text: JSON.stringify(body) });
+const wrapped = (data: object, fields: object) => ({ ...fields, response: Crypto.encrypt(JSON.stringify(data)) });
+const sent = () => JSON.parse(unseal(JSON.parse(jest.mocked(http.post).mock.lastCall![1]), Constants)!);
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  globalThis.User = { userid: 7, token: 'secret' } as typeof User;
+});
+
+test('a request carries the phone and the user, and leaves the record of its caller alone', async () => {
+  answer(wrapped({}, { result: 'success' }));
+  const data = { page: 2, platform: 'mine', absent: undefined };
+  await Post.post({ url: 'https://api.quillet.test/api/works', data, timeout: 0 });
+  expect(sent()).toMatchObject({ page: 2, platform: 'ios', channel: 'quillet', _userid: 7, _userId: 7, _token: 'secret' });
+  expect(data).toEqual({ page: 2, platform: 'mine', absent: undefined });
+  expect(jest.mocked(http.post).mock.lastCall![2]).toMatchObject({ timeout: 20000 });
+});
+
+test.each([
+  ['wrapped', () => wrapped({ works: [1], result: 'inner' }, { result: 'success' }), { result: 'inner', works: [1] }],
+  ['good by its code', () => wrapped({ works: [1] }, { code: 20000 }), { works: [1] }],
+  ['bare', () => JSON.parse(Crypto.encrypt('{"result":"success","works":[1]}')), { result: 'success', works: [1] }],
+])('a reply that is %s opens, whatever the HTTP status', async (_name, body, outcome) => {
+  answer(body(), 500);
+  await expect(Post.post({ url: '' })).resolves.toEqual(outcome);
+});
+
+test.each([
+  ['昵称已被使用', '昵称已被使用'],
+  ['', '服务器开小差了，请稍候重试'],
+  ['Network Error: see below', 'Network Error: see below'],
+  ['cannot reach api.quillet.test', 'toast'],
+  ['undefined index', 'toast'],
+])('a refusal with the message "%s" shows %s', async (message, shown) => {
+  answer(wrapped({ message }, { result: 'fail', code: '20000' }));
+  await expect(Post.post({ url: '' })).rejects.toMatchObject({ result: 'fail', message });
+  if (shown === 'toast') expect(Tools.toast).toHaveBeenCalledWith('网络似乎不太给力～');
+  else expect(alerts.show).toHaveBeenCalledWith('提示信息', shown);
+});
+
+test.each([
+  ['a lost connection', () => jest.mocked(http.post).mockRejectedValue(new Error('Network Error'))],
+  ['a time-out', () => jest.mocked(http.post).mockRejectedValue(new Error('timeout of 20000 ms exceeded'))],
+  ['an error page', () => jest.mocked(http.post).mockResolvedValue({ status: 502, headers: {}, text: '<html>' })],
+  ['an answer of another kind', () => answer(null)],
+  ['a reply that is no cipher text', () => answer({ response: 'text' })],
+])('%s shows the short notice', async (_name, fail) => {
+  fail();
+  await expect(Post.post({ url: '' })).rejects.toThrow();
+  expect(Tools.toast).toHaveBeenCalledTimes(1);
+  expect(alerts.show).not.toHaveBeenCalled();
+});
+
+test('a caller that shows failures itself gets them alone', async () => {
+  answer({ response: JSON.stringify({ ct: '', s: '' }) });
+  await expect(Post.post({ url: '', alertOnError: false })).rejects.toBe('data error');
+  await expect(Post.post({ url: '', alertOnError: null })).rejects.toBe('data error');
+  expect(alerts.show).not.toHaveBeenCalled();
+  expect(Tools.toast).not.toHaveBeenCalled();
+});

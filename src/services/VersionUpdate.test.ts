@@ -1,0 +1,142 @@
+import { waitFor } from '@testing-library/react-native';
+import { createHash, generateKeyPairSync, sign } from 'node:crypto';
+import { alerts } from '@/platform/alerts';
+import { files } from '@/platform/files';
+import { links } from '@/platform/links';
+import { Constants } from './Constants';
+import { Post } from './Post';
+import { Settings } from './Settings';
+import { VersionUpdate, type VersionEntry } from './VersionUpdate';
+
+const mockMaker = generateKeyPairSync('ed25519');
+
+jest.mock('@/platform/alerts', () => ({ alerts: { show: jest.fn() } }));
+jest.mock('@/platform/links', () => ({ links: { open: jest.fn() } }));
+jest.mock('./Settings', () => ({ Settings: { setItem: jest.fn() } }));
+jest.mock('./Post', () => ({ Post: { post: jest.fn() } }));
+jest.mock('expo-crypto', () => ({
+  CryptoDigestAlgorithm: { SHA256: 'SHA-256' },
+  digest: (name: string, bytes: Uint8Array) => crypto.subtle.digest(name, bytes as BufferSource),
+}));
+jest.mock('@/platform/deployment', () => ({
+  deployment: {
+    get: (name: string) =>
+      name === 'bundlePublicKey'
+        ? mockMaker.publicKey.export({ format: 'der', type: 'spki' }).subarray(-32).toString('base64')
+        : '',
+  },
+}));
+jest.mock('@/platform/files', () => ({
+  files: {
+    documentPath: '/documents',
+    privatePath: '/private',
+    makeFolder: jest.fn(),
+    remove: jest.fn(),
+    download: jest.fn(() => ({ done: Promise.resolve() })),
+    md5: jest.fn(),
+    readBase64: jest.fn(),
+    unzip: jest.fn(),
+    move: jest.fn(),
+  },
+}));
+
+const archive = Buffer.from('a zip archive');
+const digest = createHash('sha256').update(archive).digest();
+const bundle: VersionEntry = {
+  version: '2.5.0',
+  bundleVersion: '3031',
+  url: 'https://x/bundle.zip',
+  md5: 'A1B2',
+  signature: sign(null, digest, mockMaker.privateKey).toString('base64'),
+  bundle: 'main.bundle',
+  description: '修复问题',
+};
+
+const notices = () => jest.mocked(alerts.show).mock.calls.map(([, text]) => text);
+const buttons = () => jest.mocked(alerts.show).mock.lastCall![2]!.map(({ text }) => text);
+const press = (text: string) =>
+  jest.mocked(alerts.show).mock.lastCall![2]!.find((button) => button.text === text)!.onPress?.();
+
+async function check(entry: VersionEntry, platform = 'ios') {
+  jest.mocked(Post.post).mockResolvedValue({ [platform]: entry });
+  VersionUpdate.checkVersion();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+}
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.mocked(files.md5).mockResolvedValue('a1b2');
+  jest.mocked(files.readBase64).mockResolvedValue(archive.toString('base64'));
+  jest.mocked(files.move).mockResolvedValue();
+  Object.assign(VersionUpdate, { hasNewMainVersion: false, hasDownloadBundle: false });
+  Object.assign(Constants, { app_version: '2.5.0', deviceInfo: { ...Constants.deviceInfo, versionCode: '77' } });
+});
+
+test('a newer app leads to the shop, by number and not by text', async () => {
+  await check({ ...bundle, version: '2.10.0' });
+  expect(VersionUpdate.hasNewMainVersion).toBe(true);
+  press('去应用商店');
+  expect(links.open).toHaveBeenCalledWith(bundle.url);
+  expect(files.download).not.toHaveBeenCalled();
+});
+
+test('nothing new, and news for the other system, are no news', async () => {
+  await check({ ...bundle, bundleVersion: 3030 });
+  await check(bundle, 'android');
+  expect(notices()).toEqual([]);
+  expect(Settings.setItem).not.toHaveBeenCalled();
+});
+
+test('the question can be put off unless the update is required', async () => {
+  await check(bundle);
+  expect([notices(), buttons()]).toEqual([['修复问题'], ['取消', '立即升级']]);
+  expect(Settings.setItem).toHaveBeenCalledWith('new_version', expect.objectContaining({ bundleVersion: '3031' }));
+  await check({ ...bundle, required: true, md5: undefined });
+  expect(buttons()).toEqual(['立即升级']);
+  press('立即升级');
+  expect(links.open).toHaveBeenCalledWith(bundle.url);
+});
+
+test('a silent update installs a signed bundle without a word', async () => {
+  await check({ ...bundle, silent: true });
+  await waitFor(() => expect(VersionUpdate.hasDownloadBundle).toBe(true), { timeout: 5000 });
+  expect(files.move).toHaveBeenCalledWith('/private/cache/tmp/main.bundle', '/private/cache/77.main.bundle');
+  expect(notices()).toEqual([]);
+});
+
+test('success is announced after the bundle is in its place, and only then', async () => {
+  jest.mocked(files.move).mockRejectedValueOnce(new Error('disk full'));
+  await VersionUpdate.updateBundle(bundle);
+  expect([VersionUpdate.hasDownloadBundle, notices()]).toEqual([false, ['升级文件下载失败，请重新下载']]);
+  await VersionUpdate.updateBundle(bundle);
+  expect([VersionUpdate.hasDownloadBundle, notices()[1]]).toEqual([true, '新版本已经下载，请重新启动App']);
+});
+
+test.each<[string, Partial<VersionEntry>]>([
+  ['another digest', { md5: 'ffff' }],
+  ['no signature', { signature: undefined }],
+  ['a signature over something else', { signature: sign(null, Buffer.from('x'), mockMaker.privateKey).toString('base64') }],
+  ['a name that leaves the folder', { bundle: '../../main.bundle' }],
+])('an archive with %s is refused', async (_name, change) => {
+  await VersionUpdate.updateBundle({ ...bundle, ...change });
+  expect(notices()).toEqual(['文件校验失败，请重新下载']);
+  expect(files.unzip).not.toHaveBeenCalled();
+  expect(jest.mocked(files.remove).mock.calls.flat().filter((path) => path.includes('..'))).toEqual([]);
+});
+
+test('two updates at once are one', async () => {
+  await Promise.all([VersionUpdate.updateBundle(bundle), VersionUpdate.updateBundle(bundle)]);
+  expect(files.download).toHaveBeenCalledTimes(1);
+});
+
+test('the check waits until the version is known', async () => {
+  jest.useFakeTimers();
+  Constants.app_version = '';
+  VersionUpdate.checkVersion();
+  expect(Post.post).not.toHaveBeenCalled();
+  Constants.app_version = '2.5.0';
+  jest.mocked(Post.post).mockResolvedValue({});
+  jest.advanceTimersByTime(5000);
+  expect(Post.post).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+});

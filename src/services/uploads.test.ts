@@ -1,0 +1,84 @@
+import { files } from '@/platform/files';
+import { http } from '@/platform/http';
+import { pictures } from '@/platform/pictures';
+import { Crypto } from './Crypto';
+import { upload, uploadMultiple } from './uploads';
+
+jest.mock('@/platform/http', () => ({ http: { postForm: jest.fn() } }));
+jest.mock('@/platform/files', () => ({
+  files: { documentPath: '/documents', copy: jest.fn(async () => {}), remove: jest.fn(async () => {}) },
+}));
+jest.mock('@/platform/pictures', () => ({ pictures: { resizeTo: jest.fn() } }));
+
+const photo = { uri: '/album/1.heic', filename: '1.heic', width: 300, height: 200 };
+const video = { ...photo, uri: '/album/2.mov', filename: '', playableDuration: 3 };
+const library = (kind: string) => `assets-library://asset/asset.${kind}?id=1&ext=${kind}`;
+
+const stored = (uri: string) => ({
+  status: 200,
+  headers: {},
+  text: JSON.stringify({ result: 'success', response: Crypto.encrypt(JSON.stringify({ uri })) }),
+});
+const unreadable = Object.assign(new Error('no such file'), { code: 'FILE' });
+const form = (call: number) =>
+  Object.fromEntries(
+    jest.mocked(http.postForm).mock.calls[call][1].map((part) => [part.name, 'path' in part ? part.path : part.value]),
+  );
+
+beforeEach(() => {
+  jest.resetAllMocks();
+  jest.mocked(files.copy).mockResolvedValue();
+  jest.mocked(files.remove).mockResolvedValue();
+  jest.mocked(pictures.resizeTo).mockResolvedValue({ uri: '/cache/new.jpg', width: 300, height: 200 });
+  globalThis.User = { userid: 7, token: null } as typeof User;
+});
+
+test('a file goes with its purpose and its owner, and waits as long as it moves', async () => {
+  jest.mocked(http.postForm).mockResolvedValue(stored('https://x/1'));
+  await expect(upload({ item: photo, oss: true, scene: 'chat' })).resolves.toMatchObject({ uri: 'https://x/1' });
+  expect(Object.entries(form(0))).toEqual([
+    ['file', '/album/1.heic'],
+    ['oss', 'true'],
+    ['scene', 'chat'],
+    ['_userid', '7'],
+    ['_token', ''],
+    ['item', ''],
+  ]);
+  expect(jest.mocked(http.postForm).mock.lastCall![2]).toMatchObject({ timeout: 20000, timeoutWithoutProgress: true });
+});
+
+test('a picture that cannot be read is sent once more as a new JPEG, which is deleted afterwards', async () => {
+  jest.mocked(http.postForm).mockRejectedValueOnce(unreadable).mockResolvedValueOnce(stored('https://x/1'));
+  await expect(upload({ item: photo })).resolves.toMatchObject({ uri: 'https://x/1' });
+  expect(form(1).file).toBe('/cache/new.jpg');
+  expect(files.remove).toHaveBeenCalledWith('/cache/new.jpg');
+});
+
+test('a video that cannot be read is not tried again', async () => {
+  jest.mocked(http.postForm).mockRejectedValue(unreadable);
+  await expect(upload({ item: video })).rejects.toThrow('读取文件出错了，请重试');
+  expect(http.postForm).toHaveBeenCalledTimes(1);
+  expect(JSON.parse(form(0).item)).toEqual(video);
+});
+
+test('several files go one after the other, each under its place', async () => {
+  let open = 0;
+  jest.mocked(http.postForm).mockImplementation(async (_url, parts) => {
+    expect(++open).toBe(1);
+    await Promise.resolve();
+    open--;
+    return stored(`https://x/${(parts[2] as { value: string }).value}`);
+  });
+  const addresses = await uploadMultiple({ items: [photo, video, photo], scene: 'works' });
+  expect(addresses).toEqual(['https://x/works-3-0', 'https://x/works-3-1', 'https://x/works-3-2']);
+  await expect(uploadMultiple({ items: [], scene: 'works' })).resolves.toEqual([]);
+});
+
+test('copies out of the photo library have names of their own and go even when the upload fails', async () => {
+  jest.mocked(http.postForm).mockRejectedValue({});
+  const items = [{ ...video, uri: library('MOV') }];
+  await Promise.all([1, 2].map(() => expect(uploadMultiple({ items })).rejects.toThrow('文件上传出错了，请重试')));
+  const copies = jest.mocked(files.copy).mock.calls.map(([, copy]) => copy);
+  expect(new Set(copies).size).toBe(2);
+  expect(jest.mocked(files.remove).mock.calls.flat()).toEqual(copies);
+});
