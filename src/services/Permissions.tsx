@@ -1,0 +1,134 @@
+/**
+ * Asks for access to the album, the position, the contacts, the camera and notifications. A screen
+ * calls the request and goes on only when it resolves.
+ */
+import { Text, View } from 'react-native';
+
+import { alerts } from '@/platform/alerts';
+import type { PermissionKind, PermissionStatus } from '@/platform/contracts';
+import { links } from '@/platform/links';
+import { permissionService } from '@/platform/permissionService';
+import { system } from '@/platform/system';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { Siblings } from './Siblings';
+
+interface Notice {
+  title: string;
+  message: string;
+}
+
+/** What Android users read before the system asks them. */
+const reasons = {
+  photos: {
+    title: '请允许Quillet使用存储权限',
+    message: '需要存储权限用于选择相册图片、制作海报、发布作品等场景',
+  },
+  location: { title: '请允许Quillet使用定位权限', message: '需要定位权限用于发布作品时显示您的位置' },
+  camera: { title: '请允许Quillet使用相机权限', message: '需要相机权限拍摄照片用来制作海报等场景' },
+} satisfies Partial<Record<PermissionKind, Notice>>;
+
+const noLocation = { title: '没有获取到您的位置', message: '请在系统设置里允许App使用定位权限' };
+
+function refusalOf(name: string): Notice {
+  return { title: `请开启${name}权限`, message: `请在系统设置里允许App使用${name}权限` };
+}
+
+/**
+ * Android users who cancel the explanation get no answer, and neither does a request that fails: the
+ * caller just doesn't go on.
+ */
+function request(kind: keyof typeof reasons, refusal: Notice, silent = false): Promise<'ok'> {
+  return new Promise((resolve, reject) => {
+    const askSystem = () => {
+      Permissions.doRequest(kind, refusal.title, refusal.message, resolve, reject, silent);
+    };
+    if (system.os === 'ios') {
+      askSystem();
+      return;
+    }
+    const explain = (status: PermissionStatus) => {
+      if (status === 'granted') resolve('ok');
+      else alerts.show(reasons[kind].title, reasons[kind].message, [{ text: '取消' }, { text: '确定', onPress: askSystem }]);
+    };
+    permissionService.check(kind).then(explain, () => undefined);
+  });
+}
+
+export const Permissions = {
+  goSettings(): void {
+    links.openSettings();
+  },
+
+  showAlert(title: string, message: string): void {
+    const settings = { text: '去设置', onPress: Permissions.goSettings };
+    alerts.show(title, message, [{ text: '确定' }, ...(system.os === 'ios' ? [settings] : [])]);
+  },
+
+  showTips(subject: string, content: string): void {
+    Siblings.show(
+      <View style={styles.tips}>
+        <Text style={styles.subject}>{subject}</Text>
+        <Text style={styles.content}>{content}</Text>
+      </View>,
+    );
+  },
+
+  /** `silent` keeps a request that fails to itself; a refusal is always explained. */
+  async doRequest(
+    kind: PermissionKind,
+    title: string,
+    message: string,
+    onGranted: (answer: 'ok') => void,
+    onRefused: (answer: 'error') => void,
+    silent?: boolean,
+  ): Promise<void> {
+    let status;
+    try {
+      status = await permissionService.request(kind);
+    } catch {
+      if (!silent) Permissions.showAlert(title, message);
+      return;
+    }
+    if (status === 'granted') {
+      onGranted('ok');
+      return;
+    }
+    Permissions.showAlert(title, message);
+    onRefused('error');
+  },
+
+  requestPhotos: () => request('photos', refusalOf(system.os === 'android' ? '存储' : '相册')),
+
+  requestLocation: (options?: { showAlert?: boolean }) => request('location', noLocation, options?.showAlert === false),
+
+  requestCamera: () => request('camera', refusalOf('相机')),
+
+  async requestContacts(): Promise<'ok'> {
+    const { title, message } = refusalOf('通讯录');
+    try {
+      if ((await permissionService.request('contacts')) === 'granted') return 'ok';
+    } catch (failure) {
+      Permissions.showAlert(title, message);
+      throw failure;
+    }
+    Permissions.showAlert(title, message);
+    throw 'error';
+  },
+
+  requestNotification: () => permissionService.requestNotifications(['alert', 'sound']),
+};
+
+const styles = StyleSheet.create({
+  tips: {
+    position: 'absolute',
+    top: 100,
+    alignSelf: 'center',
+    width: 300,
+    padding: 15,
+    borderRadius: 8,
+    backgroundColor: Theme.backgroundLight,
+  },
+  subject: { fontSize: 20, color: Theme.common.fontColor },
+  content: { fontSize: 16, color: Theme.common.fontColor },
+});

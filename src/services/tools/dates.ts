@@ -1,0 +1,22 @@
+import dayjs from 'dayjs';
+
+/** How long ago a time in Unix seconds is: minutes and hours for a day, then the date. */
+export function getPostDate(seconds: number): string {
+  const time = dayjs.unix(seconds);
+  const now = dayjs();
+  const age = Math.floor(now.valueOf() / 1000) - seconds;
+  if (age < 60) return '刚刚';
+  if (age < 3600) return `${Math.trunc(age / 60)}分钟以前`;
+  if (time.isSame(now.subtract(1, 'day'), 'day')) return '昨天';
+  if (age < 86400) return `${Math.trunc(age / 3600)}小时以前`;
+  return time.format(age < 31536000 ? 'MM月DD日' : 'YYYY年MM月DD日');
+}
+
+export function formatDate(date: Date): string {
+  return dayjs(date).format('YYYY-MM-DD');
+}
+
+/** Hours, minutes and seconds, none of them padded: 3725 gives "1:2:5". */
+export function getTimeBySeconds(seconds: number): string {
+  return [Math.floor(seconds / 3600), Math.floor((seconds % 3600) / 60), seconds % 60].join(':');
+}
