@@ -4,3 +4,13 @@ declare module '*.png' {
   const picture: ImageSourcePropType;
   export default picture;
 }
+
+declare module '*.ttf' {
+  const font: number;
+  export default font;
+}
+
+declare module '*.otf' {
+  const font: number;
+  export default font;
+}

@@ -1,0 +1,73 @@
+import { files } from '@/platform/files';
+import { fontLoader } from '@/platform/fontLoader';
+import { keyValue } from '@/platform/keyValue';
+
+import { Constants } from './Constants';
+import { Fonts } from './Fonts';
+
+jest.mock('@/platform/files', () => ({ files: { documentPath: '/documents', exists: jest.fn() } }));
+jest.mock('@/platform/fontLoader', () => ({ fontLoader: { register: jest.fn() } }));
+jest.mock('@/platform/keyValue', () => ({ keyValue: { getItem: jest.fn(), setItem: jest.fn() } }));
+
+const exists = jest.mocked(files.exists);
+const register = jest.mocked(fontLoader.register);
+const getItem = jest.mocked(keyValue.getItem);
+const setItem = jest.mocked(keyValue.setItem);
+
+const song = { id: 20, name: '宋体', file: 'a1b2.ttf', type: 'ttf', locale: 'traditional' } as const;
+
+beforeEach(() => {
+  jest.resetAllMocks();
+  Fonts.loadedFonts = {};
+});
+
+test('built-in fonts go by key, and need no file', async () => {
+  const sealFont = Fonts.getFont('Zhuanti');
+  expect(sealFont).toMatchObject({ id: 0, family: 'HYj1gf', isLocal: true });
+  expect(Fonts.getFont('Heiti')).toBe(Fonts.getDefaultFont());
+  expect(Fonts.getFont(song)).toBe(song);
+  expect(await Fonts.loadFont(Fonts.getDefaultFont())).toBe(Fonts.getDefaultFont());
+  expect(await Fonts.loadFont(Fonts.getFonts().Zhuanti)).toBe(sealFont);
+  expect(exists).not.toHaveBeenCalled();
+});
+
+test('a downloaded font is registered once and then known', async () => {
+  exists.mockResolvedValue(true);
+  register.mockResolvedValue('宋体 1');
+  const loaded = await Fonts.loadFont(song);
+  expect(register).toHaveBeenCalledWith('宋体', `${Constants.cachePath}/fonts/a1b2.ttf`, 'ttf');
+  expect(loaded).toMatchObject({ id: 20, family: '宋体 1', traditionalChinese: true });
+  expect(await Fonts.loadFont(song)).toBe(loaded);
+  expect(register).toHaveBeenCalledTimes(1);
+});
+
+test('a font that is not there or not readable is not kept as loaded', async () => {
+  exists.mockResolvedValueOnce(false);
+  await expect(Fonts.loadFont(song)).rejects.toThrow("font doesn't exists");
+  exists.mockResolvedValue(true);
+  register.mockResolvedValueOnce('');
+  await expect(Fonts.loadFont(song)).rejects.toThrow('font load error');
+  register.mockRejectedValueOnce(new Error('broken'));
+  await expect(Fonts.loadFont(song)).rejects.toThrow('broken');
+  expect(Fonts.loadedFonts).toEqual({});
+});
+
+test.each(['../secret.ttf', 'a/b.ttf', '..', '', undefined])('a font file named %j is never looked for', async (file) => {
+  exists.mockResolvedValue(true);
+  expect(await Fonts.checkFont({ file })).toMatchObject({ result: false });
+  expect(exists).not.toHaveBeenCalled();
+});
+
+test('the text scale holds at once and after a restart', async () => {
+  setItem.mockResolvedValue();
+  Fonts.setFontScale(1.15);
+  expect(globalThis.fontScale).toBe(1.15);
+  getItem.mockImplementation(async () => setItem.mock.calls[0][1]);
+  globalThis.fontScale = 1;
+  expect(await Fonts.getFontScale()).toEqual({ fontScale: 1.15 });
+  expect(globalThis.fontScale).toBe(1.15);
+
+  getItem.mockRejectedValue(new Error('disk'));
+  expect(await Fonts.getFontScale()).toEqual({ fontScale: 1 });
+  expect(globalThis.fontScale).toBe(1);
+});

@@ -1,0 +1,102 @@
+/** The fonts that texts can use, and the user's text scale. */
+import liuJianMaoCao from '@expo-google-fonts/liu-jian-mao-cao/LiuJianMaoCao_400Regular.ttf';
+import maShanZheng from '@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng_400Regular.ttf';
+import zhiMangXing from '@expo-google-fonts/zhi-mang-xing/400Regular/ZhiMangXing_400Regular.ttf';
+
+import type { FontRecord } from '@/models/records';
+import { files } from '@/platform/files';
+import { fontLoader } from '@/platform/fontLoader';
+import { registerFonts } from '@/platform/shippedFonts';
+import { system } from '@/platform/system';
+import seal from '~assets/fonts/seal.otf';
+
+import { Constants } from './Constants';
+import { plainFileName } from './fileNames';
+import { jsonStore } from './jsonStore';
+
+/** A downloaded font that texts can use now. */
+export interface LoadedFont extends Omit<FontRecord, 'family'> {
+  family: string;
+  traditionalChinese: boolean;
+}
+
+const isAndroid = system.os === 'android';
+const sealFamily = isAndroid ? '汉仪篆书繁' : 'HYj1gf';
+
+registerFonts({
+  'Zhi Mang Xing': zhiMangXing,
+  'Liu Jian Mao Cao': liuJianMaoCao,
+  'Ma Shan Zheng': maShanZheng,
+  [sealFamily]: seal,
+});
+
+const builtIn = { name: 'Quillet', weight: 0, isLocal: true };
+
+/** By the keys that templates name them with. */
+const fonts: Record<string, FontRecord & { family: string }> = {
+  default: { ...builtIn, id: 1, family: 'Heiti SC', lineHeightScale: 1.2, fontWeight: 'bold' },
+  Shouji: { ...builtIn, id: 2, family: 'Zhi Mang Xing', lineHeightScale: isAndroid ? 1.2 : 1 },
+  Shufa: { ...builtIn, id: 3, family: 'Liu Jian Mao Cao', lineHeightScale: 1 },
+  Zhushi: { ...builtIn, id: 4, family: 'Ma Shan Zheng', lineHeightScale: 1 },
+  Zhuanti: { ...builtIn, id: 0, family: sealFamily, lineHeightScale: 1, requireVersion: '2.3.0' },
+};
+
+const scaleKey = 'global-font-scale';
+
+export const Fonts = {
+  /** Weight of bold captions. */
+  bold1: isAndroid ? ('500' as const) : ('800' as const),
+
+  /** Downloaded fonts by id, loaded since the app started. */
+  loadedFonts: {} as Record<number, LoadedFont>,
+
+  getFonts: () => fonts,
+
+  getDefaultFont: () => fonts.default,
+
+  /** The built-in font of a key, or the default one; a record is given back. */
+  getFont: <Font extends object>(font: string | Font) =>
+    typeof font === 'string' ? (fonts[font] ?? fonts.default) : font,
+
+  /** Where a downloaded font lies, and whether it is there. */
+  async checkFont({ file }: Pick<FontRecord, 'file'>): Promise<{ result: boolean; fontPath: string }> {
+    const name = plainFileName(file);
+    const fontPath = `${Constants.cachePath}/fonts/${name ?? ''}`;
+    return { result: name !== null && (await files.exists(fontPath)), fontPath };
+  },
+
+  getLoadedFont(font?: FontRecord | null): FontRecord | undefined {
+    if (font?.id === undefined) return undefined;
+    return font.isLocal ? font : Fonts.loadedFonts[font.id];
+  },
+
+  /** Resolves with a font that texts can use; rejects when it has to be downloaded first. */
+  async loadFont(font: FontRecord): Promise<FontRecord> {
+    const ready = Fonts.getLoadedFont(font);
+    if (ready) return ready;
+
+    const { result, fontPath } = await Fonts.checkFont(font);
+    if (!result) throw new Error("font doesn't exists");
+    const { id, name, lineHeightScale, preview, previewV2, file, locale, fontWeight, type = 'ttf' } = font;
+    const family = await fontLoader.register(name, fontPath, type);
+    if (!family) throw new Error('font load error');
+
+    const traditionalChinese = locale === 'traditional';
+    const loaded = { id, name, lineHeightScale, preview, previewV2, file, locale, fontWeight, family, traditionalChinese };
+    Fonts.loadedFonts[id] = loaded;
+    return loaded;
+  },
+
+  /** Sets the app-wide text scale to the stored one. */
+  async getFontScale(): Promise<{ fontScale: number }> {
+    const stored = await jsonStore.get<{ fontScale: number }>(scaleKey).catch(() => null);
+    const scale = stored ?? { fontScale: 1 };
+    globalThis.fontScale = scale.fontScale;
+    return scale;
+  },
+
+  setFontScale(fontScale: number): void {
+    globalThis.fontScale = fontScale;
+    jsonStore.set(scaleKey, { fontScale }).catch(() => undefined);
+  },
+};
