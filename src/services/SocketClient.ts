@@ -64,7 +64,8 @@ export class SocketClient {
   static onMessage(payload: string): void {
     const opened = SocketClient.decrypt(payload);
     const type = typeof opened.message === 'object' && opened.message?.type;
-    if (type) EventEmitter.emit<any>(type, opened);
+    // Whatever the name, its listeners take one record, as those of a system notice do.
+    if (type) EventEmitter.emit(type as 'on-system-notification', opened);
   }
 
   static encrypt(record: object): string {
