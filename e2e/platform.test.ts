@@ -1,0 +1,78 @@
+import type { Browser } from 'playwright-core';
+
+import type { Alerts, BackKey, NativeTools } from '@/platform/contracts';
+import { launchBrowser } from './launchBrowser';
+import { openModules } from './openModules';
+
+declare const alerts: Alerts;
+declare const backKey: BackKey;
+declare const nativeTools: NativeTools;
+declare let said: string[];
+
+const modules = `
+  export { alerts } from '@/platform/alerts';
+  export { backKey } from '@/platform/backKey';
+  export { nativeTools } from '@/platform/nativeTools';
+  export const said = [];
+`;
+
+let browser: Browser;
+
+beforeAll(async () => {
+  browser = await launchBrowser();
+});
+afterAll(() => browser.close());
+
+test('alerts wait for each other and close by their buttons alone', async () => {
+  const page = await openModules(browser, modules);
+  await page.evaluate(() => {
+    const say = (text: string) => ({ text, onPress: () => void said.push(text) });
+    alerts.show('发现草稿', '要继续吗', [say('恢复'), say('先暂存'), say('删除')]);
+    alerts.show('提示信息', '服务器开小差了', [say('取消'), say('确定')]);
+  });
+  const dialog = page.getByRole('alertdialog');
+  for (let press = 0; press < 3; press++) await page.keyboard.press('Escape');
+  await page.goBack();
+  await dialog.getByText('要继续吗').waitFor();
+
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await dialog.getByText('服务器开小差了').waitFor();
+  await page.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => said)).toEqual(['先暂存', '取消']);
+});
+
+test('the back button asks the newest listener first and leaves the page when none handles it', async () => {
+  const page = await openModules(browser, modules);
+  await page.click('input');
+  await page.evaluate(() => {
+    let handles = 2;
+    backKey.addListener(() => said.push('old') < 0);
+    backKey.addListener(() => said.push('new') > 0 && handles-- > 0);
+  });
+  await page.goBack();
+  await page.waitForFunction(() => window.history.state);
+  await page.goBack();
+  await page.waitForFunction(() => window.history.state);
+  expect(await page.evaluate(() => said)).toEqual(['new', 'new']);
+  await page.goBack();
+  await page.waitForURL('**/before');
+});
+
+test('an app that was left can be opened again, or left behind', async () => {
+  const page = await openModules(browser, modules);
+  await page.click('input');
+  await page.evaluate(() => {
+    backKey.addListener(() => {
+      nativeTools.exitApp?.();
+      return true;
+    });
+  });
+  await page.goBack();
+  await page.getByText('已退出').waitFor();
+  await page.getByText('重新打开').click();
+  await page.locator('#root').waitFor();
+  await page.goBack();
+  await page.waitForURL('**/before');
+});
