@@ -51,10 +51,8 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     return see(speaker, openConversation(service.db, chatId, member, String(name)));
   },
 
-  find(speaker, { id, limit }) {
-    const { db } = speaker.service;
-    const found = id === undefined ? conversationsOf(db, speaker.chatId, within(limit)) : [id];
-    return found.filter((each) => isMember(db, each, speaker.chatId)).map((each) => see(speaker, each));
+  find(speaker, { limit }) {
+    return conversationsOf(speaker.service.db, speaker.chatId, within(limit)).map((id) => see(speaker, id));
   },
 
   history(speaker, { id, startTime, endTime, limit }) {

@@ -14,7 +14,7 @@ interface Talk {
   ago: number;
   /** Lines at the end that are still to be read. */
   unread?: number;
-  /** In turn; "我：" opens the account's own lines, "[图片]" stands for a picture that the other one has published. */
+  /** "我：" opens the account's own lines; "[图片]" stands for a picture that the other one has published. */
   lines: string[];
 }
 
@@ -61,7 +61,11 @@ const talks: Talk[] = [
   {
     with: 5,
     ago: 4 * DAY,
-    lines: ['我：青禾，你阳台上那盆蓝色的小花叫什么呀？', '叫蓝雪花，好养，太阳晒够就一直开。', '我：谢谢，我也去买一盆！'],
+    lines: [
+      '我：青禾，你阳台上那盆蓝色的小花叫什么呀？',
+      '叫蓝雪花，好养，太阳晒够就一直开。',
+      '我：谢谢，我也去买一盆！',
+    ],
   },
 ];
 

@@ -45,8 +45,9 @@ export const chat: Feature = {
           else if (!speaker) throw new Refusal('请先登录');
           else reply({ number, answer: answers[question](speaker, ask as never) });
         } catch (error) {
-          if (!(error instanceof Refusal)) console.error(error);
-          reply({ number, error: error instanceof Refusal ? error.message : '服务器开小差了，请稍候重试' });
+          const isRefusal = error instanceof Refusal;
+          if (!isRefusal) console.error(error);
+          reply({ number, error: isRefusal ? error.message : '服务器开小差了，请稍候重试' });
         }
       });
     });

@@ -7,7 +7,7 @@ import { acceptSockets, perService, Visitors } from '../visitors';
 
 const pushPath = '/rtm/push';
 
-const pushVisitors = perService((service) => new Visitors(service));
+export const pushVisitors = perService((service) => new Visitors(service));
 
 /** The others only tell an open app that something on screen has changed. */
 const kept = new Set<Notice['eventType']>(['works-like', 'works-comment']);
@@ -57,10 +57,11 @@ export const push: Feature = {
     [api.messages.getNotifications]: (_, call) => {
       const rows = sql<{ objId: number; fromId: number; message: string }>(
         call.service.db,
-        'SELECT * FROM (SELECT *, rowid AS place FROM unreadNotices WHERE userId = ? ORDER BY rowid DESC LIMIT 100) ORDER BY place',
+        'SELECT * FROM unreadNotices WHERE userId = ? ORDER BY objId DESC LIMIT 100',
       ).all(call.requireUser());
       return {
-        notifications: rows.map(({ objId, fromId, message }) =>
+        // Oldest first, as they would have come.
+        notifications: rows.reverse().map(({ objId, fromId, message }) =>
           showNotice(call, { objId, from: fromId, message: JSON.parse(message) }),
         ),
       };

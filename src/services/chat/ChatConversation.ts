@@ -58,7 +58,8 @@ export class ChatConversation {
 
   /** Messages before `startTime` (the newest without one) and after the user last cleared the history; oldest first. */
   queryMessages(options: HistoryOptions = {}): Promise<ChatMessage[]> {
-    return this.conversation.queryMessages({ ...options, endTime: ownMark(this.conversation, 'qlClearAt') || options.endTime });
+    const clearedAt = ownMark(this.conversation, 'qlClearAt');
+    return this.conversation.queryMessages({ ...options, endTime: clearedAt || options.endTime });
   }
 
   sendMessage(text: string, attributes?: ChatMessageAttributes): Promise<ChatMessage> {
@@ -85,7 +86,7 @@ export class ChatConversation {
   }
 
   async getLastMessage(): Promise<ChatMessage> {
-    const last = (await this.queryMessages()).at(-1);
+    const last = (await this.queryMessages({ limit: 1 })).at(-1);
     if (!last) throw new Error('No Messages');
     return last;
   }

@@ -40,6 +40,7 @@ export class IMClient {
   readonly navigator = new Navigator();
   /** Sends and reads, but announces nothing. */
   readonly silentMode: boolean;
+  private listTimer?: ReturnType<typeof setTimeout>;
 
   constructor({ silentMode = false }: { silentMode?: boolean } = {}) {
     this.silentMode = silentMode;
@@ -62,7 +63,7 @@ export class IMClient {
         this.connected = connected;
         if (!connected || this.IMClient === client) return;
         this.IMClient = client;
-        if (!this.silentMode) setTimeout(() => EventEmitter.emit('conversations-update'), 1000);
+        if (!this.silentMode) this.listTimer = setTimeout(() => EventEmitter.emit('conversations-update'), 1000);
       },
     });
     const client = new ServiceClient(realtime, chatId, {
@@ -82,6 +83,7 @@ export class IMClient {
   }
 
   logout(): void {
+    clearTimeout(this.listTimer);
     this.realtime?.close();
     this.realtime = null;
     this.connected = false;
@@ -125,7 +127,7 @@ export class IMClient {
   doShowToast(message: ChatMessage, conversation: RealtimeConversation): void {
     const { fromUser, attachment } = message.attributes;
     if (message.from === User.getChatId() || !fromUser?.username || !message.text) return;
-    if (currentFocusComponent === 'chat' || currentFocusComponent === 'messagesIndex') return;
+    if (['chat', 'messagesIndex'].includes(globalThis.currentFocusComponent ?? '')) return;
     this.toast = showBanner({
       avatar: fromUser.avatar,
       title: fromUser.username,

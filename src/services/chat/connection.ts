@@ -4,7 +4,15 @@
  */
 import type { Unsubscribe } from '@/platform/contracts';
 import { network } from '@/platform/network';
-import { chatSocketPath, type Answer, type AnswerFrame, type Ask, type News, type QuestionName } from './protocol';
+import {
+  chatSocketPath,
+  SIGNED_OUT,
+  type Answer,
+  type AnswerFrame,
+  type Ask,
+  type News,
+  type QuestionName,
+} from './protocol';
 
 const ANSWER_TIME = 10_000;
 const HEARTBEAT = 30_000;
@@ -62,6 +70,7 @@ export class Connection {
 
   /** Makes sure that the line is good: after a pause of the app or of the network it often isn't. */
   resume(): void {
+    if (this.closed) return;
     if (!this.signedIn) {
       this.connect().catch(() => undefined);
       return;
@@ -77,11 +86,11 @@ export class Connection {
   }
 
   close(): void {
+    if (this.signedIn) this.options.onConnected(false);
     this.closed = true;
     clearTimeout(this.retryTimer);
     clearInterval(this.heartbeat);
     this.stopWatching();
-    this.socket?.close();
     this.drop();
   }
 
@@ -91,8 +100,10 @@ export class Connection {
     const socket = new WebSocket(this.options.server.replace(/^http/, 'ws') + chatSocketPath);
     this.socket = socket;
     socket.onmessage = ({ data }) => this.receive(JSON.parse(data));
-    socket.onclose = () => {
-      if (this.socket === socket) this.lose();
+    socket.onclose = ({ code }) => {
+      if (this.socket !== socket) return;
+      if (code === SIGNED_OUT) this.close();
+      else this.lose();
     };
     const { newest } = await this.send('login', { ticket, since: this.newest });
     if (this.closed) throw new Error('Closed');
@@ -142,7 +153,11 @@ export class Connection {
     const socket = this.socket;
     this.socket = null;
     this.signedIn = false;
-    socket?.close();
+    if (socket) {
+      // What is still on its way was meant for who is leaving.
+      socket.onmessage = null;
+      socket.close();
+    }
     const waiting = [...this.waiting.values()];
     this.waiting.clear();
     for (const { timer, reject } of waiting) {

@@ -9,6 +9,9 @@
 
 export const chatSocketPath = '/rtm/chat';
 
+/** With this code the service closes a socket whose user's sign-in has ended there: it needn't come back. */
+export const SIGNED_OUT = 4403;
+
 /** The user id of a chat id, as text. */
 export const userIdOf = (chatId: string): string => chatId.split('-', 1)[0];
 
@@ -70,7 +73,7 @@ export interface ChatQuestions {
   /** The one conversation of these two people, made when there is none. */
   open: (ask: { member: string; name: string }) => ConversationRecord;
   /** Conversations of the asking user, the last to be spoken in first. */
-  find: (ask: { id?: string; limit: number }) => ConversationRecord[];
+  find: (ask: { limit: number }) => ConversationRecord[];
   /** Messages before `startTime` (or the newest) and after `endTime`, oldest first. */
   history: (ask: { id: string; startTime?: number; endTime?: number; limit?: number }) => MessageRecord[];
   send: (ask: { id: string; text: string; attributes: ChatMessageAttributes }) => MessageRecord;

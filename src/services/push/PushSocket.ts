@@ -1,5 +1,5 @@
 import { ExtraAPI } from '../endpoints';
-import { userIdOf } from '../chat/protocol';
+import { SIGNED_OUT, userIdOf } from '../chat/protocol';
 import { NavigationStack } from '../navigation/NavigationStack';
 import { showBanner, type ToastHandle } from '../toasts';
 
@@ -92,7 +92,11 @@ export class PushSocket {
     // Without its place here the socket closes unheard and nothing reconnects.
     this.socket = null;
     this.connected = false;
-    socket?.close();
+    if (socket) {
+      // What is still on its way was meant for who is leaving.
+      socket.onmessage = null;
+      socket.close();
+    }
   }
 
   private async getEndPoint(): Promise<void> {
@@ -129,6 +133,7 @@ export class PushSocket {
     socket.onclose = ({ code }) => {
       if (this.socket !== socket) return;
       this.closeSocket();
+      if (code === SIGNED_OUT) return;
       if (code === ADDRESS_USED) this.wsEndPoint = '';
       this.retryTimer = setTimeout(() => this.connect(), Math.floor(Math.random() * LONGEST_RECONNECT_PAUSE));
     };
