@@ -1,0 +1,110 @@
+import { AppEventBus } from '../events';
+import { showBanner } from '../toasts';
+import { PushSocket } from './PushSocket';
+
+jest.mock('../endpoints', () => ({ ExtraAPI: {} }));
+jest.mock('../toasts', () => ({ showBanner: jest.fn() }));
+
+class FakeSocket {
+  static OPEN = 1;
+  static opened: FakeSocket[] = [];
+  onmessage?: ((event: { data: string }) => void) | null;
+  onclose?: (event: { code: number }) => void;
+  close = jest.fn();
+
+  constructor(readonly address: string) {
+    FakeSocket.opened.push(this);
+  }
+}
+
+const discover = jest.fn();
+let push: PushSocket;
+
+/** A frame on the open socket. */
+const receive = (frame: unknown) =>
+  FakeSocket.opened.at(-1)!.onmessage!({ data: typeof frame === 'string' ? frame : JSON.stringify(frame) });
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  FakeSocket.opened = [];
+  discover.mockReset().mockResolvedValue({ endPoint: 'ws://push/' });
+  const alertConfig = { alert_mention: false, alert_system: true };
+  Object.assign(globalThis, {
+    WebSocket: FakeSocket,
+    EventEmitter: new AppEventBus(),
+    User: { isLogin: false, alertConfig, getChatId: () => '1-a', checkLogin: async () => undefined },
+    post: discover,
+  });
+  push = new PushSocket();
+  push.mount('7-staff');
+});
+
+afterEach(() => {
+  push.unmount();
+  jest.useRealTimers();
+});
+
+test('looks three times for the address, and again only after a sign-out', async () => {
+  discover.mockRejectedValue(new Error('Network Error'));
+  EventEmitter.emit('user-login', 'register');
+  expect(discover).not.toHaveBeenCalled();
+
+  EventEmitter.emit('user-login', { chatId: '1-a' });
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(discover).toHaveBeenCalledTimes(3);
+
+  EventEmitter.emit('user-logout');
+  EventEmitter.emit('user-login', { chatId: '1-a' });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(discover).toHaveBeenCalledTimes(4);
+  expect(FakeSocket.opened).toEqual([]);
+});
+
+test('a second sign-in leaves one socket, its own', async () => {
+  EventEmitter.emit('user-login', { chatId: '1-a' });
+  await jest.advanceTimersByTimeAsync(0);
+  EventEmitter.emit('user-login', { chatId: '2-b' });
+  await jest.advanceTimersByTimeAsync(60_000);
+  const [first, second, ...others] = FakeSocket.opened;
+  expect(first.close).toHaveBeenCalled();
+  expect(second.address).toBe('ws://push/2-b');
+  expect(others).toEqual([]);
+});
+
+test('serves the staff account once the stored sign-in is known', async () => {
+  User.checkLogin = async () => Object.assign(User, { isLogin: true, user_id: 7 }) as never;
+  const staff = new PushSocket();
+  staff.mount('7-staff');
+  await jest.advanceTimersByTimeAsync(0);
+  expect(FakeSocket.opened.map(({ address }) => address)).toEqual(['ws://push/7-staff']);
+  staff.unmount();
+});
+
+test('a frame raises no event but those of works', async () => {
+  EventEmitter.emit('user-login', { chatId: '1-a' });
+  await jest.advanceTimersByTimeAsync(0);
+  const emit = jest.spyOn(EventEmitter, 'emit');
+  receive('no JSON');
+  receive('null');
+  receive({ eventType: 'works-like' });
+  receive({ eventType: 'works-like', eventPayload: { message: { type: 'user-logout' } } });
+  receive({ eventType: 'system', eventPayload: { message: { type: 'works-like' } } });
+  expect(emit).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['a new follower', 'user-follows', '2-b', true],
+  ['a mention, with those alerts off', 'mention', '2-b', false],
+  ["the user's own doing", 'user-follows', '1-a', false],
+])('%s: the counts are read again; a banner shows when it is wanted', async (_, eventType, chatId, shown) => {
+  EventEmitter.emit('user-login', { chatId: '1-a' });
+  await jest.advanceTimersByTimeAsync(0);
+  const onNotice = jest.fn();
+  EventEmitter.addListener('on-system-notification', onNotice);
+  jest.mocked(showBanner).mockClear();
+  const message = { type: eventType, subject: '通知', text: '', content: '有人关注了你' };
+  receive({ eventType, eventPayload: { message, from: { chatId, username: 'b', avatar: '' } } });
+  expect(onNotice).toHaveBeenCalledTimes(1);
+  const banner = expect.objectContaining({ title: '通知', line: '有人关注了你' });
+  expect(jest.mocked(showBanner).mock.calls).toEqual(shown ? [[banner]] : []);
+});
