@@ -33,7 +33,13 @@ interface Attachment {
 
 function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
   const userIds = new Set(rows.flatMap((row) => (row.replyUserId ? [row.userId, row.replyUserId] : [row.userId])));
-  const people = new Map(listPeople(viewer, [...userIds]).map((person) => [person.user_id, person]));
+  // A feed holds hundreds of comments: what the app draws of a commenter is enough.
+  const people = new Map(
+    listPeople(viewer, [...userIds]).map(({ user_id, username, avatar, isV }) => [
+      user_id,
+      { user_id, username, avatar, isV },
+    ]),
+  );
   return rows.map((row) => ({
     id: row.id,
     works_id: row.worksId,

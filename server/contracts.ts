@@ -95,13 +95,7 @@ export interface FileKeeper {
 
 export interface Notice {
   eventType:
-    | 'works-like'
-    | 'works-comment'
-    | 'new-works-v2'
-    | 'works-delete'
-    | 'user-follows'
-    | 'mention'
-    | 'user-feedback';
+    'works-like' | 'works-comment' | 'new-works-v2' | 'works-delete' | 'user-follows' | 'mention' | 'user-feedback';
   message: { type: string; subject?: string; text?: string; content?: string; works?: { id: number } };
   /** The user who caused it; 0 for the app itself. */
   from: number;

@@ -21,15 +21,15 @@ async function start() {
     works: Number(values.works),
   });
   const { testMobile, testPassword } = service.settings;
-  console.log(`\n  Quillet  ${address}\n\n  体验账号 ${testMobile}  密码 ${testPassword}\n  短信验证码会显示在这里。按 Ctrl+C 结束。\n`);
+  console.log(
+    `\n  Quillet  ${address}\n\n  体验账号 ${testMobile}  密码 ${testPassword}\n  短信验证码会显示在这里。按 Ctrl+C 结束。\n`,
+  );
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => void close());
 }
 
 start().catch((error) => {
   console.error(
-    error.code === 'EADDRINUSE'
-      ? `Port ${values.port} is in use. Choose another one: npm start -- --port 8687`
-      : error,
+    error.code === 'EADDRINUSE' ? `Port ${values.port} is in use. Choose another one: npm start -- --port 8687` : error,
   );
   process.exit(1);
 });

@@ -23,8 +23,7 @@ export interface UserRow {
   maxVideoSeconds: number;
 }
 
-export const findUser = ({ db }: Service, id: number) =>
-  sql<UserRow>(db, 'SELECT * FROM users WHERE id = ?').get(id);
+export const findUser = ({ db }: Service, id: number) => sql<UserRow>(db, 'SELECT * FROM users WHERE id = ?').get(id);
 
 export function findPerson(service: Service, id: number): Person | undefined {
   return sql<Person>(service.db, 'SELECT id AS user_id, username, avatar, chatId FROM users WHERE id = ?').get(id);

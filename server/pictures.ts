@@ -5,8 +5,8 @@
  */
 import { createHash } from 'node:crypto';
 import { existsSync, statSync } from 'node:fs';
-import { mkdir, rename } from 'node:fs/promises';
-import { extname, join, relative, resolve } from 'node:path';
+import { mkdir, rename, writeFile } from 'node:fs/promises';
+import { dirname, extname, join, relative, resolve } from 'node:path';
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import sharp from 'sharp';
 
@@ -47,31 +47,42 @@ async function makeCopy(source: string, { width, height, quality, format }: Copy
   else if (format === 'webp') picture.webp({ quality: quality ?? 80, effort: 2 });
   else if (format === 'png') picture.png();
   else picture.gif();
-  const unfinished = `${target}.${Math.random().toString(36).slice(2)}`;
-  await picture.toFile(unfinished);
-  await rename(unfinished, target);
+  await writeFile(target, await picture.toBuffer());
 }
 
-/** Serves the files below `folder` under `prefix`. `fixed`: a file never changes under its name. */
-export function servePictures(
-  app: FastifyInstance,
-  { prefix, folder, copies, fixed }: { prefix: string; folder: string; copies: string; fixed: boolean },
-) {
-  /** Copies being made: whoever asks for one meanwhile waits for it. */
+interface PictureFolder {
+  prefix: string;
+  folder: string;
+  /** Where smaller copies are kept. */
+  copies: string;
+  /** A file never changes under its name. */
+  fixed: boolean;
+  /** How to draw a picture that isn't there yet. */
+  drawing?: (name: string) => (() => Promise<Buffer>) | undefined;
+}
+
+/** Serves the files below a folder. */
+export function servePictures(app: FastifyInstance, { prefix, folder, copies, fixed, drawing }: PictureFolder) {
+  /** Files being written: whoever asks for one meanwhile waits for it. */
   const running = new Map<string, Promise<void>>();
+
+  function once(target: string, write: (unfinished: string) => Promise<unknown>): Promise<void> {
+    let writing = running.get(target);
+    if (!writing) {
+      const unfinished = `${target}.new`;
+      writing = mkdir(dirname(target), { recursive: true })
+        .then(() => write(unfinished))
+        .then(() => rename(unfinished, target))
+        .finally(() => running.delete(target));
+      running.set(target, writing);
+    }
+    return writing;
+  }
 
   async function copyOf(file: string, copy: Copy): Promise<string> {
     const state = `${file} ${statSync(file).mtimeMs} ${JSON.stringify(copy)}`;
     const target = join(copies, `${createHash('sha1').update(state).digest('hex')}.${copy.format}`);
-    if (existsSync(target)) return target;
-    let making = running.get(target);
-    if (!making) {
-      making = mkdir(copies, { recursive: true })
-        .then(() => makeCopy(file, copy, target))
-        .finally(() => running.delete(target));
-      running.set(target, making);
-    }
-    await making;
+    if (!existsSync(target)) await once(target, (unfinished) => makeCopy(file, copy, unfinished));
     return target;
   }
 
@@ -79,7 +90,11 @@ export function servePictures(
     const name = (request.params as { '*': string })['*'];
     const file = resolve(folder, name);
     const inside = relative(folder, file);
-    if (inside.startsWith('..') || !existsSync(file) || !statSync(file).isFile()) return reply.callNotFound();
+    if (inside.startsWith('..')) return reply.callNotFound();
+    const draw = existsSync(file) ? undefined : drawing?.(name);
+    if (draw) await once(file, async (unfinished) => writeFile(unfinished, await draw()));
+    if (!existsSync(file) || !statSync(file).isFile()) return reply.callNotFound();
+
     reply.headers({
       'Access-Control-Allow-Origin': '*',
       'Cross-Origin-Resource-Policy': 'cross-origin',
@@ -90,7 +105,9 @@ export function servePictures(
     const copy = readCopy((request.query as Record<string, unknown>)['x-oss-process'], extname(file).slice(1));
     // A picture whose end is missing can't be copied; browsers still show its beginning.
     const smaller = copy && (await copyOf(file, copy).catch(() => null));
-    return smaller ? reply.sendFile(relative(copies, smaller), copies, options) : reply.sendFile(inside, folder, options);
+    return smaller
+      ? reply.sendFile(relative(copies, smaller), copies, options)
+      : reply.sendFile(inside, folder, options);
   }
 
   app.get(`${prefix}*`, send);

@@ -83,7 +83,7 @@ async function prepare(service: Service, all: Feature[]) {
 export async function createService(options: ServiceOptions): Promise<RunningService> {
   const service = build(options);
   await prepare(service, features);
-  if (options.works) await addManyWorks(service, options.works);
+  if (options.works) addManyWorks(service, options.works);
 
   // A request may carry a picture as Base64, which is longer by a third.
   const app = fastify({ bodyLimit: largestPicture * 1.5, forceCloseConnections: true });

@@ -6,12 +6,13 @@ import type { FastifyInstance } from 'fastify';
 
 import { deploymentSettings } from '@/services/deploymentSettings';
 import type { Service } from './contracts';
+import { sql } from './database';
 import { servePictures } from './pictures';
 import { originOf } from './requests';
+import { samplesFolder } from './samples/pictures';
+import { drawPoster, posterFolder } from './samples/posters';
 
 const root = join(__dirname, '..');
-
-export const samplesFolder = join(root, 'assets/samples');
 
 /** The settings that the app needs to reach this service, found at this address. */
 function appSettings(origin: string, service: Service): Record<string, string> {
@@ -30,11 +31,21 @@ function appSettings(origin: string, service: Service): Record<string, string> {
   return Object.fromEntries(deploymentSettings.flatMap(({ name }) => (known[name] ? [[name, known[name]]] : [])));
 }
 
+const isUsed = (image: string, { db }: Service) =>
+  sql(db, 'SELECT 1 FROM worksImages WHERE image = ?').get(image) !== undefined;
+
 export async function serveSite(app: FastifyInstance, service: Service) {
   const dist = join(root, 'dist');
   const copies = join(service.dataFolder, 'copies');
   servePictures(app, { prefix: '/uploads/', folder: join(service.dataFolder, 'uploads'), copies, fixed: true });
   servePictures(app, { prefix: '/samples/', folder: samplesFolder, copies, fixed: false });
+  servePictures(app, {
+    prefix: posterFolder,
+    folder: join(service.dataFolder, 'posters'),
+    copies,
+    fixed: false,
+    drawing: (name) => (isUsed(posterFolder + name, service) ? () => drawPoster(name) : undefined),
+  });
 
   app.get('/settings.js', (request, reply) =>
     reply

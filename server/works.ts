@@ -165,10 +165,10 @@ const showForwarded = (viewer: Viewer, id: number) =>
 
 /** The work that a request names; refuses what this viewer may not see as if it weren't there. */
 export function findWorks(viewer: Viewer, id: unknown): WorksRow {
-  const row = sql<WorksRow>(
-    viewer.service.db,
-    'SELECT * FROM works WHERE id = ? AND (isPublic = 1 OR userId = ?)',
-  ).get(whole(id), viewer.userId);
+  const row = sql<WorksRow>(viewer.service.db, 'SELECT * FROM works WHERE id = ? AND (isPublic = 1 OR userId = ?)').get(
+    whole(id),
+    viewer.userId,
+  );
   if (!row) throw new Refusal('没有找到该内容');
   return row;
 }

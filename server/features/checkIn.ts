@@ -20,7 +20,9 @@ function today({ now }: Service): number {
 
 /** The days in a row up to today, or up to yesterday while today is still open. */
 function showRecord({ service }: Call, userId: number) {
-  const days = sql<{ day: number }>(service.db, 'SELECT day FROM checkIns WHERE userId = ? ORDER BY day DESC').all(userId);
+  const days = sql<{ day: number }>(service.db, 'SELECT day FROM checkIns WHERE userId = ? ORDER BY day DESC').all(
+    userId,
+  );
   const isToday = days[0]?.day === today(service);
   const last = isToday ? today(service) : today(service) - 1;
   const gap = days.findIndex(({ day }, place) => day !== last - place);

@@ -114,7 +114,9 @@ export const comments: Feature = {
   name: 'comments',
   tables,
   endpoints: {
-    [api.worksComment]: (data, call) => ({ comments: listComments(call, findWorks(call, data.works_id).id, page(data)) }),
+    [api.worksComment]: (data, call) => ({
+      comments: listComments(call, findWorks(call, data.works_id).id, page(data)),
+    }),
     [api.worksCommentPost]: (data, call) => postComment(call, data),
 
     [api.worksCommentDelete](data, call) {

@@ -39,7 +39,9 @@ export const elements: Feature = {
          FROM elementCategories ORDER BY position`,
       ).all();
       const first = sql<Row>(db, 'SELECT id, content FROM elements WHERE category = ? ORDER BY id LIMIT ?');
-      return { category: categories.map((category) => ({ ...category, elements: show(first.all(category.name, perPage)) })) };
+      return {
+        category: categories.map((category) => ({ ...category, elements: show(first.all(category.name, perPage)) })),
+      };
     },
 
     [api.elements.listByTag](data, { service: { db } }) {
@@ -49,7 +51,10 @@ export const elements: Feature = {
     },
 
     [api.elements.queryByIds](data, { service: { db } }) {
-      const rows = sql<Row>(db, 'SELECT id, content FROM elements WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id');
+      const rows = sql<Row>(
+        db,
+        'SELECT id, content FROM elements WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id',
+      );
       return { elements: show(rows.all(JSON.stringify(ids(data.elementIds)))) };
     },
   },

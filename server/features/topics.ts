@@ -22,7 +22,13 @@ function withWorks(viewer: Viewer, topic: Topic) {
     `SELECT works.id FROM worksTags JOIN works ON works.id = worksId
      WHERE tagId = ? AND isPublic = 1 ORDER BY works.createdAt DESC LIMIT 2`,
   );
-  return { ...topic, works: showWorks(viewer, newest.all(topic.id).map(({ id }) => id)) };
+  return {
+    ...topic,
+    works: showWorks(
+      viewer,
+      newest.all(topic.id).map(({ id }) => id),
+    ),
+  };
 }
 
 export const topics: Feature = {

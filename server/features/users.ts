@@ -26,11 +26,15 @@ const tables = `
 /** Runs a query for ids of people and answers their records. */
 function select(call: Call, query: string, values: Record<string, unknown>) {
   const rows = sql<{ id: number }>(call.service.db, query).all({ ...values, viewer: call.userId });
-  return listPeople(call, rows.map(({ id }) => id));
+  return listPeople(
+    call,
+    rows.map(({ id }) => id),
+  );
 }
 
 const blocks = (call: Call, userId: number, other: number) =>
-  sql(call.service.db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?').get(userId, other) !== undefined;
+  sql(call.service.db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?').get(userId, other) !==
+  undefined;
 
 const blockedBy = (call: Call, userId: number) =>
   sql<{ id: number }>(call.service.db, 'SELECT blackUserId AS id FROM blacklists WHERE userId = ?')
@@ -71,7 +75,10 @@ function nearbyPeople(call: Call, here: { longitude: number; latitude: number },
     .map((place) => ({ ...place, away: distance(here, place) }))
     .sort((one, other) => one.away - other.away)
     .slice(offset, offset + limit);
-  const records = listPeople(call, nearest.map(({ id }) => id));
+  const records = listPeople(
+    call,
+    nearest.map(({ id }) => id),
+  );
   return records.map((person, index) => ({
     ...person,
     longitude: nearest[index].longitude,
@@ -128,7 +135,10 @@ function showHome(data: RequestData, call: Call) {
 
 const findOthers = (call: Call, value: unknown) => {
   const userId = call.requireUser();
-  const others = listPeople(call, ids(value).filter((id) => id !== userId)).map(({ user_id }) => user_id);
+  const others = listPeople(
+    call,
+    ids(value).filter((id) => id !== userId),
+  ).map(({ user_id }) => user_id);
   if (others.length === 0) throw new Refusal('没有找到该用户');
   return { userId, others };
 };
@@ -223,7 +233,8 @@ export const users: Feature = {
     const follow = sql(db, 'INSERT INTO follows VALUES (?, ?, ?)');
     for (let one = 1; one <= people.length; one++) {
       for (let other = 1; other <= people.length; other++) {
-        if (one !== other && (one * 7 + other * 5) % 11 < 5) follow.run(one, other, now() - ((one * 31 + other * 17) % 90) * 86400);
+        if (one !== other && (one * 7 + other * 5) % 11 < 5)
+          follow.run(one, other, now() - ((one * 31 + other * 17) % 90) * 86400);
       }
     }
   },

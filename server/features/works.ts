@@ -198,7 +198,12 @@ export const works: Feature = {
         'SELECT userId FROM worksLikes WHERE worksId = ? ORDER BY createdAt DESC, userId LIMIT ? OFFSET ?',
       );
       const { limit, offset } = page(data);
-      return { userlists: listPeople(call, people.all(id, limit, offset).map(({ userId }) => userId)) };
+      return {
+        userlists: listPeople(
+          call,
+          people.all(id, limit, offset).map(({ userId }) => userId),
+        ),
+      };
     },
 
     [api.works.addFavorite](data, call) {
@@ -227,7 +232,12 @@ export const works: Feature = {
         call.service.db,
         'SELECT userId FROM tips WHERE worksId = ? GROUP BY userId ORDER BY MAX(id) DESC LIMIT 50',
       );
-      return { tipUsers: listPeople(call, people.all(id).map(({ userId }) => userId)) };
+      return {
+        tipUsers: listPeople(
+          call,
+          people.all(id).map(({ userId }) => userId),
+        ),
+      };
     },
 
     [api.works.templates](data, call) {

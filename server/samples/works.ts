@@ -4,7 +4,8 @@ import type { Service } from '../contracts';
 import { sql } from '../database';
 import { addWorks, type NewWorks } from '../works';
 import { people } from './people';
-import { type SamplePicture, samplePictures } from './pictures';
+import { listPhotos, type SamplePhoto } from './pictures';
+import { posterOf, sides } from './posters';
 import { SampleRandom } from './random';
 import { answers, captions, remarks, spots } from './remarks';
 import { type Verse, verses } from './verses';
@@ -20,14 +21,17 @@ function authorOf({ tags }: Verse, random: SampleRandom): number {
   return random.pick(fitting);
 }
 
-function picturesFor({ tags }: Verse, pictures: SamplePicture[], random: SampleRandom): SamplePicture[] {
-  const fitting = pictures.filter((picture) => picture.tags.some((tag) => tags.includes(tag)));
-  const choice = fitting.length > 0 ? fitting : pictures;
-  const count = random.next() < 0.8 ? 1 : 2 + random.below(3);
-  return [...new Set(Array.from({ length: count }, () => random.pick(choice)))];
+/** The verse on a photo that suits it, and sometimes further photos of the same kind. */
+function picturesFor(verse: Verse, author: number, photos: SamplePhoto[], random: SampleRandom): NewWorks['images'] {
+  const fitting = photos.filter((photo) => photo.tags.some((tag) => verse.tags.includes(tag)));
+  const choice = fitting.length > 0 ? fitting : photos;
+  const more = fitting.length === 0 || random.next() < 0.85 ? 0 : 1 + random.below(3);
+  const [first, ...others] = new Set(Array.from({ length: 1 + more }, () => random.pick(choice)));
+  const plain = others.map(({ file, width, height }) => ({ image: `/samples/photos/${file}`, width, height }));
+  return [posterOf(verse, first, author, random.pick(sides)), ...plain];
 }
 
-function compose(verse: Verse, place: number, pictures: SamplePicture[], now: number, random: SampleRandom): NewWorks {
+function compose(verse: Verse, place: number, photos: SamplePhoto[], now: number, random: SampleRandom): NewWorks {
   const author = authorOf(verse, random);
   const { city } = people[author];
   const home = cities.find((entry) => entry.city.startsWith(city))!;
@@ -39,7 +43,7 @@ function compose(verse: Verse, place: number, pictures: SamplePicture[], now: nu
     userId: author + 1,
     // The newest is some minutes old, the oldest two months.
     createdAt: Math.floor(now - 600 - (place / verses.length) ** 1.7 * 60 * day - random.below(1800)),
-    images: picturesFor(verse, pictures, random),
+    images: picturesFor(verse, author, photos, random),
     title: verse.text.length <= 20 ? verse.text : '',
     description: `${caption && `${caption}\n`}${verse.text}\n——${verse.author}《${verse.source}》`,
     tags: [...new Set([...verse.tags, ...topics])],
@@ -76,7 +80,10 @@ function addEchoes({ db }: Service, id: number, works: NewWorks, now: number, ra
     db,
     `INSERT INTO comments (worksId, userId, content, replyId, rootId, createdAt) VALUES (?, ?, ?, ?, ?, ?) RETURNING id`,
   );
-  const times = random.some(readers, 0.5).map(after).sort();
+  const times = random
+    .some(readers, 0.5)
+    .map(after)
+    .sort((one, other) => one - other);
   for (const [place, time] of times.entries()) {
     const root = comment.get(id, readers[place], random.pick(remarks), 0, 0, time)!;
     if (random.next() < 0.35) {
@@ -98,15 +105,15 @@ function announceNews({ db, notify }: Service) {
   }
 }
 
-export async function addSampleWorks(service: Service) {
+export function addSampleWorks(service: Service) {
   const { db } = service;
   const now = service.now();
   const random = new SampleRandom(20);
-  const pictures = await samplePictures(service);
+  const photos = listPhotos();
   // Oldest first, so that ids rise with time.
   const shuffled = verses.map((verse) => ({ verse, key: random.next() })).sort((one, other) => one.key - other.key);
   const list = shuffled
-    .map(({ verse }, place) => compose(verse, place, pictures, now, random))
+    .map(({ verse }, place) => compose(verse, place, photos, now, random))
     .sort((one, other) => one.createdAt - other.createdAt);
   for (const works of list) addEchoes(service, addWorks(service, works), works, now, random);
 
@@ -118,13 +125,13 @@ export async function addSampleWorks(service: Service) {
 }
 
 /** Many more works, to measure with. */
-export async function addManyWorks(service: Service, count: number) {
+export function addManyWorks(service: Service, count: number) {
   const random = new SampleRandom(count);
   const now = service.now();
-  const pictures = await samplePictures(service);
+  const photos = listPhotos();
   service.db.transaction(() => {
     for (let place = 0; place < count; place++) {
-      const works = compose(random.pick(verses), random.below(verses.length), pictures, now, random);
+      const works = compose(random.pick(verses), random.below(verses.length), photos, now, random);
       addEchoes(service, addWorks(service, works), works, now, random);
     }
   })();
