@@ -26,8 +26,12 @@ export const fileTables = `
 
 const pictureEndings: Record<string, string> = { jpeg: 'jpg', png: 'png', gif: 'gif', webp: 'webp' };
 
+/** Phones write some pictures in the same box as videos; those are not for browsers. */
+const pictureBrands = /^(hei|hev|mif|msf|avi)/;
+
 async function endingOf(bytes: Buffer): Promise<string> {
-  if (bytes.toString('latin1', 4, 8) === 'ftyp') return bytes.toString('latin1', 8, 10) === 'qt' ? 'mov' : 'mp4';
+  const [box, brand] = [bytes.toString('latin1', 4, 8), bytes.toString('latin1', 8, 12)];
+  if (box === 'ftyp' && !pictureBrands.test(brand)) return brand.startsWith('qt') ? 'mov' : 'mp4';
   const format = await sharp(bytes)
     .metadata()
     .then((picture) => picture.format as string)

@@ -26,6 +26,7 @@ function appSettings(origin: string, service: Service): Record<string, string> {
     signingConstant: service.settings.signingConstant,
     leancloudHost: origin,
     defaultUserAvatar: `${origin}/pages/user-default-avatar.png`,
+    starIcons: `${origin}/stars`,
     watermark: `${origin}/pages/watermark.png`,
   };
   return Object.fromEntries(deploymentSettings.flatMap(({ name }) => (known[name] ? [[name, known[name]]] : [])));
@@ -50,7 +51,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   app.get('/settings.js', (request, reply) =>
     reply
       .type('text/javascript')
-      .header('Cache-Control', 'no-store')
+      .headers({ 'Cache-Control': 'no-store', 'Cross-Origin-Resource-Policy': 'same-site' })
       .send(`window.__QUILLET_SETTINGS__ = ${JSON.stringify(appSettings(originOf(request), service))};\n`),
   );
 

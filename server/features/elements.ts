@@ -5,18 +5,15 @@ import { api } from '../endpoints';
 import { ids, text, whole } from '../input';
 
 const tables = `
-  CREATE TABLE IF NOT EXISTS elementCategories (
-    name TEXT PRIMARY KEY,
-    displayName TEXT NOT NULL,
-    position INTEGER NOT NULL
-  );
   CREATE TABLE IF NOT EXISTS elements (
     id INTEGER PRIMARY KEY,
-    category TEXT NOT NULL REFERENCES elementCategories (name),
+    category TEXT NOT NULL,
     -- The component's definition, as JSON.
     content TEXT NOT NULL
   );
   CREATE INDEX IF NOT EXISTS elementsByCategory ON elements (category);`;
+
+const categories = ['印章', '日期', '边框', '贴纸', '图形', '二维码'];
 
 /** The app pages through a category by this many. */
 const perPage = 12;
@@ -33,14 +30,15 @@ export const elements: Feature = {
   tables,
   endpoints: {
     [api.elements.list](_data, { service: { db } }) {
-      const categories = sql<{ name: string; display_name: string; total: number }>(
-        db,
-        `SELECT name, displayName AS display_name, (SELECT COUNT(*) FROM elements WHERE category = name) AS total
-         FROM elementCategories ORDER BY position`,
-      ).all();
+      const count = sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM elements WHERE category = ?');
       const first = sql<Row>(db, 'SELECT id, content FROM elements WHERE category = ? ORDER BY id LIMIT ?');
       return {
-        category: categories.map((category) => ({ ...category, elements: show(first.all(category.name, perPage)) })),
+        category: categories.map((name) => ({
+          name,
+          display_name: name,
+          ...count.get(name),
+          elements: show(first.all(name, perPage)),
+        })),
       };
     },
 
@@ -57,10 +55,5 @@ export const elements: Feature = {
       );
       return { elements: show(rows.all(JSON.stringify(ids(data.elementIds)))) };
     },
-  },
-
-  seed({ db }) {
-    const add = sql(db, 'INSERT INTO elementCategories VALUES (?, ?, ?)');
-    ['印章', '日期', '边框', '贴纸', '图形', '二维码'].forEach((name, position) => add.run(name, name, position));
   },
 };

@@ -7,6 +7,10 @@ import { largestVideo } from '../files';
 import { text } from '../input';
 import { answer, makeCall } from '../requests';
 
+const tooLarge = (): never => {
+  throw new Refusal('文件太大了，请换一个');
+};
+
 export const uploads: Feature = {
   name: 'uploads',
   routes(app, service) {
@@ -18,8 +22,7 @@ export const uploads: Feature = {
           const fields: Record<string, unknown> = {};
           for await (const part of request.parts()) {
             if (part.type === 'field') fields[part.fieldname] = part.value;
-            else if (part.fieldname === 'file') file = await part.toBuffer();
-            else part.file.resume();
+            else file = await part.toBuffer().catch(tooLarge);
           }
           const call = makeCall(request, fields, service);
           const userId = call.requireUser();
