@@ -1,0 +1,35 @@
+import type { SentenceRecord } from './records';
+
+/** A line of a poem or another text, to be written on a picture. */
+export class Sentence {
+  readonly content?: string;
+  readonly author?: string;
+  readonly source?: string;
+  /** Separated by commas. */
+  readonly tags?: string;
+  readonly country?: string;
+
+  constructor(readonly sentence?: SentenceRecord) {
+    this.content = sentence?.content;
+    this.author = sentence?.author;
+    this.source = sentence?.source;
+    this.tags = sentence?.tags;
+    this.country = sentence?.country;
+  }
+
+  getContent() {
+    return this.content;
+  }
+
+  getAuthorSource() {
+    return this.author && this.source ? `${this.author} - ${this.source}` : this.author || this.source;
+  }
+
+  /** Undefined when the sentence has no tags. */
+  getTags(): string[] | undefined {
+    return this.tags
+      ?.split(',')
+      .map((tag) => tag.trim())
+      .filter(Boolean);
+  }
+}

@@ -1,0 +1,255 @@
+import { keyValue } from '@/platform/keyValue';
+import { secrets } from '@/platform/secrets';
+import { IMClient } from '@/services/chat/IMClient';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import { AppStore } from '@/store/AppStore';
+
+import type { LoginRecord } from './records';
+import { User } from './User';
+import { Works } from './Works';
+
+/** A store as slow as a phone's. */
+function mockStore() {
+  const kept = new Map<string, string>();
+  const later = () => new Promise((resolve) => setTimeout(resolve, 1));
+  return {
+    kept,
+    getItem: jest.fn((key: string) => later().then(() => kept.get(key) ?? null)),
+    setItem: jest.fn((key: string, text: string) => later().then(() => void kept.set(key, text))),
+    removeItem: jest.fn((key: string) => later().then(() => void kept.delete(key))),
+  };
+}
+jest.mock('@/platform/keyValue', () => ({ keyValue: mockStore() }));
+jest.mock('@/platform/secrets', () => ({ secrets: mockStore() }));
+const records = (keyValue as unknown as ReturnType<typeof mockStore>).kept;
+const tokens = (secrets as unknown as ReturnType<typeof mockStore>).kept;
+
+jest.mock('@/services/chat/IMClient', () => ({
+  IMClient: jest.fn(() => ({ login: jest.fn(async () => 'OK'), logout: jest.fn() })),
+}));
+
+const recordKey = 'settings-@quilletapp:login';
+const qinghe = { user_id: 7, username: '清和', avatar: 'a.png', chatId: '7-x', token: 'token-of-7' } as LoginRecord;
+const wangshu = { user_id: 8, username: '望舒', avatar: 'b.png', chatId: '8-y', token: 'token-of-8' } as LoginRecord;
+
+let user: User;
+const events: unknown[][] = [];
+EventEmitter.addListener('user-login', (record) => events.push(['user-login', record]));
+EventEmitter.addListener('user-logout', () => events.push(['user-logout']));
+
+/** The same phone after the app was closed and opened. */
+const restarted = () => new User();
+/** Lets every write that was begun land. */
+const settle = () => restarted().checkLogin().catch(() => null);
+
+/** Holds the answers to requests back until the test gives them. */
+function holdAnswers() {
+  const waiting: { success: (reply: any) => void; error?: (failure: any) => void }[] = [];
+  jest.spyOn(Tools, 'post').mockImplementation((request) => void waiting.push(request));
+  return waiting;
+}
+
+/** A new token for each test: one that was signed out is never taken again. */
+let signIns = 0;
+const fresh = (record: LoginRecord): LoginRecord => ({ ...record, token: `${record.token}-${++signIns}` });
+
+beforeEach(async () => {
+  await settle();
+  records.clear();
+  tokens.clear();
+  jest.mocked(IMClient).mockClear();
+  globalThis.IMClient = new IMClient();
+  globalThis.User = user = new User();
+  events.splice(0);
+});
+
+describe('the signed-in state', () => {
+  test('survives a restart, with the token in the secure store alone', async () => {
+    const record = fresh(qinghe);
+    user.saveToken(record, 'login');
+    expect(await restarted().checkLogin()).toEqual(record);
+    expect(records.get(recordKey)).toContain('清和');
+    expect([...records.values()].join()).not.toContain(record.token);
+    expect([...tokens.values()].join()).toContain(record.token);
+
+    const next = restarted();
+    await next.checkLogin();
+    expect(next).toMatchObject({ isLogin: true, token: record.token, userid: 7, user_id: 7, allowMaxVideoLength: 60 });
+  });
+
+  test('is read from a record of an earlier version, whose token then moves', async () => {
+    const record = { ...fresh(qinghe), user_id: undefined, userid: 7 };
+    records.set(recordKey, JSON.stringify({ create_at: 1, content: record }));
+    await user.checkLogin();
+    expect(user).toMatchObject({ isLogin: true, token: record.token, userid: 7, user_id: 7 });
+    expect([...records.values()].join()).not.toContain(record.token);
+    expect(await restarted().checkLogin()).toMatchObject({ token: record.token });
+  });
+
+  test('never joins one person with the token of another', async () => {
+    user.saveToken(fresh(qinghe), 'login');
+    await settle();
+    jest.mocked(secrets.setItem).mockRejectedValueOnce(new Error('locked'));
+    user.saveToken(fresh(wangshu), 'login');
+    await expect(restarted().checkLogin()).rejects.toThrow('Not Login');
+  });
+
+  test('ends with a sign-out, for good', async () => {
+    const record = { ...fresh(qinghe), alertConfig: { alert_like: true }, blacklists: [3] } as unknown as LoginRecord;
+    user.saveToken(record, 'login');
+    user.saveToken(record);
+    user.logout();
+    expect(user).toMatchObject({ isLogin: false, token: null, alertConfig: null, blacklists: [], avatar: '' });
+    expect(user).toMatchObject({ user_id: 7, username: '清和' });
+    await expect(restarted().checkLogin()).rejects.toThrow('Not Login');
+    expect(tokens.size).toBe(0);
+  });
+
+  test('stays ended when the stored record was being read meanwhile', async () => {
+    user.saveToken(fresh(qinghe));
+    await settle();
+    const next = restarted();
+    const reading = next.checkLogin();
+    next.logout();
+    await expect(reading).rejects.toThrow('Not Login');
+    expect(next.isLogin).toBe(false);
+  });
+
+  test('a sign-in during the first read is not replaced by the stored person', async () => {
+    user.saveToken(fresh(qinghe));
+    await settle();
+    const next = restarted();
+    const reading = next.checkLogin();
+    next.saveToken(fresh(wangshu), 'login');
+    expect(await reading).toMatchObject({ user_id: 8 });
+    expect(next.username).toBe('望舒');
+  });
+});
+
+describe('an answer that comes late', () => {
+  test.each(['nobody', 'somebody else'])('does not sign the old user in again when %s is there', async (who) => {
+    const record = fresh(qinghe);
+    user.saveToken(record, 'login');
+    const requests = holdAnswers();
+    const refresh = user.getUserInfo({ type: 'launchApp' });
+    user.logout();
+    if (who === 'somebody else') user.saveToken(fresh(wangshu), 'login');
+    requests[0].success({ user: record });
+
+    await expect(refresh).rejects.toThrow('Not Login');
+    AppStore.dispatch({ type: 'saveUser', user: record });
+    expect(user.isLogin).toBe(who === 'somebody else');
+    expect(user.token).not.toBe(record.token);
+    expect(AppStore.getState().user.user).not.toBe(record);
+    expect((await settle())?.user_id).toBe(who === 'somebody else' ? 8 : undefined);
+  });
+
+  test('does not tell the new user that the old one is banned', async () => {
+    user.saveToken(fresh(qinghe), 'login');
+    const requests = holdAnswers();
+    const refresh = user.getUserInfo();
+    user.saveToken(fresh(wangshu), 'login');
+    requests[0].error!({ banned: true });
+    await expect(refresh).rejects.not.toHaveProperty('banned');
+  });
+
+  test('does not bring back the token from before a change of password', () => {
+    const before = fresh(qinghe);
+    const after = fresh(qinghe);
+    user.saveToken(before, 'login');
+    expect(user.saveToken(after)).toBe(true);
+    expect(user.saveToken(before)).toBe(false);
+    expect(user.token).toBe(after.token);
+  });
+
+  test('does not put the old user in the place of the new one, even with a new token', () => {
+    user.saveToken(fresh(wangshu), 'login');
+    expect(user.saveToken(fresh(qinghe))).toBe(false);
+    expect(user.username).toBe('望舒');
+  });
+});
+
+test('a refusal reaches whoever asked for the profile', async () => {
+  user.saveToken(fresh(qinghe));
+  const requests = holdAnswers();
+  const refresh = user.getUserInfo({ type: 'launchApp' });
+  expect(requests[0]).toMatchObject({ url: API.getUserInfo, data: { type: 'launchApp' }, alertOnError: false });
+  requests[0].error!({ banned: true });
+  await expect(refresh).rejects.toEqual({ banned: true });
+});
+
+test('a sign-in closes the old chat, opens a new one and is announced; a changed record is not', () => {
+  const before = globalThis.IMClient;
+  const record = fresh(qinghe);
+  user.saveToken(record, 'login');
+  expect(before.logout).toHaveBeenCalled();
+  expect(globalThis.IMClient).not.toBe(before);
+  expect(globalThis.IMClient.login).toHaveBeenCalledWith({ chatId: '7-x' });
+
+  const opened = globalThis.IMClient;
+  user.saveToken({ ...record, username: '新名' });
+  expect(globalThis.IMClient).toBe(opened);
+  user.logout();
+  expect(opened.logout).toHaveBeenCalled();
+  expect(events).toEqual([['user-login', record], ['user-logout']]);
+});
+
+test('the next person sees neither the follows nor the likes of the last', () => {
+  const works = { id: 1, digg: 5, isDigg: true, isFavorite: true, hasFollowed: true, user: { user_id: 3 } as any };
+  user.saveToken(fresh(qinghe), 'login');
+  Works.setWorksList(works, false, true);
+  expect(User.getFollowUser(3)).toBe(true);
+
+  user.saveToken({ ...qinghe, token: user.token! });
+  expect(Works.getWorksItem(1)).toMatchObject({ isDigg: true, hasFollowed: true });
+
+  user.logout();
+  expect(User.getFollowUser(3)).toBeUndefined();
+  expect(Works.getWorksItem(1)).toMatchObject({ digg: 5, isDigg: undefined, isFavorite: undefined, hasFollowed: undefined });
+
+  // What the server says to a visitor does not hold for the person who signs in then.
+  Works.setWorksList({ ...works, hasFollowed: false }, false, true);
+  user.saveToken(fresh(wangshu), 'login');
+  expect(User.getFollowUser(3)).toBeUndefined();
+});
+
+test('several changed follows end in one signal, and a known state in none', () => {
+  jest.useFakeTimers();
+  const signals: number[] = [];
+  const stop = AppStore.subscribe(() => signals.push(AppStore.getState().user.followUserId));
+  User.setFollowUsers({ user_id: 31 }, true);
+  jest.advanceTimersByTime(150);
+  User.setFollowUsers({ user_id: 32 }, false);
+  jest.advanceTimersByTime(199);
+  expect(signals).toEqual([]);
+  jest.advanceTimersByTime(1);
+  User.setFollowUsers({ user_id: 32 }, false);
+  User.setFollowUsers({}, true);
+  jest.runAllTimers();
+  expect(signals).toEqual([32]);
+  expect([31, 32].map(User.getFollowUser)).toEqual([true, false]);
+  stop();
+  jest.useRealTimers();
+});
+
+test('other people are users, too, but never signed in', async () => {
+  globalThis.post = jest.fn(async () => ({ follows: [{ userid: 9, username: '听雨', token: 'x', isLogin: true }] }));
+  const [follow] = await user.getFollows({ page: 1, user_id: 7 });
+  expect(follow).toBeInstanceOf(User);
+  expect(follow).toMatchObject({ user_id: 9, userid: 9, username: '听雨', token: null, isLogin: false });
+  expect(await user.getFriends({})).toEqual([]);
+});
+
+test.each([
+  [0, ''],
+  [1, 'l1-big.png'],
+  [37, 'l1-big.png'],
+  [38, 'l2-big.png'],
+  [107, 'l2-big.png'],
+  [108, 'l3-big.png'],
+])('%i stars', async (stars, icon) => {
+  globalThis.post = jest.fn(async () => ({ data: stars }));
+  const { starIcon } = await user.getStars({ user_id: 7 });
+  expect(starIcon.split('/').at(-1)).toBe(icon);
+});

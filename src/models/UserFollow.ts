@@ -1,0 +1,32 @@
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+
+import { followCache } from './followCache';
+
+/** One user or several at once. */
+type UserIds = number | number[];
+
+const tell = (text: string) => Tools.toast(text, { position: -Screen.height / 2 });
+
+function remember(userIds: UserIds, followed: boolean) {
+  for (const user_id of [userIds].flat()) followCache.set({ user_id }, followed);
+}
+
+export class UserFollow {
+  static async follow({ followId, ignoreEvent }: { followId: UserIds; ignoreEvent?: boolean }) {
+    const reply = await post({ url: API.users.follow, data: { follow_id: followId } });
+    if (!ignoreEvent) EventEmitter.emit('user-follow');
+    remember(followId, true);
+    tell('关注成功');
+    return reply;
+  }
+
+  static async unFollow({ followId }: { followId: UserIds }) {
+    const reply = await post({ url: API.users.unFollow, data: { follow_id: followId } });
+    EventEmitter.emit('user-follow');
+    remember(followId, false);
+    tell('取消关注成功');
+    return reply;
+  }
+}

@@ -1,0 +1,103 @@
+import { API } from '@/services/endpoints';
+import { AppStore } from '@/store/AppStore';
+
+import { followCache } from './followCache';
+import type { WorksRecord } from './records';
+import { Works } from './Works';
+
+const author = { user_id: 3, username: '听雨', avatar: '' };
+const signals: number[] = [];
+AppStore.subscribe(() => signals.push(AppStore.getState().works.worksId));
+
+const ask = jest.fn();
+const asked = () => ask.mock.calls[0][0];
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  globalThis.post = ask.mockReset().mockResolvedValue({});
+  Works.clearWorksList();
+  followCache.clear();
+  jest.runAllTimers();
+  signals.splice(0);
+});
+afterEach(() => jest.useRealTimers());
+
+test('changed counts of several works end in one signal, 200 ms after the last', () => {
+  Works.setWorksList({ id: 1, digg: 1 });
+  Works.setWorksList({ id: 2, comments: { total: 0 } });
+  jest.runAllTimers();
+  expect(signals).toEqual([]);
+
+  Works.setWorksList({ id: 1, digg: 2 });
+  jest.advanceTimersByTime(150);
+  Works.setWorksList({ id: 2, comments: { total: 1 } });
+  jest.advanceTimersByTime(199);
+  expect(signals).toEqual([]);
+  jest.advanceTimersByTime(1);
+  expect(signals).toEqual([2]);
+
+  Works.setWorksList({ id: 1, digg: 3 }, true);
+  expect(signals).toEqual([2, 1]);
+});
+
+test('a new title is stored without a signal', () => {
+  Works.setWorksList({ id: 1, views: 4 });
+  Works.setWorksList({ id: 1, views: 4, title: '新题', secret: 'not a field of works' } as WorksRecord);
+  jest.runAllTimers();
+  expect(signals).toEqual([]);
+  expect(Works.getWorksItem('1')).toMatchObject({ title: '新题' });
+  expect(Works.getWorksItem(1)).not.toHaveProperty('secret');
+  expect(Works.getWorksItem(1, false)).toBe(Works.getWorksItem(1, false));
+  expect(Works.getWorksItem(9)).toBeUndefined();
+});
+
+test('a work shows whether its author is followed, as last seen anywhere', () => {
+  Works.setWorksList({ id: 1, user: author, hasFollowed: true }, false, true);
+  expect(followCache.get(3)).toBe(true);
+  followCache.set(author, false);
+  expect(Works.getWorksItem(1)?.hasFollowed).toBe(false);
+  Works.setWorksList({ id: 2, user: author }, false, true);
+  expect(followCache.get(3)).toBe(false);
+});
+
+test.each([
+  [{ filter: 'follows' }, API.followWorks],
+  [{ filter: 'favorite' }, API.works.favorites],
+  [{ filter: 'new' }, API.works.works],
+])('the feed %j', async (query, url) => {
+  expect(await Works.getWorksList({ page: 2, ...query })).toMatchObject({ works: [] });
+  expect(asked()).toMatchObject({ url, data: { page: 2, ...query }, alertOnError: false });
+});
+
+test.each([
+  ['中华之美·节气', API.works.searchZhonghua],
+  ['节气', API.works.search],
+  [undefined, API.works.search],
+])('a search for the system tag %s', async (systemTags, url) => {
+  ask.mockResolvedValue({ works: [{ id: 5, title: '春' }] });
+  expect((await Works.search({ page: 1, systemTags })).works).toEqual([{ id: 5, title: '春' }]);
+  expect(asked().url).toBe(url);
+  expect(Works.getWorksItem(5)?.title).toBe('春');
+});
+
+test('one work is fetched into the cache, or known to be gone', async () => {
+  ask.mockResolvedValueOnce({ works: { id: 6, views: 1 } });
+  expect(await Works.getWorks(6)).toBeInstanceOf(Works);
+  expect(asked()).toMatchObject({ data: { works_id: 6 }, alertOnError: true });
+  expect(Works.getWorksItem(6)?.views).toBe(1);
+  await expect(Works.getWorks(7)).rejects.toThrow('没有找到该内容');
+});
+
+test('a like is taken back by the next one', async () => {
+  await new Works({ id: 1, isDigg: true }).doLike();
+  await new Works({ id: 1 }).doLike();
+  expect(ask.mock.calls.map(([{ data }]) => data.type)).toEqual(['remove', 'add']);
+});
+
+test('a comment is sent without blanks around it, an empty one not at all', async () => {
+  const works = new Works({ id: 1 });
+  await expect(works.postComment('  ')).rejects.toThrow('请输入评论内容');
+  expect(ask).not.toHaveBeenCalled();
+  await works.postComment(' 好 ');
+  expect(asked().data).toEqual({ works_id: 1, content: '好', reply_id: 0 });
+});

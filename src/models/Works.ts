@@ -1,0 +1,107 @@
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+
+import { ask } from './ask';
+import { followCache } from './followCache';
+import { modelOf } from './Model';
+import type { WorksRecord } from './records';
+import { worksCache } from './worksCache';
+
+export interface WorksQuery {
+  page: number;
+  filter?: string;
+  worksType?: string;
+}
+
+export interface WorksSearch {
+  page: number;
+  type?: string;
+  tags?: string;
+  systemTags?: string;
+}
+
+function feedOf(filter?: string): string {
+  if (filter === 'follows') return API.followWorks;
+  return filter === 'favorite' ? API.works.favorites : API.works.works;
+}
+
+/**
+ * A published picture or video. The class also keeps the cache that every view reads works from: put
+ * there what the server sends, keep ids, and read with `getWorksItem`.
+ */
+export class Works extends modelOf<WorksRecord>() {
+  /** Stores a work, and with `withFollow` also whether its author is followed. */
+  static setWorksList(works: WorksRecord, immediate = false, withFollow = false): void {
+    worksCache.set(works, immediate);
+    if (withFollow && works.user) followCache.set(works.user, works.hasFollowed === true, 500);
+  }
+
+  static updateRedux = worksCache.signal;
+
+  static clearWorksList = worksCache.clear;
+
+  /** A copy of the cached work; with `asModel` false the cached record itself. */
+  static getWorksItem(id: number | string, asModel: false): WorksRecord | undefined;
+  static getWorksItem(id: number | string, asModel?: true): Works | undefined;
+  static getWorksItem(id: number | string, asModel = true) {
+    const works = worksCache.get(id);
+    return works && asModel ? new Works(works) : works;
+  }
+
+  static getObject = worksCache.copy;
+
+  static listOf = (records: WorksRecord[] = []) => records.map((record) => new Works(record));
+
+  /** A page of a feed; nothing of it is cached. */
+  static async getWorksList({ page, filter, worksType }: WorksQuery) {
+    const { works, events, promotion } = await ask(feedOf(filter), { page, filter, worksType });
+    return { works: Works.listOf(works), events, promotion };
+  }
+
+  static async search(data: WorksSearch): Promise<{ works: WorksRecord[]; promotion: any }> {
+    const isZhonghua = data.systemTags?.startsWith('中华之美');
+    const { works = [], promotion } = await ask(isZhonghua ? API.works.searchZhonghua : API.works.search, data);
+    for (const record of works) Works.setWorksList(record);
+    return { works, promotion };
+  }
+
+  static async getWorks(id: number | string, alertOnError = true): Promise<Works> {
+    const { works } = await post({ url: API.worksDetail, data: { works_id: id }, alertOnError });
+    if (!works) throw new Error('没有找到该内容');
+    Works.setWorksList(works, false, true);
+    return new Works(works);
+  }
+
+  static getCategory = () => ask(API.works.category);
+
+  /** Fetches a work of which news came, so that every view shows its new counts. */
+  static updateAndEmitWorks = (id: number | string) => Works.getWorks(id, false);
+
+  getPostDate() {
+    return Tools.getPostDate(this.create_at ?? 0);
+  }
+
+  /** Likes the work, or takes the like back. */
+  doLike(type: 'add' | 'remove' = this.isDigg ? 'remove' : 'add') {
+    return ask(API.worksDigg, { works_id: this.id, type });
+  }
+
+  getTipUsers() {
+    return ask(API.works.tipUsers, { works_id: this.id });
+  }
+
+  updateViews(fullScreenMode = false) {
+    return ask(API.works.updateViews, { works_id: this.id, fullScreenMode });
+  }
+
+  /** The template of one of the pictures. */
+  getTemplate(imageIdx: number) {
+    return ask(API.works.templates, { works_id: this.id, imageIdx });
+  }
+
+  async postComment(text: string, replyTo?: { id: number } | null) {
+    const content = text.trim();
+    if (!content) throw new Error('请输入评论内容');
+    return post({ url: API.worksCommentPost, data: { works_id: this.id, content, reply_id: replyTo?.id ?? 0 } });
+  }
+}

@@ -1,0 +1,49 @@
+/**
+ * The signed-in user's record between two runs of the app: the sign-in token lies in the secure store,
+ * the rest among the settings. Each part names the user, so parts of two people never come together.
+ */
+import { secrets } from '@/platform/secrets';
+import { Constants } from '@/services/Constants';
+import { inTurn } from '@/services/inTurn';
+import { Settings } from '@/services/Settings';
+
+import type { LoginRecord } from './records';
+
+const recordKey = Constants.storage_login;
+const tokenKey = 'login-token';
+
+interface StoredToken {
+  userId: number;
+  token: string;
+}
+
+/** The server sends the id under either name. */
+export const idOf = ({ userid, user_id }: Partial<LoginRecord>) => userid || user_id || 0;
+
+const inOrder = <Result>(step: () => Promise<Result>) => inTurn('login', step);
+
+async function write({ token, ...record }: LoginRecord): Promise<void> {
+  const secret: StoredToken = { userId: idOf(record), token };
+  await Promise.all([Settings.setItem(recordKey, record), secrets.setItem(tokenKey, JSON.stringify(secret))]);
+}
+
+export const loginStore = {
+  /** Null when nobody is signed in. */
+  read: () =>
+    inOrder(async (): Promise<LoginRecord | null> => {
+      const record = await Settings.getItem<LoginRecord | ''>(recordKey);
+      if (!record) return null;
+      if (record.token) {
+        // Earlier versions kept the token in the record.
+        await write(record).catch(() => undefined);
+        return record;
+      }
+      const secret: StoredToken | null = JSON.parse((await secrets.getItem(tokenKey)) ?? 'null');
+      return secret?.token && secret.userId === idOf(record) ? { ...record, token: secret.token } : null;
+    }),
+
+  write: (record: LoginRecord) => inOrder(() => write(record)),
+
+  clear: () =>
+    inOrder(() => Promise.all([Settings.setItem(recordKey, ''), secrets.removeItem(tokenKey)])),
+};

@@ -1,0 +1,83 @@
+import { keyValue } from '@/platform/keyValue';
+import { Settings } from '@/services/Settings';
+import { toastStore } from '@/services/toasts';
+
+import { Element } from './Element';
+import { followCache } from './followCache';
+import { Notification } from './Notification';
+import { Sentence } from './Sentence';
+import { Topic } from './Topic';
+import { UserFollow } from './UserFollow';
+
+const mockKept: Record<string, string> = {};
+jest.mock('@/platform/keyValue', () => ({
+  keyValue: {
+    getItem: jest.fn(async (key: string) => mockKept[key] ?? null),
+    setItem: jest.fn(async (key: string, text: string) => void (mockKept[key] = text)),
+  },
+}));
+
+const ask = jest.fn();
+const follows: string[] = [];
+EventEmitter.addListener('user-follow', () => follows.push('user-follow'));
+
+beforeEach(() => {
+  globalThis.post = ask.mockReset().mockResolvedValue({});
+  follows.splice(0);
+});
+
+test.each([
+  [{ author: '张继', source: '枫桥夜泊' }, '张继 - 枫桥夜泊'],
+  [{ author: '张继' }, '张继'],
+  [{ source: '枫桥夜泊' }, '枫桥夜泊'],
+  [undefined, undefined],
+])('whose sentence it is: %j', (record, text) => expect(new Sentence(record).getAuthorSource()).toBe(text));
+
+test('the tags of a sentence are its text cut at the commas', () => {
+  expect(new Sentence({ tags: ' 秋 , ,夜, ' }).getTags()).toEqual(['秋', '夜']);
+  expect(new Sentence({}).getTags()).toBeUndefined();
+});
+
+test('a follow is told, remembered and shown, when the server agrees', async () => {
+  await UserFollow.follow({ followId: 61 });
+  expect(followCache.get(61)).toBe(true);
+  await UserFollow.follow({ followId: [62, 63], ignoreEvent: true });
+  expect([62, 63].map(followCache.get)).toEqual([true, true]);
+  await UserFollow.unFollow({ followId: 61 });
+  expect(followCache.get(61)).toBe(false);
+  expect(follows).toHaveLength(2);
+  expect(toastStore.current().map(({ content }) => content)).toHaveLength(3);
+
+  ask.mockRejectedValue({ message: '对方已注销' });
+  await expect(UserFollow.follow({ followId: 61 })).rejects.toEqual({ message: '对方已注销' });
+  expect(followCache.get(61)).toBe(false);
+  expect(follows).toHaveLength(2);
+});
+
+test('lists of a reply become models, a missing list an empty one', async () => {
+  expect(await Notification.getNotifications()).toEqual([]);
+  expect(await Topic.search({ tags: '春', type: 'tags', page: 1 })).toEqual({ topics: [] });
+  ask.mockResolvedValue({ notifications: [{ objId: 4 }], topics: [{ subject: '春' }] });
+  expect((await Notification.getNotifications())[0]).toBeInstanceOf(Notification);
+  expect((await Topic.search({ tags: '春', type: 'tags', page: 1 })).topics[0]).toMatchObject({ subject: '春' });
+});
+
+test('new categories of elements leave the elements that are stored beside them', async () => {
+  await Settings.setItem('elements', { 印章: { id: 1 }, category: ['old'] });
+  ask.mockResolvedValue({ category: ['new'] });
+  await Element.update();
+  expect(await Settings.getItem('elements')).toEqual({ 印章: { id: 1 }, category: ['new'] });
+  expect(Element.componentsList).toEqual({ category: ['new'] });
+
+  ask.mockResolvedValue({ category: [] });
+  jest.mocked(keyValue.setItem).mockClear();
+  await Element.update();
+  expect(keyValue.setItem).not.toHaveBeenCalled();
+  expect(Element.componentsList).toEqual({ category: ['new'] });
+});
+
+test('a map of elements is read as a list', async () => {
+  ask.mockResolvedValueOnce({ elements: { 3: 'three', 1: 'one' } });
+  expect(await Element.getElements({ elementIds: [3, 1] })).toEqual({ elements: ['one', 'three'] });
+  expect(await Element.getElements({ tag: '印章', page: 1 })).toEqual({ elements: [] });
+});
