@@ -15,7 +15,9 @@ export function TapTarget(props: TapTargetProps) {
   const takesLong = onLongPress !== undefined;
   const slop = JSON.stringify(hitSlop);
 
-  // The recognisers live as long as the same callbacks are given; each drawing only renews `latest`.
+  // The recognisers live as long as the same callbacks are given; each drawing only renews `latest`,
+  // which they read when a finger comes, never while drawing.
+  /* eslint-disable react-hooks/refs */
   const gesture = useMemo(() => {
     const limits = tapLimits({ onDoublePress: takesDouble, onLongPress: takesLong });
     let pointers = 0;
@@ -44,6 +46,7 @@ export function TapTarget(props: TapTargetProps) {
     }
     return Gesture.Exclusive(...gestures);
   }, [takesDouble, takesLong, slop]);
+  /* eslint-enable react-hooks/refs */
 
   return (
     <GestureDetector gesture={gesture}>

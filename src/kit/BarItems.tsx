@@ -1,0 +1,97 @@
+/** The three items of a navigation bar. Each lies over the bar at its own place. */
+import type { ComponentType } from 'react';
+import { StyleSheet, type TextProps, View } from 'react-native';
+
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+
+import { Icons } from './Icons';
+import type { NavItems } from './navItems';
+import { Text } from './Text';
+import { Touchable } from './Touchable';
+
+interface TitleProps {
+  item: NavItems['title'];
+  fallback?: string;
+  color: string;
+  TitleText: ComponentType<TextProps>;
+}
+
+export function BarTitle({ item = {}, fallback, color, TitleText }: TitleProps) {
+  const { component, text, style } = item;
+  if (component) {
+    return <View style={[styles.title, { bottom: Screen.isAndroid ? 3 : 7 }]}>{component}</View>;
+  }
+  return (
+    <View style={styles.title} pointerEvents="none">
+      <TitleText numberOfLines={1} style={[styles.titleText, { color }, style]}>
+        {text ?? fallback}
+      </TitleText>
+    </View>
+  );
+}
+
+interface LeftProps {
+  item: NavItems['leftItem'];
+  color: string;
+  onPress: () => void;
+}
+
+export function BarLeft({ item = {}, color, onPress }: LeftProps) {
+  const { hide, component, text, style, textStyle, icon = 'ios-arrow-back', iconSize } = item;
+  if (hide) return null;
+  if (component) return <View style={styles.left}>{component}</View>;
+  if (text) {
+    return (
+      <View style={[styles.left, { bottom: 15 }]}>
+        <Touchable style={style} onPress={onPress}>
+          <Text style={[styles.leftText, textStyle]}>{text}</Text>
+        </Touchable>
+      </View>
+    );
+  }
+  const isArrow = icon === 'ios-arrow-back';
+  return (
+    <View style={styles.left}>
+      <Touchable style={style} accessibilityLabel={icon === 'md-close' ? '关闭' : '返回'} onPress={onPress}>
+        <Icons.Ionicons name={icon} size={iconSize ?? (isArrow ? 30 : 26)} color={color} style={styles.leftIcon} />
+      </Touchable>
+    </View>
+  );
+}
+
+interface RightProps {
+  item: NavItems['rightItem'];
+  color: string;
+  onPress?: () => void;
+}
+
+export function BarRight({ item = {}, color, onPress }: RightProps) {
+  const { component, text, style } = item;
+  if (component) return <View style={styles.right}>{component}</View>;
+  if (!text) return null;
+  return (
+    <View style={styles.right}>
+      <Touchable style={styles.rightButton} onPress={onPress}>
+        <Text style={[styles.rightText, { color }, style]}>{text}</Text>
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { position: 'absolute', left: 0, right: 0, bottom: 7, alignItems: 'center' },
+  /** The sides stay free for the other two items. */
+  titleText: { fontSize: 18, fontWeight: 'bold', marginHorizontal: 64, marginBottom: Screen.isAndroid ? 0 : 4 },
+  left: {
+    position: 'absolute',
+    left: Screen.isLeftCornerNotch ? 40 : 0,
+    bottom: Screen.isAndroid ? 4 : 0,
+    paddingLeft: 13,
+  },
+  leftText: { fontSize: 14, color: Colors.black },
+  leftIcon: { marginRight: 10, marginBottom: 5 },
+  right: { position: 'absolute', right: 16, bottom: 5 },
+  rightButton: { paddingBottom: 7 },
+  rightText: { fontSize: 17 },
+});

@@ -1,0 +1,29 @@
+import { useEffect, useRef } from 'react';
+import { type GestureResponderEvent, Keyboard, ScrollView, TextInput, View } from 'react-native';
+
+import type { FormContainerProps } from './FormContainer.types';
+
+/**
+ * A scrolling form. Buttons take their taps while the keyboard is up, and any tap outside a text field
+ * puts the keyboard away.
+ */
+export function FormContainer({ children, ...props }: FormContainerProps) {
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  /** Looks at the start of every touch and leaves it to the content. */
+  function watchTouch({ target: touched }: GestureResponderEvent) {
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => {
+      const focused: unknown = TextInput.State.currentlyFocusedInput();
+      if (focused && focused !== touched) Keyboard.dismiss();
+    }, 200);
+    return false;
+  }
+
+  return (
+    <ScrollView {...props} keyboardDismissMode="interactive" keyboardShouldPersistTaps="always">
+      <View onStartShouldSetResponderCapture={watchTouch}>{children}</View>
+    </ScrollView>
+  );
+}

@@ -1,0 +1,7 @@
+import { iconSet } from './icons/iconSet';
+import type glyphMap from './icons/iconfont.json';
+
+export type IconFontName = keyof typeof glyphMap;
+
+/** The app's own icons. */
+export const IconFonts = iconSet<IconFontName>(() => import('./icons/iconfont'));

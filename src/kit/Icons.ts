@@ -1,0 +1,31 @@
+/** The icon sets by name. Screens name a set and a glyph, and so do the elements of templates. */
+import type { ComponentProps } from 'react';
+
+import type glyphMap from './icons/ionicons.json';
+import { iconSet } from './icons/iconSet';
+import { IconFonts } from './IconFonts';
+
+export type IoniconName = keyof typeof glyphMap;
+
+/** The glyph names of a published set. */
+type Names<Set extends { default: React.ComponentType<any> }> = ComponentProps<Set['default']>['name'];
+
+export const Icons = {
+  FontAwesome: iconSet<Names<typeof import('@expo/vector-icons/FontAwesome')>>(
+    () => import('@expo/vector-icons/FontAwesome'),
+  ),
+  Entypo: iconSet<Names<typeof import('@expo/vector-icons/Entypo')>>(() => import('@expo/vector-icons/Entypo')),
+  EvilIcons: iconSet<Names<typeof import('@expo/vector-icons/EvilIcons')>>(
+    () => import('@expo/vector-icons/EvilIcons'),
+  ),
+  Foundation: iconSet<Names<typeof import('@expo/vector-icons/Foundation')>>(
+    () => import('@expo/vector-icons/Foundation'),
+  ),
+  Ionicons: iconSet<IoniconName>(() => import('./icons/ionicons')),
+  MaterialIcons: iconSet<Names<typeof import('@expo/vector-icons/MaterialIcons')>>(
+    () => import('@expo/vector-icons/MaterialIcons'),
+  ),
+  Octicons: iconSet<Names<typeof import('@expo/vector-icons/Octicons')>>(() => import('@expo/vector-icons/Octicons')),
+  Zocial: iconSet<Names<typeof import('@expo/vector-icons/Zocial')>>(() => import('@expo/vector-icons/Zocial')),
+  IconFonts,
+};

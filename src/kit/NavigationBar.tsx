@@ -1,0 +1,35 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { navigationHandle } from '@/services/navigation/NavigationHandle';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+
+import { BarLeft, BarRight, BarTitle } from './BarItems';
+import type { NavItems } from './navItems';
+
+interface Props {
+  navItems: NavItems;
+  title?: string;
+}
+
+/** A navigation bar for function screens that draw their frame themselves. */
+export function NavigationBar({ navItems, title }: Props) {
+  const navigation = navigationHandle(useNavigation());
+  const color = navItems.fontColor ?? Colors.pureBlack;
+  return (
+    <View style={[styles.bar, { height: Screen.navBarHeight }, navItems.style]}>
+      <BarTitle item={navItems.title} fallback={title} color={color} TitleText={Text} />
+      <BarLeft
+        item={{ ...navItems.leftItem, iconSize: undefined }}
+        color={color}
+        onPress={() => navigation.pop()}
+      />
+      <BarRight item={navItems.rightItem} color={navItems.fontColor ?? Colors.black} onPress={navItems.onRight} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: Colors.white },
+});

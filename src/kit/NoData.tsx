@@ -1,0 +1,64 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import { Icons } from './Icons';
+import { Text } from './Text';
+import { Touchable } from './Touchable';
+
+interface Props {
+  text?: string;
+  /** "text": two lines without an icon, and a tap anywhere loads again. */
+  type?: 'text' | 'icon';
+  style?: StyleProp<ViewStyle>;
+  onReload?: () => void;
+  /** The screen to load again when there is no `onReload`. */
+  parent?: { reload?: () => void };
+}
+
+/** What a list or a search shows when it found nothing. */
+export function NoData({ text = '目前没有数据', type, style, onReload, parent }: Props) {
+  const reload = () => (onReload ? onReload() : parent?.reload?.());
+
+  if (type === 'text') {
+    return (
+      <Touchable onPress={reload}>
+        <View style={[styles.textBox, { width: Screen.width }, style]}>
+          <Text style={styles.text}>{text}</Text>
+          <Text style={styles.hint}>单击空白处刷新</Text>
+        </View>
+      </Touchable>
+    );
+  }
+  return (
+    <View style={[styles.iconBox, { width: Screen.width, height: Screen.height }, style]}>
+      <View style={styles.circle}>
+        <Icons.Ionicons name="md-bulb" size={50} color={Theme.common.fontColor} />
+      </View>
+      <Text style={styles.message}>{text}</Text>
+      <Touchable useGH={false} activeOpacity={0.6} style={styles.button} onPress={reload}>
+        <Text style={styles.buttonText}>点击此处刷新</Text>
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  textBox: { alignItems: 'center', paddingVertical: 100, backgroundColor: Colors.white },
+  text: { fontSize: 16, color: Theme.common.fontColor },
+  hint: { marginTop: 20, fontSize: 12, color: Colors.grey },
+  iconBox: { alignItems: 'center', paddingTop: 80, backgroundColor: Colors.white },
+  circle: {
+    width: 80,
+    height: 80,
+    borderRadius: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.whiteTwo,
+  },
+  message: { marginTop: 20, fontSize: 13, color: Colors.grey },
+  button: { marginTop: 20, paddingVertical: 8, paddingHorizontal: 16, borderWidth: 1, borderColor: '#f0f0f0' },
+  buttonText: { fontSize: 13, color: Colors.grey },
+});

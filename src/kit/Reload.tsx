@@ -1,0 +1,26 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
+
+import { Icons } from './Icons';
+import { Text } from './Text';
+import { Touchable } from './Touchable';
+
+/** Fills its place where loading failed, and asks for a tap to try again. */
+export function Reload({ onReload }: { onReload: () => void }) {
+  return (
+    <View style={styles.page}>
+      <Touchable useGH={false} activeOpacity={0.6} style={styles.button} onPress={onReload}>
+        <Icons.FontAwesome name="refresh" size={40} color="#ccc" />
+        <Text style={styles.text}>点击重新加载</Text>
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Theme.background },
+  button: { alignItems: 'center' },
+  text: { marginTop: 10, fontSize: 14, color: Colors.grey },
+});

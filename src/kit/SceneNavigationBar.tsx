@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import { BarLeft, BarRight, BarTitle } from './BarItems';
+import type { BarOwner } from './navItems';
+import { Text } from './Text';
+
+interface Props {
+  /** The screen that the bar belongs to. */
+  component: BarOwner;
+  /** Shown when the screen's `navItems` have no title. */
+  title?: string;
+  /** The bar lies in the flow of its parent, not over the top of the screen. */
+  disableAbsolutePosition?: boolean;
+}
+
+/** The navigation bar of every screen. */
+export function SceneNavigationBar({ component: owner, title, disableAbsolutePosition }: Props) {
+  const { navItems = {}, navigator, statusBarHidden } = owner;
+  const color = navItems.fontColor ?? Theme.navBar.fontColor;
+  return (
+    <View
+      style={[
+        styles.bar,
+        { height: Screen.navBarHeight },
+        disableAbsolutePosition ? { paddingLeft: 10, width: Screen.width } : styles.pinned,
+        statusBarHidden && { marginTop: -Screen.statusBarHeight },
+        navItems.style,
+      ]}
+    >
+      <BarTitle item={navItems.title} fallback={title} color={color} TitleText={Text} />
+      <BarLeft
+        item={navItems.leftItem}
+        color={color}
+        onPress={() => (navItems.onPop ? navItems.onPop() : navigator.pop())}
+      />
+      <BarRight
+        item={navItems.rightItem}
+        color={color}
+        onPress={() => (owner.onRight ? owner.onRight() : navItems.onRight?.())}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', backgroundColor: Theme.backgroundLight },
+  pinned: { position: 'absolute', top: 0, left: 0, right: 0 },
+});

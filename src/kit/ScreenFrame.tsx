@@ -1,0 +1,54 @@
+import type { ReactNode, Ref } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Screen } from '@/theme/Screen';
+
+import { Loading } from './Loading';
+import type { BarOwner } from './navItems';
+import { SceneNavigationBar } from './SceneNavigationBar';
+
+interface FrameLook {
+  navBarHidden?: boolean;
+  statusBarHidden?: boolean;
+}
+
+/** The room above a screen's body, which its navigation bar takes. */
+export function topPadding({ navBarHidden, statusBarHidden }: FrameLook): number {
+  if (navBarHidden) return 0;
+  return Screen.navBarHeight - (statusBarHidden ? 20 : 0);
+}
+
+interface Props extends FrameLook {
+  /** The screen itself, or what its bar needs of it. */
+  owner: BarOwner;
+  /** As high as its parent; otherwise as high as the body. */
+  isFullHeight: boolean;
+  /** What shows that the screen is loading. */
+  loading?: ReactNode;
+  children: ReactNode;
+}
+
+/** A screen's body below its navigation bar. */
+export function ScreenFrame({ owner, isFullHeight, loading, children, ...look }: Props) {
+  return (
+    <View style={[isFullHeight && styles.full, { paddingTop: topPadding(look) }]}>
+      {children}
+      {!look.navBarHidden && <SceneNavigationBar component={owner} />}
+      {loading}
+    </View>
+  );
+}
+
+/** The thin bar along the lower edge of the navigation bar. */
+export function LoadingStrip({ top, ref }: { top: number; ref?: Ref<Loading> }) {
+  return (
+    <View style={[styles.strip, { top: top - 1, width: Screen.width }]} pointerEvents="none">
+      <Loading mode="progress-bar" ref={ref} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  full: { flex: 1 },
+  strip: { position: 'absolute', left: 0, height: 2, overflow: 'hidden' },
+});
