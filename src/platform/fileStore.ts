@@ -63,9 +63,19 @@ export async function readBlob(address: string): Promise<Blob> {
     if (!blob) throw missing(path);
     return blob;
   }
-  const response = await fetch(address);
+  // The browser may hold another host's picture as an image view got it, which scripts can't read: ask anew.
+  const response = await fetch(address).catch(() => fetch(address, { cache: 'reload' }));
   if (!response.ok) throw missing(address);
   return response.blob();
+}
+
+export function toDataAddress(blob: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(blob);
+  });
 }
 
 export async function makeFolder(address: string): Promise<void> {

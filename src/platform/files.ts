@@ -19,10 +19,10 @@ function makeFolder(folder: Directory) {
   folder.create({ intermediates: true, idempotent: true });
 }
 
-function write(path: string, content: string | Uint8Array, encoding?: 'base64') {
+function write(path: string, content: string | Uint8Array, options?: { encoding: 'base64' }) {
   const file = new File(address(path));
   makeFolder(file.parentDirectory);
-  file.write(content, { encoding });
+  file.write(content, options);
 }
 
 /** A folder is moved to the path of a folder, a file to that of a file. */
@@ -96,7 +96,7 @@ export const files: Files = {
   readText: async (path) => (await readable(path)).text(),
   writeText: async (path, text) => write(path, text),
   readBase64: async (path) => (await readable(path)).base64(),
-  writeBase64: async (path, base64) => write(path, base64, 'base64'),
+  writeBase64: async (path, base64) => write(path, base64, { encoding: 'base64' }),
   async md5(path) {
     const digest = (await readable(path)).md5;
     if (!digest) throw new Error(`No such file: ${path}`);

@@ -3,18 +3,8 @@ import { bytesToHex } from '@noble/hashes/utils.js';
 
 import type { Download, DownloadOptions, Files } from './contracts';
 import * as store from './fileStore';
-import { unpack } from './unpack';
 
 const bytesOf = async (path: string) => new Uint8Array(await (await store.readBlob(path)).arrayBuffer());
-
-function toBase64(blob: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result).replace(/^[^,]*,/, ''));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(blob);
-  });
-}
 
 async function readBody(response: Response, onProgress: DownloadOptions['onProgress']): Promise<Blob> {
   if (!response.body || !onProgress) return response.blob();
@@ -68,12 +58,13 @@ export const files: Files = {
   async writeText(path, text) {
     await store.writeBlob(path, new Blob([text]));
   },
-  readBase64: async (path) => toBase64(await store.readBlob(path)),
+  readBase64: async (path) => (await store.toDataAddress(await store.readBlob(path))).replace(/^[^,]*,/, ''),
   async writeBase64(path, base64) {
     await store.writeBlob(path, await (await fetch(`data:application/octet-stream;base64,${base64}`)).blob());
   },
   md5: async (path) => bytesToHex(md5(await bytesOf(path))),
   async unzip(archive, folder) {
+    const { unpack } = await import('./unpack');
     const entries = unpack(await bytesOf(archive));
     for (const [path, content] of entries) await store.writeBlob(`${folder}/${path}`, new Blob([content as BlobPart]));
   },

@@ -1,0 +1,124 @@
+import { answer, onStore } from './browserDatabase';
+import { chooseFiles, keepMedium } from './chooseFiles';
+import type { Album, AlbumAsset, AlbumType } from './contracts';
+import { endingOf, typeOf, uniqueName } from './fileNames';
+import { readBlob } from './fileStore';
+
+const samplesAddress = '/samples/album/';
+
+/** A picture that comes with the service, as its list describes it. `thumb` is for videos. */
+interface Sample extends Pick<AlbumAsset, 'width' | 'height' | 'fileSize' | 'timestamp' | 'type' | 'playableDuration'> {
+  file: string;
+  title: string;
+  thumb?: string;
+}
+
+async function fetchSamples(): Promise<AlbumAsset[]> {
+  const response = await fetch(`${samplesAddress}index.json`);
+  if (!response.ok) return [];
+  const samples: Sample[] = await response.json();
+  return samples
+    .map(({ file, title, thumb = file, ...known }) => ({
+      ...known,
+      id: `sample:${file}`,
+      uri: samplesAddress + file,
+      filename: title + file.slice(file.lastIndexOf('.')),
+      thumb: samplesAddress + thumb,
+    }))
+    .sort((one, other) => other.timestamp - one.timestamp);
+}
+
+let samples: Promise<AlbumAsset[]> | undefined;
+
+/** Without its samples the album still has the user's own pictures; the next look asks for them again. */
+function readSamples(): Promise<AlbumAsset[]> {
+  samples ??= fetchSamples().catch(() => {
+    samples = undefined;
+    return [];
+  });
+  return samples;
+}
+
+/** The user's pictures, the latest first. */
+async function readOwn(): Promise<AlbumAsset[]> {
+  const kept = await onStore('album', 'readonly', (store) => answer<AlbumAsset[]>(store.getAll()));
+  return kept.reverse();
+}
+
+const albums: { id: string; title: string; read: () => Promise<AlbumAsset[]> }[] = [
+  { id: 'own', title: 'Quillet', read: readOwn },
+  { id: 'samples', title: '示例图片', read: readSamples },
+];
+
+const isOf = (type: AlbumType) => (asset: AlbumAsset) =>
+  type === 'All' || asset.type === (type === 'Videos' ? 'video' : 'photo');
+
+const listeners = new Set<() => void>();
+
+async function keep(file: Blob, filename: string): Promise<AlbumAsset> {
+  const medium = await keepMedium(file, filename);
+  const asset = {
+    ...medium,
+    id: medium.uri,
+    filename,
+    fileSize: file.size,
+    timestamp: Math.floor(Date.now() / 1000),
+  };
+  await onStore('album', 'readwrite', (store) => answer(store.add(asset)));
+  return asset;
+}
+
+const tellListeners = () => listeners.forEach((listener) => listener());
+
+function offerDownload(file: Blob, name: string) {
+  const link = document.createElement('a');
+  link.href = URL.createObjectURL(file);
+  link.download = name;
+  link.click();
+  setTimeout(() => URL.revokeObjectURL(link.href), 60000);
+}
+
+const accepted: Record<AlbumType, string> = { Photos: 'image/*', Videos: 'video/*', All: 'image/*,video/*' };
+
+export const album: Album = {
+  canAdd: true,
+  async albums(type) {
+    const counted = await Promise.all(
+      albums.map(async ({ id, title, read }) => ({ id, title, count: (await read()).filter(isOf(type)).length })),
+    );
+    return counted.filter(({ count }) => count > 0);
+  },
+  /** The cursor is the last asset already given, so new pictures at the front move nothing. */
+  async assets({ type, albumId, first, after }) {
+    const chosen = albums.filter(({ id }) => !albumId || id === albumId);
+    const all = (await Promise.all(chosen.map(({ read }) => read()))).flat().filter(isOf(type));
+    const start = after ? all.findIndex(({ id }) => id === after) + 1 : 0;
+    const page = all.slice(start, start + first);
+    return { assets: page, cursor: start + first < all.length ? page[page.length - 1].id : null };
+  },
+  async save(path) {
+    const blob = await readBlob(path);
+    const file = blob.type ? blob : blob.slice(0, blob.size, typeOf(path));
+    const name = `Quillet-${uniqueName()}${endingOf(file.type)}`;
+    const asset = await keep(file, name);
+    offerDownload(file, name);
+    tellListeners();
+    return asset;
+  },
+  /** The last one chosen comes first in the album. */
+  async add(type) {
+    const added: AlbumAsset[] = [];
+    try {
+      for (const file of await chooseFiles({ accept: accepted[type], multiple: true })) {
+        added.unshift(await keep(file, file.name));
+      }
+    } finally {
+      if (added.length > 0) tellListeners();
+    }
+    return added;
+  },
+  onChange(listener) {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
+};

@@ -1,0 +1,74 @@
+/** The fonts of a captured view, made part of its picture: the picture can't reach the page's. */
+import { readBlob, changesOf, toDataAddress } from './fileStore';
+import { subsetFont } from './subsetFont';
+
+const plainFamily = (family: string) => family.replace(/["']/g, '').trim().toLowerCase();
+
+function* fontFaces(rules: CSSRuleList): Generator<CSSFontFaceRule> {
+  for (const rule of Array.from(rules)) {
+    if (rule instanceof CSSFontFaceRule) yield rule;
+    else if (rule instanceof CSSGroupingRule) yield* fontFaces(rule.cssRules);
+  }
+}
+
+function* allFontFaces() {
+  for (const sheet of Array.from(document.styleSheets)) {
+    let rules;
+    try {
+      rules = sheet.cssRules;
+    } catch {
+      // Another host's sheet, which the page may use but not read.
+      continue;
+    }
+    yield* fontFaces(rules);
+  }
+}
+
+interface Subset {
+  characters: Set<string>;
+  address: Promise<string>;
+}
+
+/** The last subset of each font file: a capture seldom has characters that the one before had not. */
+const subsets = new Map<string, Subset>();
+
+async function cutDown(file: string, characters: Set<string>) {
+  const font = await readBlob(file);
+  const subset = await subsetFont(new Uint8Array(await font.arrayBuffer()), characters).catch(() => font);
+  return toDataAddress(subset instanceof Blob ? subset : new Blob([subset]));
+}
+
+function subsetOf(file: string, characters: Set<string>): Promise<string> {
+  const key = `${file} ${changesOf(file)}`;
+  const known = subsets.get(key);
+  const missing = known ? [...characters].filter((character) => !known.characters.has(character)) : [];
+  if (known && missing.length === 0) return known.address;
+
+  const all = new Set([...(known?.characters ?? []), ...characters]);
+  const address = cutDown(file, all);
+  subsets.set(key, { characters: all, address });
+  address.catch(() => subsets.delete(key));
+  return address;
+}
+
+async function embed(rule: CSSFontFaceRule, characters: Set<string>): Promise<string> {
+  const file = /url\("?([^")]+)"?\)/.exec(rule.style.getPropertyValue('src'))?.[1];
+  if (!file) return '';
+  const address = new URL(file, rule.parentStyleSheet?.href ?? document.baseURI).href;
+  const descriptors = Array.from(rule.style)
+    .filter((name) => name !== 'src')
+    .map((name) => `${name}: ${rule.style.getPropertyValue(name)};`);
+  return `@font-face { ${descriptors.join(' ')} src: url("${await subsetOf(address, characters)}"); }`;
+}
+
+/** Always part of a subset, so that a new number needs no new one. Texts that are cut off end in "…". */
+const usual = Array.from({ length: 95 }, (_, at) => String.fromCharCode(32 + at)).concat('…');
+
+/** Style rules for the fonts of these families, with the characters that each family draws. */
+export async function embedFonts(families: Map<string, Set<string>>): Promise<string> {
+  const rules = [...allFontFaces()].flatMap((rule) => {
+    const characters = families.get(plainFamily(rule.style.getPropertyValue('font-family')));
+    return characters ? [embed(rule, new Set([...usual, ...characters]))] : [];
+  });
+  return (await Promise.all(rules)).join('\n');
+}

@@ -1,0 +1,34 @@
+/** Local copies of remote pictures, named by their addresses. */
+import { md5 } from '@noble/hashes/legacy.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+
+import type { Pictures } from './contracts';
+import { endingOf, typeOf } from './fileNames';
+import { files } from './files';
+
+const folder = `${files.documentPath}/cache/images`;
+
+const placeOf = (url: string) => `${folder}/${bytesToHex(md5(utf8ToBytes(url)))}${endingOf(typeOf(url))}`;
+
+const running = new Map<string, Promise<string>>();
+
+async function fetchCopy(url: string): Promise<string> {
+  const path = placeOf(url);
+  if (await files.exists(path)) return path;
+  await files.makeFolder(folder);
+  return (await files.download(url, path).done).path;
+}
+
+export const pictureCache: Pick<Pictures, 'cachedPath' | 'cache'> = {
+  async cachedPath(url) {
+    if (files.isLocal(url)) return url;
+    const path = placeOf(url);
+    return (await files.exists(path)) ? path : null;
+  },
+  cache(url) {
+    if (files.isLocal(url)) return Promise.resolve(url);
+    const copy = running.get(url) ?? fetchCopy(url).finally(() => running.delete(url));
+    running.set(url, copy);
+    return copy;
+  },
+};

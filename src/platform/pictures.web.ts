@@ -1,0 +1,24 @@
+import type { Pictures } from './contracts';
+import { loadImage, redraw } from './drawPicture';
+import { exifLength, readExif } from './exif';
+import { readBlob } from './fileStore';
+import { pictureCache } from './pictureCache';
+import { cropInside, fitSquare } from './pictureSizes';
+
+export const pictures: Pictures = {
+  async measure(uri) {
+    const { naturalWidth, naturalHeight } = await loadImage(uri);
+    return { width: naturalWidth, height: naturalHeight };
+  },
+  resize: (uri, { maxSide, enlarge, ...options }) =>
+    redraw(uri, (picture) => ({ area: { x: 0, y: 0, ...picture }, size: fitSquare(picture, maxSide, enlarge), ...options })),
+  resizeTo: (uri, { width, height, ...options }) =>
+    redraw(uri, (picture) => ({ area: { x: 0, y: 0, ...picture }, size: { width, height }, ...options })),
+  crop: (uri, wanted, { scaleTo, ...options } = {}) =>
+    redraw(uri, (picture) => {
+      const area = cropInside(picture, wanted);
+      return { area, size: scaleTo ?? area, ...options };
+    }),
+  exif: async (uri) => readExif(await (await readBlob(uri)).slice(0, exifLength).arrayBuffer()),
+  ...pictureCache,
+};

@@ -1,0 +1,44 @@
+/** Cuts a font file down to the characters that are drawn, with HarfBuzz: a Chinese font has megabytes of others. */
+import subsetterAddress from 'harfbuzzjs/dist/harfbuzz-subset.wasm';
+
+/** What is used of the module, named as in C. Its functions take and give addresses in its memory. */
+type Subsetter = Record<string, (...values: number[]) => number> & { memory: WebAssembly.Memory };
+
+const writable = 2;
+const layoutFeatures = 6;
+
+let compiled: Promise<WebAssembly.Module> | undefined;
+
+const compile = () => WebAssembly.compileStreaming(fetch(subsetterAddress));
+
+function isWhole(font: Uint8Array) {
+  const signature = String.fromCharCode(...font.subarray(0, 4));
+  return ['\0\x01\0\0', 'OTTO', 'true', 'ttcf'].includes(signature);
+}
+
+/** Each run has a memory of its own, which goes with it: a large font would otherwise stay. */
+export async function subsetFont(font: Uint8Array, characters: Iterable<string>): Promise<Uint8Array<ArrayBuffer>> {
+  if (!isWhole(font)) throw new Error('Only plain TrueType and OpenType fonts can be cut down');
+  const { exports } = await WebAssembly.instantiate(await (compiled ??= compile()));
+  const hb = exports as unknown as Subsetter;
+  const memory = (start: number, length: number) => new Uint8Array(hb.memory.buffer, start, length);
+  hb._initialize();
+
+  const source = hb.malloc(font.length);
+  memory(source, font.length).set(font);
+  const face = hb.hb_face_create(hb.hb_blob_create(source, font.length, writable, 0, 0), 0);
+
+  const input = hb.hb_subset_input_create_or_fail();
+  // All features stay: vertical text has its own punctuation.
+  const features = hb.hb_subset_input_set(input, layoutFeatures);
+  hb.hb_set_clear(features);
+  hb.hb_set_invert(features);
+  const wanted = hb.hb_subset_input_unicode_set(input);
+  for (const character of characters) hb.hb_set_add(wanted, character.codePointAt(0)!);
+
+  const subset = hb.hb_subset_or_fail(face, input);
+  const result = subset && hb.hb_face_reference_blob(subset);
+  const length = result && hb.hb_blob_get_length(result);
+  if (!length) throw new Error('The font can not be cut down');
+  return memory(hb.hb_blob_get_data(result, 0), length).slice();
+}
