@@ -1,6 +1,5 @@
 import { type BottomTabBarProps, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import type { ImageSourcePropType } from 'react-native';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 
 import { IndexTabItem } from '@/messages/IndexTabItem';
 import { navigationHandle } from '@/services/navigation/NavigationHandle';
@@ -17,16 +16,8 @@ import templateOff from '~assets/images/index_template_off.png';
 import templateOn from '~assets/images/index_template_on.png';
 
 import { showCreateSheet } from './createWorks';
-import { type Registry, sceneOf } from './registry';
-import { Screens } from './Screens';
-
-const TabScreens: Registry = {
-  DiscoverIndex: () => import('@/app/HomeTab'),
-  Explore: Screens.TemplateList,
-  IndexCreateWorks: async () => ({ default: IndexCreateWorks }),
-  Messages: Screens.MessagesIndex,
-  UserHome: Screens.UserHome,
-};
+import { sceneOf } from './registry';
+import { TabScreens } from './TabScreens';
 
 interface TabEntry {
   screen: string;
@@ -100,11 +91,6 @@ function TabBar({ state, navigation }: BottomTabBarProps) {
       })}
     </View>
   );
-}
-
-/** Holds the place of the create button; its press never brings it to the front. */
-function IndexCreateWorks() {
-  return <View />;
 }
 
 const styles = StyleSheet.create({

@@ -16,34 +16,28 @@ interface Props {
 
 /** A screen whose file comes when it opens. Without a network it offers to try again. */
 export function LazyScreen({ load, screenProps }: Props) {
-  const Screen = loaded.get(load);
-  const [attempt, setAttempt] = useState(1);
-  const [state, setState] = useState<'loading' | 'failed' | 'ready'>('loading');
+  const [Screen, setScreen] = useState(() => loaded.get(load));
+  const [hasFailed, setFailed] = useState(false);
 
   useEffect(() => {
-    if (loaded.has(load)) return;
-    let left = false;
+    if (Screen || hasFailed) return;
+    let hasLeft = false;
     load().then(
       (module) => {
         loaded.set(load, module.default);
-        if (!left) setState('ready');
+        if (!hasLeft) setScreen(() => module.default);
       },
       () => {
-        if (!left) setState('failed');
+        if (!hasLeft) setFailed(true);
       },
     );
     return () => {
-      left = true;
+      hasLeft = true;
     };
-  }, [load, attempt]);
-
-  function loadAgain() {
-    setState('loading');
-    setAttempt(attempt + 1);
-  }
+  }, [load, Screen, hasFailed]);
 
   if (Screen) return <Screen {...screenProps} />;
-  return <View style={styles.ground}>{state === 'failed' && <Reload onReload={loadAgain} />}</View>;
+  return <View style={styles.ground}>{hasFailed && <Reload onReload={() => setFailed(false)} />}</View>;
 }
 
 const styles = StyleSheet.create({

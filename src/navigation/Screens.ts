@@ -1,6 +1,7 @@
 import { Constants } from '@/services/Constants';
 
 import { coming, type Registry, type ScreenLoader } from './registry';
+import { TabScreens } from './TabScreens';
 
 const homePagePro: ScreenLoader = coming('专业版首页');
 
@@ -38,7 +39,7 @@ export const Screens: Registry = {
   WaterMark: coming('水印设置'),
   ElementList: coming('元素'),
   FontsList: coming('字体'),
-  TemplateList: coming('模板'),
+  TemplateList: TabScreens.Explore,
   TemplateTag: coming('模板分类'),
   QrList: coming('我的二维码'),
   LogoList: coming('我的标志'),
@@ -87,8 +88,8 @@ export const Screens: Registry = {
   MusicIndex: coming('选择音乐'),
 
   // people
-  UserHome: coming('个人主页'),
-  UserIndex: coming('个人主页'),
+  UserHome: TabScreens.UserHome,
+  UserIndex: TabScreens.UserHome,
   UserFollows: coming('关注与粉丝'),
   UserSearch: coming('搜索用户'),
   SelectAtUsers: coming('提到谁'),
@@ -101,7 +102,7 @@ export const Screens: Registry = {
   ScanNameCard: coming('扫一扫'),
 
   // messages
-  MessagesIndex: coming('消息'),
+  MessagesIndex: TabScreens.Messages,
   Messages: coming('通知'),
   MessageMentions: coming('提到我的'),
   MessageDetail: coming('通知详情'),

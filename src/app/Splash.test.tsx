@@ -1,0 +1,50 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { keyValue } from '@/platform/keyValue';
+import { Settings } from '@/services/Settings';
+
+import Splash from './Splash';
+
+jest.mock('@/platform/keyValue', () => ({ keyValue: { getItem: jest.fn(), setItem: jest.fn(async () => undefined) } }));
+jest.mock('@/services/Constants', () => ({ Constants: { isPro: false, adEnabled: false } }));
+jest.mock('@/services/Settings', () => ({ Settings: { getItem: jest.fn() } }));
+jest.mock('@/kit/Touchable', () => {
+  const { Pressable } = jest.requireActual('react-native');
+  return { Touchable: Pressable };
+});
+
+const replace = jest.fn();
+const open = async () => {
+  render(<Splash navigation={{ replace } as never} />);
+  await act(async () => {});
+};
+
+beforeEach(() => jest.clearAllMocks());
+
+it('shows newcomers around once', async () => {
+  jest.mocked(keyValue.getItem).mockResolvedValue(null);
+  await open();
+  expect(replace).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByText('跳过'));
+  expect(replace).toHaveBeenCalledWith('homePage');
+  expect(keyValue.setItem).toHaveBeenCalledWith('launch-splash-20230213', expect.stringMatching(/^\d{13}$/));
+});
+
+it.each([
+  [true, 'homePagePro'],
+  [false, 'homePage'],
+  ['true', 'homePage'],
+])('leads everybody else home: edition %j', async (edition, home) => {
+  jest.mocked(keyValue.getItem).mockResolvedValue('1700000000000');
+  jest.mocked(Settings.getItem).mockResolvedValue(edition);
+  await open();
+  expect(replace).toHaveBeenCalledWith(home);
+});
+
+it('leads home when neither can be read', async () => {
+  jest.mocked(keyValue.getItem).mockRejectedValue(new Error('The store is broken'));
+  jest.mocked(Settings.getItem).mockRejectedValue(new Error('The store is broken'));
+  globalThis.isAppPro = undefined;
+  await open();
+  expect(replace).toHaveBeenCalledWith('homePage');
+});

@@ -1,0 +1,33 @@
+import { announceAppStates } from './appStates';
+
+const heard: unknown[] = [];
+EventEmitter.addListener('on-app-state', (state) => heard.push(state));
+EventEmitter.addListener('startup-user-login', () => heard.push('login'));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  heard.length = 0;
+  globalThis.User = { isLogin: true } as typeof User;
+  globalThis.IMClient = { resume: () => heard.push('resume') } as unknown as typeof IMClient;
+});
+afterEach(() => jest.useRealTimers());
+
+it('tells of the background at once and of the return a second later', () => {
+  const report = announceAppStates('active');
+  report('inactive');
+  report('background');
+  expect(heard).toEqual(['background']);
+  report('active');
+  jest.advanceTimersByTime(999);
+  expect(heard).toHaveLength(1);
+  jest.advanceTimersByTime(1);
+  expect(heard).toEqual(['background', 'login', 'resume', 'active']);
+});
+
+it('tells of the return although the user has left again', () => {
+  const report = announceAppStates('background');
+  report('active');
+  report('background');
+  jest.runAllTimers();
+  expect(heard).toEqual(['background', 'login', 'resume', 'active']);
+});

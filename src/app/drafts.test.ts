@@ -1,0 +1,75 @@
+import { alerts } from '@/platform/alerts';
+import { Tools } from '@/services/Tools';
+import { NavigationStack } from '@/services/navigation/NavigationStack';
+
+import { checkDraft, restoreDraft } from './drafts';
+import { type DraftEntry, type EditorStore, editorStore } from './editorStore';
+
+jest.mock('@/platform/alerts', () => ({ alerts: { show: jest.fn() } }));
+jest.mock('@/services/Tools', () => ({ Tools: { toast: jest.fn() } }));
+jest.mock('@/services/Images', () => ({ Images: { resizeImage: async ({ uri }: { uri: string }) => `small ${uri}` } }));
+
+const filed: DraftEntry[] = [];
+const save = jest.fn(async (entry: DraftEntry) => void filed.push(entry));
+const store = {
+  TemplateData: { checkDraft: jest.fn(), removeDraft: jest.fn(), saveDraftNew: jest.fn(), componentImages: {} },
+  Draft: class {
+    constructor(readonly entry: DraftEntry) {}
+    save = () => save(this.entry);
+  },
+  Watermark: { name: 'Watermark', data: {} },
+} as unknown as EditorStore;
+
+const template = { html: '', defaultImage: { uri: 'quillet/a.jpg', width: 3, height: 4 } };
+const toasts = () => jest.mocked(Tools.toast).mock.calls.map(([text]) => text);
+const push = jest.fn();
+
+async function choose(button: string) {
+  const [, , buttons] = jest.mocked(alerts.show).mock.lastCall!;
+  buttons!.find(({ text }) => text === button)!.onPress!();
+  await new Promise(setImmediate);
+}
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  filed.length = 0;
+  editorStore.load = async () => store;
+  jest.mocked(store.TemplateData.checkDraft).mockResolvedValue({ template, elements: [], predefinedElements: [] });
+  NavigationStack.isPopPushing = false;
+  NavigationStack.navigator = { navigate: push } as never;
+});
+
+it('asks nothing without a working draft', async () => {
+  jest.mocked(store.TemplateData.checkDraft).mockRejectedValue('error');
+  await checkDraft();
+  expect(alerts.show).not.toHaveBeenCalled();
+});
+
+it('files the draft, and removes it only when it is filed', async () => {
+  await checkDraft();
+  await choose('先暂存');
+  expect(filed).toMatchObject([{ preview: 'quillet/a.jpg', subject: '无内容' }]);
+  expect(store.TemplateData.removeDraft).toHaveBeenCalledTimes(1);
+  expect(toasts()).toContain('已保存至“我的”->“草稿箱”');
+
+  jest.clearAllMocks();
+  save.mockRejectedValueOnce(new Error('The disk is full'));
+  await checkDraft();
+  await choose('先暂存');
+  expect(store.TemplateData.removeDraft).not.toHaveBeenCalled();
+  expect(toasts()).not.toContain('已保存至“我的”->“草稿箱”');
+});
+
+it('opens each kind of draft in its editor', async () => {
+  await restoreDraft({ version: 'v2' });
+  expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: { version: 'v2' } });
+
+  NavigationStack.isPopPushing = false;
+  await restoreDraft({ template, elements: [], predefinedElements: [] });
+  expect(push).toHaveBeenLastCalledWith('photoWorking', expect.objectContaining({ image: template.defaultImage }));
+  await new Promise(setImmediate);
+  expect(store.TemplateData.componentImages).toEqual({ 'quillet/a.jpg': 'small quillet/a.jpg' });
+
+  await restoreDraft(null);
+  expect(toasts()).toEqual(['抱歉，草稿箱数据错误，无法恢复']);
+});

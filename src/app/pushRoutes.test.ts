@@ -1,0 +1,33 @@
+import { targetOf } from './pushRoutes';
+
+const notification = (notice: object) => ({ extras: notice });
+beforeEach(() => {
+  globalThis.User = { isLogin: false } as typeof User;
+});
+
+it.each([
+  [{ type: 'works', params: { id: 7 } }, ['worksDetail', { id: 7 }]],
+  [{ type: 'template', params: { id: 7 } }, ['templateTag', { id: 7, startFromTemplate: true }]],
+  [{ type: 'works-features' }, ['worksSearch', { tags: '精选作品', type: 'system', subject: '每周精选' }]],
+  [{ type: 'works-tags', params: { tags: '山水' } }, ['worksSearch', { tags: '#山水#', mode: 'search', newView: true }]],
+  [{ type: 'app-page', page: 'about', params: {} }, ['about', {}]],
+  [{ type: 'works', params: { id: 7, requireLogin: true } }, null],
+  [{ type: 'constructor', params: {} }, null],
+])('%j opens %j', (notice, target) => {
+  expect(targetOf(notification(notice))).toEqual(target);
+});
+
+it('unwraps extras that are text within text', () => {
+  const inner = JSON.stringify({ type: 'conversation', params: { toUser: { chatId: '7-a' } } });
+  const outer = { extras: JSON.stringify({ extras: inner }) };
+  expect(targetOf(outer)).toEqual(['chat', { toUser: { chatId: '7-a' } }]);
+  expect(targetOf({ ...outer, isForground: true })).toBeNull();
+});
+
+it('takes no orders for the app itself from outside', () => {
+  const params = { user_id: 7, force: true, component: 'Lab', _token: 'x', props: { component: 'Lab', title: '一' } };
+  expect(targetOf(notification({ type: 'app-page', page: 'userIndex', params }))).toEqual([
+    'userIndex',
+    { user_id: 7, props: { title: '一' } },
+  ]);
+});

@@ -1,0 +1,77 @@
+import type { LoginRecord } from '@/models/records';
+import { Tools } from '@/services/Tools';
+import { AppStore } from '@/store/AppStore';
+
+import { restoreLogin } from './startUpLogin';
+
+jest.mock('@/services/Tools', () => ({ Tools: { alert: jest.fn() } }));
+
+const lin: LoginRecord = { user_id: 7, username: '林间', avatar: '', token: 'a', chatId: '7-x' };
+const heard: string[] = [];
+EventEmitter.addListener('startup-user-login', () => heard.push('startup-user-login'));
+EventEmitter.addListener('user-login', () => heard.push('user-login'));
+
+const chatLogin = jest.fn(async () => undefined);
+let getUserInfo: jest.Mock;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  heard.length = 0;
+  getUserInfo = jest.fn(async () => lin);
+  globalThis.IMClient = { login: chatLogin } as unknown as typeof IMClient;
+  globalThis.User = {
+    isLogin: true,
+    token: 'a',
+    checkLogin: async () => lin,
+    getUserInfo,
+    saveToken: jest.fn(),
+    logout: jest.fn(() => Object.assign(User, { isLogin: false, token: null })),
+  } as unknown as typeof User;
+});
+afterEach(() => jest.useRealTimers());
+
+it('signs in again, refreshes the profile and joins the chat', async () => {
+  await restoreLogin();
+  expect(AppStore.getState().user).toMatchObject({ user: lin, isLogin: true });
+  await jest.advanceTimersByTimeAsync(100);
+  expect(heard).toEqual(['startup-user-login']);
+  expect(chatLogin).toHaveBeenCalledWith({ chatId: '7-x' });
+  expect(User.saveToken).toHaveBeenCalledWith(lin);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(heard).toEqual(['startup-user-login', 'user-login']);
+});
+
+it('lets nobody come back who signs out meanwhile', async () => {
+  await restoreLogin();
+  await jest.advanceTimersByTimeAsync(100);
+  User.logout();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(heard).toEqual(['startup-user-login']);
+
+  let answer = (_user: LoginRecord) => {};
+  getUserInfo.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  Object.assign(User, { isLogin: true, token: 'a' });
+  await restoreLogin();
+  await jest.advanceTimersByTimeAsync(100);
+  User.logout();
+  chatLogin.mockClear();
+  answer(lin);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(chatLogin).not.toHaveBeenCalled();
+});
+
+it.each([
+  [{ banned: true, message: '账号已停用' }, true, 0],
+  [{ forceLogout: true, message: '请重新登录' }, true, 1],
+  [{ message: 'Network Error' }, false, 0],
+])('a refusal with %j', async (refusal, signsOut, alerts) => {
+  getUserInfo.mockRejectedValue(refusal);
+  await restoreLogin();
+  await jest.advanceTimersByTimeAsync(100);
+  expect(User.isLogin).toBe(!signsOut);
+  expect(AppStore.getState().user.isLogin).toBe(!signsOut);
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(Tools.alert).toHaveBeenCalledTimes(alerts);
+  if (alerts) expect(Tools.alert).toHaveBeenCalledWith('提示信息', refusal.message);
+});

@@ -1,0 +1,55 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
+
+import { AppNavigator } from './AppNavigator';
+import { LazyScreen } from './LazyScreen';
+import { routeName } from './registry';
+import { GestureDisabledScreens, Screens, VerticalScreens } from './Screens';
+
+const shown: Record<string, any> = {};
+const mockScene = (name: string) => ({
+  __esModule: true,
+  default: (props: object) => {
+    shown[name] = props;
+    return null;
+  },
+});
+jest.mock('@/app/Splash', () => mockScene('splash'));
+jest.mock('@/settings/MyWebView', () => mockScene('webview'));
+
+const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 300)));
+
+it('opens on the splash screen and gives each screen its params', async () => {
+  render(<AppNavigator />);
+  await settle();
+  expect(Object.keys(shown)).toEqual(['splash']);
+
+  const splash: NavigationHandle = shown.splash.navigation;
+  act(() => splash.navigate('webview', { a: 1, props: { a: 2, b: 3 } }));
+  await settle();
+  expect(shown.webview).toMatchObject({ a: 1, b: 3, isScene: true, routeName: 'webview' });
+
+  act(() => shown.webview.navigation.navigate('about'));
+  await settle();
+  expect(screen.getByText('“关于Quillet”正在路上')).toBeTruthy();
+});
+
+it('has a file that loads for every route, and each route once', async () => {
+  const registries = [Screens, VerticalScreens, GestureDisabledScreens];
+  const routes = registries.flatMap((registry) => Object.keys(registry).map(routeName));
+  expect(new Set(routes).size).toBe(routes.length);
+  for (const load of registries.flatMap((registry) => Object.values(registry))) {
+    expect(typeof (await load()).default).toMatch(/function|object/);
+  }
+});
+
+it('offers to load a screen again when the network was away', async () => {
+  const page = { default: () => null };
+  const load = jest.fn(async () => page).mockRejectedValueOnce(new Error('Network Error'));
+  render(<LazyScreen load={load} screenProps={{}} />);
+  fireEvent.press(await screen.findByText('点击重新加载'));
+  await settle();
+  expect(load).toHaveBeenCalledTimes(2);
+  expect(screen.queryByText('点击重新加载')).toBeNull();
+});

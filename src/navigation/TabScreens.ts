@@ -1,0 +1,11 @@
+import { coming, type Registry } from './registry';
+
+/** The screens of the home screen's tabs. Three of them are also screens of their own: see `Screens`. */
+export const TabScreens: Registry = {
+  DiscoverIndex: () => import('@/app/HomeTab'),
+  Explore: coming('模板'),
+  /** Holds the place of the create button, whose press never brings it to the front. */
+  IndexCreateWorks: async () => ({ default: () => null }),
+  Messages: coming('消息'),
+  UserHome: coming('个人主页'),
+};

@@ -1,0 +1,55 @@
+import { OptionSheet } from '@/kit/OptionSheet';
+import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { Permissions } from '@/services/Permissions';
+
+import { showCreateSheet } from './createWorks';
+
+jest.mock('@/kit/OptionSheet', () => ({ OptionSheet: { show: jest.fn() } }));
+jest.mock('@/services/Permissions', () => ({ Permissions: { requestPhotos: jest.fn(async () => 'ok') } }));
+jest.mock('@/services/Tools', () => ({ Tools: { UMeng: { Event: jest.fn() } } }));
+jest.mock('@/services/Images', () => ({ Images: { resolveAsset: (uri: string) => uri.replace('ph:', 'asset:') } }));
+
+const navigate = jest.fn();
+
+/** Chooses an option of the sheet and answers what the picker was opened with. */
+async function choose(subject: string) {
+  showCreateSheet();
+  const [options] = jest.mocked(OptionSheet.show).mock.lastCall!;
+  options.find((option: { subject: string }) => option.subject === subject)!.onPress!();
+  await jest.advanceTimersByTimeAsync(1000);
+  return navigate.mock.lastCall?.[1];
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  NavigationStack.navigator = { navigate } as never;
+});
+afterEach(() => jest.useRealTimers());
+
+it.each([
+  [['a'], { imageStyle: 0, isBatch: false, image: 'a' }],
+  [['a', 'b', 'c'], { imageStyle: 0, isBatch: true, images: ['a', 'b', 'c'] }],
+])('takes %j from the picker to the editor', async (images, params) => {
+  const picker = await choose('图片');
+  expect(navigate).toHaveBeenLastCalledWith('imagePickerNft', expect.objectContaining({ allowMax: 12, skipGifs: true }));
+  picker.onNext(images);
+  await jest.advanceTimersByTimeAsync(500);
+  expect(navigate).toHaveBeenLastCalledWith('photoEditorIndex', params);
+});
+
+it('takes a video to the publish screen, with the address as picked beside the resolved one', async () => {
+  const picker = await choose('视频');
+  picker.onNext([{ uri: 'ph:1', filename: '1.mov' }]);
+  await jest.advanceTimersByTimeAsync(500);
+  expect(navigate).toHaveBeenLastCalledWith('worksPublish', {
+    video: { uri: 'asset:1', orgURI: 'ph:1', filename: '1.mov' },
+    startFromPublish: true,
+  });
+});
+
+it('ends quietly when the album stays closed', async () => {
+  jest.mocked(Permissions.requestPhotos).mockRejectedValueOnce('error');
+  await choose('图片');
+  expect(navigate).not.toHaveBeenCalled();
+});
