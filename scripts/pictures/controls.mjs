@@ -1,5 +1,5 @@
 /** Tab icons, buttons and the daily card: one line weight, one corner radius. */
-import { birds, boat, brush, mountains, paper, seal, vertical, wash } from './ink.mjs';
+import { birds, boat, brush, mountains, paper, seal, text, vertical, wash } from './ink.mjs';
 
 const yellow = '#FED714';
 
@@ -52,7 +52,18 @@ const daily = `
 
 const badge = seal('印', 2, 2, 21, { worn: false });
 
+/** The app's own icon: a verse's "句" on paper, hills below. */
+const icon = `
+  <rect width="1024" height="1024" fill="${paper}"/>
+  ${wash(512, 430, 560, 420, '#fffaf0', 0.8)}
+  ${mountains({ seed: 9, y: 560, width: 1024, height: 260, strength: 0.35, colour: '#43525b' })}
+  ${mountains({ seed: 23, y: 730, width: 1024, height: 260, strength: 0.85, colour: '#2c343a' })}
+  ${text('句', 512, 700, 620, { font: brush, anchor: 'middle' })}
+  ${seal('一图', 788, 150, 176)}`;
+
 export const controls = [
+  { name: 'icon', width: 1024, height: 1024, scales: [1], drawing: icon },
+  { name: 'favicon', width: 48, height: 48, scales: [1], drawing: seal('句', 1, 1, 46, { worn: false }) },
   ...tabIcons,
   { name: 'create', width: 38, height: 28, colours: 32, drawing: create },
   { name: 'btn_nft', width: 25, height: 25, colours: 64, drawing: badge },

@@ -1,0 +1,206 @@
+import { type BoxTree, growTree } from './boxes';
+import type { Ray } from './ray';
+import { add, cross, scale, subtract, unit, type Vector } from './vectors';
+
+const stack = new Int32Array(256);
+
+/** Triangles that belong together. Fill it, then `finish` it. */
+export class Mesh {
+  /** Three numbers a corner. */
+  points: number[] = [];
+  /** Two numbers a corner: a place on the surface that its material may use. */
+  places: number[] = [];
+  triangles: number[] = [];
+
+  normals = new Float32Array(0);
+  private tree!: BoxTree;
+  /** For each triangle in the tree's order: its first corner and the two edges from there. */
+  private edges = new Float32Array(0);
+
+  /** Answers the corner's number. */
+  corner([x, y, z]: Vector, u = 0, v = 0): number {
+    this.points.push(x, y, z);
+    this.places.push(u, v);
+    return this.points.length / 3 - 1;
+  }
+
+  triangle(a: number, b: number, c: number) {
+    this.triangles.push(a, b, c);
+  }
+
+  /** A cloth of `columns` × `rows` meshes; `at` gives the point for shares from 0 to 1. */
+  cloth(columns: number, rows: number, at: (u: number, v: number) => Vector): this {
+    const start = this.points.length / 3;
+    for (let row = 0; row <= rows; row++) {
+      for (let column = 0; column <= columns; column++) {
+        this.corner(at(column / columns, row / rows), column / columns, row / rows);
+      }
+    }
+    for (let row = 0; row < rows; row++) {
+      for (let column = 0; column < columns; column++) {
+        const a = start + row * (columns + 1) + column;
+        const below = a + columns + 1;
+        this.triangle(a, a + 1, below);
+        this.triangle(a + 1, below + 1, below);
+      }
+    }
+    return this;
+  }
+
+  /** Smooth: light runs over the edges between triangles as over one round surface. */
+  finish({ smooth = true } = {}): this {
+    const { points, triangles } = this;
+    const count = triangles.length / 3;
+    const at = (corner: number): Vector => [points[corner * 3], points[corner * 3 + 1], points[corner * 3 + 2]];
+    this.normals = new Float32Array(smooth ? points.length : 0);
+    const boxes = new Float32Array(count * 6);
+    const edges = new Float32Array(count * 9);
+    for (let i = 0; i < count; i++) {
+      const corners = [triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]];
+      const [a, b, c] = corners.map(at);
+      const one = subtract(b, a);
+      const two = subtract(c, a);
+      edges.set(a, i * 9);
+      edges.set(one, i * 9 + 3);
+      edges.set(two, i * 9 + 6);
+      for (let axis = 0; axis < 3; axis++) {
+        boxes[i * 6 + axis] = Math.min(a[axis], b[axis], c[axis]);
+        boxes[i * 6 + axis + 3] = Math.max(a[axis], b[axis], c[axis]);
+      }
+      if (smooth) {
+        const normal = cross(one, two);
+        for (const corner of corners) for (let axis = 0; axis < 3; axis++) this.normals[corner * 3 + axis] += normal[axis];
+      }
+    }
+    this.tree = growTree(boxes);
+    this.edges = new Float32Array(count * 9);
+    this.tree.order.forEach((from, to) => this.edges.set(edges.subarray(from * 9, from * 9 + 9), to * 9));
+    return this;
+  }
+
+  get bounds(): Float32Array {
+    return this.tree.bounds.subarray(0, 6);
+  }
+
+  /** Shortens the ray to the nearest triangle and notes it there; answers whether it met any. */
+  meet(ray: Ray, anything: boolean): boolean {
+    const { x, y, z, dx, dy, dz } = ray;
+    const ix = 1 / dx;
+    const iy = 1 / dy;
+    const iz = 1 / dz;
+    const { edges } = this;
+    const { bounds, first, count, order } = this.tree;
+    let far = ray.far;
+    let met = -1;
+    let depth = 0;
+    let node = 0;
+    for (;;) {
+      const things = count[node];
+      if (things > 0) {
+        for (let i = first[node], end = i + things; i < end; i++) {
+          const e = i * 9;
+          const ax = edges[e + 3];
+          const ay = edges[e + 4];
+          const az = edges[e + 5];
+          const bx = edges[e + 6];
+          const by = edges[e + 7];
+          const bz = edges[e + 8];
+          const px = dy * bz - dz * by;
+          const py = dz * bx - dx * bz;
+          const pz = dx * by - dy * bx;
+          const size = ax * px + ay * py + az * pz;
+          if (size === 0) continue;
+          const inverse = 1 / size;
+          const tx = x - edges[e];
+          const ty = y - edges[e + 1];
+          const tz = z - edges[e + 2];
+          const u = (tx * px + ty * py + tz * pz) * inverse;
+          if (u < 0 || u > 1) continue;
+          const qx = ty * az - tz * ay;
+          const qy = tz * ax - tx * az;
+          const qz = tx * ay - ty * ax;
+          const v = (dx * qx + dy * qy + dz * qz) * inverse;
+          if (v < 0 || u + v > 1) continue;
+          const t = (bx * qx + by * qy + bz * qz) * inverse;
+          if (t <= 0 || t >= far) continue;
+          far = t;
+          met = i;
+          ray.u = u;
+          ray.v = v;
+          if (anything) return true;
+        }
+      } else {
+        const a = first[node];
+        const nearA = enter(bounds, a * 6, x, y, z, ix, iy, iz, far);
+        const nearB = enter(bounds, a * 6 + 6, x, y, z, ix, iy, iz, far);
+        if (nearA < Infinity || nearB < Infinity) {
+          if (nearA <= nearB) {
+            if (nearB < Infinity) stack[depth++] = a + 1;
+            node = a;
+          } else {
+            if (nearA < Infinity) stack[depth++] = a;
+            node = a + 1;
+          }
+          continue;
+        }
+      }
+      if (depth === 0) break;
+      node = stack[--depth];
+    }
+    if (met < 0) return false;
+    ray.far = far;
+    ray.triangle = order[met];
+    return true;
+  }
+}
+
+/** How far away a box begins; Infinity when the ray misses it or ends before it. */
+export function enter(
+  bounds: Float32Array, at: number, x: number, y: number, z: number, ix: number, iy: number, iz: number, far: number,
+): number {
+  const x0 = (bounds[at] - x) * ix;
+  const x1 = (bounds[at + 3] - x) * ix;
+  const y0 = (bounds[at + 1] - y) * iy;
+  const y1 = (bounds[at + 4] - y) * iy;
+  const z0 = (bounds[at + 2] - z) * iz;
+  const z1 = (bounds[at + 5] - z) * iz;
+  let near = x0 < x1 ? x0 : x1;
+  let end = x0 < x1 ? x1 : x0;
+  const ny = y0 < y1 ? y0 : y1;
+  const ey = y0 < y1 ? y1 : y0;
+  const nz = z0 < z1 ? z0 : z1;
+  const ez = z0 < z1 ? z1 : z0;
+  if (ny > near) near = ny;
+  if (nz > near) near = nz;
+  if (ey < end) end = ey;
+  if (ez < end) end = ez;
+  return end >= near && end > 0 && near < far ? near : Infinity;
+}
+
+/** A tube along `path`, as thick as `radius` says at each share of its length. */
+export function tube(mesh: Mesh, path: readonly Vector[], radius: (share: number) => number, sides = 6): Mesh {
+  const start = mesh.points.length / 3;
+  let side: Vector = [0, 0, 0];
+  path.forEach((point, i) => {
+    const along = unit(subtract(path[Math.min(i + 1, path.length - 1)], path[Math.max(i - 1, 0)]));
+    const guess: Vector = i > 0 ? side : Math.abs(along[1]) > 0.9 ? [1, 0, 0] : [0, 1, 0];
+    const other = unit(cross(along, guess));
+    side = cross(other, along);
+    const share = i / (path.length - 1);
+    const r = radius(share);
+    for (let k = 0; k <= sides; k++) {
+      const angle = (k / sides) * 2 * Math.PI;
+      const out = add(scale(side, Math.cos(angle) * r), scale(other, Math.sin(angle) * r));
+      mesh.corner(add(point, out), k / sides, share);
+    }
+  });
+  for (let i = 0; i + 1 < path.length; i++) {
+    for (let k = 0; k < sides; k++) {
+      const a = start + i * (sides + 1) + k;
+      const next = a + sides + 1;
+      mesh.triangle(a, a + 1, next);
+      mesh.triangle(a + 1, next + 1, next);
+    }
+  }
+  return mesh;
+}
