@@ -134,7 +134,7 @@ def main():
     shown = {each: each if each in common else forms[each] for each in simplified}
     shown.update({each: each for each in common})
 
-    glyphs, characters_ = {}, {0x20: "space", 0x3000: "space"}
+    glyphs, characters_ = {}, {0x3000: "space"}
     for character, form in shown.items():
         name = cmap.get(ord(form)) or cmap[ord(character)]
         characters_[ord(character)] = name
