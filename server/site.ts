@@ -27,7 +27,6 @@ function appSettings(origin: string, service: Service): Record<string, string> {
     leancloudHost: origin,
     defaultUserAvatar: `${origin}/pages/user-default-avatar.png`,
     starIcons: `${origin}/stars`,
-    starIcons: `${origin}/stars`,
     watermark: `${origin}/pages/watermark.png`,
   };
   return Object.fromEntries(deploymentSettings.flatMap(({ name }) => (known[name] ? [[name, known[name]]] : [])));
