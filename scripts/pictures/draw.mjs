@@ -1,9 +1,10 @@
 /**
- * Draws the app's own pictures into `assets/images/`, and those that the local service hands out into its folder. Needed only when a picture changes:
+ * Draws the app's own pictures into `assets/images/`, and those that the local service hands out into its
+ * folder. Needed only when a picture changes:
  *
- *     npm install --prefix scripts/pictures && node scripts/pictures/draw.mjs [name …]
+ *     node scripts/pictures/draw.mjs [name …]
  *
- * Lettering uses the fonts of that install and "Noto Serif CJK" of the machine.
+ * Lettering uses the app's brush font and "Noto Serif CJK" of the machine.
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -11,13 +12,14 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
-const assets = join(here, '../../assets');
+const root = join(here, '../..');
+const assets = join(root, 'assets');
 
 // The font list is read when the drawing library loads, so it has to stand before that.
 const fontList = join(tmpdir(), 'quillet-fonts.conf');
 writeFileSync(
   fontList,
-  `<fontconfig><dir>${here}node_modules</dir><dir>/usr/share/fonts</dir><cachedir>${tmpdir()}/quillet-fonts</cachedir></fontconfig>`,
+  `<fontconfig><dir>${root}/node_modules/@expo-google-fonts</dir><dir>/usr/share/fonts</dir><cachedir>${tmpdir()}/quillet-fonts</cachedir></fontconfig>`,
 );
 process.env.FONTCONFIG_FILE = fontList;
 const { default: sharp } = await import('sharp');

@@ -15,7 +15,7 @@ const navigate = jest.fn();
 async function choose(subject: string) {
   showCreateSheet();
   const [options] = jest.mocked(OptionSheet.show).mock.lastCall!;
-  options.find((option: { subject: string }) => option.subject === subject)!.onPress!();
+  options!.find((option) => option.subject === subject)!.onPress!();
   await jest.advanceTimersByTimeAsync(1000);
   return navigate.mock.lastCall?.[1];
 }
