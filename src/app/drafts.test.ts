@@ -1,20 +1,21 @@
 import { alerts } from '@/platform/alerts';
 import { Tools } from '@/services/Tools';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
+import type { DraftRecord } from '@/templates/records';
 
 import { checkDraft, restoreDraft } from './drafts';
-import { type DraftEntry, type EditorStore, editorStore } from './editorStore';
+import { type EditorStore, editorStore } from './editorStore';
 
 jest.mock('@/platform/alerts', () => ({ alerts: { show: jest.fn() } }));
 jest.mock('@/services/Tools', () => ({ Tools: { toast: jest.fn() } }));
 jest.mock('@/services/Images', () => ({ Images: { resizeImage: async ({ uri }: { uri: string }) => `small ${uri}` } }));
 
-const filed: DraftEntry[] = [];
-const save = jest.fn(async (entry: DraftEntry) => void filed.push(entry));
+const filed: DraftRecord[] = [];
+const save = jest.fn(async (entry: DraftRecord) => void filed.push(entry));
 const store = {
   TemplateData: { checkDraft: jest.fn(), removeDraft: jest.fn(), saveDraftNew: jest.fn(), componentImages: {} },
   Draft: class {
-    constructor(readonly entry: DraftEntry) {}
+    constructor(readonly entry: DraftRecord) {}
     save = () => save(this.entry);
   },
   Watermark: { name: 'Watermark', data: {} },
@@ -61,8 +62,8 @@ it('files the draft, and removes it only when it is filed', async () => {
 });
 
 it('opens each kind of draft in its editor', async () => {
-  await restoreDraft({ version: 'v2' });
-  expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: { version: 'v2' } });
+  await restoreDraft({ version: 'v2', width: 3, height: 4, components: [] });
+  expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: expect.objectContaining({ version: 'v2' }) });
 
   NavigationStack.isPopPushing = false;
   await restoreDraft({ template, elements: [], predefinedElements: [] });

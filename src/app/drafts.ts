@@ -1,19 +1,17 @@
 /** The picture that was being made when the app was closed: offered at the next start. */
 import { alerts } from '@/platform/alerts';
-import { Images } from '@/services/Images';
+import { Images, type PictureRecord } from '@/services/Images';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
+import type { LegacyDraft, WorkingDraft } from '@/templates/records';
 
-import { type EditorStore, editorStore, type PictureDraft, type TemplateDraft } from './editorStore';
+import { type EditorStore, editorStore } from './editorStore';
 import { editorParams } from './templateDraft';
-
-type WorkingDraft = PictureDraft | TemplateDraft;
 
 const broken = '抱歉，草稿箱数据错误，无法恢复';
 
 export async function checkDraft(): Promise<void> {
-  const store = await editorStore.load?.();
-  if (!store) return;
+  const store = await editorStore.load();
   let draft: WorkingDraft;
   try {
     draft = await store.TemplateData.checkDraft();
@@ -40,13 +38,13 @@ async function saveDraft(draft: WorkingDraft, store: EditorStore) {
   Tools.toast('已保存至“我的”->“草稿箱”');
 }
 
-function entryOf(draft: TemplateDraft) {
+function entryOf(draft: LegacyDraft) {
   const { preview, defaultImage, components } = draft.template;
   return {
     create_at: Math.floor(Date.now() / 1000),
     preview: preview || defaultImage?.uri || '',
     content: JSON.stringify(draft),
-    subject: components?.sentence?.data.sentenceContent.default || '无内容',
+    subject: components?.sentence?.data?.sentenceContent?.default || '无内容',
   };
 }
 
@@ -59,7 +57,7 @@ function removeDraft({ TemplateData }: EditorStore) {
 export async function restoreDraft(draft: WorkingDraft | null): Promise<void> {
   if (draft?.version === 'v2') {
     new Navigator().push('photoEditorIndex', { template: draft });
-  } else if (draft?.template && editorStore.load) {
+  } else if (draft?.template) {
     const { TemplateData, Watermark } = await editorStore.load();
     const params = editorParams(draft, Watermark);
     prepare(params.image.uri, TemplateData.componentImages);
@@ -70,7 +68,7 @@ export async function restoreDraft(draft: WorkingDraft | null): Promise<void> {
 }
 
 /** The editor works faster with a smaller copy, and without one until it is there. */
-async function prepare(uri: string, copies: Record<string, unknown>) {
+async function prepare(uri: string, copies: Record<string, PictureRecord>) {
   const isLocal = !/https?:\/\//.test(uri) && uri !== 'login_background';
   if (!isLocal || copies[uri]) return;
   try {

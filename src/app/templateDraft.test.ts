@@ -1,9 +1,10 @@
-import type { TemplateDraft, WatermarkElement } from './editorStore';
+import type { ComponentDefinition, LegacyDraft, TemplateBody } from '@/templates/records';
+
 import { editorParams } from './templateDraft';
 
-const watermark = { name: 'Watermark', data: { size: { default: 12 }, opacity: {}, color: {}, font: {} } } as WatermarkElement;
+const watermark = { name: 'Watermark', data: { size: { default: 12 }, opacity: {}, color: {}, font: {} } } as ComponentDefinition;
 
-const draft = (template: Partial<TemplateDraft['template']>): TemplateDraft => ({
+const draft = (template: TemplateBody): LegacyDraft => ({
   template: { html: '', ...template },
   elements: [{ name: 'B1' }],
   predefinedElements: [],
@@ -11,17 +12,17 @@ const draft = (template: Partial<TemplateDraft['template']>): TemplateDraft => (
 
 it('carries the settings of a watermark into the first one of the markup', () => {
   const html = '<a name="Watermark12"/><a name="Watermark3"/>';
-  const settings = { size: 20, color: '#fff', position: { x: 1 }, rotateDeg: 30 };
+  const settings = { size: 20, color: '#fff', position: { offsetX: 1, offsetY: 0 }, rotateDeg: { angle: 30 } };
   const { template, elements } = editorParams(draft({ html, watermarkData: settings }), watermark);
   expect(template.html).toBe('<a name="preset-watermark" default-color="#fff"/><a name="Watermark"/>');
   expect(elements).toHaveLength(2);
   expect(elements[1]).toMatchObject({
     name: 'preset-watermark',
     ignoreAppend: true,
-    rotateDeg: 30,
+    rotateDeg: { angle: 30 },
     data: { size: { default: 20 }, color: { default: '#fff' } },
   });
-  expect(watermark.data.size.default).toBe(12);
+  expect(watermark.data?.size.default).toBe(12);
 });
 
 it('finds a preset watermark that is there already, and adds none without settings', () => {

@@ -1,7 +1,6 @@
 /** How the working draft of the markup template editor is opened again. */
 import type { SentenceRecord } from '@/models/records';
-
-import type { TemplateDraft, WatermarkElement } from './editorStore';
+import type { ComponentDefinition, LegacyDraft } from '@/templates/records';
 
 /** Stands in for a draft without a picture of its own. */
 const quietLandscape = { uri: 'login_background', width: 750, height: 1334 };
@@ -16,7 +15,7 @@ const maplesAtNight: SentenceRecord & { county: string; type: string } = {
 };
 
 /** What the editor's screen is opened with. */
-export function editorParams(draft: TemplateDraft, watermark: WatermarkElement) {
+export function editorParams(draft: LegacyDraft, watermark: ComponentDefinition) {
   const { template, elements } = withWatermark(draft, watermark);
   return {
     image: template.defaultImage ?? quietLandscape,
@@ -29,8 +28,8 @@ export function editorParams(draft: TemplateDraft, watermark: WatermarkElement) 
 }
 
 /** The first watermark of the markup becomes a preset one, which carries the settings it was left with. */
-function withWatermark({ template, elements }: TemplateDraft, watermark: WatermarkElement) {
-  const html = template.html.replace(/name="Watermark[^"]*"/g, 'name="Watermark"');
+function withWatermark({ template, elements }: LegacyDraft, watermark: ComponentDefinition) {
+  const html = (template.html ?? '').replace(/name="Watermark[^"]*"/g, 'name="Watermark"');
   const settings = template.watermarkData;
   if (!settings || !/name="(Watermark"|preset-watermark)/.test(html)) {
     return { template: { ...template, html }, elements };
@@ -38,7 +37,7 @@ function withWatermark({ template, elements }: TemplateDraft, watermark: Waterma
 
   const { size, font, opacity, color, position, rotateDeg, componentScale } = settings;
   const colour = color ? `default-color="${color.replaceAll('"', '&quot;')}"` : '';
-  const { data } = watermark;
+  const { data = {} } = watermark;
   const preset = {
     ...watermark,
     name: 'preset-watermark',

@@ -1,0 +1,84 @@
+/** Unfinished pictures in the store: the one in the making, and the box of those put aside. */
+import { inTurn } from '@/services/inTurn';
+import { jsonStore } from '@/services/jsonStore';
+
+import { findPictures, keepPictures, removeUnusedPictures } from './keptPictures';
+import type { DraftRecord, WorkingDraft } from './records';
+
+const workingKey = 'template-draft';
+const boxKey = 'draft-box';
+const boxSize = 10;
+
+const oneByOne = <Result>(step: () => Promise<Result>) => inTurn('drafts', step);
+
+/** For steps whose failure leaves nothing worse than files that the next one clears away. */
+const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined);
+
+const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JSON.stringify(stored)));
+
+export const workingDraft = {
+  /** Takes the draft as it is now; it may change while this is written. */
+  write(draft: object): Promise<void> {
+    const json = JSON.stringify(draft);
+    return oneByOne(async () => jsonStore.set(workingKey, JSON.parse(await keepPictures(json))));
+  },
+
+  /** Null when there is none. */
+  read: () => oneByOne(async () => withPictures(await jsonStore.get<WorkingDraft>(workingKey))),
+
+  async remove(): Promise<void> {
+    await oneByOne(() => jsonStore.remove(workingKey));
+    await clearPictures();
+  },
+};
+
+/** An entry of the draft box. */
+export class Draft implements DraftRecord {
+  create_at: number;
+  preview: string;
+  content: string;
+  subject: string;
+
+  constructor({ create_at, preview, content, subject }: DraftRecord) {
+    this.create_at = create_at;
+    this.preview = preview;
+    this.content = content;
+    this.subject = subject;
+  }
+
+  /** Puts the draft on top of the box. The oldest goes when there are too many. */
+  async save(): Promise<void> {
+    await oneByOne(async () => {
+      const [preview] = JSON.parse(await keepPictures(JSON.stringify([this.preview])));
+      const content = await keepPictures(this.content);
+      await jsonStore.update<DraftRecord[]>(boxKey, (stored) => {
+        const drafts = stored ?? [];
+        const create_at = freeTime(this.create_at, drafts);
+        return [{ create_at, preview, content, subject: this.subject }, ...drafts].slice(0, boxSize);
+      });
+    });
+    await clearPictures();
+  }
+
+  /** Newest first; an empty list also when the box can't be read. */
+  static query(): Promise<DraftRecord[]> {
+    return oneByOne(async () => withPictures((await jsonStore.get<DraftRecord[]>(boxKey)) ?? [])).catch(() => []);
+  }
+
+  static async delete({ create_at }: Pick<DraftRecord, 'create_at'>): Promise<'delete OK'> {
+    const isOther = (draft: DraftRecord) => String(draft.create_at) !== String(create_at);
+    await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).filter(isOther)));
+    await clearPictures();
+    return 'delete OK';
+  }
+
+  static async removeAll(): Promise<void> {
+    await oneByOne(() => jsonStore.remove(boxKey));
+    await clearPictures();
+  }
+}
+
+/** The time is also what tells drafts apart. */
+function freeTime(time: number, drafts: DraftRecord[]): number {
+  return drafts.some(({ create_at }) => create_at === time) ? freeTime(time + 1, drafts) : time;
+}

@@ -1,0 +1,51 @@
+/**
+ * Pictures that stored drafts show. A picked picture lies where the machine may clear it away, so a
+ * draft gets a copy in a folder of ours. The copy goes when nothing that is stored names it any more.
+ *
+ * Only one of these steps may run at a time (`drafts.ts` sees to that): a picture is copied before the
+ * draft that names it is stored.
+ */
+import { endingOf, typeOf, uniqueName } from '@/platform/fileNames';
+import { files } from '@/platform/files';
+import { keyValue } from '@/platform/keyValue';
+import { Constants } from '@/services/Constants';
+
+const place = '/data/pictures/';
+const folder = `${Constants.documentPath}${place}`;
+
+/** Pictures from other hosts and those that ship with the app stay where they are. */
+const isPicked = (address: string) =>
+  !address.includes(place) &&
+  (/^(file|ph|content|assets-library|blob):/.test(address) || address.startsWith(Constants.documentPath));
+
+/** Copies made since the last clearing, so that a draft that is stored again needs no second one. */
+const copies = new Map<string, string>();
+
+async function keep(address: string): Promise<string> {
+  const made = copies.get(address);
+  if (made) return made;
+  const copy = `${folder}${uniqueName()}${endingOf(typeOf(address))}`;
+  await files.copy(address, copy);
+  copies.set(address, copy);
+  return copy;
+}
+
+/** The same JSON text with lasting addresses. A picture that can't be read any more keeps its own. */
+export async function keepPictures(json: string): Promise<string> {
+  const texts = json.match(/"[^"\\\s]+"/g) ?? [];
+  const picked = [...new Set(texts.map((text) => text.slice(1, -1)))].filter(isPicked);
+  const kept = await Promise.all(picked.map((address) => keep(address).catch(() => address)));
+  return picked.reduce((text, address, at) => text.replaceAll(`"${address}"`, () => `"${kept[at]}"`), json);
+}
+
+/** An update of the app can move the folder of its documents: addresses in a stored text follow it. */
+export const findPictures = (json: string) => json.replace(/[^"\\]*\/data\/pictures\//g, () => folder);
+
+export async function removeUnusedPictures(): Promise<void> {
+  copies.clear();
+  const names = await files.list(folder);
+  if (names.length === 0) return;
+  const stored = await Promise.all((await keyValue.getAllKeys()).map((key) => keyValue.getItem(key)));
+  const unused = names.filter((name) => !stored.some((text) => text?.includes(name)));
+  await Promise.all(unused.map((name) => files.remove(`${folder}${name}`)));
+}
