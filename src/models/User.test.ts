@@ -81,6 +81,8 @@ describe('the signed-in state', () => {
   test('is read from a record of an earlier version, whose token then moves', async () => {
     const record = { ...fresh(qinghe), user_id: undefined, userid: 7 };
     records.set(recordKey, JSON.stringify({ create_at: 1, content: record }));
+    jest.mocked(secrets.setItem).mockRejectedValueOnce(new Error('locked'));
+    expect(await restarted().checkLogin()).toMatchObject({ token: record.token });
     await user.checkLogin();
     expect(user).toMatchObject({ isLogin: true, token: record.token, userid: 7, user_id: 7 });
     expect([...records.values()].join()).not.toContain(record.token);

@@ -22,9 +22,17 @@ export const idOf = ({ userid, user_id }: Partial<LoginRecord>) => userid || use
 
 const inOrder = <Result>(step: () => Promise<Result>) => inTurn('login', step);
 
-async function write({ token, ...record }: LoginRecord): Promise<void> {
-  const secret: StoredToken = { userId: idOf(record), token };
-  await Promise.all([Settings.setItem(recordKey, record), secrets.setItem(tokenKey, JSON.stringify(secret))]);
+function keepToken(record: LoginRecord): Promise<void> {
+  const secret: StoredToken = { userId: idOf(record), token: record.token };
+  return secrets.setItem(tokenKey, JSON.stringify(secret));
+}
+
+const keepRest = ({ token, ...rest }: LoginRecord) => Settings.setItem(recordKey, rest);
+
+/** Earlier versions kept the token in the record. It leaves there once it is safe in its new place. */
+async function moveToken(record: LoginRecord): Promise<void> {
+  await keepToken(record);
+  await keepRest(record);
 }
 
 export const loginStore = {
@@ -34,15 +42,14 @@ export const loginStore = {
       const record = await Settings.getItem<LoginRecord | ''>(recordKey);
       if (!record) return null;
       if (record.token) {
-        // Earlier versions kept the token in the record.
-        await write(record).catch(() => undefined);
+        await moveToken(record).catch(() => undefined);
         return record;
       }
       const secret: StoredToken | null = JSON.parse((await secrets.getItem(tokenKey)) ?? 'null');
       return secret?.token && secret.userId === idOf(record) ? { ...record, token: secret.token } : null;
     }),
 
-  write: (record: LoginRecord) => inOrder(() => write(record)),
+  write: (record: LoginRecord) => inOrder(() => Promise.all([keepRest(record), keepToken(record)])),
 
   clear: () =>
     inOrder(() => Promise.all([Settings.setItem(recordKey, ''), secrets.removeItem(tokenKey)])),
