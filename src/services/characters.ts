@@ -1,0 +1,32 @@
+/**
+ * The characters of a text as people see them: an accent, a skin tone or the members of a joined emoji
+ * belong to the character before them, and two flag letters make one flag. Phone engines have no
+ * segmenter of their own.
+ */
+const joiner = 0x200d;
+
+const isFlagLetter = (code: number) => code >= 0x1f1e6 && code <= 0x1f1ff;
+
+const belongsToTheOneBefore = (code: number) =>
+  code === joiner ||
+  (code >= 0x300 && code <= 0x36f) ||
+  (code >= 0xfe00 && code <= 0xfe0f) ||
+  code === 0x20e3 ||
+  (code >= 0x1f3fb && code <= 0x1f3ff) ||
+  (code >= 0xe0020 && code <= 0xe007f);
+
+export function charactersOf(text: string): string[] {
+  const characters: string[] = [];
+  let before = 0;
+  for (const point of text) {
+    const code = point.codePointAt(0)!;
+    const isSecondFlagLetter = isFlagLetter(code) && isFlagLetter(before);
+    if (characters.length > 0 && (isSecondFlagLetter || before === joiner || belongsToTheOneBefore(code))) {
+      characters[characters.length - 1] += point;
+    } else {
+      characters.push(point);
+    }
+    before = isSecondFlagLetter ? 0 : code;
+  }
+  return characters;
+}
