@@ -6,7 +6,8 @@ const expo = require('jest-expo/jest-preset');
 const node = {
   testEnvironment: 'node',
   moduleNameMapper: alias,
-  transform: { '\\.[jt]sx?$': 'babel-jest' },
+  // Left as it is written: functions that a test runs inside a page can't call the compiler's helpers there.
+  transform: { '\\.[jt]sx?$': ['babel-jest', { caller: { platform: 'web', isServer: true } }] },
   transformIgnorePatterns: [`/node_modules/(?!(${modules})/)`],
 };
 

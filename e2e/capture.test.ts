@@ -1,0 +1,95 @@
+import { readFileSync } from 'node:fs';
+
+import type { Browser, Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import type { Capture, Files, FontLoader } from '@/platform/contracts';
+import { launchBrowser } from './launchBrowser';
+import { servePage, type ServedPage } from './servePage';
+
+declare const capture: Capture;
+declare const files: Files;
+declare const fontLoader: FontLoader;
+
+const modules = `
+  export { capture } from '@/platform/capture';
+  export { files } from '@/platform/files';
+  export { fontLoader } from '@/platform/fontLoader';
+`;
+
+const icons = require.resolve('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/FontAwesome.ttf');
+const fullSquare = '\uf0c8';
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let host: ServedPage;
+let other: ServedPage;
+let page: Page;
+
+beforeAll(async () => {
+  const green = await sharp({ create: { width: 900, height: 900, channels: 3, background: '#00ff00' } }).jpeg().toBuffer();
+  host = await servePage(modules, { '/icons.ttf': (_request, response) => response.end(readFileSync(icons)) });
+  other = await servePage('', {
+    '/open.jpg': (_request, response) =>
+      response.writeHead(200, { 'Content-Type': 'image/jpeg', 'Access-Control-Allow-Origin': '*' }).end(green),
+    '/closed.jpg': (_request, response) => response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(green),
+  });
+  browser = await launchBrowser();
+  page = await browser.newPage();
+  await page.goto(host.address);
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+  other.close();
+});
+
+/** Captures the page's first view and answers its picture. */
+async function take(options: Parameters<Capture['view']>[1]) {
+  const { made, base64 } = await page.evaluate(async (wanted) => {
+    const made = await capture.view(document.body.firstElementChild, wanted);
+    return { made, base64: await files.readBase64(made.uri) };
+  }, options);
+  const picture = sharp(Buffer.from(base64, 'base64'));
+  const { data, info } = await picture.clone().ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+  const colorAt = (x: number, y: number) => [...data.subarray((y * info.width + x) * 4, (y * info.width + x) * 4 + 4)];
+  return { made, format: (await picture.metadata()).format, size: [info.width, info.height], colorAt };
+}
+
+test('a view is captured in the size asked for, with its pictures, fonts and filters', async () => {
+  await page.evaluate(
+    async ([picture, text]) => {
+      const family = await fontLoader.register('图标 1', '/icons.ttf', 'ttf');
+      document.body.insertAdjacentHTML(
+        'afterbegin',
+        `<div style="box-sizing: border-box; width: 100px; height: 80px; border-radius: 20px; overflow: hidden; background: #00f; transform: scale(0.5); position: relative">
+          <img src="${picture}" style="position: absolute; left: 10px; top: 10px; width: 20px; height: 20px">
+          <svg width="0" height="0" style="position: absolute"><filter id="tint"><feFlood flood-color="#f00"/><feComposite in2="SourceAlpha" operator="in"/></filter></svg>
+          <div style="position: absolute; left: 40px; top: 10px; width: 20px; height: 20px; background: url('${picture}') 0 0 / cover; filter: url('#tint')"></div>
+          <div style="position: absolute; left: 40px; top: 40px; font: 30px/30px '${family}'; color: #fff">${text}</div>
+        </div>`,
+      );
+    },
+    [`${other.address}open.jpg`, fullSquare],
+  );
+
+  const { made, format, size, colorAt } = await take({ width: 301, height: 240 });
+  expect([made.width, made.height, ...size, format]).toEqual([301, 240, 301, 240, 'png']);
+  expect(colorAt(1, 1)[3]).toBe(0);
+  expect(colorAt(150, 6)).toEqual([0, 0, 255, 255]);
+  const [red, green] = colorAt(60, 60);
+  expect(red < 5 && green > 250).toBe(true);
+  expect(colorAt(150, 60)).toEqual([255, 0, 0, 255]);
+  expect(colorAt(156, 166)).toEqual([255, 255, 255, 255]);
+
+  const jpeg = await take({ format: 'JPEG', quality: 0.8 });
+  expect([...jpeg.size, jpeg.format]).toEqual([100, 80, 'jpeg']);
+});
+
+test('a picture that is seen but may not be read fails the capture', async () => {
+  await page.evaluate(async (picture) => {
+    document.body.insertAdjacentHTML('afterbegin', `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`);
+  }, `${other.address}closed.jpg`);
+  await expect(take({})).rejects.toThrow('closed.jpg');
+});

@@ -1,0 +1,220 @@
+import type { Browser, Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import type { Album, Files, Http, KeyValueStore } from '@/platform/contracts';
+import { launchBrowser } from './launchBrowser';
+import { servePage, type ServedPage } from './servePage';
+
+declare const album: Album;
+declare const files: Files;
+declare const http: Http;
+declare const keyValue: KeyValueStore;
+declare const serveEarlierFiles: () => Promise<void>;
+
+const modules = `
+  export { album } from '@/platform/album';
+  export { files } from '@/platform/files';
+  export { http } from '@/platform/http';
+  export { keyValue } from '@/platform/keyValue';
+  export { serveEarlierFiles } from '@/platform/fileServer';
+`;
+
+const sample = (at: number) => ({
+  file: `${at}.jpg`,
+  title: `山水 ${at}`,
+  width: 3,
+  height: 4,
+  fileSize: 5,
+  timestamp: 1000 - at,
+  type: at % 10 === 0 ? 'video' : 'photo',
+  playableDuration: 0,
+});
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let host: ServedPage;
+let page: Page;
+let sent = '';
+
+beforeAll(async () => {
+  host = await servePage(modules, {
+    '/samples/album/index.json': (_request, response) =>
+      response.end(JSON.stringify(Array.from({ length: 100 }, (_, at) => sample(at)))),
+    '/whole': (_request, response) => response.setHeader('X-Kind', 'font').end('new'),
+    '/cut-off': (_request, response) => {
+      response.writeHead(200, { 'Content-Length': 100 }).write('half');
+      setTimeout(() => response.destroy(), 50);
+    },
+    '/endless': (_request, response) => void response.writeHead(200).write('a beginning'),
+    '/form': (request, response) => {
+      sent = '';
+      request.on('data', (part) => (sent += part)).on('end', () => response.writeHead(409).end('taken'));
+    },
+  });
+  browser = await launchBrowser();
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+
+beforeEach(async () => {
+  page = await (await browser.newContext()).newPage();
+  await page.goto(host.address);
+});
+afterEach(() => page.context().close());
+
+const png = async (color: string) =>
+  (await sharp({ create: { width: 30, height: 20, channels: 3, background: color } }).png().toBuffer()).toString('base64');
+
+/** Shows a stored picture as the app does and answers its size and the colour that is seen. */
+const look = () =>
+  page.evaluate(async () => {
+    const image = new Image();
+    image.src = `${files.documentPath}/画/一 张.png`;
+    await image.decode();
+    const canvas = document.createElement('canvas').getContext('2d')!;
+    canvas.drawImage(image, 0, 0);
+    return [image.width, image.height, ...canvas.getImageData(5, 5, 1, 1).data.slice(0, 3)];
+  });
+
+test('a stored picture is shown by its path at once, after a reload and after a forced one', async () => {
+  const write = (base64: string) =>
+    page.evaluate((content) => files.writeBase64(`${files.documentPath}/画/一 张.png`, content), base64);
+  await write(await png('#ff0000'));
+  expect(await look()).toEqual([30, 20, 255, 0, 0]);
+
+  await page.reload();
+  expect(await look()).toEqual([30, 20, 255, 0, 0]);
+
+  await write(await png('#0000ff'));
+  const tools = await page.context().newCDPSession(page);
+  const reloaded = page.waitForEvent('load');
+  await tools.send('Page.reload', { ignoreCache: true });
+  await reloaded;
+  await page.evaluate(() => serveEarlierFiles());
+  expect(await look()).toEqual([30, 20, 0, 0, 255]);
+});
+
+test('videos get the part of a file that they ask for', async () => {
+  const parts = await page.evaluate(async () => {
+    const path = `${files.documentPath}/film.mp4`;
+    await files.writeText(path, '0123456789');
+    const ask = async (range: string) => {
+      const part = await fetch(path, { headers: { Range: range } });
+      return [part.status, part.headers.get('Content-Range'), part.headers.get('Content-Type'), await part.text()];
+    };
+    return [await ask('bytes=2-4'), await ask('bytes=7-'), await ask('bytes=-2'), (await ask('bytes=10-'))[0]];
+  });
+  expect(parts).toEqual([
+    [206, 'bytes 2-4/10', 'video/mp4', '234'],
+    [206, 'bytes 7-9/10', 'video/mp4', '789'],
+    [206, 'bytes 8-9/10', 'video/mp4', '89'],
+    416,
+  ]);
+});
+
+test('a download that fails or is cancelled leaves the folder as it was', async () => {
+  const outcome = await page.evaluate(async () => {
+    const folder = `${files.documentPath}/cache/fonts`;
+    const target = `${folder}/a.ttf`;
+    await files.writeText(target, 'old');
+    const failures: string[] = [];
+    for (const url of ['/nothing', '/cut-off', 'http://127.0.0.1:1/']) {
+      await files.download(url, target).done.catch(({ message }) => failures.push(message));
+    }
+    const endless = files.download('/endless', target, { onProgress: () => endless.cancel() });
+    await endless.done.catch(({ message }) => failures.push(message));
+    const kept = [await files.list(folder), await files.readText(target)];
+    const { status, headers } = await files.download('/whole', target).done;
+    return { failures, kept, done: [status, headers['x-kind'], await files.readText(target)] };
+  });
+  expect(outcome).toEqual({
+    failures: ['The server answered with status 404', 'Network Error', 'Network Error', 'The download was cancelled'],
+    kept: [['a.ttf'], 'old'],
+    done: [200, 'font', 'new'],
+  });
+});
+
+test('folders move and go with their contents, and no name leads out of them', async () => {
+  const outcome = await page.evaluate(async () => {
+    const root = files.documentPath;
+    await files.writeText(`${root}/a/deep/one`, '1');
+    await files.writeText(`${root}/b/old`, 'x');
+    await files.writeText(`${root}/a2`, 'neighbour');
+    await files.move(`${root}/a`, `${root}/b`);
+    const moved = [await files.exists(`${root}/a`), await files.list(`${root}/b`), await files.readText(`${root}/b/deep/one`)];
+    const refused = await Promise.allSettled([
+      files.move(`${root}/nothing`, `${root}/b`),
+      files.move(`${root}/b`, `${root}/b/inside`),
+      files.writeText(`${root}/b/../../private/x`, ''),
+      files.writeText(`${root}/b/%2e%2e/x`, ''),
+    ]);
+    await files.remove(`${root}/b`);
+    return { moved, refused: refused.map(({ status }) => status), left: await files.list(root) };
+  });
+  expect(outcome).toEqual({ moved: [false, ['deep'], '1'], refused: Array(4).fill('rejected'), left: ['a2'] });
+});
+
+test('texts are written in the order in which they were given', async () => {
+  await page.evaluate(() => {
+    for (let at = 0; at < 50; at++) void keyValue.setItem('login', String(at));
+    void keyValue.removeItem('login');
+    return keyValue.setItem('login', 'last');
+  });
+  await page.reload();
+  expect(await page.evaluate(async () => [await keyValue.getItem('login'), await keyValue.getItem('none')])).toEqual(['last', null]);
+});
+
+test('forms keep the order of their parts, and failures say what failed', async () => {
+  const outcome = await page.evaluate(async () => {
+    const path = `${files.documentPath}/photo.jpg`;
+    await files.writeText(path, 'pixels');
+    const parts = [{ name: 'file', path, filename: '照片.jpg' }, { name: 'oss', value: '' }, { name: '_userid', value: '7' }];
+    const answer = await http.postForm('/form', parts, { headers: { 'Content-Type': 'multipart/form-data' } });
+    const failure = ({ message, code }: Error & { code: string }) => [code, message];
+    return {
+      answer: [answer.status, answer.text],
+      failures: [
+        await http.postForm('/form', [{ name: 'file', path: `${path}x`, filename: 'x' }]).catch((e) => failure(e)[0]),
+        await http.post('http://127.0.0.1:1/', '').catch(failure),
+        await http.post('/endless', '', { timeout: 60 }).catch(failure),
+      ],
+    };
+  });
+  expect(outcome).toEqual({
+    answer: [409, 'taken'],
+    failures: ['FILE', ['NETWORK', 'Network Error'], ['TIMEOUT', 'timeout of 60 ms exceeded']],
+  });
+  expect(sent).toMatch(/name="file"; filename="照片.jpg"\r\nContent-Type: image\/jpeg\r\n\r\npixels[^]*name="oss"[^]*name="_userid"\r\n\r\n7/);
+});
+
+test('the album begins with saved pictures and goes on page by page while new ones come', async () => {
+  const base64 = await png('#00ff00');
+  const download = page.waitForEvent('download');
+  await page.evaluate(async (content) => {
+    await files.writeBase64(`${files.documentPath}/made.png`, content);
+    await album.save(`${files.documentPath}/made.png`);
+  }, base64);
+  expect((await download).suggestedFilename()).toMatch(/^Quillet-.*\.png$/);
+
+  await page.reload();
+  const { names, sizes, albums } = await page.evaluate(async () => {
+    const names: string[] = [];
+    const sizes: number[] = [];
+    let cursor: string | null | undefined;
+    while (cursor !== null) {
+      const { assets, cursor: next } = await album.assets({ type: 'Photos', first: 40, after: cursor });
+      names.push(...assets.map(({ filename }) => filename));
+      sizes.push(assets.length);
+      cursor = next;
+      await album.save(`${files.documentPath}/made.png`);
+    }
+    return { names, sizes, albums: await album.albums('Photos') };
+  });
+  expect(sizes).toEqual([40, 40, 11]);
+  expect(new Set(names).size).toBe(91);
+  expect(names.slice(0, 2)).toEqual([expect.stringContaining('Quillet'), '山水 1.jpg']);
+  expect(albums).toMatchObject([{ title: 'Quillet', count: 4 }, { count: 90 }]);
+});
