@@ -2,8 +2,14 @@ import 'react-native-gesture-handler/jestSetup';
 
 import { AppEventBus } from '@/services/events';
 
-// Its classes derive from native ones, which tests don't have.
-jest.mock('expo-media-library', () => ({ Asset: class {} }));
+// The media library derives its classes from native ones, which tests don't have.
+jest.mock('expo-media-library', () => ({
+  Album: class {},
+  Asset: class {},
+  Query: class {},
+  AssetField: {},
+  MediaType: { IMAGE: 'image', VIDEO: 'video' },
+}));
 
 jest.mock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),

@@ -39,12 +39,15 @@ export const toUtf8 = (text: string) => new TextEncoder().encode(text);
 export const fromUtf8 = (bytes: Uint8Array) =>
   new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes);
 
+/** New engines have it built in, which is much faster for a whole picture. */
+const toBase64 = (bytes: Uint8Array & { toBase64?(): string }) => bytes.toBase64?.() ?? fromByteArray(bytes);
+
 export const md5 = (text: string) => bytesToHex(md5Bytes(toUtf8(text)));
 
 /** Cipher text as it travels: `{"ct":…,"iv":…,"s":…}`. */
 export const AesJsonFormat = {
   stringify: ({ ciphertext, iv, salt }: CipherParts) =>
-    JSON.stringify({ ct: fromByteArray(ciphertext), iv: bytesToHex(iv), s: bytesToHex(salt) }),
+    JSON.stringify({ ct: toBase64(ciphertext), iv: bytesToHex(iv), s: bytesToHex(salt) }),
 
   /** Null when the text is JSON without a cipher text and its salt. The IV follows from the salt. */
   parse(text: string): Omit<CipherParts, 'iv'> | null {
