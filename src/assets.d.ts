@@ -14,3 +14,9 @@ declare module '*.otf' {
   const font: number;
   export default font;
 }
+
+declare module 'opencc-js/dict/STCharacters' {
+  /** "simplified traditional" pairs, separated by bars. */
+  const pairs: string;
+  export default pairs;
+}
