@@ -5,10 +5,11 @@ import loginBackground from '~assets/images/login_background.png';
 
 import { elementPictures } from './elements/pictures';
 
-const pictures: Record<string, ImageSourcePropType | undefined> = { login_background: loginBackground, ...elementPictures };
+const pictures = new Map<string, ImageSourcePropType>(
+  Object.entries({ login_background: loginBackground, ...elementPictures }),
+);
 
-export const isPackaged = (name: string) => Object.hasOwn(pictures, name);
+export const isPackaged = (name: string) => pictures.has(name);
 
 /** What an image view takes for an address or a name. */
-export const pictureSource = (address: string): ImageSourcePropType =>
-  (isPackaged(address) && pictures[address]) || { uri: address };
+export const pictureSource = (address: string): ImageSourcePropType => pictures.get(address) ?? { uri: address };

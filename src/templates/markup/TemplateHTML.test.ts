@@ -1,0 +1,162 @@
+import { Sentence } from '@/models/Sentence';
+
+import type { DataField } from '../records';
+import { TemplateData } from '../TemplateData';
+import { type MarkupOptions, TemplateHTML } from './TemplateHTML';
+
+const parse = (html: string, options: MarkupOptions = {}) => new TemplateHTML({ html, ...options }).parse();
+
+const field = (value: unknown, rules: DataField = {}): DataField => ({ default: value, ...rules });
+
+beforeEach(() => {
+  globalThis.User = { username: '小满', avatar: '', qr: null, logo: null } as never;
+  TemplateData.components = {};
+  TemplateData.sentence = null;
+  TemplateData.image = null;
+});
+
+describe('values', () => {
+  const hostile = 'I <3 "you" & {date1}</div>; $& {compute(1+1)}';
+
+  it('keeps what a user typed as it is, wherever it lands', () => {
+    const html = `<div style="color:{t};top:1"><img src="{t}"><art-text json='{"a":"{t}","b":{n}}'>{t}</art-text></div>`;
+    const markup = new TemplateHTML({
+      html,
+      componentData: { t: hostile, n: 0 },
+      data: { t: field(''), n: field(3, { type: 'int' }) },
+      baseData: { date1: '2024-03-08' },
+    });
+    const [box] = markup.expand();
+    if (typeof box === 'string') throw new Error('No box');
+    const [picture, lettering] = box.children as any[];
+    expect(picture.attributes.src).toBe(hostile);
+    expect(JSON.parse(lettering.attributes.json)).toEqual({ a: hostile, b: 0 });
+    expect(lettering.children).toEqual([hostile]);
+    expect(box.attributes.style.split(';')).toHaveLength(2);
+    expect(markup.parse()).toContain('I &lt;3 &quot;you&quot; &amp; {date1}&lt;/div&gt;');
+  });
+
+  it('draws the line breaks of entries that ask for it, also those in columns', () => {
+    const data = () => ({ a: field('一\n<br>', { nl2br: true }), b: field('一\n二') });
+    expect(parse('<span>{a}</span>', { data: data() })).toBe('<span>一<br>&lt;br&gt;</span>');
+    expect(parse('<vertical direction="left">{a}{b}</vertical>', { data: data() })).toBe(
+      '<vertical direction="left">一\n&lt;br&gt;一\n二</vertical>',
+    );
+  });
+
+  it.each<[DataField, unknown, unknown]>([
+    [{ noPunctuation: true }, '明月，松间。', '明月 松间'],
+    [{ punctuation2Lines: true }, '空山， 新雨后。天气', '空山\n新雨后\n天气'],
+    [{ maxLines: 2 }, '一\n二\n三', '一\n二'],
+    [{ maxLength: 2 }, '🌸👩‍👧春', '🌸👩‍👧'],
+    [{ type: 'string' }, '花样年华', '花樣年華'],
+    [{ type: 'int' }, '12px', 12],
+    [{ type: 'int' }, 'abc', 0],
+    [{ type: 'float' }, 1.5, 1.5],
+    [{ type: 'int', default: 7 }, 0, ''],
+    [{ type: 'int', default: 0 }, undefined, 0],
+  ])('follows the rules %j: %j is drawn as %j', (rules, value, drawn) => {
+    const { componentData } = new TemplateHTML({ componentData: { k: value, isTraditionalChinese: true }, data: { k: rules } });
+    expect(componentData.k).toBe(drawn);
+  });
+
+  it('fills the day into a default once, and keeps it there', () => {
+    const data = { day: field('{day2}/{day}') };
+    expect(parse('{day}', { data, baseData: { day: 5 } })).toBe('5/05');
+    expect(parse('{day}', { data, baseData: { day: 6 } })).toBe('5/05');
+  });
+
+  it('takes the picture, the sentence and the place in use', () => {
+    TemplateData.image = { uri: 'a.jpg' };
+    TemplateData.sentence = new Sentence({ content: '月落乌啼', author: '张继', source: '枫桥夜泊' });
+    const data = { picture: field('{image}'), sentenceContent: field('x'), sentenceAuthor: field('x'), city: field('') };
+    const html = '{picture} {sentenceContent} {sentenceAuthor} {city}{district} {temperature} {unknown}';
+    expect(parse(html, { data, location: { city: '苏州', district: '吴中' } })).toBe(
+      'a.jpg 月落乌啼 张继 - 枫桥夜泊 苏州吴中 -- {unknown}',
+    );
+  });
+
+  it("draws the signed-in user's code, not the one before", () => {
+    const shared = { userQR: field('', { type: 'image' }) };
+    User.qr = 'first.png';
+    expect(parse('{userQR}', { data: { ...shared } })).toBe('first.png');
+    User.qr = 'second.png';
+    expect(parse('{userQR}', { data: { ...shared } })).toBe('second.png');
+  });
+});
+
+describe('functions', () => {
+  const data = () => ({
+    size: field(12, { type: 'int' }),
+    gap: field(-20, { type: 'int' }),
+    font: field('default', { type: 'font' }),
+    text: field('ab🌸def'),
+    color: field('#fff'),
+    words: field('一 , 二二', { split: ',' }),
+  });
+
+  it.each([
+    ['{compute(({size}+10)*{lineHeightScale})}', '26.4'],
+    ['{compute({size}*0.8)}', '9.600000000000001'],
+    ['{compute(200+{gap})}', '180'],
+    ['{compute(200-{gap})}', '220'],
+    ['{compute(200--20)}', '220'],
+    ['{compute({size}*{none})}', '0'],
+    ['{compute(100*{empty})}', '0'],
+    ['{compute({getFontSize(words[1], 100)}+1)}', '51'],
+    ['{substring(text, 2)}', '🌸def'],
+    ['{substring(text, 3, 1)}', 'b🌸'],
+    ['{substring(empty, 1)}', ''],
+    ['{contrast({color}, #232323)}', '#000'],
+    ['{contrast(#c04633, #232323)}', '#232323'],
+    ['{words[0]}+{words[1]}', '一+二二'],
+    ['{component.Title.color}{component.Title}{component.None.color}', '#07ae88'],
+    ['{ios:{left:{size}}}{android:{left:{gap}}}', 'left:12'],
+  ])('%s gives %s', (html, drawn) => {
+    TemplateData.components.Title = { color: '#07ae88' };
+    expect(parse(html, { data: { ...data(), empty: field(3) }, componentData: { empty: 0 } })).toBe(drawn);
+  });
+
+  it('sets the font with its weight, unless the markup has one', () => {
+    const html = `<div style="font-family:'{font}';top:1"></div>`;
+    expect(parse(html, { data: data() })).toContain('font-family:Heiti SC; font-weight: bold;top:1');
+    expect(parse(`${html}<div style="font-weight:normal"></div>`, { data: data() })).toContain('font-family:Heiti SC;top:1');
+  });
+
+  it('makes line heights whole', () => {
+    const html = '<div style="line-height:{compute(22.5)};top:1;line-height:normal;left:2"></div>';
+    expect(parse(html)).toBe('<div style="line-height:22;top:1;left:2"></div>');
+  });
+});
+
+describe('conditions', () => {
+  const options = (componentData = {}) => ({
+    componentData,
+    data: { radius: field(3), align: field('vertical-right'), none: field('') },
+  });
+
+  it.each([
+    ['radius', true],
+    ['!radius', false],
+    ['none', false],
+    ['radius && isIOS', true],
+    ['isAndroid', false],
+    ["align == 'vertical-right'", true],
+    ["align.indexOf('vertical') == 0 && componentData.radius == 3", true],
+    ['component.Title.color', true],
+    ['component.Title', false],
+    ['&& (', false],
+  ])('%s: %s', (condition, isKept) => {
+    TemplateData.components.Title = { color: '#000' };
+    expect(parse(`<display if="${condition}">a</display>`, options())).toBe(isKept ? 'a' : '');
+  });
+
+  it('keeps an opening and a closing tag together, and resolves from the outside in', () => {
+    const html =
+      '<display if="radius"><view style="top:1"></display>' +
+      '<display if="align">a<display2 if="none">b</display2><span if="none">c<span>d</span></span></display>' +
+      '<display if="radius"></view></display>';
+    expect(parse(html, options())).toBe('<view style="top:1">a</view>');
+    expect(parse(html, options({ radius: 0 }))).toBe('a');
+  });
+});

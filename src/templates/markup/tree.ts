@@ -1,0 +1,66 @@
+/** Markup text as a tree, and back. */
+import { Parser } from 'htmlparser2';
+
+export interface MarkupElement {
+  tag: string;
+  attributes: Record<string, string>;
+  children: MarkupNode[];
+}
+
+/** A text stands for itself: "<" in it is a character. */
+export type MarkupNode = MarkupElement | string;
+
+export function parseMarkup(text: string): MarkupNode[] {
+  const root: MarkupElement = { tag: '', attributes: {}, children: [] };
+  const open = [root];
+  const parser = new Parser(
+    {
+      onopentag(tag, attributes) {
+        const element = { tag, attributes, children: [] };
+        open.at(-1)!.children.push(element);
+        open.push(element);
+      },
+      onclosetag: () => void open.pop(),
+      ontext(part) {
+        const { children } = open.at(-1)!;
+        const before = children.at(-1);
+        if (typeof before === 'string') children[children.length - 1] = before + part;
+        else children.push(part);
+      },
+    },
+    { recognizeSelfClosing: true },
+  );
+  parser.end(text);
+  return root.children;
+}
+
+const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
+
+const escape = (text: string) => text.replace(/[&<>"]/g, (character) => escapes[character]);
+
+export function writeMarkup(nodes: MarkupNode[]): string {
+  return nodes.map((node) => (typeof node === 'string' ? escape(node) : writeElement(node))).join('');
+}
+
+function writeElement({ tag, attributes, children }: MarkupElement): string {
+  const written = Object.entries(attributes).map(([name, value]) => ` ${name}="${escape(value)}"`);
+  const start = `<${tag}${written.join('')}>`;
+  return tag === 'br' || tag === 'img' ? start : `${start}${writeMarkup(children)}</${tag}>`;
+}
+
+/** The text in these nodes. Every `br` is a line break. */
+export function textOf(nodes: MarkupNode[]): string {
+  return nodes
+    .map((node) => (typeof node === 'string' ? node : node.tag === 'br' ? '\n' : textOf(node.children)))
+    .join('');
+}
+
+/** The first element of this name, as the text has them. */
+export function findElement(nodes: MarkupNode[], tag: string): MarkupElement | undefined {
+  for (const node of nodes) {
+    if (typeof node === 'string') continue;
+    const found = node.tag === tag ? node : findElement(node.children, tag);
+    if (found) return found;
+  }
+  return undefined;
+}
