@@ -43,21 +43,30 @@ function* filesBelow(path) {
   else for (const name of readdirSync(path).sort()) yield* filesBelow(join(path, name));
 }
 
+/** Whether `node_modules` holds what the lock file names. */
+function packagesAreThere() {
+  const installed = join(root, 'node_modules/.package-lock.json');
+  if (!existsSync(installed)) return false;
+  const versions = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
+  const have = versions(installed);
+  return Object.entries(versions(join(root, 'package-lock.json'))).every(
+    ([path, { version, optional }]) => path === '' || optional || have[path]?.version === version,
+  );
+}
+
+const databaseWorks = () =>
+  spawnSync(process.execPath, ['-e', "new (require('better-sqlite3'))(':memory:')"], { cwd: root }).status === 0;
+
 export function installPackages() {
-  const lock = readFileSync(join(root, 'package-lock.json'), 'utf8');
-  const state = digest(lock + process.version + process.platform);
-  if (!existsSync(join(root, 'node_modules'))) rmSync(join(cache, 'packages'), { force: true });
-  once('packages', state, () => {
+  if (!packagesAreThere()) {
     console.log('Installing packages …');
     run('npm', ['ci', '--no-progress', '--loglevel=error']);
-    const works = () =>
-      spawnSync(process.execPath, ['-e', "new (require('better-sqlite3'))(':memory:')"], { cwd: root }).status === 0;
-    if (!works()) run('npm', ['rebuild', 'better-sqlite3']);
-    if (!works()) {
-      console.error('The database module better-sqlite3 does not load: see what npm said above.');
-      process.exit(1);
-    }
-  });
+  }
+  if (databaseWorks()) return;
+  run('npm', ['rebuild', 'better-sqlite3']);
+  if (databaseWorks()) return;
+  console.error('The database module better-sqlite3 does not load: see what npm said above.');
+  process.exit(1);
 }
 
 /** The browser app in `dist/`, made anew when anything that goes into it has changed. */
