@@ -21,6 +21,7 @@ const ask = jest.fn();
 const follows: string[] = [];
 EventEmitter.addListener('user-follow', () => follows.push('user-follow'));
 
+jest.useFakeTimers();
 beforeEach(() => {
   globalThis.post = ask.mockReset().mockResolvedValue({});
   follows.splice(0);
