@@ -7,9 +7,10 @@ const wordmark = [...'QUILLET']
   .map((letter, place) => text(letter, 6 + place * 17.9, 10.2, 13.6, { colour: light, anchor: 'middle', weight: 700 }))
   .join('');
 
+/** As wide as the largest phone, so that it begins below the wordmark on all of them. */
 const title = (words, line) =>
-  text(words, 26, 34, 37, { colour: light, font: brush, spacing: 3 }) +
-  text(line, 29, 57, 12.5, { colour: light, opacity: 0.72, spacing: 2.2 });
+  text(words, 28, 36, 40, { colour: light, font: brush, spacing: 3 }) +
+  text(line, 31, 58, 13, { colour: light, opacity: 0.72, spacing: 2.2 });
 
 /** The small print at the foot of a work: when and where. */
 const note = (words, x, y, colour = ink) => text(words, x, y, 8, { colour, opacity: 0.6, spacing: 1 });
@@ -122,9 +123,9 @@ const landscape = `
 
 export const introduction = [
   { name: 'nft_quillet', width: 121, height: 13, colours: 32, drawing: wordmark },
-  { name: 'splash_1_1', width: 375, height: 62, colours: 48, drawing: title('一图一句', '为眼前风景，题一句诗') },
-  { name: 'splash_2_1', width: 375, height: 62, colours: 48, drawing: title('落款成章', '节气、日期、印章与签名') },
-  { name: 'splash_3_1', width: 375, height: 62, colours: 48, drawing: title('以诗会友', '让懂的人，看见你的作品') },
+  { name: 'splash_1_1', width: 430, height: 62, colours: 48, drawing: title('一图一句', '为眼前风景，题一句诗') },
+  { name: 'splash_2_1', width: 430, height: 62, colours: 48, drawing: title('落款成章', '节气、日期、印章与签名') },
+  { name: 'splash_3_1', width: 430, height: 62, colours: 48, drawing: title('以诗会友', '让懂的人，看见你的作品') },
   { name: 'splash_1_2', width: 375, height: 480, scales: [1, 2], drawing: first },
   { name: 'splash_2_2', width: 375, height: 480, scales: [1, 2], drawing: second },
   { name: 'splash_3_2', width: 375, height: 480, scales: [1, 2], drawing: third },

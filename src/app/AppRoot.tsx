@@ -1,8 +1,8 @@
 import './globals';
 
 import { StyleSheet } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
+import { GestureRoot } from '@/platform/GestureRoot';
 import { Theme } from '@/theme/Theme';
 
 import { AppMain } from './AppMain';
@@ -10,9 +10,9 @@ import { AppMain } from './AppMain';
 /** The one component that the system starts. */
 export function AppRoot() {
   return (
-    <GestureHandlerRootView style={styles.root}>
+    <GestureRoot style={styles.root}>
       <AppMain />
-    </GestureHandlerRootView>
+    </GestureRoot>
   );
 }
 

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { Base, type SceneProps } from '@/kit/Base';
 import { Text } from '@/kit/Text';
+import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
@@ -29,5 +30,5 @@ export class ComingScreen extends Base<Props> {
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', paddingTop: 140, backgroundColor: Theme.background },
   verse: { fontSize: 20, lineHeight: 38, letterSpacing: 4, color: Theme.common.fontColor },
-  hint: { marginTop: 28, fontSize: 14, color: Theme.common.fontColorLight },
+  hint: { marginTop: 28, fontSize: 14, color: Colors.grey },
 });
