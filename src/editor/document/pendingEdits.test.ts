@@ -1,0 +1,45 @@
+import { renderHook } from '@testing-library/react-native';
+
+import { dropEdits, flushEdits, useDelayedEdit } from './pendingEdits';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const report = jest.fn();
+beforeEach(() => report.mockClear());
+
+it('reports a burst once, its last value, after the rest', () => {
+  const { result } = renderHook(() => useDelayedEdit(report, 300));
+  result.current.set(1);
+  jest.advanceTimersByTime(299);
+  result.current.set(2);
+  jest.advanceTimersByTime(299);
+  expect(report).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(1);
+  flushEdits();
+  expect(report.mock.calls).toEqual([[2]]);
+});
+
+it('reports at once when the document is needed or the control goes away, by its newest callback', () => {
+  const older = jest.fn();
+  const { result, rerender, unmount } = renderHook(({ callback }) => useDelayedEdit(callback, 300), {
+    initialProps: { callback: older },
+  });
+  result.current.set('needed');
+  rerender({ callback: report });
+  flushEdits();
+  result.current.set('closed');
+  unmount();
+  jest.runAllTimers();
+  expect(report.mock.calls).toEqual([['needed'], ['closed']]);
+  expect(older).not.toHaveBeenCalled();
+});
+
+it('forgets what waits when the picture is discarded', () => {
+  const { result, unmount } = renderHook(() => useDelayedEdit(report, 300));
+  result.current.set(1);
+  dropEdits();
+  unmount();
+  jest.runAllTimers();
+  expect(report).not.toHaveBeenCalled();
+});
