@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import sharp from 'sharp';
 
-import type { Album, Files, Http, KeyValueStore } from '@/platform/contracts';
+import type { Album, Files, Http, KeyValueStore, Picker, Pictures } from '@/platform/contracts';
 import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
@@ -9,14 +9,18 @@ declare const album: Album;
 declare const files: Files;
 declare const http: Http;
 declare const keyValue: KeyValueStore;
-declare const serveEarlierFiles: () => Promise<void>;
+declare const picker: Picker;
+declare const pictures: Pictures;
+declare const startWithFiles: (start: () => void) => void;
 
 const modules = `
   export { album } from '@/platform/album';
   export { files } from '@/platform/files';
   export { http } from '@/platform/http';
   export { keyValue } from '@/platform/keyValue';
-  export { serveEarlierFiles } from '@/platform/fileServer';
+  export { picker } from '@/platform/picker';
+  export { pictures } from '@/platform/pictures';
+  export { startWithFiles } from '@/platform/fileServer';
 `;
 
 const sample = (at: number) => ({
@@ -93,7 +97,7 @@ test('a stored picture is shown by its path at once, after a reload and after a 
   const reloaded = page.waitForEvent('load');
   await tools.send('Page.reload', { ignoreCache: true });
   await reloaded;
-  await page.evaluate(() => serveEarlierFiles());
+  await page.evaluate(() => new Promise<void>((resolve) => startWithFiles(resolve)));
   expect(await look()).toEqual([30, 20, 0, 0, 255]);
 });
 
@@ -217,4 +221,33 @@ test('the album begins with saved pictures and goes on page by page while new on
   expect(new Set(names).size).toBe(91);
   expect(names.slice(0, 2)).toEqual([expect.stringContaining('Quillet'), '山水 1.jpg']);
   expect(albums).toMatchObject([{ title: 'Quillet', count: 4 }, { count: 90 }]);
+});
+
+test('a chosen photo comes upright with its size and camera data, and can be cut and made smaller', async () => {
+  const photo = sharp({ create: { width: 400, height: 300, channels: 3, background: '#ff0000' } });
+  const exif = { IFD2: { FNumber: '28/10', ExposureTime: '1/125', ISOSpeedRatings: '100' } };
+  const buffer = await photo.jpeg().withExif(exif).withMetadata({ orientation: 6 }).toBuffer();
+
+  const choosing = page.waitForEvent('filechooser');
+  const picking = page.evaluate(async () => {
+    const picked = (await picker.library())!;
+    const { uri } = picked;
+    const made = [
+      await pictures.resize(uri, { maxSide: 100 }),
+      await pictures.resizeTo(uri, { width: 50, height: 50, format: 'PNG' }),
+      await pictures.crop(uri, { x: 280, y: 0, width: 100, height: 100 }),
+    ];
+    const sizes = await Promise.all(made.map((picture) => pictures.measure(picture.uri)));
+    return { picked, sizes, texts: await pictures.exif(made[1].uri) };
+  });
+  await (await choosing).setFiles({ name: '山.jpg', mimeType: 'image/jpeg', buffer });
+  const { picked, sizes, texts } = await picking;
+  expect(picked).toMatchObject({ fileName: '山.jpg', fileSize: buffer.length, width: 300, height: 400, type: 'photo' });
+  expect(picked.exif).toMatchObject({ FNumber: 2.8, ExposureTime: 1 / 125, ISOSpeedRatings: 100 });
+  expect(sizes).toEqual([
+    { width: 75, height: 100 },
+    { width: 50, height: 50 },
+    { width: 20, height: 100 },
+  ]);
+  expect(texts).toEqual({});
 });

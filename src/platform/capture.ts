@@ -8,6 +8,7 @@ import { system } from './system';
 /** Android takes the size of the file in pixels, iOS in points. */
 const unit = system.os === 'ios' ? PixelRatio.get() : 1;
 
+/** Phones don't tell whether a view's pictures have loaded: callers give a new view its time. */
 export const capture: Capture = {
   async view(view, { width, height, format = 'PNG', quality = 1 } = {}) {
     const uri = await captureRef(view as Parameters<typeof captureRef>[0], {

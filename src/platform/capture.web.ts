@@ -4,6 +4,7 @@ import { embedFonts } from './captureFonts';
 import { embedPicture, measurePictures } from './capturePictures';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
 import { toBlob } from './drawPicture';
+import { serveFiles } from './fileServer';
 import { keepBlob } from './fileStore';
 import { queue } from './inOrder';
 
@@ -68,6 +69,8 @@ const noPicture = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAA
 async function describe(context: Context, size: PictureSize): Promise<string> {
   const view = context.node as HTMLElement;
   const sizes = measurePictures(view, size.width / context.width);
+  // Copied beside the work on the view. A failure shows where the picture is needed.
+  sizes.forEach((needed, address) => void embedPicture(address, needed).catch(() => undefined));
   // The pictures come in last, as marks until then: they are long, and need no escapes.
   const pictures: string[] = [];
   let unreadable: string | undefined;
@@ -82,7 +85,8 @@ async function describe(context: Context, size: PictureSize): Promise<string> {
   };
   let fontRules: Promise<string> | undefined;
   context.onCloneNode = () => {
-    fontRules = embedFonts(context.fontFamilies);
+    fontRules = embedFonts(view, context.fontFamilies);
+    fontRules.catch(() => undefined);
   };
   const svg = await domToForeignObjectSvg(context);
   if (unreadable) throw new Error(`The host of a picture doesn't let it be captured: ${unreadable}`);
@@ -119,6 +123,7 @@ export const capture: Capture = {
   view: (view, { width, height, format = 'PNG', quality = 1 } = {}) =>
     inOrder(async () => {
       const element = view as HTMLElement;
+      void serveFiles();
       await loaded(element);
       const style = getComputedStyle(element);
       const own = { width: parseFloat(style.width), height: parseFloat(style.height) };

@@ -1,5 +1,5 @@
 /** The fonts of a captured view, made part of its picture: the picture can't reach the page's. */
-import { readBlob, changesOf, toDataAddress } from './fileStore';
+import { changesOf, readBlob, toDataAddress } from './fileStore';
 import { subsetFont } from './subsetFont';
 
 const plainFamily = (family: string) => family.replace(/["']/g, '').trim().toLowerCase();
@@ -54,18 +54,35 @@ function subsetOf(file: string, characters: Set<string>): Promise<string> {
 async function embed(rule: CSSFontFaceRule, characters: Set<string>): Promise<string> {
   const file = /url\("?([^")]+)"?\)/.exec(rule.style.getPropertyValue('src'))?.[1];
   if (!file) return '';
-  const address = new URL(file, rule.parentStyleSheet?.href ?? document.baseURI).href;
+  const font = await subsetOf(new URL(file, rule.parentStyleSheet?.href ?? document.baseURI).href, characters).catch((failure) => {
+    if (failure instanceof TypeError) throw new Error(`A font can't be read: ${file}`);
+    // What the server doesn't have is not to be seen on the page either.
+    return null;
+  });
+  if (!font) return '';
   const descriptors = Array.from(rule.style)
     .filter((name) => name !== 'src')
     .map((name) => `${name}: ${rule.style.getPropertyValue(name)};`);
-  return `@font-face { ${descriptors.join(' ')} src: url("${await subsetOf(address, characters)}"); }`;
+  return `@font-face { ${descriptors.join(' ')} src: url("${font}"); }`;
 }
 
 /** Always part of a subset, so that a new number needs no new one. Texts that are cut off end in "…". */
 const usual = Array.from({ length: 95 }, (_, at) => String.fromCharCode(32 + at)).concat('…');
 
-/** Style rules for the fonts of these families, with the characters that each family draws. */
-export async function embedFonts(families: Map<string, Set<string>>): Promise<string> {
+type FamilyTexts = Map<string, Set<string>>;
+
+/** What stands in fields is no part of the view's texts. */
+function addFields(view: Element, families: FamilyTexts) {
+  for (const field of Array.from(view.querySelectorAll<HTMLInputElement>('input, textarea'))) {
+    for (const family of getComputedStyle(field).fontFamily.split(',').map(plainFamily)) {
+      families.set(family, new Set([...(families.get(family) ?? []), ...field.value, ...field.placeholder]));
+    }
+  }
+}
+
+/** Style rules for the fonts of a view, given the characters of its texts by family. */
+export async function embedFonts(view: Element, families: FamilyTexts): Promise<string> {
+  addFields(view, families);
   const rules = [...allFontFaces()].flatMap((rule) => {
     const characters = families.get(plainFamily(rule.style.getPropertyValue('font-family')));
     return characters ? [embed(rule, new Set([...usual, ...characters]))] : [];

@@ -151,7 +151,10 @@ export interface DownloadOptions {
 }
 
 export interface Download {
-  /** Resolves when the file is complete at its place; on failure or cancelling nothing stays behind. */
+  /**
+   * Resolves when the file is complete at its place; on failure or cancelling nothing stays behind.
+   * Header names are in lower case.
+   */
   done: Promise<{ path: string; status: number; headers: Record<string, string> }>;
   cancel(): void;
 }
@@ -171,6 +174,7 @@ export interface Files {
   makeFolder(path: string): Promise<void>;
   exists(path: string): Promise<boolean>;
   size(path: string): Promise<number>;
+  /** The names in a folder. */
   list(folder: string): Promise<string[]>;
   /** Removing what is not there is no error. A folder goes with its contents. */
   remove(path: string): Promise<void>;
@@ -192,6 +196,7 @@ export interface Files {
 
 export interface HttpAnswer {
   status: number;
+  /** By their names in lower case. */
   headers: Record<string, string>;
   text: string;
 }

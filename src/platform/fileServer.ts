@@ -25,9 +25,16 @@ export function serveFiles(): Promise<void> {
   return (started ??= start().catch(() => undefined));
 }
 
-/** For the start of the page: waits only where earlier runs may have left files to show. */
-export async function serveEarlierFiles(): Promise<void> {
+/**
+ * Starts the app: on phones and in most browsers at once, after a forced reload once the files of
+ * earlier runs can be shown again.
+ */
+export function startWithFiles(start: () => void): void {
   const { serviceWorker } = navigator;
-  if (!serviceWorker || serviceWorker.controller) return;
-  if (await serviceWorker.getRegistration().catch(() => undefined)) await serveFiles();
+  if (!serviceWorker || serviceWorker.controller) {
+    start();
+    return;
+  }
+  const ready = serviceWorker.getRegistration().then((earlier) => earlier && serveFiles());
+  ready.catch(() => undefined).then(start);
 }
