@@ -1,0 +1,62 @@
+import type { Page } from 'playwright-core';
+
+import { type OpenApp, openApp } from './openApp';
+
+jest.setTimeout(60000);
+
+let app: OpenApp;
+let page: Page;
+const failures: Error[] = [];
+
+beforeAll(async () => {
+  app = await openApp();
+  ({ page } = app);
+  page.setDefaultTimeout(10000);
+  page.on('pageerror', (error) => failures.push(error));
+});
+afterAll(() => app?.close());
+
+const text = (words: string) => page.getByText(words, { exact: true });
+const tab = (name: string) => page.getByRole('tab', { name });
+const isSelected = (name: string) => tab(name).and(page.locator('[aria-selected=true]')).waitFor();
+
+it('shows a newcomer around, asks for consent and leads home', async () => {
+  await page.mouse.click(195, 500);
+  await page.waitForTimeout(600);
+  await page.mouse.click(195, 500);
+  await text('跳过').click();
+
+  await text('《隐私政策》').click();
+  await page.frameLocator('iframe').getByText('您同意之前').waitFor();
+  await page.goBack();
+  await text('同意').click();
+  await text('服务协议和隐私政策').waitFor({ state: 'detached' });
+  await isSelected('首页');
+});
+
+it('makes new works from the middle tab, and keeps the tab that was open', async () => {
+  await tab('模板').click();
+  await tab('创作').click();
+  await text('图片').click();
+  await text('“选择图片”正在路上').waitFor();
+  await page.waitForTimeout(400);
+  await page.goBack();
+  await isSelected('模板');
+});
+
+it('sends visitors to the sign-in for what is their own', async () => {
+  await tab('我的').click();
+  await text('“登录与注册”正在路上').waitFor();
+  await page.waitForTimeout(400);
+  await page.goBack();
+  await isSelected('模板');
+});
+
+it('opens at home the next time', async () => {
+  await page.reload();
+  await isSelected('首页');
+  await page.waitForTimeout(500);
+  expect(await text('跳过').count()).toBe(0);
+  expect(await text('服务协议和隐私政策').count()).toBe(0);
+  expect(failures).toEqual([]);
+});

@@ -1,0 +1,35 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+import type { BrowserContext, Page } from 'playwright-core';
+
+import { createService, type RunningService } from '../server/service';
+import { launchBrowser } from './launchBrowser';
+
+export interface OpenApp extends RunningService {
+  /** The app as a newcomer sees it. */
+  page: Page;
+  /** Another browser on the same service. */
+  newContext(): Promise<BrowserContext>;
+}
+
+/** The built browser app on a fresh service of its own, in a window the size of a phone. */
+export async function openApp(): Promise<OpenApp> {
+  const dataFolder = mkdtempSync(join(tmpdir(), 'quillet-'));
+  const running = await createService({ dataFolder, port: 0 });
+  const browser = await launchBrowser();
+  const newContext = () => browser.newContext({ baseURL: running.address, viewport: { width: 390, height: 844 } });
+  const page = await (await newContext()).newPage();
+  await page.goto('/');
+  return {
+    ...running,
+    page,
+    newContext,
+    async close() {
+      await browser.close();
+      await running.close();
+      rmSync(dataFolder, { recursive: true, force: true });
+    },
+  };
+}
