@@ -128,8 +128,10 @@ export interface SentenceRecord {
 
 /** A font as the server's list and the built-in table give it. */
 export interface FontRecord {
-  id: number;
+  /** A number, or the family's name for built-in fonts in documents. */
+  id: number | string;
   name: string;
+  fontName?: string;
   family?: string;
   file?: string;
   url?: string;

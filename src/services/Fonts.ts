@@ -48,7 +48,7 @@ export const Fonts = {
   bold1: isAndroid ? ('500' as const) : ('800' as const),
 
   /** Downloaded fonts by id, loaded since the app started. */
-  loadedFonts: {} as Record<number, LoadedFont>,
+  loadedFonts: {} as Record<number | string, LoadedFont>,
 
   getFonts: () => fonts,
 

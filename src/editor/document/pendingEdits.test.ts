@@ -5,7 +5,7 @@ import { dropEdits, flushEdits, useDelayedEdit } from './pendingEdits';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const report = jest.fn();
+const report = jest.fn<void, [unknown]>();
 beforeEach(() => report.mockClear());
 
 it('reports a burst once, its last value, after the rest', () => {
@@ -21,7 +21,7 @@ it('reports a burst once, its last value, after the rest', () => {
 });
 
 it('reports at once when the document is needed or the control goes away, by its newest callback', () => {
-  const older = jest.fn();
+  const older: typeof report = jest.fn();
   const { result, rerender, unmount } = renderHook(({ callback }) => useDelayedEdit(callback, 300), {
     initialProps: { callback: older },
   });
