@@ -23,7 +23,7 @@ export function BarTitle({ item = {}, fallback, color, TitleText }: TitleProps) 
     return <View style={[styles.title, { bottom: Screen.isAndroid ? 3 : 7 }]}>{component}</View>;
   }
   return (
-    <View style={styles.title} pointerEvents="none">
+    <View style={[styles.title, styles.titleSides]} pointerEvents="none">
       <TitleText numberOfLines={1} style={[styles.titleText, { color }, style]}>
         {text ?? fallback}
       </TitleText>
@@ -81,8 +81,9 @@ export function BarRight({ item = {}, color, onPress }: RightProps) {
 
 const styles = StyleSheet.create({
   title: { position: 'absolute', left: 0, right: 0, bottom: 7, alignItems: 'center' },
-  /** The sides stay free for the other two items. */
-  titleText: { fontSize: 18, fontWeight: 'bold', marginHorizontal: 64, marginBottom: Screen.isAndroid ? 0 : 4 },
+  /** Where the other two items stand. */
+  titleSides: { paddingHorizontal: 64 },
+  titleText: { fontSize: 18, fontWeight: 'bold', marginBottom: Screen.isAndroid ? 0 : 4 },
   left: {
     position: 'absolute',
     left: Screen.isLeftCornerNotch ? 40 : 0,

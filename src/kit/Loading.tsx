@@ -14,6 +14,9 @@ interface Props {
   onUpdate?: (target: number) => void;
 }
 
+/** The fraction of the way that the bar nears and never reaches by itself. */
+const LAST_STOP = 0.99;
+
 /**
  * Nobody knows how long loading takes: the bar goes half of what is left, ever more slowly, until its
  * owner calls `finish`.
@@ -39,9 +42,10 @@ export class Loading extends Component<Props> {
   }
 
   private runOn = () => {
-    if (this.isFinished) return;
+    // At last the steps are too small to see.
+    if (this.isFinished || LAST_STOP - this.target < 0.001) return;
     this.duration *= 1.2;
-    this.target += 0.5 * (0.99 - this.target);
+    this.target += 0.5 * (LAST_STOP - this.target);
     this.props.onUpdate?.(this.target);
     this.run(this.target, this.duration, this.runOn);
   };

@@ -1,0 +1,146 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { backKey } from '@/platform/backKey';
+import { NavigationStack } from '@/services/navigation/NavigationStack';
+import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
+import { Siblings } from '@/services/Siblings';
+
+import { Base } from './Base';
+import { Loading } from './Loading';
+
+jest.mock('@/platform/backKey', () => ({ backKey: { addListener: jest.fn() } }));
+jest.mock('./SceneNavigationBar', () => ({ SceneNavigationBar: () => null }));
+
+let page: Page;
+
+class Page extends Base<{ name?: string }, { rows: number }> {
+  override onFocus = jest.fn();
+  override onBlur = jest.fn();
+  constructor(props: Page['props']) {
+    super(props, { rows: 0, isLoading: true });
+    page = this;
+  }
+  override getView() {
+    return <Text>{this.state.rows} 行</Text>;
+  }
+}
+
+/** A route of which the test decides when it has the focus. */
+function route() {
+  const listeners: Record<string, () => void> = {};
+  const state = { focused: true, left: 0 };
+  const navigation = {
+    isFocused: () => state.focused,
+    addListener(event: string, listener: () => void) {
+      listeners[event] = listener;
+      return () => void state.left++;
+    },
+    pop: jest.fn(),
+  } as unknown as NavigationHandle;
+  const change = (event: 'focus' | 'blur') => {
+    state.focused = event === 'focus';
+    act(() => listeners[event]());
+  };
+  return { navigation, change, state };
+}
+
+const bars = () => screen.UNSAFE_queryAllByType(Loading);
+/** Presses the back key as the system does: the newest listener that is still there answers. */
+let backListeners: (() => boolean)[];
+const pressBack = () => backListeners.at(-1)?.() ?? false;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  backListeners = [];
+  jest.mocked(backKey.addListener).mockImplementation((listener) => {
+    backListeners = [...backListeners, listener];
+    return () => void (backListeners = backListeners.filter((each) => each !== listener));
+  });
+  NavigationStack.isPopPushing = false;
+  Siblings.destroy();
+});
+afterEach(() => jest.useRealTimers());
+
+describe('loading', () => {
+  it('shows new data at once and lets the bar finish', () => {
+    const { navigation } = route();
+    render(<Page navigation={navigation} isScene />);
+    expect(bars()).toHaveLength(1);
+    act(() => page.setState({ isLoading: false, rows: 3 }));
+    expect(screen.getByText('3 行')).toBeTruthy();
+    expect(bars()).toHaveLength(1);
+    act(() => jest.advanceTimersByTime(500));
+    expect(bars()).toHaveLength(0);
+  });
+
+  it('keeps the bar for a load that begins while the last one ends', () => {
+    render(<Page navigation={route().navigation} isScene />);
+    act(() => page.loading(false));
+    act(() => jest.advanceTimersByTime(300));
+    act(() => page.loading(true));
+    act(() => jest.advanceTimersByTime(1000));
+    expect(bars()).toHaveLength(1);
+    expect(page.state.isLoading).toBe(true);
+  });
+
+  it('shows none while a list refreshes by itself', () => {
+    render(<Page navigation={route().navigation} isScene />);
+    act(() => page.setState({ isRefreshing: true }));
+    expect(bars()).toHaveLength(0);
+  });
+});
+
+describe('focus', () => {
+  it('reaches a screen that came too late for the event, and only once', () => {
+    const { navigation, change } = route();
+    render(<Page navigation={navigation} isScene />);
+    act(() => jest.advanceTimersByTime(0));
+    change('focus');
+    expect(page.onFocus).toHaveBeenCalledTimes(1);
+    change('blur');
+    change('focus');
+    expect([page.onFocus, page.onBlur].map((each) => each.mock.calls.length)).toEqual([2, 1]);
+  });
+
+  it('gives the back key to the screen, then to open overlays, then closes the screen', () => {
+    const { navigation, change } = route();
+    render(<Page navigation={navigation} isScene />);
+    act(() => jest.advanceTimersByTime(0));
+    Siblings.show(null);
+    Siblings.show(null);
+
+    page.onBack = () => true;
+    expect(pressBack()).toBe(true);
+    expect(Siblings.siblings).toHaveLength(2);
+
+    page.onBack = () => {};
+    pressBack();
+    expect(Siblings.hasSiblings()).toBe(false);
+    expect(navigation.pop).not.toHaveBeenCalled();
+
+    pressBack();
+    expect(navigation.pop).toHaveBeenCalledTimes(1);
+    change('blur');
+    expect(pressBack()).toBe(false);
+  });
+});
+
+it('does nothing any more once it has left', () => {
+  const { navigation, state } = route();
+  const late = jest.fn();
+  const { unmount } = render(<Page navigation={navigation} isScene />);
+  page.setTimeout(late, 100);
+  unmount();
+  page.setState({ rows: 1 }, late);
+  jest.advanceTimersByTime(1000);
+  expect(late).not.toHaveBeenCalled();
+  expect(page.handleAndroidBackPressed()).toBe(false);
+  expect(state.left).toBe(2);
+});
+
+it('is a widget without a bar when no route shows it', () => {
+  render(<Page />);
+  expect(page.navBarHidden).toBe(true);
+  expect(bars()[0].props.mode).toBeUndefined();
+});

@@ -1,0 +1,55 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { system } from '@/platform/system';
+import type { Overlay } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+
+import { Touchable } from './Touchable';
+
+/** The size of the app, which turns with the phone when a player or a light box lets it. */
+function useLayerSize() {
+  const [size, setSize] = useState(() => ({ width: Screen.width, height: Screen.getHeight() }));
+  useEffect(() => {
+    function turn(orientation: 'LANDSCAPE' | 'PORTRAIT') {
+      const { width, height } = system.windowSize();
+      const [short, long] = [Math.min(width, height), Math.max(width, height)];
+      setSize(orientation === 'LANDSCAPE' ? { width: long, height: short } : { width: short, height: long });
+    }
+    EventEmitter.addListener('orientation-changed', turn);
+    return () => EventEmitter.removeListener('orientation-changed', turn);
+  }, []);
+  return size;
+}
+
+/** A mask without an action takes its taps all the same, so that they reach nothing beneath it. */
+const keepOpen = () => {};
+
+/** One overlay: its mask, and its content on top. A tap on content that takes none counts for the mask. */
+export function MaskLayer({ element, maskStyle, onPress, containerStyle }: Overlay) {
+  const size = useLayerSize();
+  const height = containerStyle?.height ?? size.height;
+  const width = containerStyle?.width ?? size.width;
+  const content = (
+    <View style={{ width, height }}>
+      <View style={[styles.mask, { width: size.width, height }, maskStyle]} />
+      {element}
+    </View>
+  );
+  return (
+    <View style={[styles.layer, { width: size.width, height }, containerStyle]}>
+      {onPress === false ? (
+        content
+      ) : (
+        <Touchable accessible={false} onPress={onPress ?? keepOpen}>
+          {content}
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { position: 'absolute', top: 0, left: 0 },
+  mask: { position: 'absolute', backgroundColor: 'rgba(0,0,0,.3)' },
+});

@@ -1,0 +1,57 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+
+import { type Banner, hideToast, type Toast, toastStore } from '@/services/toasts';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import { BannerRow } from './BannerRow';
+import { Text } from './Text';
+import { Touchable } from './Touchable';
+
+/** Draws the short notices over the whole app, overlays included. */
+export function ToastHost() {
+  const toasts = useSyncExternalStore(toastStore.subscribe, toastStore.current);
+  return (
+    <View style={StyleSheet.absoluteFill} pointerEvents="box-none" aria-live="polite">
+      {toasts.map((toast) => (
+        <ToastView key={toast.id} {...toast} />
+      ))}
+    </View>
+  );
+}
+
+function isBanner(content: Toast['content']): content is { banner: Banner } {
+  return typeof content === 'object' && content !== null && 'banner' in content;
+}
+
+function ToastView({ id, content, position, bare, opacity = bare ? 1 : 0.9 }: Toast) {
+  const [fade] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    Animated.timing(fade, { toValue: opacity, duration: 200, useNativeDriver: true }).start();
+  }, [fade, opacity]);
+
+  const place = position < 0 ? { bottom: -position } : { top: position };
+  if (bare) {
+    return (
+      <Animated.View style={[styles.row, place, { opacity: fade }]}>
+        <Touchable accessible={false} onPress={() => hideToast(id)}>
+          {isBanner(content) ? <BannerRow {...content.banner} /> : content}
+        </Touchable>
+      </Animated.View>
+    );
+  }
+  return (
+    <Animated.View style={[styles.row, place, { opacity: fade }]} pointerEvents="none">
+      <View style={[styles.box, { maxWidth: Screen.width * 0.8 }]}>
+        {typeof content === 'string' ? <Text style={styles.text}>{content}</Text> : (content as React.ReactNode)}
+      </View>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { position: 'absolute', left: 0, right: 0, alignItems: 'center' },
+  box: { paddingVertical: 10, paddingHorizontal: 14, borderRadius: 8, backgroundColor: Theme.messageBox.inputBackground },
+  text: { fontSize: 13, color: Theme.common.fontColor, textAlign: 'center' },
+});

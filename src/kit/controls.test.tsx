@@ -1,0 +1,82 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
+
+import { Navigator } from '@/services/navigation/Navigator';
+
+import { Icons } from './Icons';
+import { Loading } from './Loading';
+import type { BarOwner, NavItems } from './navItems';
+import { NoData } from './NoData';
+import { SceneNavigationBar } from './SceneNavigationBar';
+import { TextInput } from './TextInput';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+describe('the navigation bar', () => {
+  const navigator = new Navigator();
+  const pop = jest.spyOn(navigator, 'pop').mockImplementation();
+  const bar = (navItems: NavItems, owner: Partial<BarOwner> = {}) =>
+    render(<SceneNavigationBar component={{ navigator, navItems, ...owner }} />);
+
+  it('closes the screen by its back arrow, unless the screen does it itself', () => {
+    const onPop = jest.fn();
+    bar({});
+    fireEvent.press(screen.getByLabelText('返回'));
+    bar({ leftItem: { text: '取消' }, onPop });
+    fireEvent.press(screen.getByText('取消'));
+    expect([pop.mock.calls.length, onPop.mock.calls.length]).toEqual([1, 1]);
+  });
+
+  it("prefers the screen's own `onRight`", () => {
+    const [own, described] = [jest.fn(), jest.fn()];
+    bar({ rightItem: { text: '完成' }, onRight: described }, { onRight: own });
+    fireEvent.press(screen.getByText('完成'));
+    expect([own.mock.calls.length, described.mock.calls.length]).toEqual([1, 0]);
+  });
+});
+
+it('runs the loading bar ever more slowly until it is finished', () => {
+  const bar = createRef<Loading>();
+  const targets: number[] = [];
+  render(<Loading mode="progress-bar" ref={bar} onUpdate={(target) => targets.push(target)} />);
+  // Here every step of an animation ends with the next timer.
+  act(() => jest.advanceTimersToNextTimer(2));
+  expect(targets.map((target) => target.toFixed(3))).toEqual(['0.495', '0.743', '0.866']);
+  act(() => bar.current!.finish());
+  act(() => jest.advanceTimersByTime(5000));
+  expect(targets).toHaveLength(3);
+});
+
+it.each([
+  [undefined, false, true],
+  [false, true, true],
+])('a field with `editable` %s takes typing at first: %s, later: %s', (editable, atFirst, later) => {
+  render(<TextInput testID="field" editable={editable} />);
+  const takesTyping = () => screen.getByTestId('field').props.editable;
+  expect(takesTyping()).toBe(atFirst);
+  act(() => jest.advanceTimersByTime(200));
+  expect(takesTyping()).toBe(later);
+});
+
+it('loads an empty list again through its screen', () => {
+  const reload = jest.fn();
+  render(<NoData type="text" parent={{ reload }} />);
+  fireEvent.press(screen.getByText('目前没有数据'));
+  expect(reload).toHaveBeenCalledTimes(1);
+});
+
+it('draws icons under the names that stored templates use', async () => {
+  jest.useRealTimers();
+  render(
+    <>
+      <Icons.Ionicons name="md-bulb" testID="old" />
+      <Icons.IconFonts name="user" testID="user" />
+      <Icons.IconFonts name="expand" testID="expand" />
+    </>,
+  );
+  const glyph = (id: string) => screen.getByTestId(id, { includeHiddenElements: true }).props.children;
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  expect(glyph('old')).toHaveLength(1);
+  expect([glyph('user'), glyph('expand')]).toEqual(['\ue619', '\ue619']);
+});

@@ -1,0 +1,50 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { Siblings } from '@/services/Siblings';
+
+import { ModalHost } from './ModalHost';
+import { OptionSheet } from './OptionSheet';
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  Siblings.destroy();
+  render(<ModalHost />);
+});
+afterEach(() => jest.useRealTimers());
+
+const show = (text: string, onPress?: (() => void) | false) =>
+  act(() => Siblings.show(<Text>{text}</Text>, null, onPress));
+
+it('draws overlays in their order and closes the newest or all', () => {
+  show('下');
+  show('上');
+  expect(screen.getAllByText(/上|下/).map((each) => each.props.children)).toEqual(['下', '上']);
+  act(() => Siblings.destroy(true));
+  expect(screen.queryByText('上')).toBeNull();
+  act(() => Siblings.destroy(true));
+  expect(screen.toJSON()).toBeNull();
+});
+
+it.each([
+  ['calls what the mask was given', () => Siblings.destroy(true), 1],
+  ['does nothing on a mask without an action', undefined, 2],
+  ['closes everything beside a mask that takes no taps', false, 0],
+] as const)('a tap on plain content %s', (_, onPress, left) => {
+  show('下');
+  show('上', onPress);
+  fireEvent.press(screen.getByText('上'));
+  expect(Siblings.siblings).toHaveLength(left);
+});
+
+it('runs an option at once and takes the sheet away after its slide', () => {
+  const take = jest.fn();
+  act(() => OptionSheet.show([{ subject: '拍照', onPress: take }, { subject: '' }], { description: '没有标题' }));
+  act(() => jest.advanceTimersByTime(500));
+  expect(screen.queryByText('没有标题')).toBeNull();
+  fireEvent.press(screen.getByText('拍照'));
+  expect(take).toHaveBeenCalledTimes(1);
+  expect(Siblings.hasSiblings()).toBe(true);
+  act(() => jest.advanceTimersByTime(300));
+  expect(Siblings.hasSiblings()).toBe(false);
+});
