@@ -1,0 +1,52 @@
+import { render, screen } from '@testing-library/react-native';
+import { StyleSheet, View } from 'react-native';
+
+import { Markup, type Tags } from './Markup';
+import { parseCssStyle } from './cssStyle';
+import { parseMarkup } from './tree';
+
+const draw = (html: string, tags?: Tags) => render(<Markup nodes={parseMarkup(html)} tags={tags} />);
+
+const styleOf = (text: string) => StyleSheet.flatten(screen.getByText(text).props.style);
+
+it('makes one paragraph of texts that follow each other, in the style of the box around', () => {
+  draw(`<div style="color:#c04633;font-size:12">
+      # 苏州 · <span style="font-weight:bold">吴中</span><br>&lt;b&gt;
+      <div style="font-size:20">月</div>
+    </div>`);
+  expect(screen.getByText('# 苏州 · 吴中\n<b>')).toBeTruthy();
+  expect(styleOf('月')).toMatchObject({ color: '#c04633', fontSize: 20 });
+});
+
+it('gives a span that stands alone all of its style, and draws nothing for blanks', () => {
+  draw('<div> <div></div> <span style="width:80;padding:3">春</span> </div>');
+  expect(styleOf('春')).toMatchObject({ width: 80, paddingLeft: 3 });
+  expect(screen.queryAllByText(/^\s*$/)).toEqual([]);
+});
+
+it('draws a tag as the editor says, and an unknown one as its contents', () => {
+  const component = jest.fn(({ children }) => <View testID="place">{children}</View>);
+  draw('<constructor><component name="Date1" draggable="false"/>a</constructor>', { component });
+  expect(component.mock.lastCall?.[0].attributes).toEqual({ name: 'Date1', draggable: 'false' });
+  expect(screen.getByTestId('place')).toBeTruthy();
+  expect(screen.getByText('a')).toBeTruthy();
+});
+
+it('draws decorated text whose settings are broken', () => {
+  draw(`<art-text json='{"fontSize":'>花</art-text>`);
+  expect(screen.getByText('花')).toBeTruthy();
+});
+
+it.each([
+  ['width: 12px; height:50%; flex-direction : row', { width: 12, height: '50%', flexDirection: 'row' }],
+  ['padding:1 2; margin: 0 auto', {
+    paddingTop: 1, paddingRight: 2, paddingBottom: 1, paddingLeft: 2,
+    marginTop: 0, marginRight: 'auto', marginBottom: 0, marginLeft: 'auto',
+  }],
+  ["font-family:'Heiti SC', sans; lineHeight:22; letter-spacing:-1.5", { fontFamily: 'Heiti SC, sans', lineHeight: 22, letterSpacing: -1.5 }],
+  ['shadow-offset-height:2;shadowColor:#000', { shadowOffset: { width: 0, height: 2 }, shadowColor: '#000' }],
+  ['position:fixed; background-image:url(http://a.b/c); top:; left:null; {android:{left:1}}; constructor:1; x', {}],
+  [undefined, {}],
+])('reads the style %s', (text, style) => {
+  expect(parseCssStyle(text)).toEqual(style);
+});

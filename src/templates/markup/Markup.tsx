@@ -1,0 +1,91 @@
+/** Draws markup. What a tag looks like is in `tags/`; how text flows between them is here. */
+import { type ComponentType, memo, type ReactNode } from 'react';
+import { StyleSheet, Text, type TextStyle } from 'react-native';
+
+import { type MarkupStyle, parseCssStyle, splitStyle } from './cssStyle';
+import { Box } from './tags/Box';
+import { standardTags } from './tags/standardTags';
+import type { MarkupNode } from './tree';
+
+export interface TagProps {
+  attributes: Record<string, string>;
+  /** The attribute `style`. */
+  style: MarkupStyle;
+  /** What texts in here look like. */
+  textStyle: TextStyle;
+  /** The contents as they are written, for tags that draw them in their own way. */
+  nodes: MarkupNode[];
+  /** The contents, drawn. */
+  children?: ReactNode;
+}
+
+export type Tags = Record<string, ComponentType<TagProps>>;
+
+interface Props {
+  nodes: MarkupNode[];
+  /** More tags, or other ones in place of the standard ones. */
+  tags?: Tags;
+}
+
+export const Markup = memo(function Markup({ nodes, tags }: Props) {
+  return drawContents(nodes, {}, { ...standardTags, ...tags });
+});
+
+const isInline = (node: MarkupNode) => typeof node === 'string' || node.tag === 'span' || node.tag === 'br';
+
+/** Texts that follow each other make one paragraph; everything else stands by itself. */
+function drawContents(nodes: MarkupNode[], textStyle: TextStyle, tags: Tags): ReactNode {
+  const groups: MarkupNode[][] = [];
+  nodes.forEach((node, at) => {
+    if (at > 0 && isInline(node) && isInline(nodes[at - 1])) groups.at(-1)!.push(node);
+    else groups.push([node]);
+  });
+  return groups.map((group, key) =>
+    isInline(group[0]) ? drawParagraph(group, textStyle, key) : drawElement(group[0], textStyle, tags, key),
+  );
+}
+
+function drawElement(node: MarkupNode, textStyle: TextStyle, tags: Tags, key: number): ReactNode {
+  if (typeof node === 'string') return node;
+  const Tag = Object.hasOwn(tags, node.tag) ? tags[node.tag] : Box;
+  const style = parseCssStyle(node.attributes.style);
+  const inside = { ...textStyle, ...splitStyle(style).text };
+  return (
+    <Tag key={key} attributes={node.attributes} style={style} textStyle={inside} nodes={node.children}>
+      {drawContents(node.children, inside, tags)}
+    </Tag>
+  );
+}
+
+/** The line breaks and indents with which markup is written are no part of its text. */
+const withoutIndents = (text: string) =>
+  text.replace(/^[ \t]*\n[ \t\n]*|[ \t\n]*\n[ \t]*$/g, '').replace(/[ \t]*\n[ \t\n]*/g, ' ');
+
+function drawParagraph(nodes: MarkupNode[], textStyle: TextStyle, key: number): ReactNode {
+  const written = nodes.filter((node) => typeof node !== 'string' || withoutIndents(node) !== '');
+  if (written.every((node) => typeof node === 'string' && node.trim() === '')) return null;
+  const [first] = written;
+  const alone = written.length === 1 && typeof first !== 'string' && first.tag === 'span' ? first : undefined;
+  return (
+    <Text key={key} allowFontScaling={false} style={[styles.text, textStyle, alone && parseCssStyle(alone.attributes.style)]}>
+      {drawInline(alone?.children ?? written)}
+    </Text>
+  );
+}
+
+function drawInline(nodes: MarkupNode[]): ReactNode {
+  return nodes.map((node, key) => {
+    if (typeof node === 'string') return withoutIndents(node);
+    if (node.tag === 'br') return '\n';
+    return (
+      <Text key={key} style={parseCssStyle(node.attributes.style)}>
+        {drawInline(node.children)}
+      </Text>
+    );
+  });
+}
+
+const styles = StyleSheet.create({
+  /** Without Android's own room above and below, texts are as high on every system. */
+  text: { includeFontPadding: false },
+});

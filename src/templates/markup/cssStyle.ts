@@ -1,0 +1,93 @@
+/**
+ * Inline styles as React Native's. Templates come from other people too, so only what is listed here
+ * is taken over.
+ */
+import type { ImageStyle, TextStyle, ViewStyle } from 'react-native';
+
+export type MarkupStyle = ViewStyle & TextStyle & Pick<ImageStyle, 'tintColor'>;
+
+type Reader = (value: string) => unknown;
+
+const number: Reader = (value) => {
+  const match = /^(-?\d*\.?\d+)(px)?$/.exec(value);
+  return match ? Number(match[1]) : undefined;
+};
+const length: Reader = (value) => (/^(auto|-?\d*\.?\d+%)$/.test(value) ? value : number(value));
+const color: Reader = (value) => value;
+const family: Reader = (value) => value.replace(/['"]/g, '');
+const oneOf =
+  (...words: string[]): Reader =>
+  (value) =>
+    words.includes(value) ? value : undefined;
+
+const sides = ['Top', 'Right', 'Bottom', 'Left'];
+const corners = ['TopLeft', 'TopRight', 'BottomLeft', 'BottomRight'];
+const ends = ['flex-start', 'center', 'flex-end'];
+
+const each = (reader: Reader, names: string[]) => Object.fromEntries(names.map((name) => [name, reader]));
+
+const readers = new Map<string, Reader>(
+  Object.entries({
+    ...each(length, ['width', 'height', 'minWidth', 'minHeight', 'maxWidth', 'maxHeight', 'flexBasis']),
+    ...each(length, ['top', 'right', 'bottom', 'left']),
+    ...each(length, sides.flatMap((side) => [`margin${side}`, `padding${side}`])),
+    ...each(length, ['marginHorizontal', 'marginVertical', 'paddingHorizontal', 'paddingVertical']),
+    ...each(number, ['borderWidth', ...sides.map((side) => `border${side}Width`)]),
+    ...each(number, ['borderRadius', ...corners.map((corner) => `border${corner}Radius`)]),
+    ...each(number, ['flex', 'flexGrow', 'flexShrink', 'opacity', 'zIndex', 'elevation', 'aspectRatio']),
+    ...each(number, ['shadowRadius', 'shadowOpacity', 'shadowOffsetWidth', 'shadowOffsetHeight']),
+    ...each(number, ['fontSize', 'lineHeight', 'letterSpacing']),
+    ...each(color, ['backgroundColor', 'borderColor', ...sides.map((side) => `border${side}Color`)]),
+    ...each(color, ['color', 'shadowColor', 'tintColor']),
+    fontFamily: family,
+    fontWeight: oneOf('normal', 'bold', '100', '200', '300', '400', '500', '600', '700', '800', '900'),
+    fontStyle: oneOf('normal', 'italic'),
+    textAlign: oneOf('left', 'center', 'right', 'justify'),
+    textDecorationLine: oneOf('none', 'underline', 'line-through'),
+    position: oneOf('absolute', 'relative'),
+    overflow: oneOf('hidden', 'visible'),
+    display: oneOf('none', 'flex'),
+    flexDirection: oneOf('row', 'column', 'row-reverse', 'column-reverse'),
+    flexWrap: oneOf('wrap', 'nowrap'),
+    justifyContent: oneOf(...ends, 'space-between', 'space-around', 'space-evenly'),
+    alignContent: oneOf(...ends, 'stretch', 'space-between', 'space-around'),
+    alignItems: oneOf(...ends, 'stretch', 'baseline'),
+    alignSelf: oneOf('auto', ...ends, 'stretch', 'baseline'),
+    borderStyle: oneOf('solid', 'dotted', 'dashed'),
+  }),
+);
+
+/** One to four values, as CSS has them: all sides; upright and across; top, across, bottom; each. */
+function readSides(name: string, value: string): Record<string, unknown> {
+  const [top, right = top, bottom = top, left = right] = value.split(/\s+/).map(length);
+  return Object.fromEntries([top, right, bottom, left].map((side, at) => [`${name}${sides[at]}`, side]));
+}
+
+const camelCase = (name: string) => name.replace(/-([a-z])/g, (_, letter: string) => letter.toUpperCase());
+
+export function parseCssStyle(text = ''): MarkupStyle {
+  const declared: Record<string, any> = {};
+  for (const declaration of text.split(';')) {
+    const colon = declaration.indexOf(':');
+    const name = camelCase(declaration.slice(0, Math.max(colon, 0)).trim());
+    const value = declaration.slice(colon + 1).trim();
+    if (name === 'margin' || name === 'padding') Object.assign(declared, readSides(name, value));
+    else declared[name] = readers.get(name)?.(value);
+  }
+  const { shadowOffsetWidth: width = 0, shadowOffsetHeight: height = 0, ...style } = declared;
+  const given = Object.entries(style).filter(([, value]) => value !== undefined);
+  return { ...Object.fromEntries(given), ...((width || height) && { shadowOffset: { width, height } }) } as MarkupStyle;
+}
+
+const textNames = [
+  'color', 'fontFamily', 'fontSize', 'fontWeight', 'fontStyle', 'lineHeight', 'letterSpacing', 'textAlign',
+  'textDecorationLine',
+];
+
+/** What a box hands on to the texts in it, and what is its own. */
+export function splitStyle(style: MarkupStyle): { text: TextStyle; box: ViewStyle } {
+  const [text, box] = [true, false].map((isText) =>
+    Object.fromEntries(Object.entries(style).filter(([name]) => textNames.includes(name) === isText)),
+  );
+  return { text, box };
+}

@@ -1,0 +1,65 @@
+import { Image, type ImageResizeMode, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { VerticalText } from '@/widgets/VerticalText';
+
+import { pictureSource } from '../../pictures';
+import { parseCssStyle } from '../cssStyle';
+import type { TagProps, Tags } from '../Markup';
+import { textOf } from '../tree';
+import { ArtText } from './ArtText';
+import { Seal } from './Seal';
+
+/** Undefined for an attribute that doesn't begin with a number. */
+const numberOf = (text = '') => (/^-?[\d.]/.test(text) ? parseFloat(text) : undefined);
+
+function Picture({ attributes, style }: TagProps) {
+  const { src, 'tint-color': tintColor, 'resize-mode': resizeMode = 'cover' } = attributes;
+  const size = { width: numberOf(attributes.width), height: numberOf(attributes.height) };
+  const borderRadius = numberOf(attributes['border-radius']);
+  if (!src) return <View style={[size, style]} />;
+  return (
+    <Image
+      source={pictureSource(src)}
+      resizeMode={resizeMode as ImageResizeMode}
+      fadeDuration={0}
+      style={[size, { borderRadius, tintColor }, style as object]}
+    />
+  );
+}
+
+function Columns({ attributes, style, textStyle, nodes }: TagProps) {
+  const { lineHeight: _, ...inherited } = textStyle;
+  const text = textOf(nodes).trim();
+  if (!text) return null;
+  return (
+    <VerticalText
+      text={text}
+      style={style}
+      fontStyle={[inherited, parseCssStyle(attributes['font-style'])]}
+      direction={attributes.direction}
+      useViewWrapper={attributes.version === '2.0'}
+    />
+  );
+}
+
+function Line({ attributes, style }: TagProps) {
+  const angle = numberOf(attributes.rotate);
+  return <View style={[style, angle !== undefined && { transform: [{ rotate: `${angle}deg` }] }]} />;
+}
+
+function Glyph({ attributes, style }: TagProps) {
+  const { type, name, size, color } = attributes;
+  if (!Object.hasOwn(Icons, type)) return null;
+  const Icon = Icons[type as 'IconFonts'];
+  return <Icon name={name as 'feather'} size={numberOf(size)} color={color} style={style} />;
+}
+
+export const standardTags: Tags = {
+  img: Picture,
+  vertical: Columns,
+  line: Line,
+  icons: Glyph,
+  'art-text': ArtText,
+  yinzhang: Seal,
+};
