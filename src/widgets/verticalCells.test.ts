@@ -1,0 +1,23 @@
+import { verticalCells } from './verticalCells';
+
+const look = { fontSize: 10, fromRight: false, keepsMarks: false };
+const fromRight = { ...look, fromRight: true };
+const texts = (text: string) => verticalCells(text, look).map((cells) => cells.map((cell) => cell.text).join(' '));
+
+test('cells are whole characters; the first spaced hyphen loses its spaces, each one stands upright', () => {
+  expect(texts('春 - 秋 - 冬\n𠮷👨‍👩‍👧')).toEqual(['春 | 秋   |   冬', '𠮷 👨‍👩‍👧']);
+});
+
+test.each([
+  ['《', fromRight, [{ rotate: '-90deg' }, { translateY: 1.2 }, { translateX: 1.5 }]],
+  ['「', fromRight, [{ rotate: '-90deg' }]],
+  ['「', look, []],
+  ['，', look, [{ translateX: 2 }, { translateY: -5 }]],
+  ['，', fromRight, [{ translateX: -2 }, { translateY: -5 }]],
+  ['？', look, [{ translateX: 2 }]],
+  ['…', look, [{ translateX: 2 }, { rotate: '90deg' }]],
+  ['，', { ...look, keepsMarks: true }, []],
+  ['字', fromRight, []],
+])('%s is placed in its cell', (text, wanted, transform) => {
+  expect(verticalCells(text, wanted)[0][0].transform).toEqual(transform);
+});
