@@ -1,0 +1,68 @@
+import type { ListItem } from './listRows';
+import { accept, ask, fail, newList, type Page, type PagedList, type Reason } from './pagedList';
+
+export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[]>;
+
+/**
+ * Loads a list page by page. A screen of the class kind keeps one and draws what it reports; a
+ * function component uses `usePagedList`.
+ *
+ *     users = new PagedLoader(
+ *       (page) => ask(API.fans, { page }).then(({ users }) => users),
+ *       (list) => this.setState({ list }),
+ *     );
+ */
+export class PagedLoader<Item extends ListItem> {
+  list = newList<Item>();
+
+  constructor(
+    private fetchPage: FetchPage<Item>,
+    private onChange: (list: PagedList<Item>) => void,
+  ) {}
+
+  /** Asks for the first page, of a new question when one is given. The rows stay until it is there. */
+  load = (fetchPage = this.fetchPage) => {
+    this.fetchPage = fetchPage;
+    return this.run('load');
+  };
+
+  refresh = () => this.run('refresh');
+
+  loadMore = () => this.run('more');
+
+  /** Changes the rows by hand: kept ones are shown first, a work was deleted, a comment written. */
+  edit(change: (items: Item[]) => Item[]) {
+    this.set({ ...this.list, items: change(this.list.items) });
+  }
+
+  private set(list: PagedList<Item>) {
+    if (list === this.list) return;
+    this.list = list;
+    this.onChange(list);
+  }
+
+  private async run(reason: Reason): Promise<void> {
+    const asked = ask(this.list, reason);
+    const { request } = asked;
+    if (asked === this.list || !request) return;
+    this.set(asked);
+    try {
+      const page = await this.fetchPage(request.page);
+      this.set(accept(this.list, request, Array.isArray(page) ? { items: page } : page));
+    } catch (failure) {
+      this.set(fail(this.list, request, failure));
+    }
+  }
+}
+
+/** What `RefreshableView` takes of a paged list: `<RefreshableView {...listProps(list, loader)} renderItem={…} />` */
+export function listProps<Item extends ListItem>(list: PagedList<Item>, { refresh, loadMore }: PagedLoader<Item>) {
+  return {
+    data: list.items,
+    isRefreshing: list.request?.reason === 'refresh',
+    isInfiniting: list.request?.reason === 'more',
+    allowInfinite: list.hasMore,
+    onRefresh: refresh,
+    onInfinite: loadMore,
+  };
+}

@@ -1,0 +1,88 @@
+import type { ListItem } from './listRows';
+import type { PagedList } from './pagedList';
+import { PagedLoader } from './PagedLoader';
+
+/** A loader whose requests wait until the test answers them. */
+function watched() {
+  const asked: { page: number; answer: (...ids: number[]) => Promise<void>; fail: () => Promise<void> }[] = [];
+  const fetchPage = (page: number) =>
+    new Promise<ListItem[]>((resolve, reject) => {
+      const settled = () => new Promise<void>((done) => setImmediate(done));
+      asked.push({
+        page,
+        answer: (...ids) => (resolve(ids.map((id) => ({ id }))), settled()),
+        fail: () => (reject(new Error('Network Error')), settled()),
+      });
+    });
+  const seen: PagedList<ListItem>[] = [];
+  const loader = new PagedLoader<ListItem>(fetchPage, (list) => seen.push(list));
+  return { loader, asked, seen, ids: () => loader.list.items.map(({ id }) => id) };
+}
+
+test('pages follow one another, one request at a time, without doubles, until an empty one', async () => {
+  const { loader, asked, ids } = watched();
+  void loader.loadMore();
+  expect(asked).toHaveLength(0);
+  void loader.load();
+  void loader.loadMore();
+  await asked[0].answer(1, 2, 2);
+  void loader.loadMore();
+  void loader.loadMore();
+  await asked[1].answer(2, 3);
+  void loader.loadMore();
+  await asked[2].answer();
+  void loader.loadMore();
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 3]);
+  expect(ids()).toEqual([1, 2, 3]);
+  expect(loader.list.hasMore).toBe(false);
+});
+
+test('a refresh replaces a running request, whose late answer is dropped; rows stay until then', async () => {
+  const { loader, asked, ids } = watched();
+  void loader.load();
+  await asked[0].answer(1);
+  void loader.loadMore();
+  void loader.refresh();
+  await asked[1].answer(2);
+  expect(ids()).toEqual([1]);
+  expect(loader.list.request?.reason).toBe('refresh');
+  await asked[2].answer(7, 1);
+  expect(ids()).toEqual([7, 1]);
+  void loader.loadMore();
+  expect(asked[3].page).toBe(2);
+});
+
+test('a page that failed is asked for again, and keeps the rows', async () => {
+  const { loader, asked, ids } = watched();
+  void loader.load();
+  await asked[0].answer(1);
+  void loader.loadMore();
+  await asked[1].fail();
+  expect(loader.list).toMatchObject({ page: 1, hasMore: true, request: null, failure: new Error('Network Error') });
+  void loader.loadMore();
+  expect(asked[2].page).toBe(2);
+  expect(loader.list.failure).toBeUndefined();
+  void loader.refresh();
+  await asked[3].fail();
+  expect(ids()).toEqual([1]);
+});
+
+test("after a new question failed, the old one's rows get no further pages of it", async () => {
+  const { loader, asked } = watched();
+  void loader.load();
+  await asked[0].answer(1);
+  void loader.load(() => Promise.reject(new Error('Network Error')));
+  await new Promise(setImmediate);
+  void loader.loadMore();
+  expect(loader.list.request).toBeNull();
+});
+
+test('rows changed by hand while a page is under way stay changed', async () => {
+  const { loader, asked, ids } = watched();
+  void loader.load();
+  await asked[0].answer(1, 2);
+  void loader.loadMore();
+  loader.edit((items) => items.filter(({ id }) => id !== 1));
+  await asked[1].answer(3);
+  expect(ids()).toEqual([2, 3]);
+});

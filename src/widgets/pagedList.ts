@@ -1,0 +1,72 @@
+/**
+ * The state of a list that comes from the server page by page, as plain records. `PagedLoader` sends
+ * the requests; here stands what they mean for the list:
+ *
+ * - One request is under way at a time. A refresh or a new search takes the place of a running one,
+ *   whose answer then comes too late and is dropped.
+ * - The page number moves when a page has come, not when it is asked for.
+ * - Rows stay until their successors are there, and no record stands in the list twice.
+ */
+import { identity, type ListItem } from './listRows';
+
+/** Why a request was sent: the first page of a new question, a refresh, or the next page. */
+export type Reason = 'load' | 'refresh' | 'more';
+
+export interface PageRequest {
+  reason: Reason;
+  page: number;
+}
+
+export interface PagedList<Item> {
+  items: Item[];
+  /** The last page that came; 0 before the first. */
+  page: number;
+  hasMore: boolean;
+  request: PageRequest | null;
+  /** Why the last request failed; gone with the next one. */
+  failure?: unknown;
+}
+
+export interface Page<Item> {
+  items: Item[];
+  /** Whether further pages may come. An empty page is the last one when absent. */
+  hasMore?: boolean;
+}
+
+export function newList<Item>(items: Item[] = []): PagedList<Item> {
+  return { items, page: 0, hasMore: true, request: null };
+}
+
+/** The list with its next request, or the same list when there is nothing to ask now. */
+export function ask<Item>(list: PagedList<Item>, reason: Reason): PagedList<Item> {
+  if (reason === 'more') {
+    if (list.request || !list.hasMore || list.page === 0) return list;
+    return { ...list, request: { reason, page: list.page + 1 }, failure: undefined };
+  }
+  // Until a new question has its first page, there is no next one to ask for.
+  const page = reason === 'load' ? 0 : list.page;
+  return { ...list, page, request: { reason, page: 1 }, failure: undefined };
+}
+
+export function accept<Item extends ListItem>(list: PagedList<Item>, request: PageRequest, page: Page<Item>): PagedList<Item> {
+  if (list.request !== request) return list;
+  const { items, hasMore = items.length > 0 } = page;
+  const kept = request.page === 1 ? [] : list.items;
+  return { items: withoutDoubles([...kept, ...items]), page: request.page, hasMore, request: null };
+}
+
+export function fail<Item>(list: PagedList<Item>, request: PageRequest, failure: unknown): PagedList<Item> {
+  return list.request === request ? { ...list, request: null, failure } : list;
+}
+
+/** The first of each record stays; records that nothing identifies all do. */
+function withoutDoubles<Item extends ListItem>(items: Item[]): Item[] {
+  const seen = new Set<string | number>();
+  return items.filter((item) => {
+    const id = identity(item);
+    if (id === undefined) return true;
+    if (seen.has(id)) return false;
+    seen.add(id);
+    return true;
+  });
+}
