@@ -42,7 +42,7 @@ it('runs the loading bar ever more slowly until it is finished', () => {
   render(<Loading mode="progress-bar" ref={bar} onUpdate={(target) => targets.push(target)} />);
   // Here every step of an animation ends with the next timer.
   act(() => jest.advanceTimersToNextTimer(2));
-  expect(targets.map((target) => target.toFixed(3))).toEqual(['0.495', '0.743', '0.866']);
+  expect(targets).toEqual([0.495, 0.7425, 0.86625].map((target) => expect.closeTo(target)));
   act(() => bar.current!.finish());
   act(() => jest.advanceTimersByTime(5000));
   expect(targets).toHaveLength(3);
