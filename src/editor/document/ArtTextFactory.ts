@@ -1,0 +1,27 @@
+import { drawNumber } from './componentIds';
+import type { DocumentComponent } from './types';
+
+const font = {
+  id: 'Heiti SC',
+  name: 'Quillet',
+  family: 'Heiti SC',
+  fontName: 'default',
+  fontWeight: 'bold',
+  weight: 0,
+  isLocal: true,
+  lineHeightScale: 1.2,
+};
+
+export const ArtTextFactory = {
+  create({ name = 'art-text-' }: { name?: string } = {}): DocumentComponent {
+    return {
+      id: `${name}-${drawNumber()}`,
+      type: 'art-text',
+      name: 'art-text',
+      data: { text: '单击修改文字', font: { ...font } },
+      style: { fontSize: 18, color: '#ffffff', textAlign: 'center' },
+      containerStyle: {},
+      rotate: 0,
+    };
+  },
+};

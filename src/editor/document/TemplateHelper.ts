@@ -1,0 +1,129 @@
+/**
+ * What all of the photo editor needs to show a document: its lengths in points, its scale on the screen,
+ * its texts as they are read; and the first document of a photo.
+ */
+import dayjs from 'dayjs';
+
+import type { SentenceRecord } from '@/models/records';
+import { deepCopy } from '@/templates/plainRecords';
+import { Screen } from '@/theme/Screen';
+
+import { ArtTextFactory } from './ArtTextFactory';
+import { freeId } from './componentIds';
+import { EditorLayout } from './EditorLayout';
+import type { DocumentComponent, PictureRecord, StyleRecord, TemplateDocument } from './types';
+import { wrapText } from './wrapText';
+
+const lengths = [
+  'width', 'height', 'minHeight',
+  'margin', 'marginLeft', 'marginRight', 'marginTop', 'marginBottom', 'marginHorizontal', 'marginVertical',
+  'padding', 'paddingLeft', 'paddingRight', 'paddingTop', 'paddingBottom', 'paddingHorizontal', 'paddingVertical',
+  'borderRadius', 'borderTopLeftRadius', 'borderTopRightRadius', 'borderBottomLeftRadius', 'borderBottomRightRadius',
+  'borderWidth', 'fontSize', 'left', 'right', 'top', 'bottom',
+];
+
+/** Points above the lower edge at which a photo's sentence ends. */
+const textMargin = 15;
+
+export const TemplateHelper = {
+  /** A stored style in points. */
+  parseStyle(style?: StyleRecord | null): StyleRecord {
+    const parsed = deepCopy(style ?? {});
+    toPoints(parsed, lengths);
+    if (parsed.position && typeof parsed.position === 'object') toPoints(parsed.position, ['x', 'y', 'bottom', 'right']);
+    return parsed;
+  },
+
+  /** The factor by which a document of this size, drawn in points, fits the editor's main area. */
+  getTemplateScale(width: number, height: number): number {
+    const { mainMaxWidth, mainMaxHeight } = EditorLayout;
+    return Math.min((mainMaxWidth * Screen.pixelRatio) / width, (mainMaxHeight * Screen.pixelRatio) / height);
+  },
+
+  /** The document of a photo: a template that takes the photo's size, with the sentence at its lower left. */
+  parse({
+    template,
+    image,
+    sentence,
+  }: {
+    template: TemplateDocument;
+    image: PictureRecord;
+    sentence?: SentenceRecord | null;
+  }): TemplateDocument {
+    const { width, height } = image;
+    const components = deepCopy(template.components).map((component) => fillPicture(component, image));
+    for (const text of sentence?.content ? sentenceTexts(sentence, image) : []) {
+      components.push({ ...text, id: freeId(text.id, components) });
+    }
+    return { ...deepCopy(template), width, height, originWidth: width, originHeight: height, components };
+  },
+
+  /**
+   * The top of a text that ends just above the lower edge. It is wrapped at half of `widthBase`; all
+   * lengths are document pixels.
+   */
+  getTextPositionY(text: string, widthBase: number, height: number, fontSize: number, scale: number): number {
+    const wordWrapWidth = Math.max(widthBase / 2 / fontSize - 1, 1);
+    const lines = wrapText(text, { wordWrapWidth }).split('\n').length;
+    return height - lines * fontSize * 1.4 - (textMargin * Screen.pixelRatio) / scale;
+  },
+
+  /** Writes today's date into placeholders such as "{moment(M月D日 周几)}". */
+  formatText(text?: string | null): string {
+    const now = dayjs();
+    const weekday = '日一二三四五六'[now.day()];
+    return (text ?? '').replace(/\{moment\(([^]*?)\)\}/g, (_, pattern: string) =>
+      now.format(pattern.replace('周几', `周${weekday}`).replace('星期几', `星期${weekday}`)),
+    );
+  },
+
+  /** Turns the first brackets and dashes as they stand in upright lines. */
+  formatVerticalText(text?: string | number | null): string {
+    const upright = { '《': '︽', '》': '︾', '〈': '︿', '〉': '﹀', '-': '|', '——': '|' };
+    return Object.entries(upright).reduce((turned, [flat, form]) => turned.replace(flat, form), String(text ?? ''));
+  },
+};
+
+function toPoints(style: StyleRecord, keys: string[]): void {
+  for (const key of keys) {
+    if (typeof style[key] === 'number') style[key] /= Screen.pixelRatio;
+  }
+}
+
+function fillPicture(component: DocumentComponent, { uri, width, height }: PictureRecord): DocumentComponent {
+  if (component?.type !== 'image') return component;
+  const { data, subType, style = { width, height }, viewbox = { width, height } } = component;
+  if (data.uri === '{defaultImage.uri}') return { ...component, data: { ...data, uri }, style, viewbox };
+  if (subType === 'avatar' && User.isLogin) return { ...component, data: { ...data, uri: User.avatar } };
+  return component;
+}
+
+/** The line with author and source, if they are known, and the sentence above it. */
+function sentenceTexts({ content = '', author, source }: SentenceRecord, { width, height }: PictureRecord) {
+  const scale = TemplateHelper.getTemplateScale(width, height);
+  const points = (count: number) => (count * Screen.pixelRatio) / scale;
+  const text = (data: string, fontSize: number, y: number, style?: StyleRecord): DocumentComponent => {
+    const component = ArtTextFactory.create();
+    return {
+      ...component,
+      position: { x: points(10), y },
+      data: { ...component.data, text: data },
+      style: { ...component.style, fontSize, textAlign: 'left', ...style },
+    };
+  };
+
+  const contentTop = TemplateHelper.getTextPositionY(content, width, height, points(12), scale);
+  const byline = authorLine('--', { author, source });
+  if (!byline) return [text(content, points(12), contentTop, { width: width / 2 })];
+  const bylineTop = TemplateHelper.getTextPositionY(byline, 2 * width, height, points(10), scale);
+  return [
+    text(byline, points(10), bylineTop),
+    text(content, points(12), contentTop - (height - bylineTop), { width: width / 2 }),
+  ];
+}
+
+/** "--李白《静夜思》"; empty when neither is known. */
+export function authorLine(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
+  const [name, work] = [author?.trim(), source?.trim()];
+  return name || work ? `${dash}${name ?? ''}${work ? `《${work}》` : ''}` : '';
+}
