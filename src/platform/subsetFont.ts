@@ -9,7 +9,13 @@ const layoutFeatures = 6;
 
 let compiled: Promise<WebAssembly.Module> | undefined;
 
-const compile = () => WebAssembly.compileStreaming(fetch(subsetterAddress));
+function compile(): Promise<WebAssembly.Module> {
+  compiled ??= WebAssembly.compileStreaming(fetch(subsetterAddress)).catch((failure) => {
+    compiled = undefined;
+    throw failure;
+  });
+  return compiled;
+}
 
 function isWhole(font: Uint8Array) {
   const signature = String.fromCharCode(...font.subarray(0, 4));
@@ -19,7 +25,7 @@ function isWhole(font: Uint8Array) {
 /** Each run has a memory of its own, which goes with it: a large font would otherwise stay. */
 export async function subsetFont(font: Uint8Array, characters: Iterable<string>): Promise<Uint8Array<ArrayBuffer>> {
   if (!isWhole(font)) throw new Error('Only plain TrueType and OpenType fonts can be cut down');
-  const { exports } = await WebAssembly.instantiate(await (compiled ??= compile()));
+  const { exports } = await WebAssembly.instantiate(await compile());
   const hb = exports as unknown as Subsetter;
   const memory = (start: number, length: number) => new Uint8Array(hb.memory.buffer, start, length);
   hb._initialize();
