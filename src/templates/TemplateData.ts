@@ -15,7 +15,7 @@ import { ElementRegistry } from './elements/ElementRegistry';
 import { template0 } from './elements/template0';
 import { KeptSetting } from './KeptSetting';
 import { type DraftCanvas, markupDraft, saveDraftFilterRemove } from './markupDraft';
-import { deepCopy } from './plainRecords';
+import { deepCopy, entryOf } from './plainRecords';
 import type { ComponentDefinition, ElementRecord, LegacyDraft, TemplateBody, TemplatePicture, WorkingDraft } from './records';
 import * as undo from './undoHistory';
 
@@ -79,11 +79,11 @@ export const TemplateData = {
 
   /** Built-in kinds are shared records: whoever changes one takes a copy first. */
   getElement(name: string): ComponentDefinition | undefined {
-    const custom = TemplateData.customElements[name];
+    const custom = entryOf(TemplateData.customElements, name);
     if (custom) return custom;
-    const known = elements.get()?.[name];
+    const known = entryOf(elements.get(), name);
     if (known) return known.content;
-    return name.startsWith('Watermark') ? deepCopy(ElementRegistry.Watermark) : ElementRegistry[name];
+    return name.startsWith('Watermark') ? deepCopy(ElementRegistry.Watermark) : entryOf(ElementRegistry, name);
   },
 
   setDefaultTemplate({ content }: { content?: TemplateBody }): void {

@@ -8,15 +8,14 @@
 import { endingOf, typeOf, uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
-import { Constants } from '@/services/Constants';
 
 const place = '/data/pictures/';
-const folder = `${Constants.documentPath}${place}`;
+const folder = `${files.documentPath}${place}`;
 
 /** Pictures from other hosts and those that ship with the app stay where they are. */
 const isPicked = (address: string) =>
   !address.includes(place) &&
-  (/^(file|ph|content|assets-library|blob):/.test(address) || address.startsWith(Constants.documentPath));
+  (/^(file|ph|content|assets-library|blob):/.test(address) || address.startsWith(files.documentPath));
 
 /** Copies made since the last clearing, so that a draft that is stored again needs no second one. */
 const copies = new Map<string, string>();

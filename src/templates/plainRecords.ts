@@ -12,3 +12,7 @@ export function deepFreeze<Value>(record: Value): Value {
   }
   return record;
 }
+
+/** An entry by a name that came from outside, which may also be one that every object has. */
+export const entryOf = <Value>(record: Record<string, Value> | undefined, name: string): Value | undefined =>
+  record && Object.hasOwn(record, name) ? record[name] : undefined;

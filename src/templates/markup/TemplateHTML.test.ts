@@ -70,9 +70,9 @@ describe('values', () => {
     TemplateData.image = { uri: 'a.jpg' };
     TemplateData.sentence = new Sentence({ content: '月落乌啼', author: '张继', source: '枫桥夜泊' });
     const data = { picture: field('{image}'), sentenceContent: field('x'), sentenceAuthor: field('x'), city: field('') };
-    const html = '{picture} {sentenceContent} {sentenceAuthor} {city}{district} {temperature} {unknown}';
+    const html = '{picture} {sentenceContent} {sentenceAuthor} {city}{district} {temperature} {unknown} {constructor}';
     expect(parse(html, { data, location: { city: '苏州', district: '吴中' } })).toBe(
-      'a.jpg 月落乌啼 张继 - 枫桥夜泊 苏州吴中 -- {unknown}',
+      'a.jpg 月落乌啼 张继 - 枫桥夜泊 苏州吴中 -- {unknown} {constructor}',
     );
   });
 

@@ -6,9 +6,17 @@ import { system } from '@/platform/system';
 import { charactersOf } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
 
+import { entryOf } from '../plainRecords';
 import type { TemplateMarkup, TemplatePicture, Viewbox } from '../records';
 import { TemplateData } from '../TemplateData';
-import { type BaseData, basePlaceholders, type Placeholders, type Weather, weatherPlaceholders } from './baseData';
+import {
+  type BaseData,
+  basePlaceholders,
+  type Placeholders,
+  replaceBaseData,
+  type Weather,
+  weatherPlaceholders,
+} from './baseData';
 import { choosePlatform, display, hasConditions } from './conditions';
 import { inJson, inStyle, type Place, textOfValue, wholeLineHeights } from './encoding';
 import { myEval } from './expression';
@@ -90,7 +98,7 @@ export class TemplateHTML {
     const filled = fillPlaceholders(text, (name) => {
       const value = this.value(name);
       if (value === undefined) return undefined;
-      return this.fields[name]?.nl2br ? textOfValue(value).replaceAll('\n', drawnBreak) : textOfValue(value);
+      return entryOf(this.fields, name)?.nl2br ? textOfValue(value).replaceAll('\n', drawnBreak) : textOfValue(value);
     });
     const breakLine: MarkupElement = { tag: 'br', attributes: {}, children: [] };
     return filled.split(drawnBreak).flatMap((line, at) => (at === 0 ? [line] : [breakLine, line]));
@@ -134,7 +142,7 @@ export class TemplateHTML {
       } else if (field.split) {
         componentData.array?.[key]?.forEach((piece, at) => (placeholders[`${key}[${at}]`] = piece));
       } else if (typeof value === 'string' && value === field.default) {
-        placeholders[key] = fillPlaceholders(value, (name) => name in placeholders ? textOfValue(placeholders[name]) : undefined);
+        placeholders[key] = replaceBaseData(value, placeholders);
       } else {
         placeholders[key] = value ?? '';
       }
@@ -146,7 +154,7 @@ export class TemplateHTML {
     const call = /^(compute|getFontSize|substring|contrast)\(([^]*)\)$/.exec(placeholder);
     if (call) return this.call(call[1], call[2]);
     if (placeholder.startsWith('component.')) return referenceComponent(placeholder) ?? '';
-    return this.placeholders[placeholder];
+    return entryOf(this.placeholders, placeholder);
   };
 
   private call(name: string, text: string): unknown {
@@ -162,7 +170,7 @@ export class TemplateHTML {
     if (name === 'isIOS') return system.os === 'ios';
     if (name === 'isAndroid') return system.os === 'android';
     const [key, piece] = name.replace(/^componentData\.(array\.)?/, '').split(/[[\]]/);
-    return piece === undefined ? this.componentData[key] : this.componentData.array?.[key]?.[Number(piece)];
+    return piece === undefined ? entryOf(this.componentData, key) : entryOf(this.componentData.array, key)?.[Number(piece)];
   };
 
   private scope = { field: this.field, placeholder: this.value };
@@ -185,7 +193,7 @@ function aroundPlaceholders({ rootViewbox, scale, image, weather, location }: Ma
 /** What another component was drawn from last: "component.Text1.color". */
 function referenceComponent(reference: string): unknown {
   const [, name, field, ...more] = reference.split('.');
-  return more.length === 0 ? TemplateData.components[name]?.[field] : undefined;
+  return more.length === 0 ? entryOf(entryOf(TemplateData.components, name), field ?? '') : undefined;
 }
 
 /** The size at which a text of this length fills a width. */

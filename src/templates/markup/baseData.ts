@@ -1,6 +1,8 @@
 /** What markup shows of the day, the weather, the picture's colours and the user. */
 import { Constants } from '@/services/Constants';
 
+import { entryOf } from '../plainRecords';
+import { textOfValue } from './encoding';
 import { fillPlaceholders } from './placeholders';
 
 /** The day in the forms that templates ask for. An editor takes it once, when its canvas opens. */
@@ -74,5 +76,8 @@ export function basePlaceholders(base: BaseData, weather?: Weather | null): Plac
 /** Fills these placeholders in a text; other values come back as they are. */
 export function replaceBaseData(value: unknown, placeholders: Placeholders): unknown {
   if (typeof value !== 'string') return value;
-  return fillPlaceholders(value, (name) => (name in placeholders ? String(placeholders[name]) : undefined));
+  return fillPlaceholders(value, (name) => {
+    const found = entryOf(placeholders, name);
+    return found === undefined ? undefined : textOfValue(found);
+  });
 }

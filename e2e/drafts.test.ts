@@ -1,0 +1,59 @@
+import type { Browser, Page } from 'playwright-core';
+
+import type { Files } from '@/platform/contracts';
+import type { Draft as DraftClass, workingDraft as WorkingDraft } from '@/templates/drafts';
+import { launchBrowser } from './launchBrowser';
+import { servePage, type ServedPage } from './servePage';
+
+declare const Draft: typeof DraftClass;
+declare const files: Files;
+declare const workingDraft: typeof WorkingDraft;
+
+const modules = `
+  export { files } from '@/platform/files';
+  export { Draft, workingDraft } from '@/templates/drafts';
+`;
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let host: ServedPage;
+let page: Page;
+
+beforeAll(async () => {
+  host = await servePage(modules);
+  browser = await launchBrowser();
+  page = await browser.newPage();
+  await page.goto(host.address);
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+
+const keptPictures = () => page.evaluate(() => files.list(`${files.documentPath}/data/pictures`));
+
+test('drafts keep their pictures over a reload, and pictures go with the last draft that shows them', async () => {
+  await page.evaluate(async () => {
+    const picked = URL.createObjectURL(new Blob(['a picture'], { type: 'image/png' }));
+    const document = { version: 'v2', components: [{ data: { uri: picked, text: '江枫 "渔火"' } }], other: 'http://a.b/c.jpg' };
+    await workingDraft.write(document);
+    await workingDraft.write(document);
+    await new Draft({ create_at: 5, preview: picked, content: JSON.stringify(document), subject: '' }).save();
+  });
+  await page.reload();
+
+  const found = await page.evaluate(async () => {
+    const draft: any = await workingDraft.read();
+    const [entry] = await Draft.query();
+    const inBox = JSON.parse(entry.content).components[0].data.uri;
+    const shown = await Promise.all([draft.components[0].data.uri, inBox, entry.preview].map(files.readText));
+    return { shown, text: draft.components[0].data.text, other: draft.other };
+  });
+  expect(found).toEqual({ shown: Array(3).fill('a picture'), text: '江枫 "渔火"', other: 'http://a.b/c.jpg' });
+
+  await page.evaluate(() => workingDraft.remove());
+  expect(await keptPictures()).toHaveLength(1);
+  await page.evaluate(() => Draft.delete({ create_at: 5 }));
+  expect(await keptPictures()).toEqual([]);
+});

@@ -1,0 +1,44 @@
+import { keyValue } from '@/platform/keyValue';
+
+import { Draft } from './drafts';
+
+const mockStored = new Map<string, string>();
+
+jest.mock('@/platform/files', () => ({ files: { documentPath: 'file:///new/Documents', list: async () => [] } }));
+jest.mock('@/platform/keyValue', () => ({
+  keyValue: {
+    getItem: jest.fn(async (key: string) => mockStored.get(key) ?? null),
+    setItem: jest.fn(async (key: string, text: string) => void mockStored.set(key, text)),
+  },
+}));
+
+const entry = (create_at: number, subject = '') => new Draft({ create_at, subject, preview: '', content: '{}' });
+const times = async () => (await Draft.query()).map(({ create_at }) => create_at);
+
+beforeEach(() => mockStored.clear());
+
+it('keeps the newest ten, also when they are saved at once, and tells those of one second apart', async () => {
+  await Promise.all(Array.from({ length: 11 }, (_, at) => entry(at).save()));
+  expect(await times()).toEqual([10, 9, 8, 7, 6, 5, 4, 3, 2, 1]);
+
+  await entry(10, 'second').save();
+  expect(await Draft.delete({ create_at: 10 })).toBe('delete OK');
+  expect((await Draft.query())[0]).toEqual({ create_at: 11, subject: 'second', preview: '', content: '{}' });
+});
+
+it('writes nothing when the box could not be read', async () => {
+  await entry(1).save();
+  jest.mocked(keyValue.getItem).mockRejectedValue(new Error('locked'));
+  await expect(entry(2).save()).rejects.toThrow('locked');
+  await expect(Draft.delete({ create_at: 1 })).rejects.toThrow('locked');
+  expect(await Draft.query()).toEqual([]);
+  jest.mocked(keyValue.getItem).mockImplementation(async (key) => mockStored.get(key) ?? null);
+  expect(await times()).toEqual([1]);
+});
+
+it('finds pictures again after the folder of documents has moved', async () => {
+  const address = (folder: string) => `file:///${folder}/Documents/data/pictures/a.jpg`;
+  const stored = { create_at: 1, subject: '', preview: address('old'), content: JSON.stringify({ uri: address('old') }) };
+  mockStored.set('draft-box', JSON.stringify([stored]));
+  expect(await Draft.query()).toEqual([{ ...stored, preview: address('new'), content: JSON.stringify({ uri: address('new') }) }]);
+});
