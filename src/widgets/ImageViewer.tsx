@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Screen } from '@/theme/Screen';
+
+import { Pager } from './Pager';
+import { PagerDots } from './PagerDots';
+
+interface Props {
+  /** Addresses of pictures; those of the first drawing stay. */
+  images: string[];
+  navigator: Pick<Navigator, 'pop'>;
+}
+
+/** A screen full of pictures to page through. A tap closes it. */
+export function ImageViewer({ images, navigator }: Props) {
+  const [pictures] = useState(images);
+  const [page, setPage] = useState(0);
+  const size = { width: Screen.width, height: Screen.height - 60 };
+  return (
+    <View style={[styles.ground, { height: Screen.height }]}>
+      <Pager style={{ height: Screen.height }} onPageChange={setPage}>
+        {pictures.map((uri, place) => (
+          <Touchable key={place} accessibilityLabel="关闭" onPress={() => navigator.pop()}>
+            <Image source={{ uri }} resizeMode="contain" style={size} />
+          </Touchable>
+        ))}
+      </Pager>
+      <PagerDots count={pictures.length} page={page} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ ground: { backgroundColor: 'rgba(0, 0, 0, 0.8)' } });

@@ -1,0 +1,25 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+
+interface Props {
+  count: number;
+  page: number;
+  /** Its distance from the pager's lower edge among other things. */
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Shows which page of a pager is seen. It lies over the pager's lower edge and lets touches through. */
+export function PagerDots({ count, page, style }: Props) {
+  return (
+    <View pointerEvents="none" style={[styles.row, style]}>
+      {Array.from({ length: count }, (_, place) => (
+        <View key={place} style={[styles.dot, place === page && styles.current]} />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { position: 'absolute', bottom: 10, left: 0, right: 0, flexDirection: 'row', justifyContent: 'center' },
+  dot: { width: 6, height: 6, marginHorizontal: 4, borderRadius: 3, backgroundColor: '#ffffff50' },
+  current: { backgroundColor: '#fffffe' },
+});

@@ -1,0 +1,99 @@
+/**
+ * Lets a mouse drag what fingers do: pages sideways, lists past their top. Of nested views the
+ * innermost one that can move that way takes the drag.
+ */
+export interface DragTarget {
+  axis: 'x' | 'y';
+  /** Whether the view can follow now. 1 is right or down. */
+  begin(direction: 1 | -1): boolean;
+  /** Points from where the drag began. */
+  move(distance: number): void;
+  /** The speed in points per millisecond. */
+  end(speed: number): void;
+}
+
+/** Closer to the press than this it is still a click. */
+const SLOP = 8;
+/** The speed is that of the last moments. */
+const RECENT = 100;
+
+const ownMouse = 'input, textarea, select, [contenteditable="true"]';
+
+/** Whether every view down to the touched one leaves the direction to those around it. */
+export function isFree(touched: EventTarget | null, view: HTMLElement, axis: 'x' | 'y'): boolean {
+  for (let node = touched as Element | null; node && node !== view; node = node.parentElement) {
+    const { touchAction } = getComputedStyle(node);
+    if (!['auto', 'manipulation', `pan-${axis}`].some((free) => touchAction.includes(free))) return false;
+  }
+  return true;
+}
+
+let isTaken = false;
+
+export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => void {
+  const along = (event: MouseEvent) => (target.axis === 'x' ? event.clientX : event.clientY);
+  const across = (event: MouseEvent) => (target.axis === 'x' ? event.clientY : event.clientX);
+  let release = () => {};
+
+  function press(down: PointerEvent) {
+    if (down.pointerType !== 'mouse' || down.button !== 0) return;
+    if ((down.target as Element).closest(ownMouse) || !isFree(down.target, view, target.axis)) return;
+    const listeners = new AbortController();
+    const { signal } = listeners;
+    let start: number | undefined;
+    let recent = [down];
+
+    release = () => {
+      listeners.abort();
+      if (start === undefined) return;
+      isTaken = false;
+      view.style.userSelect = '';
+    };
+
+    function follow(event: PointerEvent) {
+      if (start === undefined) {
+        const distance = along(event) - along(down);
+        if (isTaken || Math.abs(across(event) - across(down)) > SLOP) return release();
+        if (Math.abs(distance) <= SLOP) return;
+        if (!target.begin(distance > 0 ? 1 : -1)) return release();
+        isTaken = true;
+        start = along(event);
+        view.style.userSelect = 'none';
+        getSelection()?.removeAllRanges();
+      }
+      recent = [...recent.filter(({ timeStamp }) => event.timeStamp - timeStamp < RECENT), event];
+      target.move(along(event) - start);
+    }
+
+    function end(event: PointerEvent) {
+      if (start !== undefined) {
+        const [first] = recent.filter(({ timeStamp }) => event.timeStamp - timeStamp < RECENT);
+        target.end(first ? (along(event) - along(first)) / Math.max(event.timeStamp - first.timeStamp, 1) : 0);
+        swallowClick();
+      }
+      release();
+    }
+
+    window.addEventListener('pointermove', follow, { signal });
+    window.addEventListener('pointerup', end, { signal });
+    window.addEventListener('pointercancel', end, { signal });
+    view.addEventListener('dragstart', (event) => event.preventDefault(), { signal });
+  }
+
+  view.addEventListener('pointerdown', press);
+  return () => {
+    release();
+    view.removeEventListener('pointerdown', press);
+  };
+}
+
+/** The browser ends every drag with a click on what lies below the mouse. */
+function swallowClick() {
+  const listeners = new AbortController();
+  const stop = (event: MouseEvent) => {
+    event.stopPropagation();
+    event.preventDefault();
+  };
+  window.addEventListener('click', stop, { capture: true, signal: listeners.signal });
+  setTimeout(() => listeners.abort());
+}

@@ -1,0 +1,48 @@
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+
+import { RestWatch } from './RestWatch';
+import type { TrackProps } from './Track.types';
+
+export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }: TrackProps) {
+  const strip = useRef<ScrollView>(null);
+  const place = useRef(startPage);
+  const [start] = useState({ x: startPage * width, y: 0 });
+  const rest = useEffectEvent(() => onRest(Math.round(place.current)));
+  const [watch] = useState(() => new RestWatch());
+  useEffect(() => watch.start(() => rest()), [watch]);
+
+  useImperativeHandle(
+    ref,
+    () => ({ turnTo: (page, animated) => strip.current?.scrollTo({ x: page * width, animated }) }),
+    [width],
+  );
+
+  return (
+    <ScrollView
+      ref={strip}
+      horizontal
+      pagingEnabled
+      // On Android the strip inside a page gets the swipes that begin on it.
+      nestedScrollEnabled
+      scrollEnabled={canSwipe}
+      contentOffset={start}
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      scrollEventThrottle={16}
+      onScrollBeginDrag={watch.hold}
+      onScrollEndDrag={watch.letGo}
+      onScroll={({ nativeEvent }) => {
+        place.current = nativeEvent.contentOffset.x / width;
+        onMove(place.current);
+        watch.move();
+      }}
+    >
+      {pages.map(({ key, content }) => (
+        <View key={key} style={{ width }}>
+          {content}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}

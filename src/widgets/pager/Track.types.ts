@@ -1,0 +1,19 @@
+import type { ReactNode, Ref } from 'react';
+
+export interface TrackHandle {
+  turnTo(page: number, animated: boolean): void;
+}
+
+/** The strip of pages side by side that a pager moves. Phones and browsers have one of their own. */
+export interface TrackProps {
+  ref: Ref<TrackHandle>;
+  pages: { key: string; content: ReactNode }[];
+  /** Of a page, and of the window on the strip. */
+  width: number;
+  startPage: number;
+  canSwipe: boolean;
+  /** Where the strip stands, in pages: 1.5 is half-way from the second to the third. */
+  onMove: (place: number) => void;
+  /** The strip stands still at a page, and nobody holds it. */
+  onRest: (page: number) => void;
+}

@@ -1,0 +1,119 @@
+/**
+ * Fingers and trackpads move the strip by the browser's own scrolling, which stops at pages and hands
+ * over to a pager around this one at the ends. The mouse drags it by script.
+ */
+import { type CSSProperties, useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+
+import { takeMouseDrags } from '@/widgets/mouseDrag.web';
+
+import { RestWatch } from './RestWatch';
+import type { TrackProps } from './Track.types';
+
+/** A drag turns the page from this speed in points per millisecond, or this far in pages. */
+const FLICK = 0.3;
+const ENOUGH = 0.2;
+
+export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }: TrackProps) {
+  const strip = useRef<HTMLDivElement>(null);
+  const page = useRef(startPage);
+
+  function turnTo(target: number, animated: boolean) {
+    void strip.current!.scrollTo({ left: target * width, behavior: animated ? 'smooth' : 'instant' });
+  }
+  useImperativeHandle(ref, () => ({ turnTo }));
+
+  // The first page, and the same one again when the window changes its width.
+  useLayoutEffect(() => {
+    strip.current!.scrollLeft = page.current * width;
+  }, [width]);
+
+  const rest = useEffectEvent(() => {
+    const place = strip.current!.scrollLeft / width;
+    page.current = Math.round(place);
+    if (Math.abs(place - page.current) * width > 1) {
+      turnTo(page.current, true);
+    } else {
+      setStops(strip.current!, true);
+      onRest(page.current);
+    }
+  });
+  const [watch] = useState(() => new RestWatch());
+  useEffect(() => watch.start(() => rest()), [watch]);
+
+  const canFollow = useEffectEvent((direction: 1 | -1) => {
+    const { scrollLeft, scrollWidth, clientWidth } = strip.current!;
+    return canSwipe && (direction > 0 ? scrollLeft > 0 : scrollLeft < scrollWidth - clientWidth - 1);
+  });
+  const land = useEffectEvent((speed: number) => {
+    const place = strip.current!.scrollLeft / width;
+    const moved = place - page.current;
+    let way = Math.abs(moved) < ENOUGH ? 0 : moved;
+    if (Math.abs(speed) >= FLICK) way = -speed;
+    if (way === 0) turnTo(page.current, true);
+    else turnTo(way > 0 ? Math.ceil(place) : Math.floor(place), true);
+  });
+  useEffect(() => {
+    const view = strip.current!;
+    let from = 0;
+    return takeMouseDrags(view, {
+      axis: 'x',
+      begin(direction) {
+        if (!canFollow(direction)) return false;
+        from = view.scrollLeft;
+        setStops(view, false);
+        watch.hold();
+        return true;
+      },
+      move(distance) {
+        view.scrollLeft = from - distance;
+      },
+      end(speed) {
+        land(speed);
+        watch.letGo();
+      },
+    });
+  }, [watch]);
+
+  return (
+    <div
+      ref={strip}
+      style={{ ...stripStyle, overflowX: canSwipe ? 'auto' : 'hidden' }}
+      onScroll={({ target, currentTarget }) => {
+        // The lists in the pages report their scrolling here as well.
+        if (target !== currentTarget) return;
+        onMove(currentTarget.scrollLeft / width);
+        watch.move();
+      }}
+      onTouchStart={watch.hold}
+      onTouchEnd={({ touches }) => touches.length === 0 && watch.letGo()}
+      onTouchCancel={watch.letGo}
+    >
+      {pages.map(({ key, content }) => (
+        <div key={key} style={{ ...pageStyle, width }}>
+          {content}
+        </div>
+      ))}
+    </div>
+  );
+}
+
+/** While the mouse drags, the strip must stand between pages. */
+function setStops(strip: HTMLElement, areOn: boolean) {
+  strip.style.scrollSnapType = areOn ? 'x mandatory' : 'none';
+}
+
+const stripStyle: CSSProperties = {
+  display: 'flex',
+  height: '100%',
+  overflowY: 'hidden',
+  scrollSnapType: 'x mandatory',
+  scrollbarWidth: 'none',
+};
+
+const pageStyle: CSSProperties = {
+  display: 'flex',
+  flexDirection: 'column',
+  flex: 'none',
+  scrollSnapAlign: 'start',
+  scrollSnapStop: 'always',
+};
