@@ -1,0 +1,120 @@
+import { User } from '@/models/User';
+import { TemplateData } from '@/templates/TemplateData';
+
+import { TemplateConverter } from './TemplateConverter';
+
+const { convertTemplate, convertElement, convertDialogue, convertYinzhang, parseCss } = TemplateConverter;
+
+const photo = { name: 'photo', viewbox: { width: 300, height: 200 }, html: '<img src="{image}" />' };
+const title = { name: 'title', html: '<text color="#123456" font-size="30">标题</text>' };
+
+const slot = (name: string, style: string, more = '') =>
+  `<div style="${style}"><component name="${name}" ${more}></component></div>`;
+const template = (slots: string, more: object = {}) => ({
+  name: '明信片',
+  id: 7,
+  viewbox: { width: 750, height: 1334 },
+  html: `<div style="background-color: #fafafa">\n${slots}\n</div>`,
+  components: { photo, title },
+  ...more,
+});
+
+globalThis.User = new User();
+afterEach(() => (TemplateData.image = undefined));
+
+it('makes a document of a template, doubled when it is small', () => {
+  const slots = slot('photo', 'left: 12px; top: 30', 'draggable="true" rotate="-5"') + slot('title', 'left: 100px; bottom: 20px');
+  const { components, ...document } = convertTemplate(template(slots));
+  expect(document).toEqual({
+    name: '明信片', templateId: 7, width: 1500, height: 2668, originWidth: 750, originHeight: 1334, backgroundColor: '#fafafa',
+  });
+  expect(components).toMatchObject([
+    {
+      type: 'image', isDefault: true, draggable: true, rotate: -5,
+      position: { x: 24, y: 60 }, style: { width: 600, height: 400 }, viewbox: { width: 300, height: 200 },
+    },
+    {
+      type: 'art-text', draggable: false, data: { text: '标题' },
+      position: { x: 180, y: 2 * (1334 - 100 - 10) }, style: { fontSize: 60, color: '#123456' },
+    },
+  ]);
+});
+
+it.each([[800, 1600], [801, 801]])('takes a width of %d as %d', (width, taken) => {
+  expect(convertTemplate(template('', { viewbox: { width, height: 900 } })).width).toBe(taken);
+});
+
+it('skips places that name nothing and takes a missing size from the picture', () => {
+  const slots = slot('gone', '') + '<div>Text</div>' + slot('title', '');
+  const defaultImage = { uri: 'https://pictures.test/a.jpg', width: 1000, height: 500 };
+  const converted = convertTemplate(template(slots, { viewbox: undefined, defaultImage }));
+  expect(converted).toMatchObject({ width: 1000, height: 500 });
+  expect(converted.components).toHaveLength(1);
+});
+
+it('measures a height that follows the content', () => {
+  const viewbox = { width: 900 } as never;
+  expect(convertTemplate(template(slot('photo', 'top: 300px'), { viewbox, autoresize: 'height' })).height).toBe(500);
+});
+
+it("fills the photo's place with the user's picture, else with the template's own", () => {
+  const defaultImage = { uri: 'https://pictures.test/own.jpg', width: 1200, height: 900 };
+  const pictureOf = () => convertTemplate(template(slot('photo', ''), { defaultImage })).components[0];
+  expect(pictureOf()).toMatchObject({ data: { uri: defaultImage.uri }, viewbox: { width: 1200, height: 900 } });
+  TemplateData.image = { uri: 'file:///picked.jpg' };
+  expect(pictureOf().data.uri).toBe('file:///picked.jpg');
+});
+
+it('takes no private pictures from templates and elements', () => {
+  const hostile = { html: '<img src="file:///data/secret.jpg" mask-image="https://a.test/m.png,/data/secret.png" />' };
+  expect(convertElement({ content: hostile })?.data).toMatchObject({ uri: '', maskImage: '' });
+  const defaultImage = { uri: 'content://secret', width: 1, height: 1 };
+  expect(convertTemplate(template(slot('photo', ''), { defaultImage })).components[0].data.uri).toBe('');
+});
+
+it('gives back what is a document already', () => {
+  const document = { width: 100, height: 100, components: [], version: 'v2' as const };
+  expect(convertTemplate(document)).toBe(document);
+});
+
+it.each([
+  ['{color}', undefined, false],
+  ['{color}', { color: { type: 'color' as const, default: '#ff0000' } }, true],
+  ['#000000', undefined, true],
+])('a picture tinted %s with the data %j can change its colour: %s', (tint, data, canChangeColor) => {
+  const element = { id: 3, content: { name: '叶', data, html: `<img src="https://a.test/leaf.png" width="40" tint-color="${tint}" />` } };
+  expect(convertElement(element)).toMatchObject({ elementId: 3, name: '叶', canChangeColor, style: { width: 40, height: 100 } });
+});
+
+it.each([
+  [
+    '<text font-size="20" vertical-align="left" line-height="4" letter-spacing="5">竖</text>',
+    { fontSize: 20, textAlign: 'vertical-left', lineHeight: 1.4, letterSpacing: 1.25 },
+  ],
+  ['<text font-size="20" width="90.5" align="center" line-height="12">字</text>', { width: 90.5, textAlign: 'center', lineHeight: 1.6 }],
+  ['<div><span style="color: red; font-size: 24px; text-align: right">行</span></div>', { color: 'red', fontSize: 24, textAlign: 'right' }],
+])('reads %s', (html, style) => {
+  expect(convertElement({ content: { html } })).toMatchObject({ type: 'art-text', style });
+});
+
+it('answers nothing for an element without picture or text', () => {
+  expect(convertElement({ content: { html: '<div></div>' } })).toBeUndefined();
+  expect(convertElement({})).toBeUndefined();
+});
+
+it('makes bubbles of those that have a shape, and seals', () => {
+  const list = [{ image: 'https://a.test/bubble.png', paddingBottom: 0.2 }];
+  const fields = [{ type: 'shape' as const, name: 'a', list: [] }, { type: 'shape' as const, name: 'b', list }];
+  expect(convertDialogue({ content: { fields } })).toMatchObject({
+    candidates: list, data: { backgroundImage: 'https://a.test/bubble.png' }, style: { paddingBottom: 20 },
+  });
+  expect(convertDialogue({ content: { fields: [] } })).toBeUndefined();
+  expect([6, 7, 9, 10].map((shape) => convertYinzhang(shape).style.color)).toEqual(['#ffffff', '#c53127', '#c53127', '#ffffff']);
+});
+
+it('reads styles', () => {
+  expect(parseCss('left: 12px; top:30; width: 50%; margin: -3px; src: url(http://a); ;')).toEqual({
+    left: 12, top: 30, width: '50%', margin: '-3',
+  });
+  expect(parseCss()).toEqual({});
+});
