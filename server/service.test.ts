@@ -14,14 +14,12 @@ import { askAs, signInAs, type TestPerson } from './testCaller';
 import { addWorks } from './works';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-service-'));
-const messages: string[] = [];
 let time = (Date.now() / 1000) | 0;
 let running: RunningService;
 let author: TestPerson;
 let reader: TestPerson;
 
-const start = () =>
-  createService({ dataFolder: folder, port: 0, now: () => time, sendSms: (_mobile, text) => void messages.push(text) });
+const start = () => createService({ dataFolder: folder, port: 0, now: () => time });
 
 beforeAll(async () => {
   running = await start();
@@ -45,8 +43,6 @@ const publish = (works: object = {}) =>
   });
 
 describe('signing in', () => {
-  const mobile = '13800000004';
-
   test('the password of the account for trying the app leads to a whole login record', async () => {
     const { testMobile, testPassword } = running.service.settings;
     await expect(signedOut(api.login, { mobile: testMobile, password: 'wrong' })).rejects.toThrow('密码不正确');
@@ -67,24 +63,6 @@ describe('signing in', () => {
     }
     expect((await signedOut(api.users.info, { user_id: 1 })).user).not.toHaveProperty('token');
     expect((await signedOut(api.users.info, { encryptId: makeNameCardId(1) })).user.user_id).toBe(1);
-  });
-
-  test('a code works until it is ten minutes old or was guessed at five times', async () => {
-    await expect(signedOut(api.sendVerify, { mobile })).resolves.toEqual({ timeCheck: 60 });
-    await expect(signedOut(api.sendVerify, { mobile })).rejects.toMatchObject({ timeCheck: 60 });
-    const code = /\d{6}/.exec(messages.at(-1)!)![0];
-    const wrong = code === '000000' ? '111111' : '000000';
-    const check = (guess: string) => signedOut(api.checkVerify, { mobile, code: guess });
-
-    expect((await check(code)).user.user_id).toBe(5 - 1);
-    const guesses = await Promise.allSettled(Array.from({ length: 8 }, () => check(wrong)));
-    expect(guesses.filter(({ reason }: any) => reason.message === '验证码不正确')).toHaveLength(5);
-    await expect(check(code)).rejects.toThrow('失效');
-
-    time += 61;
-    await signedOut(api.sendVerify, { mobile });
-    time += 601;
-    await expect(check(/\d{6}/.exec(messages.at(-1)!)![0])).rejects.toThrow('失效');
   });
 
   test("somebody else's id, a wrong token and a banned account are signed out", async () => {

@@ -1,16 +1,27 @@
 /** Accounts and how their owners sign in: by mobile number with a password or a code by SMS. */
-import { randomBytes, randomInt } from 'node:crypto';
-
-import { type Call, type Feature, Refusal, type RequestData, type Service } from '../contracts';
+import {
+  createAccount,
+  findAccount,
+  forgetTries,
+  openAccount,
+  passwordTryTables,
+  readNewPassword,
+  readUsername,
+  signIn,
+} from '../accounts';
+import { defaultAvatar, readAvatar, saveAvatar } from '../avatars';
+import { captchaTables, makeCaptcha, readCaptcha } from '../captchas';
+import { cities } from '../cities';
+import { type Call, type Feature, Refusal, type RequestData } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { text } from '../input';
-import { hashSecret, isSecret } from '../passwords';
+import { hashSecret } from '../passwords';
 import { loginRecord } from '../people';
 import { hashToken } from '../requests';
-import { cities } from '../cities';
 import { drawAvatar } from '../samples/avatars';
 import { people } from '../samples/people';
+import { checkCode, codeTables, readMobile, sendCode } from '../smsCodes';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS users (
@@ -47,92 +58,51 @@ const tables = `
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     createdAt INTEGER NOT NULL
   ) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS smsCodes (
-    mobile TEXT NOT NULL,
-    purpose TEXT NOT NULL,
-    codeHash TEXT NOT NULL,
-    sentAt INTEGER NOT NULL,
-    tries INTEGER NOT NULL DEFAULT 0,
-    PRIMARY KEY (mobile, purpose)
-  ) WITHOUT ROWID;`;
+  ${codeTables}
+  ${captchaTables}
+  ${passwordTryTables}`;
 
-interface Account {
-  id: number;
-  passwordHash: string | null;
-  needsUsername: number;
-  banned: number;
+const codeIsUsed = () => new Refusal('验证码已失效，请重新获取');
+
+/** Signs the number's owner in. A number without an account keeps its code: `register` sends it again. */
+async function signInByCode(data: RequestData, call: Call) {
+  const mobile = readMobile(data);
+  const code = await checkCode(call.service, mobile, 'sign-in', text(data.code));
+  const account = findAccount(call.service, mobile);
+  if (!account) return {};
+  if (!code.use()) throw codeIsUsed();
+  return signIn(call, account);
 }
 
-type CodePurpose = 'sign-in' | 'new password' | 'new mobile';
+async function register(data: RequestData, call: Call) {
+  const { service } = call;
+  const mobile = readMobile(data);
+  const code = await checkCode(service, mobile, 'sign-in', text(data.code));
+  const passwordHash = await hashSecret(readNewPassword(data));
+  const chosen = text(data.avatar);
+  const picture = chosen ? await readAvatar(chosen) : null;
 
-const secondsBetweenCodes = 60;
-const codeLifetime = 600;
-const triesPerCode = 5;
+  // From here to the new account nothing waits, so that no other request can take the number or the name.
+  if (findAccount(service, mobile)) throw new Refusal('这个手机号已经注册过了，请直接登录');
+  const username = readUsername(data, service);
+  if (!code.use()) throw codeIsUsed();
+  const id = createAccount(service, { mobile, username, passwordHash, avatar: defaultAvatar });
 
-/** Makes an account and answers its id. */
-export function createAccount(
-  { db, now }: Service,
-  account: { mobile: string; username: string; passwordHash: string | null; avatar: string },
-): number {
-  const { lastInsertRowid } = sql(
-    db,
-    'INSERT INTO users (mobile, username, passwordHash, avatar, createdAt) VALUES (?, ?, ?, ?, ?)',
-  ).run(account.mobile, account.username, account.passwordHash, account.avatar, now());
-  const id = Number(lastInsertRowid);
-  sql(db, 'UPDATE users SET chatId = ? WHERE id = ?').run(`${id}-${randomBytes(8).toString('hex')}`, id);
-  return id;
+  if (picture) await saveAvatar(service, id, picture);
+  return signIn(call, findAccount(service, mobile)!);
 }
 
-/** Signs a person in on one more device; the answer is for that person alone. */
-export function signIn(call: Call, account: Account) {
-  const { db, now } = call.service;
-  if (account.banned) throw new Refusal('该账号已被停用');
-  const token = randomBytes(32).toString('base64url');
-  sql(db, 'INSERT INTO sessions VALUES (?, ?, ?)').run(hashToken(token), account.id, now());
-  return {
-    user: loginRecord({ ...call, userId: account.id, token }),
-    ...(account.needsUsername && { requireSetUsername: true }),
-  };
-}
-
-export function readMobile(data: RequestData): string {
-  const mobile = text(data.mobile);
-  if (!/^\d{11}$/.test(mobile)) throw new Refusal('请输入正确的手机号码');
-  return mobile;
-}
-
-const findAccount = ({ db }: Service, mobile: string) =>
-  sql<Account>(db, 'SELECT id, passwordHash, needsUsername, banned FROM users WHERE mobile = ?').get(mobile);
-
-/** Sends a code, and says in how many seconds the next one may be asked for. */
-export async function sendCode(service: Service, mobile: string, purpose: CodePurpose) {
-  const { db, now } = service;
-  const last = sql<{ sentAt: number }>(db, 'SELECT sentAt FROM smsCodes WHERE mobile = ? AND purpose = ?');
-  const wait = (last.get(mobile, purpose)?.sentAt ?? -Infinity) + secondsBetweenCodes - now();
-  if (wait > 0) throw new Refusal('验证码已经发送，请稍候再试', { timeCheck: wait });
-  const code = String(randomInt(1_000_000)).padStart(6, '0');
-  const codeHash = await hashSecret(code);
-  sql(db, 'INSERT OR REPLACE INTO smsCodes (mobile, purpose, codeHash, sentAt) VALUES (?, ?, ?, ?)').run(
-    mobile,
-    purpose,
-    codeHash,
-    now(),
-  );
-  service.sendSms(mobile, `验证码 ${code}，10分钟内有效`);
-  return { timeCheck: secondsBetweenCodes };
-}
-
-/** Refuses a wrong or old code. A right one stays good: the request after this one sends it again. */
-export async function checkCode({ db, now }: Service, mobile: string, purpose: CodePurpose, code: string) {
-  // The try is counted before the slow comparison, so that many at once get no more than the few allowed.
-  const kept = sql<{ codeHash: string }>(
-    db,
-    `UPDATE smsCodes SET tries = tries + 1
-     WHERE mobile = ? AND purpose = ? AND tries < ? AND sentAt > ? RETURNING codeHash`,
-  ).get(mobile, purpose, triesPerCode, now() - codeLifetime);
-  if (!kept) throw new Refusal('验证码已失效，请重新获取');
-  if (!(await isSecret(code, kept.codeHash))) throw new Refusal('验证码不正确');
-  sql(db, 'UPDATE smsCodes SET tries = 0 WHERE mobile = ? AND purpose = ?').run(mobile, purpose);
+/** Whoever is signed in with the old password, perhaps a thief, is signed out everywhere. */
+async function resetPassword(data: RequestData, { service }: Call) {
+  const mobile = readMobile(data);
+  const code = await checkCode(service, mobile, 'new password', text(data.code));
+  const passwordHash = await hashSecret(readNewPassword(data));
+  const account = findAccount(service, mobile);
+  if (!account || !code.use()) throw codeIsUsed();
+  sql(service.db, 'UPDATE users SET passwordHash = ? WHERE id = ?').run(passwordHash, account.id);
+  service.signOut(account.id);
+  forgetTries(service, mobile);
+  return {};
 }
 
 /** The signed-in user's record at the start of the app, or why this sign-in no longer holds. */
@@ -151,29 +121,27 @@ export const accounts: Feature = {
   name: 'accounts',
   tables,
   endpoints: {
-    [api.sendVerify]: (data, { service }) => sendCode(service, readMobile(data), 'sign-in'),
-
-    async [api.checkVerify](data, call) {
-      const mobile = readMobile(data);
-      await checkCode(call.service, mobile, 'sign-in', text(data.code));
-      const account = findAccount(call.service, mobile);
-      return account ? signIn(call, account) : {};
-    },
+    [api.sendVerify]: (data, { service }) => sendCode(service, data, 'sign-in'),
+    [api.checkVerify]: signInByCode,
+    [api.register]: register,
 
     async [api.login](data, call) {
-      const account = findAccount(call.service, readMobile(data));
-      const right = account?.passwordHash && (await isSecret(text(data.password), account.passwordHash));
-      if (!account || !right) throw new Refusal('手机号或密码不正确');
-      return signIn(call, account);
+      return signIn(call, await openAccount(call.service, readMobile(data), text(data.password)));
     },
+
+    [api.resetpwdSendVerify]: (data, { service }) => sendCode(service, data, 'new password'),
+    async [api.resetpwdCheckVerify](data, { service }) {
+      await checkCode(service, readMobile(data), 'new password', text(data.code));
+      return {};
+    },
+    [api.resetpwd]: resetPassword,
+
+    async [api.captcha](data, { service }) {
+      return { data: (await makeCaptcha(service, readMobile(data))).toString('base64') };
+    },
+    [api.verifyCaptcha]: (data, { service }) => ({ token: readCaptcha(service, readMobile(data), text(data.code)) }),
 
     [api.getUserInfo]: refreshLogin,
-
-    [api.profile](_data, call) {
-      const id = call.requireUser();
-      const { interests } = sql(call.service.db, 'SELECT interests FROM users WHERE id = ?').get(id)!;
-      return { user: loginRecord(call), tags: JSON.parse(interests) };
-    },
   },
 
   async seed(service) {

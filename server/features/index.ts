@@ -7,6 +7,7 @@ import { comments } from './comments';
 import { configuration } from './configuration';
 import { elements } from './elements';
 import { places } from './places';
+import { profiles } from './profiles';
 import { push } from './push';
 import { pushDevices } from './pushDevices';
 import { topics } from './topics';
@@ -17,6 +18,7 @@ import { works } from './works';
 export const features: Feature[] = [
   configuration,
   accounts,
+  profiles,
   users,
   works,
   comments,

@@ -43,7 +43,7 @@ const fontFile = join(
 let font: Promise<unknown> | undefined;
 
 /** A font file that one text was drawn with is known to all later drawings. */
-const loadFont = () => (font ??= sharp({ text: { text: '永', font: 'Ma Shan Zheng', fontfile: fontFile } }).toBuffer());
+export const loadFont = () => (font ??= sharp({ text: { text: '永', font: 'Ma Shan Zheng', fontfile: fontFile } }).toBuffer());
 
 const longestColumn = 9;
 
