@@ -16,6 +16,12 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
+/** A press right after a screen has opened is taken for a second one, and dropped. */
+async function goBack() {
+  await page.waitForTimeout(400);
+  await page.goBack();
+}
+
 const text = (words: string) => page.getByText(words, { exact: true });
 const tab = (name: string) => page.getByRole('tab', { name });
 const isSelected = (name: string) => tab(name).and(page.locator('[aria-selected=true]')).waitFor();
@@ -28,7 +34,7 @@ it('shows a newcomer around, asks for consent and leads home', async () => {
 
   await text('《隐私政策》').click();
   await page.frameLocator('iframe').getByText('您同意之前').waitFor();
-  await page.goBack();
+  await goBack();
   await text('同意').click();
   await text('服务协议和隐私政策').waitFor({ state: 'detached' });
   await isSelected('首页');
@@ -39,16 +45,14 @@ it('makes new works from the middle tab, and keeps the tab that was open', async
   await tab('创作').click();
   await text('图片').click();
   await text('“选择图片”正在路上').waitFor();
-  await page.waitForTimeout(400);
-  await page.goBack();
+  await goBack();
   await isSelected('模板');
 });
 
 it('sends visitors to the sign-in for what is their own', async () => {
   await tab('我的').click();
   await text('“登录与注册”正在路上').waitFor();
-  await page.waitForTimeout(400);
-  await page.goBack();
+  await goBack();
   await isSelected('模板');
 });
 

@@ -6,6 +6,7 @@
  *
  * Lettering uses the app's brush font and "Noto Serif CJK" of the machine.
  */
+import { Buffer } from 'node:buffer';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -23,13 +24,17 @@ writeFileSync(
 );
 process.env.FONTCONFIG_FILE = fontList;
 const { default: sharp } = await import('sharp');
+const { account } = await import('./account.mjs');
 const { introduction } = await import('./introduction.mjs');
 const { controls } = await import('./controls.mjs');
 const { served } = await import('./served.mjs');
+const { sharing } = await import('./sharing.mjs');
+const { lists } = await import('./lists.mjs');
+const { festival } = await import('./festival.mjs');
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...controls, ...served]) {
+for (const picture of [...introduction, ...account, ...controls, ...served, ...sharing, ...lists, ...festival]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

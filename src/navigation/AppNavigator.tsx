@@ -46,6 +46,8 @@ const defaults: StackNavigationOptions = {
   headerShown: false,
   gestureEnabled: true,
   cardShadowEnabled: true,
+  // Without this, browsers get no slides.
+  animation: 'default',
   ...TransitionSlideFromRight,
 };
 

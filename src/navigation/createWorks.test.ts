@@ -24,6 +24,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   NavigationStack.navigator = { navigate } as never;
+  NavigationStack.isPopPushing = false;
 });
 afterEach(() => jest.useRealTimers());
 
