@@ -25,6 +25,8 @@ declare global {
   var isAppPro: boolean | undefined;
   var SplashShowing: boolean | undefined;
   var privacyAccepted: boolean | undefined;
+  /** The photo editor's page on show, counted from 0; the editor's screen sets it. */
+  var templateSelectIndex: number | undefined;
   /** The messaging screen in front: "chat", "messagesIndex" or "". */
   var currentFocusComponent: string | undefined;
 }

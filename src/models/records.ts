@@ -136,7 +136,8 @@ export interface FontRecord {
   file?: string;
   url?: string;
   md5?: string;
-  size?: number;
+  /** As shown to the user: "9M". */
+  filesize?: string;
   type?: 'ttf' | 'otf';
   locale?: string;
   lineHeightScale?: number;
