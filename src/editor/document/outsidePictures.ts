@@ -5,10 +5,17 @@
 import { isPackaged } from '@/templates/pictures';
 import { TemplateData } from '@/templates/TemplateData';
 
+import type { TemplateDocument } from './types';
+
 const pictureFields = new Set(['uri', 'image', 'preview', 'backgroundImage', 'maskImage', 'parameter']);
 
-/** A copy of the record without pictures of this phone, but for those that `isOwn` tells the user's. */
-export function withoutPrivatePictures<Value>(record: Value, isOwn: (address: string) => boolean = isInUse): Value {
+/**
+ * A copy of the record without pictures of this phone, but for the one that the editor was opened with,
+ * which fills the places that templates keep for it, and those that the user's own document shows.
+ */
+export function withoutPrivatePictures<Value>(record: Value, own?: TemplateDocument): Value {
+  const ownText = JSON.stringify([TemplateData.image, own]);
+  const isOwn = (address: string) => ownText.includes(JSON.stringify(address));
   const isAllowed = (address: string) => /^(https?:|$)/i.test(address) || isPackaged(address) || isOwn(address);
 
   function clean(value: unknown, field?: string): unknown {
@@ -22,6 +29,3 @@ export function withoutPrivatePictures<Value>(record: Value, isOwn: (address: st
   }
   return clean(record) as Value;
 }
-
-/** The picture that the editor was opened with fills the places that templates keep for it. */
-const isInUse = (address: string) => address === TemplateData.image?.uri;

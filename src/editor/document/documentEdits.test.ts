@@ -1,0 +1,97 @@
+import {
+  appendComponent,
+  applyTemplate,
+  changeCanvas,
+  changePhoto,
+  duplicateComponent,
+  moveLayer,
+  updateComponent,
+} from './documentEdits';
+import type { DocumentComponent, TemplateDocument } from './types';
+
+const component = (id: string, more: Partial<DocumentComponent> = {}): DocumentComponent => ({
+  id, type: 'text', data: {}, style: {}, position: { x: 100, y: 200 }, ...more,
+});
+const photoSlot = component('image', { type: 'image', isDefault: true, data: { uri: 'file:///mine.jpg' }, position: { x: 0, y: 0 } });
+const document: TemplateDocument = {
+  width: 1080,
+  height: 1440,
+  components: [photoSlot, component('a'), component('b')],
+};
+const idsOf = ({ components }: TemplateDocument) => components.map(({ id }) => id);
+
+it('changes one component and keeps the records of the others', () => {
+  const given = component('a', { rotate: 5, data: { text: '一' } });
+  const changed = updateComponent(document, given);
+  given.data.text = '二';
+  expect(changed.components[1]).toMatchObject({ rotate: 5, data: { text: '一' } });
+  expect([changed.components[0], changed.components[2]]).toEqual([document.components[0], document.components[2]]);
+  expect(changed.components[0]).toBe(photoSlot);
+});
+
+it.each([
+  ['a', 1, ['image', 'b', 'a']],
+  ['a', -1, ['a', 'image', 'b']],
+  ['b', 1, ['image', 'a', 'b']],
+  ['image', -1, ['image', 'a', 'b']],
+] as const)('moves "%s" by %d layers', (id, step, order) => {
+  expect(idsOf(moveLayer(document, id, step))).toEqual(order);
+});
+
+it('never gives two components the same id', () => {
+  jest.spyOn(Math, 'random').mockReturnValueOnce(0.0417).mockReturnValueOnce(0.9999);
+  const crowded = appendComponent({ ...document, components: [component('image--417')] }, component('image--417'));
+  expect(idsOf(crowded)).toEqual(['image--417', 'image--9999']);
+
+  jest.useFakeTimers({ now: 1700000000000 });
+  const copied = component('a', { name: '印章' });
+  const twice = duplicateComponent(duplicateComponent(document, copied, 40), copied, 40);
+  const [first, second] = idsOf(twice).slice(-2);
+  expect(first).toBe('印章1700000000000');
+  expect(second).toMatch(/^印章\d+$/);
+  expect(second).not.toBe(first);
+  jest.useRealTimers();
+});
+
+it('keeps components around the middle when the canvas changes its size', () => {
+  const hanging = { ...document, components: [component('a'), component('b', { position: { x: 0, y: 0, bottom: 300 } })] };
+  const { width, height, components } = changeCanvas(hanging, { width: 1080, height: 1080, canvasId: 2 });
+  expect([width, height]).toEqual([1080, 1080]);
+  expect(components.map(({ position }) => position)).toEqual([{ x: 100, y: 20 }, { x: 0, y: -180, bottom: 120 }]);
+  expect(changeCanvas(document, { backgroundColor: '#000' }).components).toBe(document.components);
+});
+
+it("gives the default document the photo's size, at most 6000 pixels", () => {
+  const picture = { uri: 'new.jpg', width: 7000, height: 9000 };
+  const size = { width: expect.closeTo(4666.67), height: 6000 };
+  const changed = changePhoto({ ...document, isDefaultTemplate: true }, picture);
+  expect(changed).toMatchObject({ ...size, components: [{ data: { uri: 'new.jpg' }, viewbox: size, style: size }, {}, {}] });
+  expect(changePhoto(document, picture)).toMatchObject({ width: 1080, components: [{ viewbox: size, style: {} }, {}, {}] });
+});
+
+describe('another template', () => {
+  const web = 'https://pictures.test/own.jpg';
+  const template: TemplateDocument = {
+    width: 500,
+    height: 500,
+    defaultImage: { uri: web, width: 400, height: 300 },
+    components: [
+      component('slot', { type: 'image', isDefault: true }),
+      component('face', { type: 'image', subType: 'avatar' }),
+      component('spy', { type: 'image', data: { uri: 'file:///data/secret.jpg' } }),
+      component('spy'),
+    ],
+  };
+  const picturesOf = ({ components }: TemplateDocument) => components.map(({ data }) => data.uri);
+
+  it("shows the user's photo and face, and no private picture that it names", () => {
+    const applied = applyTemplate(document, template, { avatar: 'https://pictures.test/me.jpg' });
+    expect(picturesOf(applied)).toEqual(['file:///mine.jpg', 'https://pictures.test/me.jpg', '', undefined]);
+    expect(new Set(idsOf(applied)).size).toBe(4);
+  });
+
+  it('shows its own picture when asked to', () => {
+    const applied = applyTemplate(document, template, { withItsPicture: true });
+    expect(applied.components[0]).toMatchObject({ data: { uri: web }, viewbox: { width: 400, height: 300 } });
+  });
+});

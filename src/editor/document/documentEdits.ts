@@ -1,0 +1,144 @@
+/**
+ * The edits of a picture document. Each gives a new document, in which whatever didn't change is the
+ * very same record as before: undo steps share it, and views of it aren't drawn again.
+ */
+import { deepCopy } from '@/templates/plainRecords';
+
+import { freeId, withOwnIds } from './componentIds';
+import { withoutPrivatePictures } from './outsidePictures';
+import type { DocumentComponent, MaskLayer, PictureRecord, TemplateDocument } from './types';
+
+type ComponentId = DocumentComponent['id'];
+
+/** Longest side of a photo, in pixels. */
+const longestSide = 6000;
+
+export const findComponent = ({ components }: TemplateDocument, id: string | number) =>
+  components.find((component) => component?.id === id);
+
+/** The photo's place. */
+export const defaultPicture = ({ components }: TemplateDocument) => components.find(isPhotoSlot);
+
+const isPhotoSlot = (component: DocumentComponent | null) => component?.type === 'image' && component.isDefault === true;
+
+const changeComponents = (
+  document: TemplateDocument,
+  change: (component: DocumentComponent) => DocumentComponent,
+): TemplateDocument => ({ ...document, components: document.components.map((each) => each && change(each)) });
+
+export const updateComponent = (document: TemplateDocument, changed: DocumentComponent): TemplateDocument =>
+  changeComponents(document, (component) => (component.id === changed.id ? deepCopy(changed) : component));
+
+export const removeComponent = (document: TemplateDocument, id: ComponentId): TemplateDocument => ({
+  ...document,
+  components: document.components.filter((component) => component?.id !== id),
+});
+
+/** On top of all others. */
+export function appendComponent(document: TemplateDocument, component: DocumentComponent): TemplateDocument {
+  const id = freeId(component.id, document.components);
+  return { ...document, components: [...document.components, { ...component, id }] };
+}
+
+/** One layer up (1) or down (-1). Those at the ends stay where they are. */
+export function moveLayer(document: TemplateDocument, id: ComponentId, step: 1 | -1): TemplateDocument {
+  const components = [...document.components];
+  const from = components.findIndex((component) => component?.id === id);
+  const to = from + step;
+  if (from < 0 || !components[to]) return document;
+  [components[from], components[to]] = [components[to], components[from]];
+  return { ...document, components };
+}
+
+/** A copy on top, moved right and down by `offset` document pixels. */
+export function duplicateComponent(
+  document: TemplateDocument,
+  component: DocumentComponent,
+  offset: number,
+): TemplateDocument {
+  const id = `${component.name ?? component.type}${Date.now()}`;
+  return appendComponent(document, moved({ ...deepCopy(component), id }, offset, offset, -offset));
+}
+
+function moved(component: DocumentComponent, right: number, down: number, up: number): DocumentComponent {
+  if (!component.position) return component;
+  const { x, y, bottom } = component.position;
+  return {
+    ...component,
+    position: { x: x + right, y: y + down, ...(bottom !== undefined && { bottom: bottom + up }) },
+  };
+}
+
+export interface CanvasChange {
+  /** Both or none. */
+  width?: number;
+  height?: number;
+  canvasId?: number;
+  backgroundColor?: string;
+}
+
+/** Components keep their places around the middle of the canvas. */
+export function changeCanvas(document: TemplateDocument, change: CanvasChange): TemplateDocument {
+  const given = Object.fromEntries(Object.entries(change).filter(([, value]) => value));
+  const resized: TemplateDocument = { ...document, ...given };
+  const right = (resized.width - document.width) / 2;
+  const down = (resized.height - document.height) / 2;
+  return right || down ? changeComponents(resized, (component) => moved(component, right, down, down)) : resized;
+}
+
+export const changeMask = (document: TemplateDocument, maskLayer: MaskLayer): TemplateDocument => ({
+  ...document,
+  maskLayer,
+});
+
+/** Puts another photo into its place. The default document takes the photo's size. */
+export function changePhoto(document: TemplateDocument, picture: PictureRecord): TemplateDocument {
+  const size = withinLongestSide(picture);
+  const { isDefaultTemplate } = document;
+  const changed = changeComponents(document, (component) => {
+    if (!isPhotoSlot(component)) return component;
+    return {
+      ...component,
+      data: { ...component.data, uri: picture.uri },
+      viewbox: size,
+      ...(isDefaultTemplate && { style: { ...component.style, ...size } }),
+    };
+  });
+  return isDefaultTemplate ? { ...changed, ...size } : changed;
+}
+
+function withinLongestSide({ width, height }: PictureRecord) {
+  const scale = Math.min(1, longestSide / width, longestSide / height);
+  return { width: width * scale, height: height * scale };
+}
+
+export interface TemplateChoice {
+  /** Shows the template's own picture in place of the user's photo. */
+  withItsPicture?: boolean;
+  /** The signed-in user's. */
+  avatar?: string;
+}
+
+/** Another template around the same photo. */
+export function applyTemplate(
+  document: TemplateDocument,
+  template: TemplateDocument,
+  { withItsPicture, avatar }: TemplateChoice,
+): TemplateDocument {
+  const checked = withoutPrivatePictures(template, document);
+  const { uri, width, height } = checked.defaultImage ?? {};
+  const photo = defaultPicture(document)?.data.uri;
+
+  const withPicture = (component: DocumentComponent, picture?: string): DocumentComponent =>
+    picture ? { ...component, data: { ...component.data, uri: picture } } : component;
+
+  const filled = changeComponents(checked, (component) => {
+    if (withItsPicture) {
+      const takesPicture = isPhotoSlot(component) && width && height;
+      return takesPicture ? { ...withPicture(component, uri), viewbox: { width, height } } : component;
+    }
+    if (isPhotoSlot(component)) return withPicture(component, photo);
+    return component.type === 'image' && component.subType === 'avatar' ? withPicture(component, avatar) : component;
+  });
+  return { ...filled, components: withOwnIds(filled.components) };
+}

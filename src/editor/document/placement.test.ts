@@ -1,0 +1,65 @@
+import { ArtTextFactory } from './ArtTextFactory';
+import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas } from './placement';
+import type { DocumentComponent } from './types';
+
+const canvas = { width: 1080, height: 1440, components: [] };
+const shown = { pixelRatio: 3, scale: 1 };
+
+const component = (type: DocumentComponent['type'], more: Partial<DocumentComponent>): DocumentComponent => ({
+  id: type, type, data: {}, style: {}, ...more,
+});
+const viewbox = { width: 200, height: 100 };
+const place = (added: DocumentComponent) => placeComponent(added, canvas, shown);
+
+it('gives a component 30 % of the width in the middle', () => {
+  const size = { width: 324, height: 162 };
+  const position = { x: 378, y: 639 };
+  const qr = component('qr', { viewbox, style: { width: 200 }, textStyle: { fontSize: 14 } });
+  expect(place(qr)).toMatchObject({ position, style: size, textStyle: { fontSize: 42 } });
+  const seal = component('yinzhang', { viewbox, style: { fontSize: 41 } });
+  expect(place(seal)).toMatchObject({ position, style: { fontSize: 41 }, containerStyle: size });
+  const signature = component('signature', { viewbox, style: { fontSize: 32 } });
+  expect(place(signature)).toMatchObject({ position, style: { fontSize: 32, ...size } });
+  const placed = component('qr', { viewbox, position: { x: 1, y: 2 } });
+  expect(place(placed)).toBe(placed);
+});
+
+it.each([
+  ['center', { x: 414, y: 602.4 }],
+  ['vertical_right', { x: 422.4, y: 594 }],
+])('writes a new text with textAlign "%s" in 28 points', (textAlign, position) => {
+  const text = component('art-text', { data: { text: '一二\n三' }, style: { textAlign } });
+  expect(place(text)).toMatchObject({ position, style: { fontSize: 84, width: 252 } });
+});
+
+it('adds a picture half as wide as the canvas', () => {
+  expect(pictureOnCanvas({ uri: 'a.jpg', width: 100, height: 200 }, canvas)).toMatchObject({
+    name: 'image', viewbox: { width: 100, height: 200 }, style: { width: 540, height: 1080 }, position: { x: 270, y: 180 },
+  });
+});
+
+it('writes a sentence with its author below', () => {
+  const [words, author, ...more] = sentenceOnCanvas({ content: '床前明月光，\n疑是地上霜。', source: '静夜思' }, canvas, shown);
+  expect(more).toEqual([]);
+  const top = (1440 - 1.2 * 84 * 2) / 2;
+  expect(words).toMatchObject({ position: { x: (1080 - 6 * 84 - 20) / 2, y: top }, style: { fontSize: 84, textAlign: 'left' } });
+  expect(author.data.text).toBe('——《静夜思》');
+  expect(author.position!.y).toBeCloseTo(top + 1.2 * 84 * 2 + 40);
+  expect(author.style.fontSize).toBeCloseTo(67.2);
+});
+
+it('keeps a long sentence on the canvas', () => {
+  const [words] = sentenceOnCanvas({ content: '山'.repeat(40) }, canvas, shown);
+  expect(words.position!.x).toBeGreaterThanOrEqual(0);
+  expect(words.position!.x + words.style.width).toBeLessThanOrEqual(1080);
+});
+
+it('counts characters as people see them', () => {
+  expect(getSentenceMaxLength('一\n二三👍🏽')).toEqual([2, 3]);
+});
+
+it('makes texts whose records are their own', () => {
+  const [one, other] = [ArtTextFactory.create({ name: 'content' }), ArtTextFactory.create()];
+  expect([one.id, other.id]).toEqual([expect.stringMatching(/^content-\d{1,4}$/), expect.stringMatching(/^art-text--\d{1,4}$/)]);
+  expect(one.data.font).not.toBe(other.data.font);
+});

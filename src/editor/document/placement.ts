@@ -1,0 +1,127 @@
+/** Size and place of components that are added to a picture. */
+import type { SentenceRecord } from '@/models/records';
+import { charactersOf } from '@/services/characters';
+
+import { ArtTextFactory } from './ArtTextFactory';
+import { ImageComponentFactory } from './ImageComponentFactory';
+import { authorLine } from './TemplateHelper';
+import type { DocumentComponent, PictureRecord, Size, StyleRecord, TemplateDocument } from './types';
+import { wrapText } from './wrapText';
+
+/** How large a document is shown. */
+export interface Sharpness {
+  pixelRatio: number;
+  /** The canvas's scale, by which the drawing in points is scaled to the screen. */
+  scale: number;
+}
+
+/** Points on the screen at which new texts are written. */
+const newTextSize = 28;
+
+const centred = (canvas: Size, { width, height }: Size) => ({
+  x: (canvas.width - width) / 2,
+  y: (canvas.height - height) / 2,
+});
+
+const lengthOf = (text: string) => charactersOf(text).length;
+
+/** The number of lines and the length of the longest, in characters. */
+export function getSentenceMaxLength(text: string): [lines: number, longest: number] {
+  const lines = text.split('\n');
+  return [lines.length, Math.max(...lines.map(lengthOf))];
+}
+
+/** A component without a place gets one in the middle, and a size that suits the canvas. */
+export function placeComponent(
+  component: DocumentComponent,
+  canvas: TemplateDocument,
+  { pixelRatio, scale }: Sharpness,
+): DocumentComponent {
+  const { type, viewbox, data, style, textStyle } = component;
+  if (component.position) return component;
+
+  if (viewbox) {
+    const width = 0.3 * canvas.width;
+    const size = { width, height: (width * viewbox.height) / viewbox.width };
+    const placed = { ...component, position: centred(canvas, size) };
+    const isBoxed = type === 'yinzhang' || type === 'dialogue';
+    if (isBoxed) return { ...placed, containerStyle: { ...component.containerStyle, ...size } };
+
+    const sized = { ...placed, style: { ...style, ...size } };
+    // A signature's letters grow with its box.
+    if (type === 'signature') return sized;
+    return {
+      ...sized,
+      style: enlargeText(sized.style, pixelRatio / scale),
+      ...(textStyle && { textStyle: enlargeText(textStyle, pixelRatio / scale) }),
+    };
+  }
+
+  if (type !== 'text' && type !== 'art-text') return component;
+  const fontSize = (newTextSize * pixelRatio) / scale;
+  const lines = String(data.text ?? '').split('\n');
+  const width = lengthOf(lines[0]) * fontSize * 1.5;
+  const height = 1.4 * fontSize * lines.length;
+  const isUpright = String(style.textAlign).startsWith('vertical');
+  return {
+    ...component,
+    position: centred(canvas, isUpright ? { width: height, height: width } : { width, height }),
+    style: { ...style, fontSize, width },
+  };
+}
+
+const enlargeText = (style: StyleRecord, factor: number): StyleRecord =>
+  style.fontSize ? { ...style, fontSize: style.fontSize * factor } : style;
+
+/** A picture half as wide as the canvas. */
+export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: TemplateDocument): DocumentComponent {
+  const style = { width: 0.5 * canvas.width, height: (0.5 * canvas.width * height) / width };
+  return ImageComponentFactory.create({
+    name: 'image',
+    uri,
+    viewbox: { width, height },
+    position: centred(canvas, style),
+    style,
+    canChangeColor: false,
+  });
+}
+
+/** The texts of a sentence: its words and, when they are known, author and source below. */
+export function sentenceOnCanvas(
+  sentence: SentenceRecord,
+  canvas: TemplateDocument,
+  { pixelRatio, scale }: Sharpness,
+): DocumentComponent[] {
+  const { content = '' } = sentence;
+  const fontSize = (newTextSize * pixelRatio) / scale;
+  const margin = 20;
+  const room = canvas.width - margin;
+
+  let [lines, longest] = getSentenceMaxLength(content);
+  // Lines that are longer than the canvas is wide are wrapped.
+  const isWrapped = longest * fontSize > room;
+  if (isWrapped) {
+    const wordWrapWidth = Math.max(room / fontSize - 1, 1);
+    [lines, longest] = getSentenceMaxLength(wrapText(content, { wordWrapWidth }));
+  }
+  const width = isWrapped ? room : longest * fontSize;
+  const height = 1.2 * fontSize * lines;
+  const { x, y } = centred(canvas, { width: width + margin, height });
+  const words = textAt('content', content, { x, y }, { fontSize, ...(isWrapped && { width }) });
+
+  const byline = authorLine('——', sentence);
+  if (!byline) return [words];
+  const bylineWidth = lengthOf(byline) * fontSize * 0.8 + margin;
+  const below = { x: (canvas.width - bylineWidth) / 2, y: y + height + 40 / scale };
+  return [words, textAt('author', byline, below, { fontSize: 0.8 * fontSize })];
+}
+
+function textAt(name: string, text: string, position: { x: number; y: number }, style: StyleRecord): DocumentComponent {
+  const component = ArtTextFactory.create({ name });
+  return {
+    ...component,
+    position,
+    data: { ...component.data, text },
+    style: { ...component.style, textAlign: 'left', ...style },
+  };
+}
