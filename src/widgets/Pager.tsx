@@ -10,6 +10,11 @@ export interface PagerHandle {
   turnTo(page: number, animated?: boolean): void;
   /** Some pages on, or back with a negative number; it stops at the ends. */
   turnBy(pages: number, animated?: boolean): void;
+  /**
+   * For pages that take the fingers themselves, such as zoomed pictures: moves the pages some points to
+   * the right of their place and holds them there until the next turn, which may be one by no page.
+   */
+  drag(distance: number): void;
 }
 
 interface Props {
@@ -59,7 +64,11 @@ export function Pager({
     heading.current = Math.max(0, Math.min(target, pages.length - 1));
     track.current?.turnTo(heading.current, animated);
   }
-  useImperativeHandle(ref, () => ({ turnTo, turnBy: (count, animated) => turnTo(heading.current + count, animated) }));
+  useImperativeHandle(ref, () => ({
+    turnTo,
+    turnBy: (count, animated) => turnTo(heading.current + count, animated),
+    drag: (distance) => track.current?.holdAt(heading.current - distance / width),
+  }));
 
   function follow(place: number) {
     const [from, to] = [Math.floor(place), Math.ceil(place)];

@@ -14,8 +14,17 @@ export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }
 
   useImperativeHandle(
     ref,
-    () => ({ turnTo: (page, animated) => strip.current?.scrollTo({ x: page * width, animated }) }),
-    [width],
+    () => ({
+      turnTo(page, animated) {
+        strip.current?.scrollTo({ x: page * width, animated });
+        watch.letGo();
+      },
+      holdAt(place) {
+        watch.hold();
+        strip.current?.scrollTo({ x: place * width, animated: false });
+      },
+    }),
+    [width, watch],
   );
 
   return (

@@ -2,6 +2,8 @@ import type { ReactNode, Ref } from 'react';
 
 export interface TrackHandle {
   turnTo(page: number, animated: boolean): void;
+  /** Holds the strip at a place between pages until the next turn. */
+  holdAt(place: number): void;
 }
 
 /** The strip of pages side by side that a pager moves. Phones and browsers have one of their own. */

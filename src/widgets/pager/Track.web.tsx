@@ -20,7 +20,6 @@ export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }
   function turnTo(target: number, animated: boolean) {
     void strip.current!.scrollTo({ left: target * width, behavior: animated ? 'smooth' : 'instant' });
   }
-  useImperativeHandle(ref, () => ({ turnTo }));
 
   // The first page, and the same one again when the window changes its width.
   useLayoutEffect(() => {
@@ -39,6 +38,18 @@ export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }
   });
   const [watch] = useState(() => new RestWatch());
   useEffect(() => watch.start(() => rest()), [watch]);
+
+  useImperativeHandle(ref, () => ({
+    turnTo(target, animated) {
+      turnTo(target, animated);
+      watch.letGo();
+    },
+    holdAt(place) {
+      watch.hold();
+      setStops(strip.current!, false);
+      strip.current!.scrollLeft = place * width;
+    },
+  }));
 
   const canFollow = useEffectEvent((direction: 1 | -1) => {
     const { scrollLeft, scrollWidth, clientWidth } = strip.current!;
