@@ -27,6 +27,7 @@ function appSettings(origin: string, service: Service): Record<string, string> {
     leancloudHost: origin,
     defaultUserAvatar: `${origin}/pages/user-default-avatar.png`,
     starIcons: `${origin}/stars`,
+    shareThumbnail: `${origin}/pages/share-thumbnail.png`,
     watermark: `${origin}/pages/watermark.png`,
   };
   return Object.fromEntries(deploymentSettings.flatMap(({ name }) => (known[name] ? [[name, known[name]]] : [])));

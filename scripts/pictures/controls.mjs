@@ -53,7 +53,7 @@ const daily = `
 const badge = seal('印', 2, 2, 21, { worn: false });
 
 /** The app's own icon: a verse's "句" on paper, hills below. */
-const icon = `
+export const icon = `
   <rect width="1024" height="1024" fill="${paper}"/>
   ${wash(512, 430, 560, 420, '#fffaf0', 0.8)}
   ${mountains({ seed: 9, y: 560, width: 1024, height: 260, strength: 0.35, colour: '#43525b' })}
