@@ -4,7 +4,7 @@ import { mountains, paper, seal, text, wash } from './ink.mjs';
 const size = 400;
 
 /** For a user without a picture: a quiet moon over hills. */
-const avatar = `
+export const avatar = `
   <rect width="${size}" height="${size}" fill="#3d4a52"/>
   ${wash(200, 150, 190, 190, '#dfe0d2', 0.35)}
   <circle cx="200" cy="150" r="62" fill="${paper}"/>

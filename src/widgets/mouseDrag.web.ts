@@ -4,8 +4,8 @@
  */
 export interface DragTarget {
   axis: 'x' | 'y';
-  /** Whether the view can follow now. 1 is right or down. */
-  begin(direction: 1 | -1): boolean;
+  /** Whether the view can follow now. 1 is right or down; `pressed` is the element below the mouse. */
+  begin(direction: 1 | -1, pressed: EventTarget | null): boolean;
   /** Points from where the drag began. */
   move(distance: number): void;
   /** The speed in points per millisecond. */
@@ -55,7 +55,7 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
         const distance = along(event) - along(down);
         if (isTaken || Math.abs(across(event) - across(down)) > SLOP) return release();
         if (Math.abs(distance) <= SLOP) return;
-        if (!target.begin(distance > 0 ? 1 : -1)) return release();
+        if (!target.begin(distance > 0 ? 1 : -1, down.target)) return release();
         isTaken = true;
         start = along(event);
         view.style.userSelect = 'none';
@@ -88,7 +88,7 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
 }
 
 /** The browser ends every drag with a click on what lies below the mouse. */
-function swallowClick() {
+export function swallowClick() {
   const listeners = new AbortController();
   const stop = (event: MouseEvent) => {
     event.stopPropagation();

@@ -1,0 +1,51 @@
+interface Place {
+  /** How far the list is scrolled, the height in which it is seen, and that of all its rows. */
+  offset: number;
+  frame: number;
+  content: number;
+}
+
+/** The end is near from here. */
+const NEAR = 200;
+
+/**
+ * Reports when the end of a list comes near. Who gets there sooner than the interval allows waits at
+ * the end; nobody has to scroll back and forth for the next page.
+ */
+export class EndWatch {
+  private onEnd?: () => void;
+  private interval = 0;
+  private place: Place = { offset: 0, frame: 0, content: 0 };
+  private lastReport = Date.now();
+  private later?: ReturnType<typeof setTimeout>;
+
+  /**
+   * What to do near the end, if anything can be done now, and the least time from one report to the
+   * next. The first one waits as long after the list's creation.
+   */
+  set(onEnd: (() => void) | undefined, interval: number) {
+    this.onEnd = onEnd;
+    this.interval = interval;
+  }
+
+  follow(change: Partial<Place>) {
+    Object.assign(this.place, change);
+    this.look();
+  }
+
+  stop = () => clearTimeout(this.later);
+
+  private look = () => {
+    this.stop();
+    const { offset, frame, content } = this.place;
+    // A list as high as its rows is scrolled by what is around it.
+    if (!this.onEnd || frame === content || offset + frame < content - NEAR) return;
+    const wait = this.lastReport + this.interval - Date.now();
+    if (wait > 0) {
+      this.later = setTimeout(this.look, wait);
+      return;
+    }
+    this.lastReport = Date.now();
+    this.onEnd();
+  };
+}
