@@ -25,8 +25,11 @@ writeFileSync(
 process.env.FONTCONFIG_FILE = fontList;
 const { default: sharp } = await import('sharp');
 const { account } = await import('./account.mjs');
+const { elements } = await import('./elements/elements.mjs');
 const { introduction } = await import('./introduction.mjs');
 const { controls } = await import('./controls.mjs');
+const { handles } = await import('./handles.mjs');
+const { panels } = await import('./panels.mjs');
 const { served } = await import('./served.mjs');
 const { sharing } = await import('./sharing.mjs');
 const { lists } = await import('./lists.mjs');
@@ -34,8 +37,8 @@ const { festival } = await import('./festival.mjs');
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...controls, ...served, ...sharing, ...lists, ...festival]) {
-  const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, drawing } = picture;
+for (const picture of [...introduction, ...account, ...controls, ...handles, ...panels, ...served, ...sharing, ...lists, ...festival, ...elements]) {
+  const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });
   for (const scale of scales) {
@@ -43,7 +46,7 @@ for (const picture of [...introduction, ...account, ...controls, ...served, ...s
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`;
     const file = `${name}${scale === 1 ? '' : `@${scale}x`}.png`;
     const { size } = await sharp(Buffer.from(svg))
-      .png({ palette: true, colours, dither: 0.6, effort: 10, compressionLevel: 9 })
+      .png({ palette: true, colours, dither, effort: 10, compressionLevel: 9 })
       .toFile(join(assets, folder, file));
     console.log(`${file} ${w} × ${h}, ${(size / 1024).toFixed(1)} KB`);
   }

@@ -60,7 +60,7 @@ export function TapTarget(props: TapTargetProps) {
 
 /** Set by hand: a `role` prop would make a button element, which can't hold another one. */
 function makeButton(element: HTMLElement | null) {
-  element?.setAttribute('role', 'button');
+  if (!element?.hasAttribute('role')) element?.setAttribute('role', 'button');
 }
 
 const buttonStyle = { cursor: 'pointer', touchAction: 'manipulation', userSelect: 'none' } as const;

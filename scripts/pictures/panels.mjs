@@ -1,0 +1,61 @@
+/** What the photo editor's panels show: small icons that take their colour from the app, and shadows to choose. */
+
+/** Icons are drawn white, on a square of 24. */
+export const icon = (name, size, drawn) => ({
+  name,
+  width: size,
+  height: size,
+  colours: 16,
+  drawing: `<g transform="scale(${size / 24})" fill="none" stroke="#fff" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round">${drawn}</g>`,
+});
+
+/** Lines of text: where each begins and ends across the direction of reading. */
+const rows = (...lines) => lines.map(([from, to], row) => `<path d="M${from} ${6 + row * 4}H${to}"/>`).join('');
+const columns = (...places) => places.map((x, place) => `<path d="M${x} 5V${[19, 14.5, 17][place]}"/>`).join('');
+
+const alignments = {
+  left: rows([4, 20], [4, 13], [4, 20], [4, 13]),
+  center: rows([4, 20], [7.5, 16.5], [4, 20], [7.5, 16.5]),
+  right: rows([4, 20], [11, 20], [4, 20], [11, 20]),
+  // An arrow below the columns says which way one goes on.
+  vertical_left: `${columns(5, 9.5, 14)}<path d="M15 20h5M18 18l2 2-2 2"/>`,
+  vertical_right: `${columns(19, 14.5, 10)}<path d="M9 20H4M6 18l-2 2 2 2"/>`,
+};
+
+const round = (drawn) => `<circle cx="12" cy="12" r="10"/>${drawn}`;
+
+/** A white card on a light ground: its shadow can be seen there. */
+const shadow = (name, radius, x, y) => ({
+  name: `pe_toolbar_shadow_${name}`,
+  width: 32,
+  height: 32,
+  colours: 64,
+  drawing: `
+    <filter id="soft" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="${radius}"/></filter>
+    <clipPath id="ground"><rect width="32" height="32" rx="5"/></clipPath>
+    <g clip-path="url(#ground)">
+      <rect width="32" height="32" fill="#c9cbd1"/>
+      <rect x="${8.5 + x}" y="${8.5 + y}" width="15" height="15" rx="2" fill="#191a1d" fill-opacity="0.8" filter="url(#soft)"/>
+    </g>
+    <rect x="8.5" y="8.5" width="15" height="15" rx="2" fill="#fffffe"/>`,
+});
+
+export const panels = [
+  icon('pe_toolbar_undo', 18, '<path d="M8.5 4.5 4 9l4.5 4.5"/><path d="M4 9h10a5.5 5.5 0 0 1 0 11H8"/>'),
+  icon('pe_toolbar_redo', 18, '<path d="M15.5 4.5 20 9l-4.5 4.5"/><path d="M20 9H10a5.5 5.5 0 0 0 0 11h6"/>'),
+  icon('pe_toolbar_none', 20, round('<path d="M5 19 19 5"/>')),
+  icon('pe_toolbar_download', 11, '<g stroke-width="2.6"><path d="M12 3v12M6.5 10 12 15.5 17.5 10M4 21h16"/></g>'),
+  ...Object.entries(alignments).map(([value, drawn]) => icon(`pe_toolbar_align_${value}`, 24, drawn)),
+  icon('btn_minus', 22, round('<path d="M8 12h8"/>')),
+  icon('btn_add', 22, round('<path d="M8 12h8M12 8v8"/>')),
+  icon('texts1', 17, '<path d="m4 20 1-4.5L16.2 4.3a1.6 1.6 0 0 1 2.3 0l1.2 1.2a1.6 1.6 0 0 1 0 2.3L8.5 19zM14 6.5 17.5 10"/>'),
+  {
+    ...icon('book', 18, '<path d="M5 4.5h11a3 3 0 0 1 3 3V24H8a3 3 0 0 1-3-3zM5 21a3 3 0 0 1 3-3h11M9 9h6M9 12.5h4"/>'),
+    height: 22,
+  },
+  shadow(1, 1.6, 3, 3),
+  shadow(2, 1.6, -3, 3),
+  shadow(3, 1.6, 3, -3),
+  shadow(4, 1.6, -3, -3),
+  shadow(5, 2.6, 0, 0),
+];

@@ -1,0 +1,116 @@
+import { useEffect, useState } from 'react';
+import { Animated, Image, Keyboard, StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+import edit from '~assets/images/texts1.png';
+
+import { colors } from './paletteColors';
+import { RgbInput } from './RgbInput';
+import { Swatch } from './Swatch';
+
+interface Props {
+  /** The empty text or "none" when there is no colour yet. */
+  initColor: string;
+  onChange: (color: string, final: boolean) => void;
+}
+
+const SLIDE = 200;
+
+/** All colours, in a sheet over everything, and a field for any other one. */
+export function ColorPalette({ initColor, onChange }: Props) {
+  const [selectedColor, setSelectedColor] = useState(initColor);
+  const [showInput, setShowInput] = useState(false);
+  const [rise] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    Animated.timing(rise, { toValue: 1, duration: SLIDE, useNativeDriver: true }).start();
+  }, [rise]);
+
+  function hideColors() {
+    Animated.timing(rise, { toValue: 0, duration: SLIDE, useNativeDriver: true }).start(() => Siblings.destroy());
+  }
+
+  function setColor(color: string) {
+    setSelectedColor(color);
+    onChange(color, false);
+  }
+
+  function confirmColor() {
+    if (selectedColor) onChange(selectedColor, true);
+    hideColors();
+  }
+
+  function cancel() {
+    Keyboard.dismiss();
+    onChange(initColor, false);
+    hideColors();
+  }
+
+  const isColor = selectedColor.startsWith('#');
+  const translateY = rise.interpolate({ inputRange: [0, 1], outputRange: [Screen.height, 0] });
+  return (
+    <Animated.View style={[styles.layer, { transform: [{ translateY }] }]}>
+      <View style={styles.panel}>
+        <View role="radiogroup" aria-label="颜色" style={styles.grid}>
+          {colors.map((color) => (
+            <View key={color} style={styles.cell}>
+              <Swatch
+                color={color}
+                selected={color === selectedColor}
+                ring={color === '#000000' ? '#5f5f5f' : undefined}
+                onPress={() => setColor(color)}
+              />
+            </View>
+          ))}
+        </View>
+        <View style={styles.footer}>
+          <Touchable aria-label="取消" style={styles.button} onPress={cancel}>
+            <Icons.Ionicons name="md-close" size={22} color={Theme.common.fontColor} />
+          </Touchable>
+          <Touchable aria-label="输入RGB值" style={styles.chosen} onPress={() => setShowInput(true)}>
+            {isColor && <View style={[styles.chip, { backgroundColor: selectedColor }]} />}
+            <Text maxScale={1} style={styles.text}>
+              {isColor ? selectedColor.toUpperCase() : 'RGB'}
+            </Text>
+            <Image source={edit} style={styles.edit} />
+          </Touchable>
+          <Touchable aria-label="确定" style={styles.button} onPress={confirmColor}>
+            <Icons.Ionicons name="md-checkmark" size={22} color={Theme.common.fontColor} />
+          </Touchable>
+        </View>
+      </View>
+      {showInput && (
+        <RgbInput
+          initColor={isColor ? selectedColor : ''}
+          onConfirm={setColor}
+          onHidden={() => setShowInput(false)}
+        />
+      )}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end' },
+  panel: {
+    paddingTop: 12,
+    paddingBottom: Screen.isIPhoneX ? 20 : 0,
+    borderTopLeftRadius: 10,
+    borderTopRightRadius: 10,
+    backgroundColor: Theme.backgroundLight,
+    boxShadow: '0 -4px 16px rgba(0, 0, 0, 0.4)',
+  },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 10 },
+  cell: { flexDirection: 'row', width: `${100 / 11}%`, height: 36, alignItems: 'center' },
+  footer: { flexDirection: 'row', height: 50, alignItems: 'center', justifyContent: 'space-between' },
+  button: { width: 60, height: 50, alignItems: 'center', justifyContent: 'center' },
+  chosen: { flexDirection: 'row', height: 50, alignItems: 'center', gap: 8, paddingHorizontal: 10 },
+  chip: { width: 25, height: 17, borderRadius: 3, borderWidth: 1, borderColor: '#fffffe' },
+  text: { fontSize: 14, color: Theme.common.fontColor, fontVariant: ['tabular-nums'] },
+  edit: { width: 17, height: 17 },
+});

@@ -1,0 +1,115 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Siblings } from '@/services/Siblings';
+import { Theme } from '@/theme/Theme';
+import none from '~assets/images/pe_toolbar_none.png';
+
+import { ColorPalette } from './ColorPalette';
+import { opacityDigits, opacityOf, plainColor } from './colorValue';
+import { ControlRow } from './ControlRow';
+import type { ControlProps } from './protocol';
+import { Swatch } from './Swatch';
+import { ValueSlider } from './ValueSlider';
+
+interface Props extends ControlProps<string | null> {
+  /** The colour when there is no `initValue`; its last two digits are the opacity in either case. */
+  initColor?: string | null;
+  /** In percent, when `initColor` tells none; 100 when absent. */
+  initOpacity?: number;
+  /** False: a bare colour, and no slider for its opacity. */
+  includeOpacity?: boolean;
+  /** Offers "no colour", which is null. */
+  enableNone?: boolean;
+  subjectStyle?: StyleProp<ViewStyle>;
+  moreStyle?: StyleProp<ViewStyle>;
+}
+
+const NONE = 'none';
+
+export const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#3ee490', '#e43e84'];
+
+/** A colour: seven to choose at once, all others behind "更多", and its opacity. */
+export function ColorRow(props: Props) {
+  const { name, subject, initValue, initColor, includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
+  /** The empty text until a colour is chosen. */
+  const [selectedColor, setSelectedColor] = useState(() => plainColor(initValue || initColor || ''));
+  const [initialOpacity] = useState(() => opacityOf(initColor) ?? props.initOpacity ?? 100);
+  // No state: the colours needn't be drawn again while the slider moves.
+  const selectedOpacity = useRef(initialOpacity);
+
+  function report(color: string, final?: boolean) {
+    const digits = includeOpacity === false ? '' : opacityDigits(selectedOpacity.current);
+    onChange?.({ [name]: color === NONE || color === '' ? null : color + digits }, final);
+  }
+
+  function selectColor(color: string, final: boolean) {
+    setSelectedColor(color);
+    report(color, final);
+  }
+
+  // The palette lives apart from this row, which is drawn again behind it.
+  const latest = useRef(selectColor);
+  useLayoutEffect(() => void (latest.current = selectColor));
+
+  function showMoreColors() {
+    const select = (color: string, final: boolean) => latest.current(color, final);
+    Siblings.show(<ColorPalette initColor={selectedColor} onChange={select} />, { backgroundColor: 'transparent' });
+  }
+
+  const colors = enableNone ? [NONE, ...defaultColors.slice(0, -1)] : defaultColors;
+  return (
+    <View>
+      <ControlRow
+        subject={subject}
+        subjectStyle={subjectStyle}
+        moreStyle={moreStyle}
+        more={
+          <Touchable aria-label={`更多${subject ?? '颜色'}`} style={styles.more} onPress={showMoreColors}>
+            <Text maxScale={1} style={styles.moreText}>
+              更多
+            </Text>
+          </Touchable>
+        }
+      >
+        <View role="radiogroup" aria-label={subject} style={styles.colors}>
+          {colors.map((color) => (
+            <Swatch
+              key={color}
+              color={color}
+              selected={color === selectedColor}
+              label={color === NONE ? '无' : undefined}
+              ring={color === '#000000' ? '#fffffe' : undefined}
+              onPress={() => selectColor(color, true)}
+            >
+              {color === NONE ? <Image source={none} tintColor="#767676" style={styles.none} /> : undefined}
+            </Swatch>
+          ))}
+        </View>
+      </ControlRow>
+      {includeOpacity !== false && (
+        <ValueSlider
+          name="opacity"
+          subject="不透明度"
+          maxValue={100}
+          initValue={initialOpacity}
+          subjectStyle={subjectStyle}
+          moreStyle={moreStyle}
+          onChange={({ opacity }, final) => {
+            selectedOpacity.current = opacity;
+            if (selectedColor) report(selectedColor, final);
+          }}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  colors: { flex: 1, flexDirection: 'row' },
+  none: { width: 20, height: 20 },
+  more: { height: 40, justifyContent: 'center' },
+  moreText: { fontSize: 12, color: Theme.common.fontColorLight },
+});

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Theme } from '@/theme/Theme';
+
+interface Props {
+  subject?: string;
+  children: ReactNode;
+  /** What stands at the right end: a value, a button. */
+  more?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  subjectStyle?: StyleProp<ViewStyle>;
+  moreStyle?: StyleProp<ViewStyle>;
+}
+
+/** One row of a panel: its label, its control, and a little room at the right. */
+export function ControlRow({ subject, children, more, style, subjectStyle, moreStyle }: Props) {
+  return (
+    <View style={[styles.row, style]}>
+      <View style={[styles.subject, subjectStyle]}>
+        <Text maxScale={1} numberOfLines={1} style={styles.text}>
+          {subject}
+        </Text>
+      </View>
+      <View style={styles.control}>{children}</View>
+      <View style={[styles.more, moreStyle]}>{more}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 40, paddingHorizontal: 15 },
+  subject: { flexBasis: '20%' },
+  text: { fontSize: 12, color: Theme.common.fontColor },
+  control: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  more: { flexBasis: '13%', alignItems: 'flex-end' },
+});

@@ -1,0 +1,116 @@
+import { Component, type ReactNode } from 'react';
+import { Animated, Keyboard, type KeyboardEvent, StyleSheet, View } from 'react-native';
+
+import type { IoniconName } from '@/kit/Icons';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import { SheetHeader } from './SheetHeader';
+
+interface Props {
+  showHeader?: boolean;
+  rightIcon?: IoniconName;
+  onHide?: () => void;
+  /** The middle of the header. */
+  headerMain?: ReactNode;
+  /** How far the sheet is up once a keyboard has gone. */
+  contentHeight?: number;
+  /** What the sheet is up by beside the height of a keyboard; `contentHeight` when absent. */
+  textInputOffset?: number;
+  /** The panel looks after the keyboard itself. */
+  skipKeyboardEvent?: boolean;
+  children?: ReactNode;
+}
+
+/** A hidden sheet rests with its lower edge this far below the screen's; raised by as much, all of it shows. */
+export const SHEET_REST = 500;
+
+const SLIDE = 200;
+/** What is lower is no keyboard but the bar of one that is a thing of its own. */
+const LOWEST_KEYBOARD = 50;
+
+const keyboardNotices = Screen.isIOS
+  ? (['keyboardWillChangeFrame'] as const)
+  : (['keyboardDidShow', 'keyboardDidHide'] as const);
+
+function keyboardHeight(notice?: KeyboardEvent) {
+  const height = notice ? Screen.height - notice.endCoordinates.screenY : 0;
+  if (height <= LOWEST_KEYBOARD) return 0;
+  return Screen.isIOSNotch ? height - 15 : height;
+}
+
+/** The sheet at the foot of the editor that holds a panel. Its owner raises and lowers it. */
+export class EditorSheet extends Component<Props, { asleep: boolean }> {
+  /** What can't be seen takes no part in the layout, nor can a tab key get there. */
+  override state = { asleep: true };
+
+  private offset = new Animated.Value(0);
+  private showStatus = false;
+  private subscriptions: { remove(): void }[] = [];
+
+  override componentDidMount() {
+    if (this.props.skipKeyboardEvent) return;
+    this.subscriptions = keyboardNotices.map((name) => Keyboard.addListener(name, this.followKeyboard));
+  }
+
+  override componentWillUnmount() {
+    for (const subscription of this.subscriptions) subscription.remove();
+    this.offset.stopAnimation();
+  }
+
+  private slide(toValue: number, onEnd?: () => void) {
+    Animated.timing(this.offset, { toValue, duration: SLIDE, useNativeDriver: true }).start(
+      ({ finished }) => finished && onEnd?.(),
+    );
+  }
+
+  private followKeyboard = (notice?: KeyboardEvent) => {
+    if (!this.showStatus) return;
+    const { contentHeight = 0, textInputOffset } = this.props;
+    const height = keyboardHeight(notice);
+    this.showEditor(-((height && textInputOffset) || contentHeight) - height);
+  };
+
+  /** Slides the sheet so many points from its rest; up is negative. */
+  showEditor = (offset = 0) => {
+    this.showStatus = true;
+    this.setState({ asleep: false });
+    this.slide(offset);
+  };
+
+  hideEditor = () => {
+    this.showStatus = false;
+    this.slide(0, () => this.setState({ asleep: true }));
+  };
+
+  override render() {
+    const { showHeader, rightIcon = 'md-close', onHide, headerMain, children } = this.props;
+    const place = { transform: [{ translateY: this.offset }] };
+    return (
+      <Animated.View style={[styles.sheet, place, this.state.asleep && styles.asleep]}>
+        <View style={styles.grip} />
+        {showHeader && (
+          <SheetHeader rightIcon={rightIcon} onHide={onHide}>
+            {headerMain}
+          </SheetHeader>
+        )}
+        {children}
+      </Animated.View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  sheet: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: -SHEET_REST,
+    height: Screen.isIPhoneX ? 325 : 315,
+    borderTopLeftRadius: 10,
+    borderTopRightRadius: 10,
+    backgroundColor: Theme.backgroundLight,
+  },
+  asleep: { display: 'none' },
+  grip: { alignSelf: 'center', width: 30, height: 2, marginTop: 5, borderRadius: 1, backgroundColor: '#5f5f5f' },
+});

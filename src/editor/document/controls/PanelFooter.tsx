@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Theme } from '@/theme/Theme';
+
+interface Props {
+  subject?: string;
+  /** Where the bar's lower edge stands above its parent's; 100 points below it when absent. */
+  bottom?: number;
+  /** Closes the panel of the tapped component when absent. */
+  onHide?: () => void;
+}
+
+/** The foot of a panel. Every change is kept already, so both of its buttons only close the panel. */
+export function PanelFooter({ subject, bottom, onHide }: Props) {
+  const hide = onHide ?? (() => EventEmitter.emit('pe-hide-editor'));
+  return (
+    <View style={[styles.footer, { bottom: bottom || -100 }]}>
+      <Touchable aria-label="关闭" style={styles.button} onPress={hide}>
+        <Icons.Ionicons name="md-close" size={20} color={Theme.common.fontColor} />
+      </Touchable>
+      <Text maxScale={1} style={styles.subject}>
+        {subject}
+      </Text>
+      <Touchable aria-label="完成" style={styles.button} onPress={hide}>
+        <Icons.Ionicons name="md-checkmark" size={20} color={Theme.common.fontColor} />
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    height: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  button: { width: 60, height: 50, alignItems: 'center', justifyContent: 'center' },
+  subject: { fontSize: 14, color: Theme.common.fontColor },
+});

@@ -1,0 +1,107 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, Keyboard, StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import { toast } from '@/services/tools/feedback';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import { typedColor } from './colorValue';
+
+interface Props {
+  initColor: string;
+  onConfirm: (color: string) => void;
+  /** The box has slid away. */
+  onHidden: () => void;
+}
+
+const SLIDE = 200;
+/** From above the top of the screen to 100 points below it. */
+const [PARKED, TRAVEL] = [-200, 300];
+
+/** A box that slides down from the top, where a colour is typed by its red, green and blue. */
+export function RgbInput({ initColor, onConfirm, onHidden }: Props) {
+  const [txtValue, setTxtValue] = useState(initColor);
+  const [inputColor, setValidColor] = useState(initColor);
+  const [position] = useState(() => new Animated.Value(0));
+  const field = useRef<PlatformTextInput>(null);
+
+  useEffect(() => {
+    const slide = Animated.timing(position, { toValue: TRAVEL, duration: SLIDE, useNativeDriver: true });
+    slide.start(() => field.current?.focus());
+    return () => slide.stop();
+  }, [position]);
+
+  function hide(then?: () => void) {
+    Keyboard.dismiss();
+    Animated.timing(position, { toValue: 0, duration: SLIDE, useNativeDriver: true }).start(() => {
+      then?.();
+      onHidden();
+    });
+  }
+
+  function setInputColor(text: string) {
+    setTxtValue(text);
+    const color = typedColor(text);
+    if (color) setValidColor(color);
+  }
+
+  function confirmInputColor() {
+    const color = typedColor(txtValue);
+    if (color) hide(() => onConfirm(color));
+    else toast('请输入正确的RGB值', { position: Screen.height / 2 - 50 });
+  }
+
+  return (
+    <Animated.View style={[styles.box, { transform: [{ translateY: position }] }]}>
+      <Text maxScale={1} style={styles.title}>
+        请输入RGB值
+      </Text>
+      <View style={styles.row}>
+        <View style={[styles.chip, { backgroundColor: inputColor || 'transparent' }]} />
+        <TextInput
+          ref={field}
+          value={txtValue}
+          placeholder="请输入RGB值"
+          placeholderTextColor={Theme.commentForm.placeholderColor}
+          aria-label="RGB值"
+          autoCapitalize="none"
+          autoCorrect={false}
+          style={styles.input}
+          onChangeText={setInputColor}
+          onSubmitEditing={confirmInputColor}
+        />
+      </View>
+      <View style={styles.buttons}>
+        <Touchable aria-label="取消输入" style={styles.button} onPress={() => hide()}>
+          <Icons.Ionicons name="md-close" size={20} color={Theme.common.fontColor} />
+        </Touchable>
+        <Touchable aria-label="确定输入" style={styles.button} onPress={confirmInputColor}>
+          <Icons.Ionicons name="md-checkmark" size={20} color={Theme.common.fontColor} />
+        </Touchable>
+      </View>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    position: 'absolute',
+    top: PARKED,
+    alignSelf: 'center',
+    width: 200,
+    height: 120,
+    borderRadius: 10,
+    backgroundColor: Theme.commentForm.inputBackground,
+    boxShadow: '0 4px 20px rgba(0, 0, 0, 0.5)',
+  },
+  title: { marginTop: 10, fontSize: 13, textAlign: 'center', color: Theme.common.fontColor },
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 15 },
+  chip: { width: 25, height: 17, borderRadius: 3, borderWidth: 1, borderColor: '#fffffe' },
+  input: { flex: 1, minWidth: 0, height: 36, padding: 0, fontSize: 16, color: Theme.common.fontColor },
+  buttons: { flexDirection: 'row', justifyContent: 'space-between' },
+  button: { width: 60, height: 40, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Icons, type IoniconName } from '@/kit/Icons';
+import { Touchable } from '@/kit/Touchable';
+
+import { UndoRedoBar } from './UndoRedoBar';
+
+export interface SheetHeaderProps {
+  rightIcon?: IoniconName;
+  hideRightIcon?: boolean;
+  /** Closes the panel of the tapped component when absent. */
+  onHide?: () => void;
+  /** The title, or the titles of the panel's segments. */
+  children?: ReactNode;
+}
+
+/** The top of a panel: undo and redo, its title, and the button that closes it. */
+export function SheetHeader({ rightIcon, hideRightIcon, onHide, children }: SheetHeaderProps) {
+  const hide = onHide ?? (() => EventEmitter.emit('pe-hide-editor'));
+  return (
+    <View style={styles.header}>
+      <UndoRedoBar />
+      <View style={styles.main}>{children}</View>
+      {!hideRightIcon && (
+        <Touchable aria-label="关闭" style={styles.button} onPress={hide}>
+          {rightIcon && <Icons.Ionicons name={rightIcon} size={20} color="#fffffe" />}
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', height: 42, alignItems: 'center', overflow: 'hidden', paddingHorizontal: 5 },
+  main: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  button: { width: 44, height: 42, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,112 @@
+import { useLayoutEffect, useMemo, useRef } from 'react';
+import { type AccessibilityActionEvent, StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+
+import { Colors } from '@/theme/Colors';
+
+interface Props {
+  /** Where the thumb stands, from 0 at the left to 1. */
+  place: number;
+  label?: string;
+  /** The value as shown, for screen readers. */
+  value: string;
+  disabled?: boolean;
+  onMove: (place: number) => void;
+  onRelease: () => void;
+  /** An arrow key, or a screen reader's gesture. */
+  onStep: (direction: 1 | -1) => void;
+}
+
+const THUMB = 22;
+/** A touch this close to the thumb's middle takes hold of it, and it doesn't jump. */
+const HOLD = 24;
+
+const arrows: Record<string, 1 | -1> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 };
+const spoken: Record<string, 1 | -1> = { increment: 1, decrement: -1 };
+
+/**
+ * A thumb on a line. It follows a sideways drag that begins anywhere on it, and a tap moves it there; a
+ * finger that moves up or down scrolls the panel instead.
+ */
+export function SliderTrack(props: Props) {
+  const { place, label, value, disabled, onStep } = props;
+  const latest = useRef(props);
+  useLayoutEffect(() => void (latest.current = props));
+  const width = useRef(0);
+  /** From the thumb's middle to the finger that holds it. */
+  const held = useRef(0);
+
+  // Read when a finger comes, never while drawing.
+  /* eslint-disable react-hooks/refs */
+  const gesture = useMemo(() => {
+    const room = () => width.current - THUMB;
+    const moveTo = (x: number) => latest.current.onMove(Math.min(Math.max((x - THUMB / 2) / room(), 0), 1));
+    const drag = Gesture.Pan()
+      .activeOffsetX([-3, 3])
+      .failOffsetY([-10, 10])
+      .onBegin(({ x }) => {
+        const aside = x - THUMB / 2 - latest.current.place * room();
+        held.current = Math.abs(aside) < HOLD ? aside : 0;
+      })
+      .onUpdate(({ x }) => moveTo(x - held.current))
+      .onFinalize((_event, moved) => moved && latest.current.onRelease());
+    const tap = Gesture.Tap().onStart(({ x }) => {
+      moveTo(x);
+      latest.current.onRelease();
+    });
+    return Gesture.Race(drag.enabled(!disabled), tap.enabled(!disabled));
+  }, [disabled]);
+  /* eslint-enable react-hooks/refs */
+
+  const keyboard = {
+    tabIndex: disabled ? -1 : 0,
+    onKeyDown(event: React.KeyboardEvent) {
+      const direction = arrows[event.key];
+      if (!direction) return;
+      event.preventDefault();
+      onStep(direction);
+    },
+  };
+
+  const along = `${place * 100}%` as const;
+  return (
+    <GestureDetector gesture={gesture} touchAction="pan-y">
+      <View
+        {...(keyboard as object)}
+        style={styles.area}
+        onLayout={({ nativeEvent }) => (width.current = nativeEvent.layout.width)}
+        role="slider"
+        aria-label={label}
+        aria-disabled={disabled}
+        aria-valuemin={0}
+        aria-valuemax={100}
+        aria-valuenow={Math.round(place * 100)}
+        aria-valuetext={value}
+        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+        onAccessibilityAction={({ nativeEvent }: AccessibilityActionEvent) => onStep(spoken[nativeEvent.actionName])}
+      >
+        <View style={styles.line} />
+        <View style={styles.room}>
+          <View style={[styles.line, styles.done, { width: along }]} />
+          <View style={[styles.thumb, { left: along }]} />
+        </View>
+      </View>
+    </GestureDetector>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { flex: 1, height: 40, justifyContent: 'center' },
+  line: { height: 3, borderRadius: 2, backgroundColor: '#3c3e44' },
+  room: { ...StyleSheet.absoluteFill, left: THUMB / 2, right: THUMB / 2, justifyContent: 'center' },
+  done: { backgroundColor: Colors.goldenYellow },
+  thumb: {
+    position: 'absolute',
+    width: THUMB,
+    height: THUMB,
+    marginLeft: -THUMB / 2,
+    borderRadius: THUMB / 2,
+    backgroundColor: '#fffffe',
+    boxShadow: '0 1px 4px rgba(0, 0, 0, 0.5)',
+  },
+});

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+
+interface Props {
+  color: string;
+  selected: boolean;
+  /** For screen readers; the colour's digits when absent. */
+  label?: string;
+  /** Ring while it isn't selected. */
+  ring?: string;
+  /** Drawn in place of the coloured circle. */
+  children?: ReactNode;
+  onPress: () => void;
+}
+
+/** A round colour to choose. The room around it belongs to it, so that a finger finds it. */
+export function Swatch({ color, selected, label = color, ring = 'transparent', children, onPress }: Props) {
+  // Golden yellow can't be seen around yellow.
+  const selectedRing = color === '#ffd012' ? '#fffffe' : Colors.goldenYellow;
+  return (
+    <Touchable role="radio" aria-label={label} aria-checked={selected} style={styles.room} onPress={onPress}>
+      {children ?? (
+        <View style={[styles.ring, { borderColor: selected ? selectedRing : ring }]}>
+          <View style={[styles.circle, { backgroundColor: color }]} />
+        </View>
+      )}
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { flex: 1, height: 40, alignItems: 'center', justifyContent: 'center' },
+  ring: { padding: 2, borderWidth: 1, borderRadius: 13 },
+  circle: { width: 20, height: 20, borderRadius: 10 },
+});

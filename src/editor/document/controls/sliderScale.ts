@@ -1,0 +1,37 @@
+export interface SliderBounds {
+  minValue?: number;
+  maxValue?: number;
+  initValue?: number;
+}
+
+/** From this value on, steps are 1 and no decimals are shown. */
+const COARSE = 100;
+
+/**
+ * Where along its track a slider's thumb stands for a value, and back.
+ *
+ * Bounds that don't hold the starting value are widened to it. A large range gives its small values more
+ * of the track: there the value grows with the square of the position.
+ */
+export function sliderScale({ minValue, maxValue, initValue = 0 }: SliderBounds) {
+  const highest = Math.max(initValue, maxValue || 1);
+  const lowest = Math.min(initValue, minValue || 0);
+  const isSquare = highest > 100;
+  const within = (value: number) => Math.min(Math.max(value, lowest), highest);
+
+  const valueToPosition = (value: number) =>
+    isSquare ? Math.sign(value) * Math.sqrt(Math.abs(value) * highest) : value;
+
+  return {
+    /** The ends of the track. */
+    start: valueToPosition(lowest),
+    end: highest,
+    valueToPosition,
+    displayValueToValue: (position: number) =>
+      within(isSquare ? Math.sign(position) * (position / highest) ** 2 * highest : position),
+    /** The value after a press on plus (1) or minus (-1). */
+    next: (value: number, direction: 1 | -1) => within(value + direction * (value >= COARSE ? 1 : 0.1)),
+  };
+}
+
+export const showValue = (value: number) => value.toFixed(value >= COARSE ? 0 : 1);
