@@ -5,6 +5,7 @@ interface Alert {
   title: string;
   message?: string;
   buttons: AlertButton[];
+  picture?: string;
 }
 
 const style = `
@@ -17,6 +18,7 @@ const style = `
   .quillet-alert::backdrop { background: rgba(0, 0, 0, 0.55); }
   .quillet-alert h2 { margin: 20px 20px 0; font-size: 17px; font-weight: 600; }
   .quillet-alert p { margin: 6px 20px 0; color: #ffffffb3; font-size: 14px; white-space: pre-line; overflow-wrap: anywhere; }
+  .quillet-alert img { display: block; max-width: 160px; max-height: 200px; margin: 16px auto 0; border-radius: 4px; }
   .quillet-alert div { display: flex; margin-top: 20px; border-top: 1px solid #34353a; }
   .quillet-alert div.stacked { flex-direction: column; }
   .quillet-alert button {
@@ -51,7 +53,7 @@ function textElement(name: 'h2' | 'p', id: string, text: string) {
 }
 
 /** The browser's modal `dialog` lies above everything, keeps the focus inside and gives it back afterwards. */
-function open({ title, message, buttons }: Alert) {
+function open({ title, message, buttons, picture }: Alert) {
   isOpen = true;
   addStyle();
   const dialog = document.createElement('dialog');
@@ -60,6 +62,12 @@ function open({ title, message, buttons }: Alert) {
   if (title) {
     dialog.setAttribute('aria-labelledby', 'quillet-alert-title');
     dialog.append(textElement('h2', 'quillet-alert-title', title));
+  }
+  if (picture) {
+    const image = new Image();
+    image.src = picture;
+    image.alt = '';
+    dialog.append(image);
   }
   if (message) {
     dialog.setAttribute('aria-describedby', 'quillet-alert-message');
@@ -108,8 +116,8 @@ function openNext() {
 }
 
 export const alerts: Alerts = {
-  show(title, message, buttons = [{ text: '确定' }]) {
-    waiting.push({ title, message, buttons });
+  show(title, message, buttons = [{ text: '确定' }], picture) {
+    waiting.push({ title, message, buttons, picture });
     if (!isOpen) openNext();
   },
 };

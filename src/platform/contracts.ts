@@ -118,8 +118,11 @@ export interface AlertButton {
 
 /** `alerts`: the system's modal alert; in a browser a dialogue of our own. */
 export interface Alerts {
-  /** Without buttons there is one, "确定". It closes by its buttons alone. */
-  show(title: string, message?: string, buttons?: AlertButton[]): void;
+  /**
+   * Without buttons there is one, "确定". It closes by its buttons alone. A picture shows where the alert
+   * can hold one, which is in a browser.
+   */
+  show(title: string, message?: string, buttons?: AlertButton[], picture?: string): void;
 }
 
 export type PermissionKind = 'photos' | 'location' | 'contacts' | 'camera' | 'microphone';
@@ -330,6 +333,30 @@ export interface Capture {
 export interface FontLoader {
   /** Registers a font file under a name and answers the family to use; the same name again answers the first family. */
   register(name: string, path: string, type: 'ttf' | 'otf'): Promise<string>;
+}
+
+// ---------------------------------------------------------------- other companies' apps
+
+/** A WeChat chat, the user's circle there, Weibo, a QQ chat. */
+export type ShareTarget = 'wechat' | 'circle' | 'weibo' | 'qq';
+
+export interface ShareMessage {
+  /** A card that opens a web page, or a picture by its file or its web address. */
+  type: 'news' | 'imageFile' | 'imageUrl';
+  title: string;
+  description: string;
+  /** Addresses of pictures. Files have content addresses on Android, where no other app can open their paths. */
+  thumbImage: string;
+  imageUrl: string;
+  /** The page of a card. */
+  webpageUrl?: string;
+}
+
+/** `sharing` */
+export interface Sharing {
+  isInstalled(app: 'wechat' | 'qq'): Promise<boolean>;
+  /** Resolves with true when the message has gone out, with false when the user has thought better of it. */
+  send(target: ShareTarget, message: ShareMessage): Promise<boolean>;
 }
 
 // ---------------------------------------------------------------- position

@@ -1,0 +1,17 @@
+import type { PictureSize } from './contracts';
+
+export interface VideoProps {
+  /** A file or a web address. */
+  uri: string;
+  /** Shown whole, or filling its place and cropped. */
+  fit: 'contain' | 'cover';
+  /** It plays as soon as it can otherwise, with sound. */
+  isPaused?: boolean;
+  /** The size in which the video is to be shown. Phones tell it for files alone. */
+  onSize?: (size: PictureSize) => void;
+  /** Both in seconds. */
+  onProgress?: (time: number, duration: number) => void;
+  onEnd?: () => void;
+  /** The browser lets no sound begin before the user has tapped. The video waits to be paused and played again. */
+  onRefused?: () => void;
+}

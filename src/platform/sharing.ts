@@ -1,0 +1,43 @@
+import { alerts } from './alerts';
+import { clipboard } from './clipboard';
+import type { ShareMessage, ShareTarget, Sharing } from './contracts';
+import { nativeLog } from './nativeLog';
+import { prepareShareSheet } from './shareSheet';
+
+const names: Record<ShareTarget, string> = { wechat: '微信', circle: '朋友圈', weibo: '微博', qq: 'QQ' };
+
+async function copyLink(address: string) {
+  const outcome = clipboard.setText(address).then(
+    () => '链接已复制',
+    () => '没能复制链接',
+  );
+  alerts.show(await outcome);
+}
+
+/**
+ * The sharing kits of other companies can't be had here, so nothing reaches them: the user sees what
+ * would be sent, and may pass it on by the system's own share sheet or copy the link. What the app asks
+ * for is written to `nativeLog`.
+ */
+async function send(target: ShareTarget, message: ShareMessage): Promise<boolean> {
+  nativeLog.record('sharing', target, message);
+  const { title, description, webpageUrl, thumbImage } = message;
+  const openSheet = await prepareShareSheet(message);
+  const texts = [`这里还没有接入${names[target]}，内容不会直接发出。`, title, description, webpageUrl];
+  return new Promise((resolve, reject) => {
+    const sheet = openSheet && { text: '用系统分享', onPress: () => void openSheet().then(resolve, reject) };
+    const copy = webpageUrl && {
+      text: '复制链接',
+      onPress: () => void copyLink(webpageUrl).then(() => resolve(false)),
+    };
+    const cancel = { text: '取消', onPress: () => resolve(false) };
+    const buttons = [sheet, copy, cancel].filter((button) => typeof button === 'object');
+    alerts.show(`分享到${names[target]}`, texts.filter(Boolean).join('\n'), buttons, thumbImage);
+  });
+}
+
+export const sharing: Sharing = {
+  // The preview stands in for both.
+  isInstalled: async () => true,
+  send,
+};
