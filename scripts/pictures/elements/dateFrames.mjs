@@ -1,0 +1,40 @@
+/** Frames that dates stand in. They take the colour of the texts, so they are lines and leave room. */
+import { box, circle, line, petals, solid, without } from './paths.mjs';
+
+const scale = (x, y) => [16, 11, 6].map((radius) => `M${x - radius} ${y}A${radius} ${radius} 0 0 1 ${x + radius} ${y}`).join('');
+
+/** Rows of waves, the lower before the upper. */
+const sea = [152, 164, 176, 188].reduce((drawn, y, row) => {
+  const places = Array.from({ length: 8 }, (_, place) => place * 32 - (row % 2) * 16);
+  const cover = places.map((x) => circle(17, [x, y])).join('');
+  return without(cover && solid(cover, 0.1), drawn) + line(places.map((x) => scale(x, y)).join(''), 1.8);
+}, '');
+
+const moon = `
+  <clipPath id="moon"><circle cx="100" cy="100" r="89"/></clipPath>
+  <g clip-path="url(#moon)">${sea}</g>
+  ${line(circle(97, [100, 100]), 3.4)}${line(circle(91, [100, 100]), 1.4)}`;
+
+/** Two corners that face each other. The month and the weekday stand in the gaps. */
+const corner = line('M8 146V27H27V8H112', 2.6) + line(box(8, 8, 11, 11), 2.6);
+const corners = corner + `<g transform="rotate(180 100 100)">${corner}</g>`;
+
+const notched = (inset, notch) => {
+  const [near, far] = [inset, 200 - inset];
+  return `M${near + notch} ${near}H${far - notch}A${notch} ${notch} 0 0 0 ${far} ${near + notch}V${far - notch}A${notch} ${notch} 0 0 0 ${far - notch} ${far}H${near + notch}A${notch} ${notch} 0 0 0 ${near} ${far - notch}V${near + notch}A${notch} ${notch} 0 0 0 ${near + notch} ${near}Z`;
+};
+
+const letter = line(notched(4, 14), 3) + line(notched(10, 13), 1.3) + line('M149 24V176', 1.3);
+
+/** A painting half rolled up. */
+const roller = (x) => line(`M${x} 9V121`, 7) + solid(box(x - 2, 1.6, 4, 5, 1) + box(x - 2, 123.4, 4, 5, 1), 0.6);
+const scroll =
+  roller(9) + roller(191) + line('M18 16H182M18 114H182', 2.6) + line('M18 22H182M18 108H182', 1.2) +
+  without(solid(circle(1.6, [80, 65]), 0.1), solid(petals(5, 4.2, 3.6, { centre: [80, 65] }), 0.2)) + line('M80 34V54M80 76V96', 1.2);
+
+export const dateFrames = [
+  { name: 'date-moon', width: 200, height: 200, drawing: moon },
+  { name: 'date-corners', width: 200, height: 200, drawing: corners },
+  { name: 'date-letter', width: 200, height: 200, drawing: letter },
+  { name: 'date-scroll', width: 200, height: 130, drawing: scroll },
+];
