@@ -20,12 +20,13 @@ const assets = join(root, 'assets');
 const fontList = join(tmpdir(), 'quillet-fonts.conf');
 writeFileSync(
   fontList,
-  `<fontconfig><dir>${root}/node_modules/@expo-google-fonts</dir><dir>/usr/share/fonts</dir><cachedir>${tmpdir()}/quillet-fonts</cachedir></fontconfig>`,
+  `<fontconfig><dir>${root}/node_modules/@expo-google-fonts</dir><dir>${assets}/service/fonts</dir><dir>/usr/share/fonts</dir><cachedir>${tmpdir()}/quillet-fonts</cachedir></fontconfig>`,
 );
 process.env.FONTCONFIG_FILE = fontList;
 const { default: sharp } = await import('sharp');
 const { account } = await import('./account.mjs');
 const { elements } = await import('./elements/elements.mjs');
+const { fontPreviews } = await import('./fontPreviews.mjs');
 const { introduction } = await import('./introduction.mjs');
 const { controls } = await import('./controls.mjs');
 const { handles } = await import('./handles.mjs');
@@ -37,7 +38,7 @@ const { festival } = await import('./festival.mjs');
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...controls, ...handles, ...panels, ...served, ...sharing, ...lists, ...festival, ...elements]) {
+for (const picture of [...introduction, ...account, ...controls, ...handles, ...panels, ...served, ...sharing, ...lists, ...festival, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

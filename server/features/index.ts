@@ -6,6 +6,7 @@ import { checkIn } from './checkIn';
 import { comments } from './comments';
 import { configuration } from './configuration';
 import { elements } from './elements';
+import { fonts } from './fonts';
 import { places } from './places';
 import { profiles } from './profiles';
 import { push } from './push';
@@ -24,6 +25,7 @@ export const features: Feature[] = [
   comments,
   topics,
   elements,
+  fonts,
   checkIn,
   places,
   pushDevices,

@@ -1,0 +1,16 @@
+/** Samples of the fonts that the service supplies, as tiles of a font list show them; named by the font's id. */
+import { text } from './ink.mjs';
+
+const samples = {
+  43: ['字體', 'Kaisei Decol', 700],
+  167: ['字體', 'Yuji Mai'],
+  163: ['字體', 'ZCOOL QingKe HuangYou'],
+  161: ['字體', 'KouzanBrushFontGyousyo'],
+  66: ['字体', 'ZCOOL XiaoWei'],
+  131: ['Abc', 'Great Vibes'],
+};
+
+export const fontPreviews = Object.entries(samples).map(([id, [words, font, weight]]) => ({
+  name: id, folder: 'service/fonts', width: 200, height: 200, scales: [1], colours: 16, dither: 0,
+  drawing: text(words, 100, 130, 84, { colour: '#fff', font, weight, anchor: 'middle' }),
+}));
