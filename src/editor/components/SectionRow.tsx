@@ -34,5 +34,5 @@ export function SectionRow({ subject, style, moreText, onMore, children }: Props
 
 const styles = StyleSheet.create({
   more: { height: 40, justifyContent: 'center' },
-  text: { fontSize: 12, color: Theme.common.fontColorLight },
+  text: { fontSize: 12, opacity: 0.7, color: Theme.common.fontColor },
 });

@@ -62,7 +62,7 @@ export function ColorPalette({ initColor, onChange }: Props) {
               <Swatch
                 color={color}
                 selected={color === selectedColor}
-                ring={color === '#000000' ? '#5f5f5f' : undefined}
+                edge={color === '#000000' ? '#fffffe' : undefined}
                 onPress={() => setColor(color)}
               />
             </View>

@@ -7,6 +7,7 @@ import { Siblings } from '@/services/Siblings';
 import { Theme } from '@/theme/Theme';
 import none from '~assets/images/pe_toolbar_none.png';
 
+import { flushEdits } from '../pendingEdits';
 import { ColorPalette } from './ColorPalette';
 import { opacityDigits, opacityOf, plainColor } from './colorValue';
 import { ControlRow } from './ControlRow';
@@ -46,6 +47,8 @@ export function ColorRow(props: Props) {
   }
 
   function selectColor(color: string, final: boolean) {
+    // An opacity that was set a moment ago belongs to the colour before.
+    flushEdits();
     setSelectedColor(color);
     report(color, final);
   }
@@ -81,7 +84,7 @@ export function ColorRow(props: Props) {
               color={color}
               selected={color === selectedColor}
               label={color === NONE ? '无' : undefined}
-              ring={color === '#000000' ? '#fffffe' : undefined}
+              edge={color === '#000000' ? '#fffffe' : undefined}
               onPress={() => selectColor(color, true)}
             >
               {color === NONE ? <Image source={none} tintColor="#767676" style={styles.none} /> : undefined}
@@ -111,5 +114,5 @@ const styles = StyleSheet.create({
   colors: { flex: 1, flexDirection: 'row' },
   none: { width: 20, height: 20 },
   more: { height: 40, justifyContent: 'center' },
-  moreText: { fontSize: 12, color: Theme.common.fontColorLight },
+  moreText: { fontSize: 12, opacity: 0.7, color: Theme.common.fontColor },
 });

@@ -87,7 +87,7 @@ export function SliderTrack(props: Props) {
       >
         <View style={styles.line} />
         <View style={styles.room}>
-          <View style={[styles.line, styles.done, { width: along }]} />
+          <View style={[styles.line, styles.done, { right: `${100 - place * 100}%` }]} />
           <View style={[styles.thumb, { left: along }]} />
         </View>
       </View>
@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
   area: { flex: 1, height: 40, justifyContent: 'center' },
   line: { height: 3, borderRadius: 2, backgroundColor: '#3c3e44' },
   room: { ...StyleSheet.absoluteFill, left: THUMB / 2, right: THUMB / 2, justifyContent: 'center' },
-  done: { backgroundColor: Colors.goldenYellow },
+  done: { position: 'absolute', left: -THUMB / 2, backgroundColor: Colors.goldenYellow },
   thumb: {
     position: 'absolute',
     width: THUMB,

@@ -9,22 +9,22 @@ interface Props {
   selected: boolean;
   /** For screen readers; the colour's digits when absent. */
   label?: string;
-  /** Ring while it isn't selected. */
-  ring?: string;
+  /** An edge for a colour that is lost on the ground. */
+  edge?: string;
   /** Drawn in place of the coloured circle. */
   children?: ReactNode;
   onPress: () => void;
 }
 
 /** A round colour to choose. The room around it belongs to it, so that a finger finds it. */
-export function Swatch({ color, selected, label = color, ring = 'transparent', children, onPress }: Props) {
+export function Swatch({ color, selected, label = color, edge, children, onPress }: Props) {
   // Golden yellow can't be seen around yellow.
   const selectedRing = color === '#ffd012' ? '#fffffe' : Colors.goldenYellow;
   return (
     <Touchable role="radio" aria-label={label} aria-checked={selected} style={styles.room} onPress={onPress}>
       {children ?? (
-        <View style={[styles.ring, { borderColor: selected ? selectedRing : ring }]}>
-          <View style={[styles.circle, { backgroundColor: color }]} />
+        <View style={[styles.ring, selected && { borderColor: selectedRing }]}>
+          <View style={[styles.circle, { backgroundColor: color }, edge && !selected && [styles.edge, { borderColor: edge }]]} />
         </View>
       )}
     </Touchable>
@@ -33,6 +33,7 @@ export function Swatch({ color, selected, label = color, ring = 'transparent', c
 
 const styles = StyleSheet.create({
   room: { flex: 1, height: 40, alignItems: 'center', justifyContent: 'center' },
-  ring: { padding: 2, borderWidth: 1, borderRadius: 13 },
+  ring: { padding: 2, borderWidth: 1, borderColor: 'transparent', borderRadius: 13 },
   circle: { width: 20, height: 20, borderRadius: 10 },
+  edge: { borderWidth: 1 },
 });

@@ -63,7 +63,7 @@ export function TextField({ name, subject, initValue = '', maxLength = Infinity,
 
   return (
     <View>
-      <ControlRow subject={subject} style={multiline && styles.tallRow} moreStyle={styles.noMore}>
+      <ControlRow subject={subject} style={multiline && styles.tallRow} subjectStyle={multiline && styles.tallSubject} moreStyle={styles.noMore}>
         <TextInput
           value={text === EMPTY ? '' : text}
           multiline={multiline}
@@ -89,6 +89,7 @@ export function TextField({ name, subject, initValue = '', maxLength = Infinity,
 
 const styles = StyleSheet.create({
   tallRow: { alignItems: 'flex-start' },
+  tallSubject: { paddingTop: 14 },
   noMore: { display: 'none' },
   input: {
     flex: 1,

@@ -99,6 +99,6 @@ function StepButton({ label, picture, onPress }: { label: string; picture: Image
 const styles = StyleSheet.create({
   disabled: { opacity: 0.3 },
   button: { height: 40, paddingHorizontal: 6, justifyContent: 'center' },
-  picture: { width: 22, height: 22 },
+  picture: { width: 22, height: 22, opacity: 0.75 },
   value: { fontSize: 12, color: Theme.common.fontColor, fontVariant: ['tabular-nums'] },
 });
