@@ -30,3 +30,17 @@ export const centreShift = (before: Size, after: Size): Point => ({
   x: (before.width - after.width) / 2,
   y: (before.height - after.height) / 2,
 });
+
+/** The least side of a selected box, in points: its handles must not cover each other. */
+const leastSide = 30;
+
+/** A box given in points as the handles lie around it. `density`: document pixels in a point. */
+export function reachableBox(corner: Point, { width, height }: Size, density: number) {
+  const [aside, above] = [width, height].map((side) => (Math.min(side - leastSide, 0) / 2) * density);
+  return {
+    left: corner.x + aside,
+    top: corner.y + above,
+    width: Math.max(width, leastSide),
+    height: Math.max(height, leastSide),
+  };
+}

@@ -26,3 +26,19 @@ export function displayMetrics({ width: canvasWidth, height: canvasHeight }: Siz
   const scale = Math.min(EditorLayout.mainMaxWidth / width, (EditorLayout.mainMaxHeight - buttonRoom) / height);
   return { canvasWidth, canvasHeight, width, height, scale, virtualWidth: width * scale, virtualHeight: height * scale };
 }
+
+/** A part of the shown canvas that must stay in sight, in points from the canvas's top. */
+export interface Band {
+  offsetY: number;
+  height: number;
+}
+
+/** Points of a panel with its header, below the lowest line that stays in sight. */
+const panelRoom = 380;
+
+/** How far the canvas must move, up with a negative number, for a panel not to cover the band. */
+export function slideFor({ virtualHeight }: DisplayMetrics, band?: Band): number {
+  const { offsetY, height } = band ?? { offsetY: virtualHeight, height: 0 };
+  const hidden = Math.min(offsetY + height, virtualHeight) - (Screen.height - Screen.navBarHeight - panelRoom);
+  return hidden > 0 ? -Math.min(hidden, Math.max(offsetY, 0)) : 0;
+}

@@ -156,6 +156,11 @@ export interface RendererProps {
 
 export type Renderer = ComponentType<RendererProps>;
 
+/** What the renderer of watermarks gives as its `ref`: the user's settings come to it, not to the record. */
+export interface WatermarkHandle {
+  onWatermarkChange: (settings: object) => void;
+}
+
 /** A partial value and whether it is final: previews are drawn, final values are recorded. */
 export type EditCallback = (partial: StyleRecord, final?: boolean) => void;
 

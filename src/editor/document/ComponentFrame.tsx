@@ -1,0 +1,197 @@
+/**
+ * The box around a component's drawing. It is tapped to select the component and to open its panel, then
+ * dragged and pinched. Until a gesture ends only this frame is drawn again; the document learns the result.
+ */
+import { type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { type LayoutRectangle, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { alerts } from '@/platform/alerts';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+
+import { centreShift, pinchFactor, reachableBox, snapToCanvas } from './boxGeometry';
+import { CanvasContext } from './canvas/CanvasContext';
+import { FineTunePanel, type Nudge } from './FineTunePanel';
+import { GestureArea } from './gestures/GestureArea';
+import { GuideLines } from './GuideLines';
+import { useDelayedEdit } from './pendingEdits';
+import type { Point } from './rotation';
+import type { DocumentComponent, PictureRecord, RendererProps, Size, TemplateDocument } from './types';
+import { useStableCallback } from './useStableCallback';
+
+export interface ComponentFrameProps extends RendererProps {
+  /** Opens the component's panel. */
+  onFocus?: () => void;
+  /** Resizes the component by a factor of its size in the record, which it answers if it knows it. */
+  onScale?: (factor: number, final: boolean) => Size | void;
+  children?: ReactNode;
+}
+
+/** Where a gesture has brought the box. It counts until the record changes. */
+interface Move {
+  component: DocumentComponent;
+  corner: Point;
+  isDragging?: boolean;
+}
+
+interface Pinch {
+  factor: number;
+  /** Corner and size at first. */
+  corner: Point;
+  size: Size;
+  /** The renderer tells sizes itself; otherwise they are measured. */
+  isTold: boolean;
+}
+
+/** A burst of nudges is one step after this rest, in milliseconds. */
+const nudgeRest = 1500;
+
+export function ComponentFrame(props: ComponentFrameProps) {
+  const { component, template, templateScale, selectedComponentId, onFocus, onScale, children } = props;
+  const { onComponentUpdate, onComponentPosition } = props;
+  const canvas = useContext(CanvasContext);
+  const [box, setBox] = useState<LayoutRectangle>();
+  const [move, setMove] = useState<Move>();
+  const [pinch, setPinch] = useState<Pinch>();
+  const [turn, setTurn] = useState<number>();
+
+  const isSelected = selectedComponentId === component.id;
+  const rotate = component.rotate ?? 0;
+  /** Document pixels in a point of the screen. */
+  const density = Screen.pixelRatio / templateScale;
+  const size = { width: (box?.width ?? 0) * Screen.pixelRatio, height: (box?.height ?? 0) * Screen.pixelRatio };
+  const restingCorner = cornerOf(component, template, box);
+  const live = move?.component === component ? move : undefined;
+  const corner = pinch ? pinchedCorner(pinch, size) : (live?.corner ?? restingCorner);
+
+  const save = (change: Partial<DocumentComponent>) => onComponentUpdate({ ...component, ...change });
+
+  const settleNudges = useDelayedEdit((position: Point) => save({ position }), nudgeRest);
+
+  // ------------------------------------------------------------ gestures
+
+  function drag(distance: Point) {
+    settleNudges.flush();
+    const target = { x: restingCorner.x + distance.x * density, y: restingCorner.y + distance.y * density };
+    setMove({ component, corner: snapToCanvas(target, size, template), isDragging: true });
+  }
+
+  function endDrag() {
+    if (live) save({ position: live.corner });
+  }
+
+  function spread(scale: number) {
+    const factor = pinchFactor(scale);
+    const told = onScale?.(factor, false);
+    setPinch((running) => ({
+      factor,
+      corner: running?.corner ?? corner,
+      size: told ?? running?.size ?? size,
+      isTold: Boolean(told),
+    }));
+  }
+
+  function endSpread() {
+    if (!pinch) return;
+    canvas.moveWith(component.id, corner, () => onScale?.(pinch.factor, true));
+    setPinch(undefined);
+  }
+
+  function tap() {
+    onFocus?.();
+    props.onComponentFocus({ offsetY: corner.y / density, height: size.height / density });
+    props.onComponentSelected(component.id);
+  }
+
+  // ------------------------------------------------------------ what the handles and panels ask for
+
+  const onFineTune = useStableCallback((nudge: Nudge) => {
+    const nudged = 'top' in nudge ? { x: corner.x, y: corner.y + nudge.top } : { x: corner.x + nudge.left, y: corner.y };
+    setMove({ component, corner: nudged });
+    settleNudges.set(nudged);
+  });
+
+  const operations = {
+    onDelete: useStableCallback(() =>
+      alerts.show('删除确认', '确信要删除该组件吗？', [
+        { text: '取消' },
+        { text: '确认', onPress: () => props.onComponentDelete(component) },
+      ]),
+    ),
+    onRotate: useStableCallback((angle: number, final?: boolean) => {
+      setTurn(final ? undefined : angle);
+      if (final) save({ rotate: angle });
+    }),
+    onMoveLayerDown: useStableCallback(() => props.onComponentMoveDown(component)),
+    onMoveLayerUp: useStableCallback(() => props.onComponentMoveUp(component)),
+    onDuplicate: useStableCallback(() => props.onComponentDuplicate(component)),
+    onShowFineTune: () => EventEmitter.emit('pe-show-editor', <FineTunePanel onFineTune={onFineTune} />, 90),
+    onChangeImage: useStableCallback(({ uri, width, height }: PictureRecord) => {
+      if (template.isDefaultTemplate && component.isDefault) props.onChangeImage({ uri, width, height });
+      else save({ data: { ...component.data, uri }, viewbox: { width, height } });
+    }),
+  };
+
+  const isDragging = live?.isDragging ?? false;
+  const reported = reachableBox(corner, { width: size.width / density, height: size.height / density }, density);
+  const report = useEffectEvent(() =>
+    onComponentPosition({ component, ...reported, rotate, templateScale, isDragging, ...operations }),
+  );
+  const { top, left, width, height } = reported;
+  useLayoutEffect(() => {
+    if (isSelected && box) report();
+  }, [isSelected, box, component, top, left, width, height, templateScale, isDragging]);
+
+  // ------------------------------------------------------------ drawing
+
+  return (
+    <GestureArea
+      style={placeOf(component, live || pinch ? corner : undefined)}
+      onDrag={isSelected && component.draggable !== false ? drag : undefined}
+      onDragEnd={endDrag}
+      onPinch={spread}
+      onPinchEnd={endSpread}
+      onBox={setBox}
+    >
+      <Touchable onPress={tap} style={{ transform: [{ rotate: `${turn ?? rotate}deg` }] }}>
+        {children}
+        {isSelected && <View pointerEvents="none" style={[styles.border, { borderWidth: 1 / templateScale }]} />}
+        {isDragging && (
+          <GuideLines width={size.width / density} height={size.height / density} shrunkBy={templateScale} />
+        )}
+      </Touchable>
+    </GestureArea>
+  );
+}
+
+/** The box's top left corner in document pixels, also of one that hangs on the lower edge or flows. */
+function cornerOf({ position }: DocumentComponent, { height }: TemplateDocument, box?: LayoutRectangle): Point {
+  const [x, y, boxHeight] = [box?.x ?? 0, box?.y ?? 0, box?.height ?? 0].map((length) => length * Screen.pixelRatio);
+  if (!position) return { x, y };
+  return { x: position.x, y: position.bottom == null ? position.y : height - position.bottom - boxHeight };
+}
+
+/** The box grows about its centre. */
+function pinchedCorner({ corner, size, factor, isTold }: Pinch, measured: Size): Point {
+  const grown = isTold ? { width: size.width * factor, height: size.height * factor } : measured;
+  const shift = centreShift(size, grown);
+  return { x: corner.x + shift.x, y: corner.y + shift.y };
+}
+
+/** A moving box is shifted, not laid out: nothing else has to be drawn again for it. */
+function placeOf({ position }: DocumentComponent, moved?: Point) {
+  const points = (length: number) => length / Screen.pixelRatio;
+  if (moved) {
+    const transform = [{ translateX: points(moved.x) }, { translateY: points(moved.y) }];
+    return [styles.placed, { left: 0, top: 0, transform, willChange: 'transform' }];
+  }
+  if (!position) return undefined;
+  const upright = position.bottom == null ? { top: points(position.y) } : { bottom: points(position.bottom) };
+  return [styles.placed, { left: points(position.x), ...upright }];
+}
+
+const styles = StyleSheet.create({
+  placed: { position: 'absolute' },
+  border: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, borderColor: Colors.goldenYellow },
+});

@@ -1,0 +1,87 @@
+/**
+ * The editor of one page. Its screen and the tools reach it by `ref`:
+ *
+ *     <TemplateCanvas ref={this.canvas} template={page} index={0} currentShow onTemplateUpdate={this.keepPage} />
+ *     this.canvas.current.onAddImage(picture);
+ */
+import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+
+import { CanvasContext } from './canvas/CanvasContext';
+import { CanvasEditor } from './canvas/CanvasEditor';
+import type { CanvasHost } from './canvas/CanvasStore';
+import { DocumentView } from './canvas/DocumentView';
+import { useCanvas } from './canvas/useCanvas';
+import { UndoRedoBar } from './controls/UndoRedoBar';
+import { displayMetrics } from './displayMetrics';
+import { GuideLines } from './GuideLines';
+import { SelectionHandles } from './SelectionHandles';
+import type { TemplateDocument } from './types';
+
+interface Props extends CanvasHost {
+  ref?: Ref<CanvasEditor>;
+  /** What the canvas starts with; later changes of it aren't read. */
+  template: TemplateDocument;
+}
+
+/** Milliseconds after which texts are drawn. */
+const startDelay = 300;
+
+export function TemplateCanvas({ ref, template, index, currentShow, onTemplateUpdate }: Props) {
+  const [canvas] = useState(() => new CanvasEditor(template, { index, currentShow, onTemplateUpdate }));
+  useLayoutEffect(() => canvas.setHost({ index, currentShow, onTemplateUpdate }));
+  useImperativeHandle(ref, () => canvas, [canvas]);
+
+  useEffect(() => {
+    EventEmitter.addListener('pe-reset-canvas', canvas.onCanvasReset);
+    canvas.updateTemplateHistory();
+    const start = setTimeout(() => canvas.initialize(), startDelay);
+    return () => {
+      clearTimeout(start);
+      EventEmitter.removeListener('pe-reset-canvas', canvas.onCanvasReset);
+    };
+  }, [canvas]);
+
+  useEffect(() => {
+    if (!currentShow) return;
+    EventEmitter.addListener('pe-template-undo', canvas.undo);
+    EventEmitter.addListener('pe-template-redo', canvas.redo);
+    return () => {
+      EventEmitter.removeListener('pe-template-undo', canvas.undo);
+      EventEmitter.removeListener('pe-template-redo', canvas.redo);
+    };
+  }, [canvas, currentShow]);
+
+  return (
+    <CanvasContext value={canvas}>
+      <Touchable accessible={false} style={styles.area} onPress={canvas.clearSelected}>
+        <DisplayBox canvas={canvas} />
+        <View style={styles.history}>
+          <UndoRedoBar />
+        </View>
+      </Touchable>
+    </CanvasContext>
+  );
+}
+
+function DisplayBox({ canvas }: { canvas: CanvasEditor }) {
+  const { virtualWidth: width, virtualHeight: height } = displayMetrics(useCanvas(canvas, (state) => state.template));
+  const isDragging = useCanvas(canvas, (state) => state.position?.isDragging);
+  return (
+    <Animated.View style={[styles.box, { width, height, transform: [{ translateY: canvas.slide }] }]}>
+      <DocumentView canvas={canvas} />
+      {isDragging && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
+      <SelectionHandles canvas={canvas} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { flex: 1, alignItems: 'center' },
+  box: { marginTop: 15 },
+  history: { position: 'absolute', left: 5, bottom: 10, width: Screen.width, height: 45 },
+});

@@ -1,0 +1,45 @@
+import { type ComponentType, memo, type Ref, useMemo } from 'react';
+import { View } from 'react-native';
+
+import { renderers } from '@/editor/renderers';
+import { deepCopy } from '@/templates/plainRecords';
+
+import { TemplateHelper } from '../TemplateHelper';
+import type { DocumentComponent, RendererProps, TemplateDocument, WatermarkHandle } from '../types';
+import type { CanvasEditor } from './CanvasEditor';
+
+interface Props {
+  canvas: CanvasEditor;
+  record: DocumentComponent;
+  template: TemplateDocument;
+  templateScale: number;
+  isSelected: boolean;
+}
+
+/** Draws one component. It isn't drawn again until its own record changes, or the canvas around it. */
+export const CanvasComponent = memo(function CanvasComponent(props: Props) {
+  const { canvas, record, template, templateScale, isSelected } = props;
+  const component = useMemo(() => deepCopy(record), [record]);
+
+  if (record.type === 'view') return <View style={TemplateHelper.parseStyle(record.style)} />;
+  const Renderer = renderers[record.type] as ComponentType<RendererProps & { ref?: Ref<WatermarkHandle> }> | undefined;
+  if (!Renderer) return null;
+  return (
+    <Renderer
+      component={component}
+      template={template}
+      templateScale={templateScale}
+      selectedComponentId={isSelected ? record.id : ''}
+      onComponentUpdate={canvas.onComponentUpdate}
+      onComponentDelete={canvas.onComponentDelete}
+      onComponentFocus={canvas.onComponentFocus}
+      onComponentPosition={canvas.onComponentPosition}
+      onComponentMoveDown={canvas.onComponentMoveDown}
+      onComponentMoveUp={canvas.onComponentMoveUp}
+      onComponentDuplicate={canvas.onComponentDuplicate}
+      onComponentSelected={canvas.onComponentSelected}
+      onChangeImage={canvas.onChangeImage}
+      {...(record.type === 'watermark' && { ref: canvas.keepWatermark })}
+    />
+  );
+});

@@ -1,0 +1,40 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { View } from 'react-native';
+
+import { followFingers } from './fingers.web';
+import type { GestureAreaProps } from './GestureArea.types';
+
+export function GestureArea(props: GestureAreaProps) {
+  const { onDrag, onDragEnd, onPinch, onPinchEnd, onBox, style, ...view } = props;
+  const area = useRef<View>(null);
+
+  const canDrag = useEffectEvent(() => onDrag !== undefined);
+  const canPinch = useEffectEvent(() => onPinch !== undefined);
+  const drag = useEffectEvent((distance: { x: number; y: number }) => onDrag?.(distance));
+  const endDrag = useEffectEvent(() => onDragEnd?.());
+  const pinch = useEffectEvent((scale: number) => onPinch?.(scale));
+  const endPinch = useEffectEvent(() => onPinchEnd?.());
+  const report = useEffectEvent((box: LayoutBox) => onBox?.(box));
+
+  useEffect(() => {
+    const element = area.current as unknown as HTMLElement;
+    // Exact sizes: those of `onLayout` are rounded, which shows when the view is enlarged.
+    const observer = new ResizeObserver(([{ borderBoxSize: [size] }]) =>
+      report({ x: element.offsetLeft, y: element.offsetTop, width: size.inlineSize, height: size.blockSize }),
+    );
+    observer.observe(element);
+    const release = followFingers(element, { canDrag, drag, endDrag, canPinch, pinch, endPinch });
+    return () => {
+      observer.disconnect();
+      release();
+    };
+  }, []);
+
+  return <View ref={area} {...view} style={[onDrag ? held : free, style]} />;
+}
+
+type LayoutBox = Parameters<NonNullable<GestureAreaProps['onBox']>>[0];
+
+/** What the browser may do with fingers on the view: scroll, as long as they don't move it. */
+const free = { touchAction: 'pan-x pan-y', userSelect: 'none' } as object;
+const held = { touchAction: 'none', userSelect: 'none', cursor: 'move' } as object;
