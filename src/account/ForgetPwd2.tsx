@@ -1,0 +1,82 @@
+import { createRef } from 'react';
+import { View } from 'react-native';
+
+import { API } from '@/services/endpoints';
+import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
+import { FormButton } from '@/widgets/form/FormButton';
+import { type FieldHandle, FormField } from '@/widgets/form/FormField';
+import { FormLogo, FormPage } from '@/widgets/form/FormPage';
+import { FormScreen } from '@/widgets/form/FormScreen';
+import { faultOfNewPassword } from '@/widgets/form/newPassword';
+import { formToast } from '@/widgets/form/notices';
+
+import { AccountLine } from './AccountLine';
+
+interface Props {
+  /** 11 digits, with the code that proved them. */
+  mobile: string;
+  code: string;
+}
+
+interface State {
+  txtPassword: string;
+  txtConfirmPassword: string;
+}
+
+/** Sets the new password. The user then signs in with it. */
+export default class ForgetPwd2 extends FormScreen<Props, State> {
+  private confirmation = createRef<FieldHandle>();
+  private isReset = false;
+
+  constructor(props: Props) {
+    super(props, { txtPassword: '', txtConfirmPassword: '' });
+  }
+
+  resetpwd = () => {
+    const password = this.state.txtPassword.trim();
+    const fault = faultOfNewPassword(password, this.state.txtConfirmPassword.trim());
+    if (fault) return formToast(fault);
+    if (this.isReset) return;
+    return this.send(async () => {
+      const { mobile, code } = this.props;
+      await post({ url: API.resetpwd, data: { mobile, code, password }, alertOnError: false });
+      this.isReset = true;
+      formToast('密码重置成功，请使用新密码登录');
+      this.navigator.popN(2);
+    });
+  };
+
+  override getView() {
+    const { txtPassword, txtConfirmPassword } = this.state;
+    return (
+      <FormPage>
+        <FormLogo />
+        <AccountLine mobile={this.props.mobile} />
+        <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
+          <FormField
+            isSecret
+            autoComplete="new-password"
+            placeholder="请输入新密码"
+            value={txtPassword}
+            onChangeText={(text) => this.setState({ txtPassword: text })}
+            next={this.confirmation}
+          />
+          <FormField
+            ref={this.confirmation}
+            isSecret
+            autoComplete="new-password"
+            placeholder="请确认新密码"
+            value={txtConfirmPassword}
+            onChangeText={(text) => this.setState({ txtConfirmPassword: text })}
+            onSubmit={this.resetpwd}
+          />
+        </View>
+        <FormButton
+          title="重置密码"
+          isActive={txtPassword !== '' && txtConfirmPassword !== ''}
+          onPress={this.resetpwd}
+        />
+      </FormPage>
+    );
+  }
+}

@@ -1,0 +1,109 @@
+import { Image, type ImageSourcePropType, View } from 'react-native';
+
+import type { NavItems } from '@/kit/navItems';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { DateSelect } from '@/widgets/DateSelect';
+import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
+import { CheckMark } from '@/widgets/form/CheckBox';
+import { FormButton } from '@/widgets/form/FormButton';
+import { FormField } from '@/widgets/form/FormField';
+import { FormHeader, FormPage } from '@/widgets/form/FormPage';
+import { FormScreen } from '@/widgets/form/FormScreen';
+import { formToast } from '@/widgets/form/notices';
+import female from '~assets/images/female.png';
+import male from '~assets/images/male.png';
+
+import { StepMark } from './StepMark';
+
+type Sex = 'male' | 'female';
+
+interface State {
+  sex: Sex | '';
+  /** "1995-02-28" */
+  txtBirthday: string;
+  txtInviteCode: string;
+}
+
+const sexes: { value: Sex; name: string; picture: ImageSourcePropType }[] = [
+  { value: 'male', name: '男', picture: male },
+  { value: 'female', name: '女', picture: female },
+];
+
+/** The first of two steps that complete a new account. They are gone through once, so no way leads back. */
+export default class Register3 extends FormScreen<{ from?: string }, State> {
+  override navItems: NavItems = { leftItem: { hide: true }, rightItem: { component: <StepMark text="1/2" /> } };
+  override onBack = () => true;
+
+  constructor(props: { from?: string }) {
+    super(props, { sex: '', txtBirthday: '', txtInviteCode: '' });
+  }
+
+  selectDate = () => {
+    const onSelectedDate = (date: Date) => this.setState({ txtBirthday: Tools.formatDate(date) });
+    DateSelect.selectDate(onSelectedDate, new Date(), new Date(1990, 0, 1));
+  };
+
+  saveProfile = () => {
+    const { sex, txtBirthday: birthday, txtInviteCode: inviteCode } = this.state;
+    if (!sex) return formToast('请选择您的性别');
+    if (!birthday) return formToast('请设置您的生日');
+    return this.send(async () => {
+      await post({ url: API.profileSave2, data: { sex, birthday, inviteCode }, alertOnError: false });
+      this.navigator.push('register4', { from: this.props.from });
+    });
+  };
+
+  override getView() {
+    const { sex, txtBirthday, txtInviteCode } = this.state;
+    return (
+      <FormPage>
+        <FormHeader title="注册成功！欢迎来到Quillet" line="请完善您的资料" />
+        <View style={AuthFormStyles.sectionSubject}>
+          <Text style={AuthFormStyles.sectionSubjectText}>选择性别</Text>
+        </View>
+        <View role="radiogroup" style={AuthFormStyles.sectionBody}>
+          {sexes.map(({ value, name, picture }) => (
+            <Touchable
+              key={value}
+              role="radio"
+              aria-checked={sex === value}
+              aria-label={name}
+              style={AuthFormStyles.radioItem}
+              onPress={() => this.setState({ sex: value })}
+            >
+              <CheckMark size={24} checked={sex === value} inactiveColor={Colors.grey} />
+              <Text style={AuthFormStyles.radioItemText}>{name}</Text>
+              <Image source={picture} style={styles.sex} />
+            </Touchable>
+          ))}
+        </View>
+        <View style={AuthFormStyles.loginBox}>
+          <Touchable style={AuthFormStyles.inputBox} onPress={this.selectDate}>
+            <Text withoutScale style={[styles.birthday, txtBirthday === '' && styles.placeholder]}>
+              {txtBirthday || '设置生日'}
+            </Text>
+          </Touchable>
+          <FormField
+            autoComplete="off"
+            placeholder="填写邀请码（非必填）"
+            value={txtInviteCode}
+            onChangeText={(text) => this.setState({ txtInviteCode: text })}
+            onSubmit={this.saveProfile}
+          />
+        </View>
+        <FormButton title="下一步" isActive={sex !== '' && txtBirthday !== ''} onPress={this.saveProfile} />
+      </FormPage>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  sex: { width: 24, height: 24 },
+  birthday: { flex: 1, paddingLeft: 5, fontSize: 22, color: Colors.pureBlack },
+  placeholder: { color: '#8a8a8a' },
+});

@@ -1,0 +1,66 @@
+import { Image } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { OptionSheet } from '@/kit/OptionSheet';
+import { Touchable } from '@/kit/Touchable';
+import { picker } from '@/platform/picker';
+import { Permissions } from '@/services/Permissions';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { formToast } from '@/widgets/form/notices';
+
+import { squarePicture } from './squarePicture';
+
+interface Props {
+  /** Base64; empty until a picture was chosen. */
+  avatar: string;
+  setAvatar: (avatar: string) => void;
+}
+
+/** The round button that holds the new person's picture. */
+export function RegisterAvatarPicker({ avatar, setAvatar }: Props) {
+  async function choose(source: 'camera' | 'library') {
+    try {
+      const picture = await picker[source]();
+      if (picture) setAvatar(await squarePicture(picture));
+    } catch {
+      formToast('图片处理失败了，请重新选择一张图片');
+    }
+  }
+
+  const showImagePicker = () =>
+    Permissions.requestPhotos().then(
+      () =>
+        OptionSheet.show([
+          { subject: '拍照', onPress: () => choose('camera') },
+          { subject: '从相册中选取', onPress: () => choose('library') },
+        ]),
+      // The refusal has been explained.
+      () => undefined,
+    );
+
+  return (
+    <Touchable style={styles.circle} accessibilityLabel="设置头像" onPress={showImagePicker}>
+      {avatar ? (
+        <Image source={{ uri: `data:image/jpeg;base64,${avatar}` }} style={styles.picture} />
+      ) : (
+        <Icons.Ionicons name="md-add" size={45} color={Theme.common.fontColor} />
+      )}
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  circle: {
+    width: 120,
+    height: 120,
+    margin: 20,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 60,
+    overflow: 'hidden',
+    backgroundColor: Theme.searchBox.background,
+  },
+  picture: { width: 120, height: 120 },
+});

@@ -1,0 +1,38 @@
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
+import { CheckMark } from '@/widgets/form/CheckBox';
+
+interface Props {
+  name: string;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+export function TagItem({ name, isChosen, onPress }: Props) {
+  return (
+    <Touchable
+      role="checkbox"
+      aria-checked={isChosen}
+      aria-label={name}
+      style={[AuthFormStyles.tagItem, isChosen && styles.chosen]}
+      onPress={onPress}
+    >
+      <Text style={[styles.name, isChosen && styles.chosenName]}>{name}</Text>
+      <View style={styles.mark}>
+        <CheckMark size={18} checked={isChosen} inactiveColor={Colors.grey} />
+      </View>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chosen: { backgroundColor: Colors.goldenYellow },
+  name: { fontSize: 16, color: Colors.pureBlack },
+  chosenName: { color: Colors.lightBlack },
+  mark: { position: 'absolute', right: 5, bottom: 5 },
+});

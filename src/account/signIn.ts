@@ -1,0 +1,50 @@
+import type { LoginRecord } from '@/models/records';
+import { API } from '@/services/endpoints';
+import { Navigator } from '@/services/navigation/Navigator';
+import { StoreActions } from '@/store/actions';
+import { AppStore } from '@/store/AppStore';
+import { Screen } from '@/theme/Screen';
+
+/** What the server answers to a right code or password. */
+export interface LoginResult {
+  /** Absent when the number has no account yet. */
+  user?: LoginRecord;
+  /** The person has to choose a name before the sign-in counts. */
+  requireSetUsername?: boolean;
+}
+
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+
+/** Keeps the sign-in and leads back to where the app asked for it, which `from` names. */
+export async function handleResponse(answer: LoginResult, from?: string): Promise<void> {
+  const { user, requireSetUsername } = answer;
+  if (!user?.token) throw answer;
+  const navigator = new Navigator();
+  if (requireSetUsername) {
+    navigator.push('profileModal', { requireSetUsername: true, from, user });
+    return;
+  }
+  AppStore.dispatch(StoreActions.userActions.setUser({ user, isLogin: true }));
+  User.saveToken(user, 'login');
+  if (from !== 'userHome') {
+    navigator.popBeforeLogin();
+    return;
+  }
+  // The tab needs a moment to take the new user in.
+  await pause(500);
+  navigator.push('IndexUserHome', { login: Date.now(), force: true });
+}
+
+export async function signInWithPassword(mobile: string, password: string, from?: string): Promise<void> {
+  const data = { mobile, password, screen: { width: Screen.width, height: Screen.height } };
+  await handleResponse(await post({ url: API.login, data, alertOnError: false }), from);
+}
+
+/** Ends the steps of a new account: only now the app hears that somebody has signed in. */
+export function finishSignUp(from?: string): void {
+  new Navigator().popBeforeLogin();
+  setTimeout(() => {
+    if (from === 'userHome') new Navigator().push('IndexUserHome', { force: true });
+    EventEmitter.emit('user-login', 'register');
+  }, 500);
+}

@@ -1,0 +1,146 @@
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, Image, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import { API } from '@/services/endpoints';
+import { Siblings } from '@/services/Siblings';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+import { AuthFormStyles, noOutline } from './AuthFormStyles';
+import { formToast } from './notices';
+
+/** What a request for a code carries to show that a person makes it. */
+export interface CaptchaProof {
+  phrase: string;
+  token: string;
+}
+
+interface Props {
+  mobile: string;
+  /** Called once: with the proof, or with nothing when the dialog was closed. */
+  onEnd: (proof?: CaptchaProof) => void;
+}
+
+/** Asks the user to read a few characters from a picture. */
+export function CaptchaDialog({ mobile, onEnd }: Props) {
+  const [picture, setPicture] = useState('');
+  const [typed, setTyped] = useState('');
+  const [isLoading, setLoading] = useState(true);
+  const isBusy = useRef(false);
+
+  async function once(request: () => Promise<void>) {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    await request();
+    isBusy.current = false;
+  }
+
+  /** A picture that doesn't come leaves the old one. */
+  const reload = () =>
+    once(async () => {
+      setLoading(true);
+      const answer = await post({ url: API.captcha, data: { mobile }, alertOnError: false }).catch(() => null);
+      if (answer) {
+        setPicture(`data:image/jpeg;base64,${answer.data}`);
+        setTyped('');
+      }
+      setLoading(false);
+    });
+
+  const checkVerify = () =>
+    once(async () => {
+      const phrase = typed.trim();
+      if (!phrase) return formToast('请输入图形验证码');
+      try {
+        const data = { mobile, code: phrase };
+        const { token } = await post({ url: API.verifyCaptcha, data, alertOnError: false });
+        onEnd({ phrase, token });
+        Siblings.destroy();
+      } catch (failure: any) {
+        formToast((failure?.result && failure.message) || '验证码校验失败了，请重试');
+      }
+    });
+
+  useEffect(() => {
+    reload();
+    return () => onEnd();
+    // Once, for as long as the dialog is open.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, []);
+
+  const isActive = typed !== '';
+  return (
+    <View style={styles.layer} pointerEvents="box-none">
+      <View role="dialog" aria-label="请输入图形验证码" style={styles.box}>
+        <Text style={styles.title}>请输入图形验证码</Text>
+        <Touchable style={styles.row} accessibilityLabel="换一张图片" onPress={reload}>
+          <View style={styles.picture}>
+            {isLoading ? (
+              <ActivityIndicator color={Colors.grey} />
+            ) : (
+              picture !== '' && <Image source={{ uri: picture }} resizeMode="stretch" style={styles.picture} />
+            )}
+          </View>
+          <Icons.Ionicons name="ios-refresh" size={24} color={Colors.grey} />
+        </Touchable>
+        <TextInput
+          autoFocus
+          aria-label="图形验证码"
+          placeholder="请输入"
+          placeholderTextColor="#8a8a8a"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          autoComplete="off"
+          returnKeyType="done"
+          value={typed}
+          onChangeText={setTyped}
+          onSubmitEditing={checkVerify}
+          style={styles.field}
+        />
+        <Touchable
+          aria-disabled={!isActive}
+          style={[AuthFormStyles.button, styles.button, isActive && AuthFormStyles.buttonActive]}
+          onPress={() => isActive && checkVerify()}
+        >
+          <Text style={[AuthFormStyles.buttonText, isActive && AuthFormStyles.buttonTextActive]}>确定</Text>
+        </Touchable>
+        <Touchable style={styles.close} accessibilityLabel="关闭" onPress={() => Siblings.destroy(true)}>
+          <Icons.Ionicons name="md-close" size={22} color={Colors.grey} />
+        </Touchable>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    width: Screen.width,
+    height: Screen.height,
+    alignItems: 'center',
+    justifyContent: 'center',
+    // The keyboard takes the lower part.
+    paddingBottom: 280,
+  },
+  box: { width: 267, padding: 20, borderRadius: 4, backgroundColor: Colors.white },
+  title: { fontSize: 16, textAlign: 'center', color: Colors.pureBlack },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginVertical: 16 },
+  picture: { width: 180, height: 45, justifyContent: 'center' },
+  field: {
+    height: 44,
+    borderWidth: 1,
+    borderColor: Theme.searchBox.borderColor,
+    borderRadius: 4,
+    fontSize: 18,
+    textAlign: 'center',
+    color: Colors.pureBlack,
+    ...noOutline,
+  },
+  button: { height: 44, marginTop: 16, marginHorizontal: 0 },
+  close: { position: 'absolute', top: 8, right: 10 },
+});

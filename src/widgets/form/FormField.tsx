@@ -1,0 +1,78 @@
+import { type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef, useState } from 'react';
+import { type TextInput as PlatformTextInput, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { TextInput, type TextInputProps } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+
+import { AuthFormStyles } from './AuthFormStyles';
+
+export interface FieldHandle {
+  focus(): void;
+}
+
+export interface FormFieldProps extends Omit<TextInputProps, 'ref' | 'value' | 'onChangeText'> {
+  ref?: Ref<FieldHandle>;
+  value: string;
+  onChangeText: (text: string) => void;
+  placeholder: string;
+  /** The keyboard's "next" leads there. */
+  next?: RefObject<FieldHandle | null>;
+  /** The keyboard's "done" in the last field. */
+  onSubmit?: () => void;
+  /** Hides the text until the eye is pressed. */
+  isSecret?: boolean;
+  /** Stands at the right end in place of the button that empties the field. */
+  control?: ReactNode;
+}
+
+/** A line of a form. Its rule turns yellow while it has the focus. */
+export function FormField(props: FormFieldProps) {
+  const { ref, next, onSubmit, isSecret = false, control, style, ...input } = props;
+  const field = useRef<PlatformTextInput>(null);
+  const focus = () => field.current?.focus();
+  useImperativeHandle(ref, () => ({ focus }));
+  const [hasFocus, setFocus] = useState(false);
+  const [isHidden, setHidden] = useState(isSecret);
+
+  function clear() {
+    input.onChangeText('');
+    focus();
+  }
+
+  return (
+    <View style={[AuthFormStyles.inputBox, hasFocus && AuthFormStyles.inputFocus, style]}>
+      <TextInput
+        aria-label={input.placeholder}
+        placeholderTextColor="#8a8a8a"
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType={next ? 'next' : 'done'}
+        submitBehavior={next ? 'submit' : 'blurAndSubmit'}
+        {...input}
+        ref={field}
+        secureTextEntry={isHidden}
+        style={AuthFormStyles.textInput}
+        onFocus={() => setFocus(true)}
+        onBlur={() => setFocus(false)}
+        onSubmitEditing={() => (next ? next.current?.focus() : onSubmit?.())}
+      />
+      {isSecret && input.value !== '' && (
+        <Touchable
+          style={AuthFormStyles.eyeButton}
+          accessibilityLabel={isHidden ? '显示密码' : '隐藏密码'}
+          onPress={() => setHidden(!isHidden)}
+        >
+          <Icons.Ionicons name={isHidden ? 'ios-eye-off' : 'ios-eye'} size={23} color={Colors.grey} />
+        </Touchable>
+      )}
+      {control}
+      {!control && input.value !== '' && (
+        <Touchable style={AuthFormStyles.clearButton} accessibilityLabel="清空" onPress={clear}>
+          <Icons.Ionicons name="ios-close-circle-outline" size={20} color={Colors.grey} />
+        </Touchable>
+      )}
+    </View>
+  );
+}

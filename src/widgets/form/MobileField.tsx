@@ -1,0 +1,32 @@
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+
+import { AuthFormStyles } from './AuthFormStyles';
+import { FormField, type FormFieldProps } from './FormField';
+import { groupMobile } from './mobileNumber';
+
+/** Takes digits alone and shows them in groups; `digitsOf` reads them. */
+export function MobileField({ onChangeText, ...field }: Omit<FormFieldProps, 'placeholder'>) {
+  function change(typed: string) {
+    const shown = groupMobile(typed);
+    if (shown !== null) onChangeText(shown);
+  }
+  return (
+    <View style={AuthFormStyles.row}>
+      <View style={AuthFormStyles.countryCode}>
+        <Text withoutScale style={AuthFormStyles.countryCodeText}>
+          +86
+        </Text>
+      </View>
+      <FormField
+        keyboardType="number-pad"
+        autoComplete="tel"
+        {...field}
+        placeholder="输入手机号"
+        onChangeText={change}
+        style={{ flex: 3.5 }}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,13 @@
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+
+/** Shows a notice where the keyboard doesn't cover it. */
+export function formToast(text: string): void {
+  Tools.toast(text, { position: -(Screen.height / 2 + 80) });
+}
+
+/** Says why a request failed: in the server's words when it answered. */
+export function tellFailure(failure: any): void {
+  const isRefusal = failure?.result !== undefined;
+  formToast(isRefusal ? failure.message || '服务器开小差了，请稍候重试' : '网络似乎不太给力～');
+}

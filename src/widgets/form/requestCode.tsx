@@ -1,0 +1,24 @@
+import { Siblings } from '@/services/Siblings';
+
+import { CaptchaDialog, type CaptchaProof } from './CaptchaDialog';
+
+/** Undefined when the user leaves without reading the picture. */
+const solveCaptcha = (mobile: string) =>
+  new Promise<CaptchaProof | undefined>((resolve) =>
+    Siblings.show(<CaptchaDialog mobile={mobile} onEnd={resolve} />),
+  );
+
+/**
+ * Has a code sent by SMS, after a picture check when the server wants one. The answer's `timeCheck` says
+ * in how many seconds the next code may be asked for; there is no answer when the user gave up.
+ */
+export async function requestCode(url: string, mobile: string): Promise<{ timeCheck?: number } | undefined> {
+  const ask = (proof?: CaptchaProof) => post({ url, data: { mobile, ...proof }, alertOnError: false });
+  try {
+    return await ask();
+  } catch (failure: any) {
+    if (!failure?.needsCaptcha) throw failure;
+  }
+  const proof = await solveCaptcha(mobile);
+  return proof && ask(proof);
+}
