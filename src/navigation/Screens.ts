@@ -51,12 +51,12 @@ export const Screens: Registry = {
   WorkingDev: coming('编辑器开发'),
 
   // signing in and registering
-  Login: coming('登录'),
-  LoginSMS: coming('填写验证码'),
-  ForgetPwd: coming('找回密码'),
-  ForgetPwd2: coming('设置新密码'),
-  Register: coming('手机号快捷登录'),
-  Register2: coming('创建账号'),
+  Login: () => import('@/account/Login'),
+  LoginSMS: () => import('@/account/LoginSMS'),
+  ForgetPwd: () => import('@/account/ForgetPwd'),
+  ForgetPwd2: () => import('@/account/ForgetPwd2'),
+  Register: () => import('@/account/Register'),
+  Register2: () => import('@/account/Register2'),
   ShareLogin: coming('其他方式登录'),
   LoginBindAccount: coming('绑定账号'),
 
@@ -178,7 +178,7 @@ export const Screens: Registry = {
 
 /** The screens that rise from the bottom. */
 export const VerticalScreens: Registry = {
-  PreLogin: coming('登录与注册'),
+  PreLogin: () => import('@/account/PreLogin'),
   CreateWorks: coming('创作'),
 };
 
@@ -187,8 +187,8 @@ export const GestureDisabledScreens: Registry = {
   PhotoIdentify: coming('识别图片'),
   PhotoEditorIndex: coming('图片编辑'),
   PhotoEditor: coming('网页编辑器'),
-  Register3: coming('完善资料'),
-  Register4: coming('选择感兴趣的作品'),
+  Register3: () => import('@/account/Register3'),
+  Register4: () => import('@/account/Register4'),
   WorksPublish: coming('发布作品'),
   WorksPublishImages: coming('发布图集'),
   WorksPublishDone: coming('发布成功'),
