@@ -1,0 +1,117 @@
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { FontRecord } from '@/models/records';
+import { downloadFont } from '@/services/fontDownload';
+import { Fonts } from '@/services/Fonts';
+import { toast } from '@/services/tools/feedback';
+import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
+import downloadMark from '~assets/images/pe_toolbar_download.png';
+
+import { useDelayedEdit } from '../pendingEdits';
+
+interface Props {
+  item: FontRecord;
+  selected: boolean;
+  /** The side of the tile. */
+  size: number;
+  /** A tap, before it is known whether the font can be had. */
+  onPress?: () => void;
+  /** Takes a font that texts can use now. */
+  onSelectFont: (font: FontRecord) => void;
+}
+
+/** The file system has put a downloaded font in order by then. */
+const SETTLED = 3000;
+
+/** One font to choose. A font of the server is downloaded when it is first chosen. */
+export function FontItem({ item, selected, size, onPress, onSelectFont }: Props) {
+  const [isDownloaded, setDownloaded] = useState(true);
+  const [isDownloading, setDownloading] = useState(false);
+  const busy = useRef(false);
+
+  useEffect(() => {
+    if (!item.isLocal) Fonts.checkFont(item).then(({ result }) => setDownloaded(result), () => undefined);
+  }, [item]);
+
+  function setBusy(isBusy: boolean) {
+    busy.current = isBusy;
+    setDownloading(isBusy);
+  }
+
+  async function applyFont() {
+    setBusy(false);
+    setDownloaded(true);
+    const font = await Fonts.loadFont(item).catch(() => null);
+    if (font) onSelectFont(font);
+  }
+
+  const settled = useDelayedEdit<void>(applyFont, SETTLED);
+
+  async function selectFont() {
+    onPress?.();
+    if (item.isLocal) return onSelectFont(item);
+    if (busy.current) return;
+    setBusy(true);
+    const file = await Fonts.checkFont(item).catch(() => null);
+    if (!file) return setBusy(false);
+    if (file.result) return applyFont();
+    try {
+      await downloadFont(item).done;
+      settled.set();
+    } catch (error) {
+      setBusy(false);
+      toast((error as Error).message);
+    }
+  }
+
+  return (
+    <Touchable
+      role="radio"
+      aria-label={item.fontName === 'default' ? '系统字体' : item.name}
+      aria-checked={selected}
+      aria-busy={isDownloading}
+      style={[styles.tile, { width: size, height: size }, selected && styles.selected]}
+      onPress={() => void selectFont()}
+    >
+      {item.isLocal ? (
+        <Text maxScale={1} style={[styles.sample, { fontFamily: item.family }]}>
+          {item.fontName === 'default' ? '系统' : '字体'}
+        </Text>
+      ) : (
+        <Image source={{ uri: item.previewV2 || item.preview }} style={styles.preview} resizeMode="contain" />
+      )}
+      {!isDownloaded && !isDownloading && <Image source={downloadMark} style={styles.mark} />}
+      {isDownloading && (
+        <View style={styles.busy}>
+          <ActivityIndicator size="small" color="#fff" />
+        </View>
+      )}
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: 'transparent',
+    borderRadius: 6,
+    backgroundColor: Theme.commentForm.inputBackground,
+  },
+  selected: { borderColor: Colors.goldenYellow },
+  sample: { fontSize: 18, color: Theme.common.fontColor },
+  preview: { width: '84%', height: '84%' },
+  mark: { position: 'absolute', right: 3, bottom: 3, width: 11, height: 11 },
+  busy: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
+});

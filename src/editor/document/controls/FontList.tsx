@@ -1,0 +1,78 @@
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
+
+import type { FontRecord } from '@/models/records';
+import { Screen } from '@/theme/Screen';
+import { TemplateData } from '@/templates/TemplateData';
+
+import type { EditCallback } from '../types';
+import { ControlRow } from './ControlRow';
+import { getFonts } from './editorFonts';
+import { FontItem } from './FontItem';
+
+interface Props {
+  /** Only these, in place of the recent, built-in and server ones. */
+  fonts?: FontRecord[];
+  initValue?: FontRecord | null;
+  /** Gets `{ font }`, always final. */
+  onChange?: EditCallback;
+  showSubject?: boolean;
+  subject?: string;
+  /** One strip in place of the grid. */
+  isScroll?: boolean;
+  /** Whether the grid scrolls. */
+  scrollEnabled?: boolean;
+}
+
+const COLUMNS = 5;
+const GAP = 12;
+
+/** The fonts for a text. */
+export function FontList({ fonts: given, initValue, onChange, showSubject, subject, isScroll, scrollEnabled }: Props) {
+  const [fonts, setFonts] = useState(given?.length ? given : undefined);
+  const [selectedFont, setSelectedFont] = useState(initValue);
+  /** Of several fonts on their way, the one tapped last is taken. */
+  const wanted = useRef<FontRecord['id']>(undefined);
+  const isLoading = !fonts;
+
+  useEffect(() => {
+    if (isLoading) getFonts().then(setFonts, () => setFonts([]));
+  }, [isLoading]);
+
+  function onSelectFont(font: FontRecord) {
+    if (font.id !== wanted.current) return;
+    setSelectedFont(font);
+    onChange?.({ font }, true);
+    TemplateData.setLatestFonts(font);
+  }
+
+  const size = (Screen.width - 90) / COLUMNS;
+  const tiles = fonts?.map((font) => (
+    <FontItem
+      key={font.id}
+      item={font}
+      selected={font.id === selectedFont?.id}
+      size={size}
+      onPress={() => (wanted.current = font.id)}
+      onSelectFont={onSelectFont}
+    />
+  ));
+  const list = isLoading ? (
+    <ActivityIndicator size="small" color="#fff" style={styles.loading} />
+  ) : isScroll ? (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+      {tiles}
+    </ScrollView>
+  ) : (
+    <ScrollView scrollEnabled={scrollEnabled} contentContainerStyle={styles.grid}>
+      {tiles}
+    </ScrollView>
+  );
+  return showSubject ? <ControlRow subject={subject}>{list}</ControlRow> : list;
+}
+
+const styles = StyleSheet.create({
+  loading: { flex: 1, minHeight: 60 },
+  strip: { gap: GAP, paddingHorizontal: 15 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingHorizontal: 21, paddingBottom: 20 },
+});

@@ -1,0 +1,25 @@
+/** The fonts that the editor offers. */
+import type { FontRecord } from '@/models/records';
+import { API } from '@/services/endpoints';
+import { Fonts } from '@/services/Fonts';
+import { TemplateData } from '@/templates/TemplateData';
+
+/** Documents know a built-in font by its family. */
+const getLocalFonts = (): FontRecord[] =>
+  Object.entries(Fonts.getFonts()).map(([fontName, font]) => ({ ...font, id: font.family, isLocal: true, fontName }));
+
+async function getRemoteFonts(): Promise<FontRecord[]> {
+  const { fonts } = await post({ url: API.fonts });
+  return fonts ?? [];
+}
+
+/** Recent ones first, then those of the app, then the server's; each once. */
+export async function getFonts(): Promise<FontRecord[]> {
+  const remote = await getRemoteFonts();
+  const offered = new Map<FontRecord['id'], FontRecord>();
+  for (const font of [...TemplateData.getLatestFonts(), ...getLocalFonts(), ...remote]) {
+    // A font that was used before no longer knows where it came from, and may have to be fetched again.
+    offered.set(font.id, { ...offered.get(font.id), ...font });
+  }
+  return [...offered.values()];
+}

@@ -1,0 +1,55 @@
+/** Brings a font of the server into the app's fonts folder, where `Fonts` finds it. */
+import type { FontRecord } from '@/models/records';
+import { files } from '@/platform/files';
+
+import { Constants } from './Constants';
+import { plainFileName } from './fileNames';
+
+export interface FontDownload {
+  /** Resolves when the font is in its place. The message of a rejection is for the user. */
+  done: Promise<void>;
+  cancel(): void;
+}
+
+/** By file name: who asks for a font that is on its way waits for it too. */
+const running = new Map<string, FontDownload>();
+
+/** Rejects with what the user is told in place of the cause. */
+const or =
+  (message: string) =>
+  (cause: unknown): never => {
+    throw new Error(message, { cause });
+  };
+
+function start({ url, md5 }: FontRecord, file: string, onProgress?: (percent: number) => void): FontDownload {
+  const [folder, workFolder] = [`${Constants.cachePath}/fonts`, `${Constants.cachePath}/tmp`];
+  const unchecked = `${workFolder}/${file}`;
+  let cancel = () => {};
+
+  async function bring() {
+    await Promise.all([folder, workFolder].map(files.makeFolder)).catch(() => undefined);
+    await files.remove(unchecked).catch(() => undefined);
+
+    const transfer = files.download(url!, unchecked, {
+      onProgress: (received, total) => received > 0 && total > 0 && onProgress?.(Math.floor((received / total) * 100)),
+    });
+    cancel = transfer.cancel;
+    await transfer.done.catch(or('文件下载失败，请重新下载'));
+
+    if ((await files.md5(unchecked).catch(() => null)) !== md5) {
+      await files.remove(unchecked).catch(() => undefined);
+      throw new Error('文件校验失败，请重新下载');
+    }
+    await files.move(unchecked, `${folder}/${file}`).catch(or('文件保存失败了，请重试'));
+  }
+
+  return { done: bring().finally(() => running.delete(file)), cancel: () => cancel() };
+}
+
+export function downloadFont(font: FontRecord, onProgress?: (percent: number) => void): FontDownload {
+  const file = plainFileName(font.file);
+  if (!file || !font.url) return { done: Promise.reject(new Error('字体文件错误，请重试')), cancel: () => {} };
+  const download = running.get(file) ?? start(font, file, onProgress);
+  running.set(file, download);
+  return download;
+}
