@@ -31,6 +31,7 @@ const { introduction } = await import('./introduction.mjs');
 const { controls } = await import('./controls.mjs');
 const { handles } = await import('./handles.mjs');
 const { panels } = await import('./panels.mjs');
+const { pickers } = await import('./pickers.mjs');
 const { served } = await import('./served.mjs');
 const { sharing } = await import('./sharing.mjs');
 const { lists } = await import('./lists.mjs');
@@ -38,7 +39,7 @@ const { festival } = await import('./festival.mjs');
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...controls, ...handles, ...panels, ...served, ...sharing, ...lists, ...festival, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...controls, ...handles, ...panels, ...pickers, ...served, ...sharing, ...lists, ...festival, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

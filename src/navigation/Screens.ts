@@ -187,6 +187,7 @@ export const GestureDisabledScreens: Registry = {
   PhotoIdentify: coming('识别图片'),
   PhotoEditorIndex: coming('图片编辑'),
   PhotoEditor: coming('网页编辑器'),
+  RetouchPicture: () => import('@/editor/panels/retouch/RetouchPicture'),
   Register3: () => import('@/account/Register3'),
   Register4: () => import('@/account/Register4'),
   WorksPublish: coming('发布作品'),

@@ -63,6 +63,7 @@ export const album: Album = {
     );
     return described.filter(({ count }) => count > 0);
   },
+  count: async (type) => (await newestFirst(type).exeForMetadata()).length,
   /** The cursor is the number of assets already given. */
   async assets({ type, albumId, first, after }) {
     const start = Number(after ?? 0);

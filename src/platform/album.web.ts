@@ -6,6 +6,9 @@ import { readBlob } from './fileStore';
 
 const samplesAddress = '/samples/album/';
 
+/** The service makes smaller copies of its pictures. */
+const smallCopy = '?x-oss-process=image/resize,w_360/quality,q_80/format,webp';
+
 /** A picture that comes with the service, as its list describes it. `thumb` is for videos. */
 interface Sample extends Pick<AlbumAsset, 'width' | 'height' | 'fileSize' | 'timestamp' | 'type' | 'playableDuration'> {
   file: string;
@@ -23,7 +26,7 @@ async function fetchSamples(): Promise<AlbumAsset[]> {
       id: `sample:${file}`,
       uri: samplesAddress + file,
       filename: title + file.slice(file.lastIndexOf('.')),
-      thumb: samplesAddress + thumb,
+      thumb: samplesAddress + thumb + smallCopy,
     }))
     .sort((one, other) => other.timestamp - one.timestamp);
 }
@@ -87,6 +90,10 @@ export const album: Album = {
       albums.map(async ({ id, title, read }) => ({ id, title, count: (await read()).filter(isOf(type)).length })),
     );
     return counted.filter(({ count }) => count > 0);
+  },
+  async count(type) {
+    const all = await Promise.all(albums.map(({ read }) => read()));
+    return all.flat().filter(isOf(type)).length;
   },
   /** The cursor is the last asset already given, so new pictures at the front move nothing. */
   async assets({ type, albumId, first, after }) {

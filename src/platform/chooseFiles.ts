@@ -2,6 +2,8 @@ import type { PictureSize } from './contracts';
 import { endingOf, typeOf } from './fileNames';
 import { loadImage, toBlob, withAddress } from './drawPicture';
 import { keepBlob } from './fileStore';
+import { pictures } from './pictures';
+import { fitSquare } from './pictureSizes';
 
 interface Choice {
   accept: string;
@@ -32,7 +34,7 @@ export interface KeptMedium extends PictureSize {
   uri: string;
   type: 'photo' | 'video';
   playableDuration: number;
-  /** A still picture. */
+  /** A small still picture. */
   thumb: string;
 }
 
@@ -47,11 +49,13 @@ async function loadFrame(address: string): Promise<HTMLVideoElement> {
   return video;
 }
 
+/** Grids show hundreds of pictures at once, which browsers can't hold in full size. */
+const thumbSide = 480;
+
 async function drawFrame(video: HTMLVideoElement): Promise<Blob> {
   const canvas = document.createElement('canvas');
-  canvas.width = video.videoWidth;
-  canvas.height = video.videoHeight;
-  canvas.getContext('2d')!.drawImage(video, 0, 0);
+  Object.assign(canvas, fitSquare({ width: video.videoWidth, height: video.videoHeight }, thumbSide));
+  canvas.getContext('2d')!.drawImage(video, 0, 0, canvas.width, canvas.height);
   return toBlob(canvas, 'JPEG', 85);
 }
 
@@ -67,6 +71,7 @@ export async function keepMedium(file: Blob, name: string): Promise<KeptMedium> 
     }
     const { naturalWidth: width, naturalHeight: height } = await loadImage(address);
     const uri = await keepBlob(file, ending);
-    return { uri, type: 'photo', width, height, playableDuration: 0, thumb: uri };
+    const thumb = await pictures.resize(uri, { maxSide: thumbSide, quality: 80 });
+    return { uri, type: 'photo', width, height, playableDuration: 0, thumb: thumb.uri };
   });
 }

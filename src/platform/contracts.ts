@@ -277,7 +277,7 @@ export interface AlbumAsset {
   playableDuration: number;
   /** Unix seconds. */
   timestamp: number;
-  /** A still picture to show for a video; the picture's own address for a photo. */
+  /** A still picture to show in a grid, small where the machine has one. */
   thumb: string;
   location?: { latitude: number; longitude: number };
 }
@@ -287,6 +287,8 @@ export type AlbumType = 'Photos' | 'Videos' | 'All';
 /** `album`: the phone's photos, newest first; in a browser an album of the app's own with sample pictures. */
 export interface Album {
   albums(type: AlbumType): Promise<{ id: string; title: string; count: number }[]>;
+  /** How many assets there are, in albums or not. */
+  count(type: AlbumType): Promise<number>;
   /** A page of assets. `after` is the cursor that the page before gave. */
   assets(options: {
     type: AlbumType;

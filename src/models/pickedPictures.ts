@@ -1,0 +1,56 @@
+/** How pictures travel from where they are chosen to whoever asked for them. */
+import type { AlbumAsset, PictureSize } from '@/platform/contracts';
+import type { DominantColors } from '@/services/Images';
+
+import type { SentenceRecord } from './records';
+
+export type PictureReference = PictureSize & { uri: string };
+
+/** A picture or video of the album. */
+export type PickedImage = AlbumAsset;
+
+/** What a picker calls on whoever opened it, before it closes. */
+export interface PickerCallbacks {
+  /** One picture for a place in a template or a component. */
+  selectImage?(image: PictureReference, colors?: DominantColors): void;
+  /** Several, in the order in which they were chosen. */
+  onImagesSelected?(images: PickedImage[], assetType?: AssetType): void;
+}
+
+export type AssetType = 'Photos' | 'Videos';
+
+/** The params of the routes "imagePicker", "imagePickerLocal" and "imagePickerNft". */
+export interface PickerParams {
+  /**
+   * "template" and "component-image" take one picture back through `selectImage`; any other picture
+   * starts a new work. "chat" sends.
+   */
+  from?: 'template' | 'component-image' | 'chat';
+  _parent?: PickerCallbacks;
+  /** Several pictures can be chosen. */
+  multiple?: boolean;
+  /** How many; 9 when absent or 0, so a caller that wants no more doesn't open the picker. */
+  allowMax?: number;
+  assetType?: AssetType;
+  skipGifs?: boolean;
+  /** A tap opens the picture editor, and what is saved there starts a new work. */
+  startFromPhotoEditor?: boolean;
+  /** Takes the chosen pictures in place of `onImagesSelected`. */
+  onNext?: NonNullable<PickerCallbacks['onImagesSelected']>;
+}
+
+/** The params of the route "photoIdentify", which starts a work with a picture or with a sentence. */
+export interface PhotoIdentifyParams {
+  orgImage?: PictureReference & { dominantColors?: DominantColors; [field: string]: unknown };
+  preImage?: PhotoIdentifyParams['orgImage'];
+  /** The one that the editor opens on; its `template` is filled with it. */
+  finalImage?: PhotoIdentifyParams['orgImage'];
+  imageStyle?: 0;
+  /** Opens the screen although the one that asked has left. */
+  force?: true;
+  sentence?: SentenceRecord;
+  /** The editor of markup templates. */
+  poemMode?: true;
+  /** The work's origin is to be recorded. */
+  makeNFT?: true;
+}

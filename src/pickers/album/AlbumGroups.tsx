@@ -1,0 +1,106 @@
+import { useEffect, useState } from 'react';
+import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { AssetType } from '@/models/pickedPictures';
+import { album } from '@/platform/album';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+export interface AlbumGroup {
+  /** Absent for the whole album. */
+  id?: string;
+  name: string;
+}
+
+interface CountedGroup extends AlbumGroup {
+  count: number;
+  /** Address of its newest picture. */
+  cover: string;
+}
+
+const friendlyNames: Record<string, string> = { camera: '相机', weixin: '微信', screenshot: '截屏' };
+
+export const friendlyName = (name: string) => friendlyNames[name.toLowerCase()] ?? name;
+
+export const wholeAlbum = (assetType: AssetType): AlbumGroup => ({
+  name: assetType === 'Videos' ? '所有视频' : '所有图片',
+});
+
+async function loadGroups(type: AssetType): Promise<CountedGroup[]> {
+  const [count, albums] = await Promise.all([album.count(type), album.albums(type)]);
+  const groups = [
+    { ...wholeAlbum(type), count },
+    ...albums.map(({ id, title, count }) => ({ id, name: friendlyName(title), count })),
+  ];
+  const covered = groups.map(async (group) => {
+    const { assets } = await album.assets({ type, albumId: group.id, first: 1 });
+    return { ...group, cover: assets[0]?.thumb };
+  });
+  return (await Promise.all(covered)).filter(({ cover }) => cover);
+}
+
+interface Props {
+  assetType: AssetType;
+  selected: AlbumGroup;
+  isOpen: boolean;
+  onSelect: (group: AlbumGroup) => void;
+  onHide: () => void;
+}
+
+/** The albums, in a sheet that slides up over the grid. */
+export function AlbumGroups({ assetType, selected, isOpen, onSelect, onHide }: Props) {
+  const [groups, setGroups] = useState<CountedGroup[]>([]);
+  const [position] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    if (isOpen) loadGroups(assetType).then(setGroups, () => undefined);
+  }, [isOpen, assetType]);
+
+  const canOpen = isOpen && groups.length > 0;
+  useEffect(() => {
+    Animated.timing(position, { toValue: canOpen ? 1 : 0, duration: 300, useNativeDriver: true }).start();
+  }, [position, canOpen]);
+
+  const translateY = position.interpolate({ inputRange: [0, 1], outputRange: [Screen.height, 0] });
+  return (
+    <View style={styles.layer} pointerEvents={isOpen ? 'box-none' : 'none'} aria-hidden={!isOpen}>
+      {isOpen && <Touchable aria-label="关闭" style={styles.mask} onPress={onHide} />}
+      <Animated.View style={[styles.sheet, { transform: [{ translateY }] }]}>
+        <ScrollView bounces={false}>
+          {groups.map((group) => (
+            <Touchable key={group.id ?? 'all'} style={styles.row} onPress={() => onSelect(group)}>
+              <Image source={{ uri: group.cover }} style={styles.cover} />
+              <Text numberOfLines={1} style={styles.name}>
+                {group.name}
+              </Text>
+              <Text style={styles.count}>{group.count}张</Text>
+              {group.id === selected.id && (
+                <Icons.Ionicons name="ios-checkmark-circle" size={22} color={Colors.goldenYellow} />
+              )}
+            </Touchable>
+          ))}
+        </ScrollView>
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, overflow: 'hidden', justifyContent: 'flex-end' },
+  mask: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  sheet: {
+    maxHeight: Screen.height - 150,
+    borderTopLeftRadius: 10,
+    borderTopRightRadius: 10,
+    overflow: 'hidden',
+    backgroundColor: Theme.backgroundLight,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, height: 80, paddingHorizontal: 15 },
+  cover: { width: 50, height: 50, borderRadius: 4 },
+  name: { flexShrink: 1, fontSize: 16, color: Theme.common.fontColor },
+  count: { flexGrow: 1, fontSize: 13, color: Theme.common.fontColorLight },
+});

@@ -1,0 +1,123 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Base, type SceneProps } from '@/kit/Base';
+import type { PickedImage, PickerParams, PictureReference } from '@/models/pickedPictures';
+import { Images } from '@/services/Images';
+import { retouchPicture } from '@/services/retouchPicture';
+
+import { handOverPicture, identifyParams } from '../handOver';
+import { AlbumBar } from './AlbumBar';
+import { AlbumGrid } from './AlbumGrid';
+import { type AlbumGroup, AlbumGroups, wholeAlbum } from './AlbumGroups';
+import { playVideo, previewToConfirm, previewToSelect } from './AssetPreview';
+import { Selection } from './Selection';
+import { systemPicture } from './systemPicture';
+
+interface State {
+  group: AlbumGroup;
+  groupsShown: boolean;
+}
+
+/** The picture editor closes after it has saved, and the next move has to come after that one. */
+const AFTER_EDITOR = 500;
+
+/** The album: to choose several pictures or videos, or one picture, or one for the picture editor. */
+export default class ImagePickerLocal extends Base<PickerParams, State> {
+  private assetType = this.props.assetType ?? 'Photos';
+  private selection = this.props.multiple ? new Selection(this.props.allowMax, this.assetType) : undefined;
+
+  override statusBarStyle = 'default' as const;
+  override navItems = this.selection
+    ? { rightItem: { text: this.props.from === 'chat' ? '发送' : '完成' } }
+    : { title: { text: '选择图片' }, rightItem: { text: '相册' } };
+
+  constructor(props: PickerParams & SceneProps) {
+    super(props, { group: wholeAlbum(props.assetType ?? 'Photos'), groupsShown: false });
+  }
+
+  override onBack() {
+    const { groupsShown } = this.state;
+    if (groupsShown) this.hideGroups();
+    return groupsShown;
+  }
+
+  override onRight() {
+    if (this.selection) this.handOverAll(this.selection);
+    else this.chooseFromSystem();
+  }
+
+  private handOverAll(selection: Selection) {
+    const { onNext, _parent, assetType } = this.props;
+    const images = selection.take();
+    if (!images) return;
+    if (onNext) onNext(images, assetType);
+    else _parent?.onImagesSelected?.(images, assetType);
+    this.navigator.pop();
+  }
+
+  private async chooseFromSystem() {
+    const picture = await systemPicture('library');
+    if (!picture || this.unmounted) return;
+    if (this.props.startFromPhotoEditor) this.retouch(picture);
+    else handOverPicture(picture, undefined, this.props, this.navigator);
+  }
+
+  private retouch(picture: PictureReference) {
+    retouchPicture(picture, (saved) =>
+      setTimeout(() => this.navigator.push('photoIdentify', identifyParams(saved)), AFTER_EDITOR),
+    );
+  }
+
+  private open = (item: PickedImage, tile: View) => {
+    if (this.props.startFromPhotoEditor) this.retouch(item);
+    else if (item.type === 'video') playVideo(item, tile);
+    else if (this.selection) previewToSelect(item, this.selection);
+    else previewToConfirm(item, () => this.confirm(item));
+  };
+
+  private async confirm(item: PickedImage) {
+    const colors = await Images.getAllSwatchesFromUrl(item.uri);
+    handOverPicture(item, colors, this.props, this.navigator);
+  }
+
+  private hideGroups = () => this.setState({ groupsShown: false });
+
+  override getView() {
+    const { assetType, selection } = this;
+    const { group, groupsShown } = this.state;
+    return (
+      <View style={styles.page}>
+        <View style={styles.grid}>
+          <AlbumGrid
+            assetType={assetType}
+            skipGifs={this.props.skipGifs}
+            albumId={group.id}
+            selection={selection}
+            onPress={this.open}
+          />
+          <AlbumGroups
+            assetType={assetType}
+            selected={group}
+            isOpen={groupsShown}
+            onSelect={(chosen) => this.setState({ group: chosen, groupsShown: false })}
+            onHide={this.hideGroups}
+          />
+        </View>
+        {selection && (
+          <AlbumBar
+            selection={selection}
+            name={group.name}
+            groupsShown={groupsShown}
+            hasPreview={assetType === 'Photos'}
+            onToggleGroups={() => this.setState({ groupsShown: !groupsShown })}
+          />
+        )}
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  grid: { flex: 1 },
+});

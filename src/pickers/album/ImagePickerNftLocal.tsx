@@ -1,0 +1,42 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Base } from '@/kit/Base';
+import type { PickerParams } from '@/models/pickedPictures';
+
+import { AlbumGrid } from './AlbumGrid';
+import { playVideo, previewToSelect } from './AssetPreview';
+import { ChosenStrip } from './ChosenStrip';
+import { Selection } from './Selection';
+
+/** The album for a new work: what is chosen gathers in a strip below it. */
+export class ImagePickerNftLocal extends Base<PickerParams> {
+  private selection = new Selection(this.props.allowMax, this.props.assetType);
+
+  override statusBarStyle = 'default' as const;
+  override navItems = { title: { text: this.props.assetType === 'Videos' ? '选择视频' : '选择图片' } };
+
+  private onNext = () => {
+    const { onNext, assetType } = this.props;
+    const images = this.selection.take();
+    if (!images) return;
+    onNext?.(images, assetType);
+    this.navigator.pop();
+  };
+
+  override getView() {
+    const { selection } = this;
+    return (
+      <View style={styles.page}>
+        <AlbumGrid
+          assetType={this.props.assetType}
+          skipGifs={this.props.skipGifs}
+          selection={selection}
+          onPress={(item, tile) => (item.type === 'video' ? playVideo(item, tile) : previewToSelect(item, selection))}
+        />
+        <ChosenStrip selection={selection} onNext={this.onNext} />
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Siblings } from '@/services/Siblings';
+import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
+
+import { BarButton, PreviewBar } from './AssetPreview';
+import type { Selection } from './Selection';
+
+/** All chosen pictures to page through. Those that lose their tick are dropped at "完成"; any other way out keeps them all. */
+export function SelectionPreview({ selection }: { selection: Selection }) {
+  const [images] = useState(() => [...selection.images]);
+  const [dropped, setDropped] = useState<readonly string[]>([]);
+  const [page, setPage] = useState(0);
+  const { id } = images[page];
+  const isTicked = !dropped.includes(id);
+
+  function finish() {
+    selection.set(images.filter((image) => !dropped.includes(image.id)));
+    Siblings.destroy();
+  }
+
+  return (
+    <ImageLightBoxNew
+      images={images}
+      enableDownload={false}
+      onChange={setPage}
+      toolBar={
+        <PreviewBar>
+          <BarButton title="完成" onPress={finish} />
+          <Touchable
+            role="checkbox"
+            aria-checked={isTicked}
+            style={styles.tick}
+            onPress={() => setDropped(isTicked ? [...dropped, id] : dropped.filter((each) => each !== id))}
+          >
+            <View style={[styles.box, isTicked && styles.ticked]}>
+              {isTicked && <Icons.Ionicons name="md-checkmark" size={12} color="#fffffe" />}
+            </View>
+            <Text style={styles.text}>选择</Text>
+          </Touchable>
+        </PreviewBar>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  tick: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 50, paddingHorizontal: 20 },
+  box: { width: 16, height: 16, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderColor: '#fffffe' },
+  ticked: { borderColor: '#00cd66', backgroundColor: '#00cd66' },
+  text: { fontSize: 16, color: '#fffffe' },
+});

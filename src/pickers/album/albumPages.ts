@@ -1,0 +1,46 @@
+import type { AssetType, PickedImage } from '@/models/pickedPictures';
+import { album } from '@/platform/album';
+import { Permissions } from '@/services/Permissions';
+import type { FetchPage } from '@/widgets/PagedLoader';
+
+const PAGE_SIZE = 30;
+/** Lines and dots left behind by other apps. */
+const LEAST_SIDE = 10;
+/** The editor makes no larger pictures, whatever a panorama measures. */
+const LONGEST_SIDE = 6000;
+
+interface Question {
+  assetType?: AssetType;
+  skipGifs?: boolean;
+  /** All albums when absent. */
+  albumId?: string;
+}
+
+const isGif = ({ filename }: PickedImage) => filename.toUpperCase().includes('.GIF');
+
+function withinEditor(image: PickedImage): PickedImage {
+  const scale = Math.min(1, LONGEST_SIDE / Math.max(image.width, image.height));
+  return { ...image, width: image.width * scale, height: image.height * scale };
+}
+
+/** The pages of an album, the newest pictures first. A page on which nothing can be shown is passed over. */
+export function albumPages({ assetType = 'Photos', skipGifs, albumId }: Question): FetchPage<PickedImage> {
+  let after: string | null = null;
+
+  return async (page) => {
+    if (page === 1) {
+      after = null;
+      await Permissions.requestPhotos();
+    }
+    const items: PickedImage[] = [];
+    do {
+      const { assets, cursor } = await album.assets({ type: assetType, albumId, first: PAGE_SIZE, after: after ?? undefined });
+      after = cursor;
+      const shown = assets.filter(
+        (asset) => Math.min(asset.width, asset.height) >= LEAST_SIDE && !(skipGifs && isGif(asset)),
+      );
+      items.push(...shown.map(withinEditor));
+    } while (items.length === 0 && after);
+    return { items, hasMore: after !== null };
+  };
+}

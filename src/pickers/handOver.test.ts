@@ -1,0 +1,19 @@
+import type { PickerParams } from '@/models/pickedPictures';
+import type { Navigator } from '@/services/navigation/Navigator';
+
+import { handOverPicture } from './handOver';
+
+const image = { uri: 'a.jpg', width: 4, height: 3 };
+const colors = { vibrant: '#434d5a' };
+const picture = { ...image, dominantColors: colors };
+
+it.each<[PickerParams['from'], unknown[][], unknown[][], unknown[][]]>([
+  ['template', [[image, colors]], [[]], []],
+  ['component-image', [[image, colors]], [[]], []],
+  [undefined, [], [], [['photoIdentify', { orgImage: picture, preImage: picture, finalImage: picture, imageStyle: 0, force: true }]]],
+])('a picture for %s goes its way', (from, selected, pops, replaced) => {
+  const selectImage = jest.fn();
+  const navigator = { pop: jest.fn(), replace: jest.fn() };
+  handOverPicture(image, colors, { from, _parent: { selectImage } }, navigator as unknown as Navigator);
+  expect([selectImage.mock.calls, navigator.pop.mock.calls, navigator.replace.mock.calls]).toEqual([selected, pops, replaced]);
+});

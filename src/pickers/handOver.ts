@@ -1,0 +1,25 @@
+import type { PhotoIdentifyParams, PickerParams, PictureReference } from '@/models/pickedPictures';
+import type { DominantColors } from '@/services/Images';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+
+export function identifyParams(image: PictureReference, dominantColors?: DominantColors): PhotoIdentifyParams {
+  const picture = { ...image, dominantColors };
+  return { orgImage: picture, preImage: picture, finalImage: picture, imageStyle: 0, force: true };
+}
+
+/** Gives one chosen picture to whoever opened the picker, or starts a new work with it. The picker closes either way. */
+export function handOverPicture(
+  image: PictureReference,
+  colors: DominantColors | undefined,
+  { from, _parent }: PickerParams,
+  navigator: Navigator,
+) {
+  Siblings.destroy();
+  if (from === 'template' || from === 'component-image') {
+    _parent?.selectImage?.(image, colors);
+    navigator.pop();
+  } else {
+    navigator.replace('photoIdentify', identifyParams(image, colors));
+  }
+}
