@@ -10,7 +10,13 @@ export interface ServedPage {
   close(): void;
 }
 
-const types: Record<string, string> = { js: 'text/javascript', wasm: 'application/wasm', png: 'image/png' };
+const types: Record<string, string> = {
+  js: 'text/javascript',
+  wasm: 'application/wasm',
+  png: 'image/png',
+  ttf: 'font/ttf',
+  otf: 'font/otf',
+};
 
 /**
  * Serves a page of some of the app's modules from a host of its own, for what needs a real one: stored
@@ -25,9 +31,11 @@ export async function servePage(imports: string, answers: Record<string, Request
     publicPath: '/',
     format: 'iife',
     globalName: 'modules',
-    define: { __DEV__: 'false' },
-    loader: { '.wasm': 'file' },
-    resolveExtensions: ['.web.tsx', '.web.ts', '.tsx', '.ts', '.js'],
+    define: { __DEV__: 'false', global: 'globalThis', 'process.env.EXPO_OS': '"web"', 'process.env.NODE_ENV': '"production"' },
+    alias: { 'react-native': 'react-native-web' },
+    jsx: 'automatic',
+    loader: { '.js': 'jsx', '.otf': 'file', '.png': 'file', '.ttf': 'file', '.wasm': 'file' },
+    resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.js', '.json'],
   });
   const files = new Map(outputFiles.map(({ path, contents }) => [`/${basename(path)}`, contents]));
   files.set('/files-worker.js', readFileSync('public/files-worker.js'));

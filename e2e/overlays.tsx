@@ -1,0 +1,32 @@
+/**
+ * The app without its screens: overlays and notices on an empty page. A test serves it together with what
+ * it shows there (see `servePage`):
+ *
+ *     export * from './e2e/overlays';
+ *     export { Dialogue } from '@/widgets/Dialogue';
+ */
+import '@/app/globals';
+
+import { AppRegistry } from 'react-native';
+
+import { ModalHost } from '@/kit/ModalHost';
+import { ToastHost } from '@/kit/ToastHost';
+
+export { createElement } from 'react';
+export { files } from '@/platform/files';
+export { Siblings } from '@/services/Siblings';
+
+function Overlays() {
+  return (
+    <>
+      <ModalHost />
+      <ToastHost />
+    </>
+  );
+}
+
+const rootTag = document.createElement('div');
+rootTag.id = 'root';
+document.body.append(rootTag);
+AppRegistry.registerComponent('overlays', () => Overlays);
+AppRegistry.runApplication('overlays', { rootTag });

@@ -1,0 +1,124 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { Base } from '@/kit/Base';
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Siblings } from '@/services/Siblings';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import { downloadWhole } from './wholeDownload';
+
+interface Props {
+  subject: string;
+  /** May have several lines. */
+  message?: string;
+  buttonText: string;
+  buttonColor?: string;
+  buttonTextColor?: string;
+  /** The dialogue stays open until its owner closes it. */
+  onConfirm?: () => void;
+  /** The cross was pressed; the overlays close by themselves. */
+  onCancel?: () => void;
+}
+
+interface State {
+  isDownloading: boolean;
+  /** Shown under the button; set by the dialogue's owner. */
+  downloadError: string;
+}
+
+/**
+ * A prompt with one button, for an overlay. It can also fetch the file that it asks about:
+ *
+ *     Siblings.show(<Dialogue ref={dialogue} subject="下载高清图片" buttonText="立即下载" onConfirm={download} />);
+ */
+export class Dialogue extends Base<Props, State> {
+  constructor(props: Props) {
+    super(props, { isDownloading: false, downloadError: '' });
+  }
+
+  onCancel = () => {
+    this.props.onCancel?.();
+    Siblings.destroy();
+  };
+
+  /** Resolves with the path once the whole file is there. The button shows that it is on its way. */
+  download(url: string, path: string, headers?: Record<string, string>): Promise<string> {
+    const download = downloadWhole(url, path, headers);
+    this.setState({ isDownloading: true });
+    const end = () => this.setState({ isDownloading: false });
+    download.then(end, end);
+    return download;
+  }
+
+  override getView() {
+    const { subject, message, buttonText, buttonColor, buttonTextColor, onConfirm } = this.props;
+    const { isDownloading, downloadError } = this.state;
+    return (
+      <View style={[styles.mask, { width: Screen.width, height: Screen.getHeight() }]}>
+        <View style={styles.card}>
+          <Text style={styles.subject}>{subject}</Text>
+          {message?.split('\n').map((line, index) => (
+            <Text key={index} style={styles.message}>
+              {line || ' '}
+            </Text>
+          ))}
+          <Touchable style={[styles.button, buttonColor && { backgroundColor: buttonColor }]} onPress={() => onConfirm?.()}>
+            {isDownloading ? (
+              <ActivityIndicator color="#fff" />
+            ) : (
+              <Text style={[styles.buttonText, buttonTextColor && { color: buttonTextColor }]}>{buttonText}</Text>
+            )}
+          </Touchable>
+          {downloadError !== '' && <Text style={[styles.message, styles.error]}>{downloadError}</Text>}
+        </View>
+        <Touchable aria-label="关闭" style={styles.close} onPress={this.onCancel}>
+          <Icons.Ionicons name="md-close" size={20} color={Colors.black} />
+        </Touchable>
+      </View>
+    );
+  }
+}
+
+const { fontColor } = Theme.common;
+
+const styles = StyleSheet.create({
+  mask: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,.5)' },
+  card: {
+    width: 250,
+    minHeight: 260,
+    padding: 20,
+    borderRadius: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.white,
+    boxShadow: '0 5px 15px rgba(0,0,0,.2)',
+  },
+  subject: { marginBottom: 20, fontSize: 19, fontWeight: '500', textAlign: 'center', color: fontColor },
+  message: { marginTop: 5, fontSize: 13, lineHeight: 18, textAlign: 'center', color: fontColor, opacity: 0.7 },
+  button: {
+    minWidth: 128,
+    maxWidth: 200,
+    height: 36,
+    marginTop: 36,
+    paddingHorizontal: 12,
+    borderRadius: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.greyishBrown,
+  },
+  buttonText: { fontSize: 12, fontWeight: '500', textAlign: 'center', color: fontColor },
+  error: { marginTop: 10, fontWeight: 'bold' },
+  close: {
+    width: 25,
+    height: 25,
+    marginTop: 25,
+    borderRadius: 12.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.white,
+  },
+});

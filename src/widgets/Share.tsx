@@ -1,0 +1,119 @@
+import { Component } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import type { ShareRecord } from './share/shareMessage';
+import { ShareRow } from './share/ShareRow';
+
+export type { ShareRecord } from './share/shareMessage';
+
+/** What stands above the apps in the sheet. */
+export interface ShareHeading {
+  title?: string;
+  description?: string;
+}
+
+interface Props {
+  /** With `inline`: what the row shares. */
+  shareData?: ShareRecord;
+  /** The row of apps alone, always visible. */
+  inline?: boolean;
+  /** The panel stands in an overlay, which goes when the panel closes. */
+  isSiblings?: boolean;
+}
+
+interface State {
+  record?: ShareRecord;
+  heading: ShareHeading;
+}
+
+/** How far below its place the sheet starts. */
+const RISE = 500;
+
+/**
+ * Hands a picture or a link to other apps. A screen holds one and opens it for a record:
+ *
+ *     <Share ref={this.share} />
+ *     this.share.current.toggleShare({ type: 'news', title, url }, { title: '分享给好友' });
+ */
+export class Share extends Component<Props, State> {
+  override state: State = { heading: {} };
+
+  private position = new Animated.Value(0);
+
+  override componentWillUnmount() {
+    this.position.stopAnimation();
+  }
+
+  /** Without a heading the one from before stays. */
+  toggleShare(record: ShareRecord | 'hide', heading: ShareHeading = this.state.heading): void {
+    if (record === 'hide') this.slide(0, this.leave);
+    else this.setState({ record, heading }, () => this.slide(1));
+  }
+
+  hideShare = () => this.toggleShare('hide');
+
+  private slide(toValue: number, onEnd?: () => void) {
+    const sliding = Animated.timing(this.position, { toValue, duration: 200, delay: 50, useNativeDriver: true });
+    // A panel that is opened again while it closes stays.
+    sliding.start(({ finished }) => finished && onEnd?.());
+  }
+
+  private leave = () => {
+    this.setState({ record: undefined });
+    if (this.props.isSiblings) Siblings.destroy();
+  };
+
+  override render() {
+    const { inline, shareData } = this.props;
+    const { record, heading } = this.state;
+    if (inline) return shareData && <ShareRow record={shareData} />;
+    if (!record) return null;
+    const translateY = this.position.interpolate({ inputRange: [0, 1], outputRange: [RISE, 0] });
+    return (
+      <Touchable
+        accessible={false}
+        style={[styles.layer, { width: Screen.width, height: Screen.height }]}
+        onPress={this.hideShare}
+      >
+        <Animated.View style={[styles.sheet, { transform: [{ translateY }] }]}>
+          <Text style={styles.title}>{heading.title}</Text>
+          <Text style={styles.description}>{heading.description}</Text>
+          <ShareRow record={record} platforms={record.platforms} />
+          <View style={styles.line} />
+          <Touchable style={styles.cancel} onPress={this.hideShare}>
+            <Text style={styles.cancelText}>取消</Text>
+          </Touchable>
+        </Animated.View>
+      </Touchable>
+    );
+  }
+}
+
+const { fontColor, fontColorLight, borderColor } = Theme.common;
+const notch = Screen.isIOSNotch ? 20 : 0;
+
+const styles = StyleSheet.create({
+  layer: { position: 'absolute', left: 0, bottom: 0, backgroundColor: '#00000040', overflow: 'hidden' },
+  sheet: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: 230 + notch,
+    paddingTop: 16,
+    paddingBottom: notch,
+    alignItems: 'center',
+    backgroundColor: Theme.backgroundLight,
+  },
+  title: { fontSize: 14, fontWeight: '500', color: fontColor },
+  description: { marginTop: 11, marginBottom: 23, fontSize: 12, color: fontColorLight },
+  line: { alignSelf: 'stretch', height: StyleSheet.hairlineWidth, marginTop: 16, backgroundColor: borderColor },
+  cancel: { flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  cancelText: { fontSize: 18, color: fontColor },
+});

@@ -1,0 +1,116 @@
+import { useEffect, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Touchable } from '@/kit/Touchable';
+import type { PictureSize } from '@/platform/contracts';
+import { orientation } from '@/platform/orientation';
+import { Video } from '@/platform/Video';
+import { Siblings } from '@/services/Siblings';
+import { deviceTools } from '@/services/tools/device';
+
+import { useTurningScreen } from './useTurningScreen';
+
+interface Props extends PictureSize {
+  /** Its size is that of its pictures, not of the thumbnail. */
+  video: PictureSize & { uri: string };
+  /** Where the thumbnail lies in the app; `width` and `height` are its own. */
+  startOffset: { x: number; y: number };
+}
+
+/** As wide as the screen, and no higher. */
+function placeOn(frame: PictureSize, video: PictureSize) {
+  const height = Math.min(frame.height, (frame.width * video.height) / video.width);
+  return { left: 0, top: (frame.height - height) / 2, width: frame.width, height };
+}
+
+/** Takes the sound from other apps for as long as a video is on the screen. */
+function useAudioFocus() {
+  useEffect(() => {
+    deviceTools.requestAudioFocus(true);
+    return () => void deviceTools.requestAudioFocus(false);
+  }, []);
+}
+
+/** The values of 0 (on the thumbnail) to 1 (full size). */
+function useGrowth() {
+  const [growth] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    Animated.timing(growth, { toValue: 1, duration: 400, delay: 300, useNativeDriver: false }).start();
+    return () => growth.stopAnimation();
+  }, [growth]);
+  return growth;
+}
+
+/**
+ * Plays a video over the whole screen, growing out of its thumbnail. A tap shrinks it back and closes the
+ * overlays. It wants a transparent mask:
+ *
+ *     Siblings.show(<VideoPlayer video={video} {...thumbnail} />, { backgroundColor: 'transparent' });
+ */
+export function VideoPlayer({ video, width, height, startOffset }: Props) {
+  const frame = useTurningScreen(true);
+  const growth = useGrowth();
+  const [size, setSize] = useState<PictureSize>(video);
+  const [progress, setProgress] = useState(0);
+  const [isRefused, setRefused] = useState(false);
+  useAudioFocus();
+
+  const isLandscape = frame.width > frame.height;
+  const goal = placeOn(frame, size);
+  const from = (start: number, end: number) => growth.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
+
+  function hide() {
+    // The screen turns back first.
+    if (isLandscape) orientation.lockToPortrait();
+    const shrinking = Animated.timing(growth, {
+      toValue: 0,
+      duration: 500,
+      delay: isLandscape ? 300 : 0,
+      useNativeDriver: false,
+    });
+    shrinking.start(({ finished }) => finished && Siblings.destroy());
+  }
+
+  return (
+    <Animated.View
+      style={[frame, { backgroundColor: growth.interpolate({ inputRange: [0, 1], outputRange: ['#00000000', '#000000ff'] }) }]}
+    >
+      <Animated.View
+        style={[
+          styles.video,
+          {
+            left: from(startOffset.x, goal.left),
+            top: from(startOffset.y, goal.top),
+            width: from(width, goal.width),
+            height: from(height, goal.height),
+          },
+        ]}
+      >
+        <Video
+          uri={video.uri}
+          fit={isLandscape ? 'contain' : 'cover'}
+          isPaused={isRefused}
+          onSize={setSize}
+          onProgress={(time, duration) => duration > 0 && setProgress(Math.round((100 * time) / duration) / 100)}
+          onEnd={() => setProgress(1)}
+          onRefused={() => setRefused(true)}
+        />
+        <View style={[styles.progress, { width: frame.width * progress }]} />
+        <Touchable
+          aria-label={isRefused ? '播放' : '关闭'}
+          style={styles.taps}
+          onPress={() => (isRefused ? setRefused(false) : hide())}
+        >
+          {isRefused && <Icons.Ionicons name="ios-play" size={60} color="#ffffff99" />}
+        </Touchable>
+      </Animated.View>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  video: { position: 'absolute', overflow: 'hidden' },
+  progress: { position: 'absolute', left: 0, bottom: 0, height: 1, backgroundColor: '#fafafaee' },
+  taps: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+});

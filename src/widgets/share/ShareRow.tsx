@@ -1,0 +1,78 @@
+import { useEffect, useState } from 'react';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { ShareTarget } from '@/platform/contracts';
+import { sharing } from '@/platform/sharing';
+import { toast } from '@/services/tools/feedback';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+import moments from '~assets/images/share_moments.png';
+import qq from '~assets/images/share_qq.png';
+import wechat from '~assets/images/share_wechat.png';
+import weibo from '~assets/images/share_weibo.png';
+
+import { messageFor, type ShareRecord } from './shareMessage';
+
+interface Target {
+  name: ShareTarget;
+  picture: ImageSourcePropType;
+  caption: string;
+  /** Offered only where this app is installed. */
+  app?: 'wechat' | 'qq';
+}
+
+const targets: Target[] = [
+  { name: 'wechat', picture: wechat, caption: '微信', app: 'wechat' },
+  { name: 'circle', picture: moments, caption: '朋友圈', app: 'wechat' },
+  { name: 'weibo', picture: weibo, caption: '微博' },
+  { name: 'qq', picture: qq, caption: 'QQ', app: 'qq' },
+];
+
+/** Until the phone has answered, the apps count as installed. */
+function useMissingApps() {
+  const [missing, setMissing] = useState<string[]>([]);
+  useEffect(() => {
+    for (const app of ['wechat', 'qq'] as const) {
+      const check = sharing.isInstalled(app).catch(() => false);
+      void check.then((isInstalled) => !isInstalled && setMissing((known) => [...known, app]));
+    }
+  }, []);
+  return missing;
+}
+
+/** Only the user's circle reports how it went: the other apps show it themselves. */
+async function share(target: ShareTarget, record: ShareRecord) {
+  if (record.type !== 'news' && !record.image) return;
+  try {
+    const isSent = await sharing.send(target, await messageFor(target, record));
+    if (isSent && target === 'circle') setTimeout(() => toast('分享已完成'), 1000);
+  } catch {
+    if (target === 'circle') toast('分享失败了');
+  }
+}
+
+/** The apps that can take the record. `platforms` limits them when it names any. */
+export function ShareRow({ record, platforms = [] }: { record: ShareRecord; platforms?: ShareTarget[] }) {
+  const missing = useMissingApps();
+  const isOffered = ({ name, app }: Target) =>
+    (platforms.length === 0 || platforms.includes(name)) && !(app && missing.includes(app));
+  return (
+    <View style={[styles.row, { width: Screen.width }]}>
+      {targets.filter(isOffered).map(({ name, picture, caption }) => (
+        <Touchable key={name} style={styles.target} onPress={() => share(name, record)}>
+          <Image source={picture} style={styles.picture} />
+          <Text style={styles.caption}>{caption}</Text>
+        </Touchable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'space-around', paddingHorizontal: 20 },
+  target: { alignItems: 'center' },
+  picture: { width: 56, height: 56 },
+  caption: { marginTop: 10, fontSize: 12, lineHeight: 17, color: Theme.common.fontColorLight },
+});
