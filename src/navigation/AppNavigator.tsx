@@ -35,15 +35,22 @@ function screensOf(registry: Registry, options: (screen: string) => StackNavigat
   ));
 }
 
+/** As high as the app. Without this, screens grow with their content in a browser window the size of a phone. */
+const wholeHeight = { flex: 1 } as const;
+
 const screens = [
   ...screensOf(Screens, optionsOf),
-  ...screensOf(VerticalScreens, () => ({ ...TransitionSlideFromBottom, cardStyle: { backgroundColor: '#fff' } })),
+  ...screensOf(VerticalScreens, () => ({
+    ...TransitionSlideFromBottom,
+    cardStyle: { ...wholeHeight, backgroundColor: '#fff' },
+  })),
   ...screensOf(GestureDisabledScreens, () => ({ gestureEnabled: false })),
 ];
 
 /** Each screen draws its own bar, so the container's header is off. */
 const defaults: StackNavigationOptions = {
   headerShown: false,
+  cardStyle: wholeHeight,
   gestureEnabled: true,
   cardShadowEnabled: true,
   // Without this, browsers get no slides.
