@@ -1,30 +1,10 @@
-/** The fonts that people can add, with their files. */
-import { basename, dirname, join } from 'node:path';
-
+/** The fonts that people can add, with their files and previews. */
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 import type { Feature } from '../contracts';
 import { api } from '../endpoints';
+import { ownFonts, readFont } from '../fontFiles';
 
-const root = join(__dirname, '../..');
-const packages = join(root, 'node_modules/@expo-google-fonts');
-const ownFolder = join(root, 'assets/service/fonts');
-
-const sources: Record<SuppliedFontId, string> = {
-  43: join(packages, 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf'),
-  66: join(packages, 'zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf'),
-  131: join(packages, 'great-vibes/400Regular/GreatVibes_400Regular.ttf'),
-  161: join(ownFolder, 'KouzanGyosho.ttf'),
-  163: join(packages, 'zcool-qingke-huangyou/400Regular/ZCOOLQingKeHuangYou_400Regular.ttf'),
-  167: join(packages, 'yuji-mai/400Regular/YujiMai_400Regular.ttf'),
-};
-
-/** By the names under which the app asks for them. */
-const files = new Map(
-  suppliedFonts((path) => path).flatMap(({ id, url, preview }) => [
-    [url, sources[id as SuppliedFontId]],
-    [preview, join(ownFolder, `${id}.png`)],
-  ]),
-);
+const headers = { 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Policy': 'cross-origin' };
 
 export const fonts: Feature = {
   name: 'fonts',
@@ -32,11 +12,16 @@ export const fonts: Feature = {
     [api.fonts]: (_data, { address }) => ({ fonts: suppliedFonts(address) }),
   },
   routes(app) {
-    for (const [path, file] of files) {
-      app.get(path!, (_request, reply) =>
+    for (const { id, url, preview } of suppliedFonts((path) => path)) {
+      app.get(url!, async (_request, reply) =>
         reply
-          .headers({ 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Policy': 'cross-origin' })
-          .sendFile(basename(file), dirname(file), { maxAge: '30d' }),
+          // The file's name is its digest.
+          .headers({ ...headers, 'Cache-Control': 'public, max-age=31536000, immutable' })
+          .type('font/ttf')
+          .send(await readFont(id as SuppliedFontId)),
+      );
+      app.get(preview!, (_request, reply) =>
+        reply.headers(headers).sendFile(`${id}.png`, ownFonts, { maxAge: '30d' }),
       );
     }
   },

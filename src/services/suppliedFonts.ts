@@ -1,21 +1,31 @@
 /**
  * The fonts that people can add to those of the app. Templates and elements name them by id; layouts of
  * seals tell them apart by it. A file's name is its digest.
- *
- * Those for traditional texts lack a few characters in the form used in Taiwan (說, 產, 戶).
  */
 import type { FontRecord } from '@/models/records';
 
 const free = { type: 'ttf', fontWeight: 'normal' } as const;
+const simplified = { ...free, locale: 'simplified' } as const;
 const traditional = { ...free, locale: 'traditional' } as const;
+const latin = { ...free, locale: 'english' } as const;
 
+/** In the order in which they are offered. */
 const fonts = [
-  { ...traditional, id: 43, name: '隶意', md5: '1f2e0f285e9880b9997a6934dde0957b', filesize: '4M', lineHeightScale: 1.2 },
-  { ...traditional, id: 167, name: '魏碑', md5: '59a6f9b21e28e6a6d5b16407cd4db742', filesize: '8M', lineHeightScale: 1.3 },
-  { ...traditional, id: 163, name: '方篆', md5: '2d4f23c57791f1a6843e8e1fd4028eba', filesize: '8M', lineHeightScale: 1.3 },
+  { ...simplified, id: 201, name: '宋体', md5: 'e8d1f949ce02cce4b9a55149617eed4a', filesize: '4M', lineHeightScale: 1.2 },
+  { ...simplified, id: 203, name: '文楷', md5: 'c6462defd90aa406d393a39a1a81e09f', filesize: '5M', lineHeightScale: 1.2 },
+  { ...simplified, id: 202, name: '粗宋', md5: 'f014f189ee48d93d64929fc6163ffa67', filesize: '3M', lineHeightScale: 1.2 },
+  { ...simplified, id: 204, name: '得意黑', md5: 'cbe558343f8a6e0034005cc32727f888', filesize: '2M', lineHeightScale: 1.2 },
+  { ...simplified, id: 66, name: '小薇', md5: '37f123509a126d751af445f2c022b1b0', filesize: '6M', lineHeightScale: 1.2 },
+  { ...simplified, id: 205, name: '快乐体', md5: '114ad93b5f6b411cb038543470f2be85', filesize: '2M', lineHeightScale: 1.2 },
   { ...traditional, id: 161, name: '行书', md5: '2c3083ac7e478c8ae3e2cbf2ede1dcc3', filesize: '5M', lineHeightScale: 1.3 },
-  { ...free, id: 66, name: '小薇', md5: '37f123509a126d751af445f2c022b1b0', filesize: '6M', locale: 'simplified', lineHeightScale: 1.2 },
-  { ...free, id: 131, name: '英文签名', md5: 'bf94596ed0a6d89ce1871caa03a2ba68', filesize: '0.4M', locale: 'english', lineHeightScale: 1 },
+  { ...traditional, id: 167, name: '魏碑', md5: 'b1b24293cfc947b8525bcda6ae6ffa28', filesize: '8M', lineHeightScale: 1.3 },
+  { ...traditional, id: 43, name: '隶意', md5: '473f8210f2daecf2dbebc6eb78930d3d', filesize: '4M', lineHeightScale: 1.2 },
+  { ...traditional, id: 163, name: '方篆', md5: '2d4f23c57791f1a6843e8e1fd4028eba', filesize: '8M', lineHeightScale: 1.3 },
+  { ...latin, id: 131, name: '英文签名', md5: 'bf94596ed0a6d89ce1871caa03a2ba68', filesize: '0.4M', lineHeightScale: 1 },
+  { ...latin, id: 221, name: 'Playfair', md5: 'f083d3d233c60977fde5d857afec24e8', filesize: '0.2M', lineHeightScale: 1 },
+  { ...latin, id: 222, name: 'Pacifico', md5: '85bb2d0ec4a0da159de42e89089ccc0b', filesize: '0.3M', lineHeightScale: 1 },
+  { ...latin, id: 223, name: 'Caveat', md5: 'a6778b61e5f1b85a33ba022438008240', filesize: '0.3M', lineHeightScale: 1 },
+  { ...latin, id: 224, name: 'Cinzel', md5: '7fa8033ca19d3d9dea10e6f019712228', filesize: '0.1M', lineHeightScale: 1 },
 ] satisfies FontRecord[];
 
 export type SuppliedFontId = (typeof fonts)[number]['id'];
