@@ -1,0 +1,70 @@
+import type { Browser, Page } from 'playwright-core';
+
+import { launchBrowser } from './launchBrowser';
+import { servePage, type ServedPage } from './servePage';
+
+/** The page opens the player itself: whatever a test does in a page counts as a tap of the user. */
+const modules = `
+  import { createElement, Siblings } from './e2e/overlays';
+  import { VideoPlayer } from '@/widgets/VideoPlayer';
+  const video = { uri: '/clip.webm', width: 64, height: 36 };
+  const thumbnail = { width: 100, height: 56, startOffset: { x: 20, y: 500 } };
+  if (location.hash) Siblings.show(createElement(VideoPlayer, { video, ...thumbnail }), { backgroundColor: 'transparent' });
+`;
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let host: ServedPage;
+let page: Page;
+let clip: Buffer;
+
+/** A second of grey with a tone. */
+async function recordClip(): Promise<string> {
+  const canvas = document.createElement('canvas');
+  Object.assign(canvas, { width: 64, height: 36 });
+  const sound = new AudioContext();
+  const tone = sound.createOscillator();
+  const track = sound.createMediaStreamDestination();
+  tone.connect(track);
+  tone.start();
+  const stream = new MediaStream([...canvas.captureStream(10).getTracks(), ...track.stream.getTracks()]);
+  const recorder = new MediaRecorder(stream, { mimeType: 'video/webm' });
+  const recorded = new Promise<Blob>((resolve) => (recorder.ondataavailable = ({ data }) => resolve(data)));
+  recorder.start();
+  const brush = canvas.getContext('2d')!;
+  for (let shade = 0; shade < 30; shade++) {
+    brush.fillStyle = `rgb(${shade * 8} 90 90)`;
+    brush.fillRect(0, 0, 64, 36);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+  recorder.stop();
+  return btoa(String.fromCharCode(...new Uint8Array(await (await recorded).arrayBuffer())));
+}
+
+beforeAll(async () => {
+  host = await servePage(modules, {
+    '/clip.webm': (_request, response) => response.writeHead(200, { 'Content-Type': 'video/webm' }).end(clip),
+  });
+  browser = await launchBrowser();
+  page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.goto(host.address);
+  clip = Buffer.from(await page.evaluate(recordClip), 'base64');
+  page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.goto(`${host.address}#open`);
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+
+test('a video whose sound the browser refuses waits for a tap, plays, and goes on the next one', async () => {
+  await page.getByRole('button', { name: '播放' }).click();
+  const video = page.locator('video');
+  await page.waitForFunction(() => document.querySelector('video')!.currentTime > 0.2);
+  expect(await video.evaluate((element) => (element as HTMLVideoElement).muted)).toBe(false);
+  expect(await video.boundingBox()).toMatchObject({ x: 0, width: 390 });
+
+  await page.getByRole('button', { name: '关闭' }).click();
+  await video.waitFor({ state: 'detached' });
+});
