@@ -51,7 +51,7 @@ it('makes new works from the middle tab, and keeps the tab that was open', async
 
 it('sends visitors to the sign-in for what is their own', async () => {
   await tab('我的').click();
-  await text('“登录与注册”正在路上').waitFor();
+  await text('手机号快速登录注册').waitFor();
   await goBack();
   await isSelected('模板');
 });

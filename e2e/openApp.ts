@@ -10,6 +10,8 @@ import { launchBrowser } from './launchBrowser';
 export interface OpenApp extends RunningService {
   /** The app as a newcomer sees it. */
   page: Page;
+  /** What the service sent by SMS, the latest last. */
+  messages: { mobile: string; text: string }[];
   /** Another browser on the same service. */
   newContext(): Promise<BrowserContext>;
 }
@@ -17,7 +19,9 @@ export interface OpenApp extends RunningService {
 /** The built browser app on a fresh service of its own, in a window the size of a phone. */
 export async function openApp(): Promise<OpenApp> {
   const dataFolder = mkdtempSync(join(tmpdir(), 'quillet-'));
-  const running = await createService({ dataFolder, port: 0 });
+  const messages: OpenApp['messages'] = [];
+  const sendSms = (mobile: string, text: string) => void messages.push({ mobile, text });
+  const running = await createService({ dataFolder, port: 0, sendSms });
   const browser = await launchBrowser();
   const newContext = () => browser.newContext({ baseURL: running.address, viewport: { width: 390, height: 844 } });
   const page = await (await newContext()).newPage();
@@ -25,6 +29,7 @@ export async function openApp(): Promise<OpenApp> {
   return {
     ...running,
     page,
+    messages,
     newContext,
     async close() {
       await browser.close();

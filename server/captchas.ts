@@ -20,7 +20,7 @@ const lifetime = 600;
 const triesPerPicture = 3;
 
 /** Without characters that look alike in the brush font. */
-const characters = '2345678AKMRX';
+const characters = '235678AKMRX';
 const length = 4;
 
 const width = 360;

@@ -1,0 +1,136 @@
+import type { Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import { type OpenApp, openApp } from './openApp';
+
+jest.setTimeout(90000);
+
+const mobile = '13700001234';
+
+let app: OpenApp;
+const failures: Error[] = [];
+
+beforeAll(async () => {
+  app = await openApp();
+});
+afterAll(() => app?.close());
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).last();
+
+/** The code of the next SMS, once `ask` has made the app send one. */
+async function getCode(ask: () => Promise<void>): Promise<string> {
+  const before = app.messages.length;
+  await ask();
+  while (app.messages.length === before) await new Promise((resolve) => setTimeout(resolve, 50));
+  const { mobile: receiver, text } = app.messages.at(-1)!;
+  expect(receiver).toBe(mobile);
+  return /\d{6}/.exec(text)![0];
+}
+
+/** A browser that knows nobody, on the form for signing in. */
+async function comeToSignIn(): Promise<Page> {
+  const page = await (await app.newContext()).newPage();
+  page.setDefaultTimeout(10000);
+  page.on('pageerror', (error) => failures.push(error));
+  await page.goto('/');
+  await page.getByText('跳过', { exact: true }).click();
+  await page.getByText('同意', { exact: true }).click();
+  await page.getByRole('tab', { name: '我的' }).click();
+
+  await button(page, '手机号快速登录注册').click();
+  await page.getByText('请阅读并勾选同意用户协议和隐私政策').waitFor();
+  await page.getByRole('checkbox').click();
+  await button(page, '手机号快速登录注册').click();
+  await field(page, '输入手机号').fill(mobile);
+  return page;
+}
+
+const isSignedIn = async (page: Page) => {
+  await page.getByRole('tab', { name: '我的', selected: true }).waitFor();
+  await button(page, '手机号快速登录注册').waitFor({ state: 'detached' });
+};
+
+it('makes an account with a name, a picture and interests', async () => {
+  const page = await comeToSignIn();
+  const code = await getCode(() => button(page, '获取验证码').click());
+  await page.getByText('至+86 137 0000 1234').waitFor();
+  await field(page, '输入验证码').fill(code);
+  await page.keyboard.press('Enter');
+
+  await field(page, '设置昵称（12字以内）').click();
+  await page.keyboard.type('山月');
+  for (let further = 0; further < 2; further++) {
+    // The keyboard alone leads to the next field.
+    await page.keyboard.press('Enter');
+    await page.keyboard.type('old secret');
+  }
+  await button(page, '设置头像').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, '从相册中选取').click();
+  const photo = sharp({ create: { width: 300, height: 200, channels: 3, background: '#3d4a52' } });
+  await (await chooser).setFiles({ name: '我.png', mimeType: 'image/png', buffer: await photo.png().toBuffer() });
+  await button(page, '设置头像').locator('img').waitFor();
+  await button(page, '确定').click();
+
+  await page.getByRole('radio', { name: '女' }).click();
+  await button(page, '设置生日').click();
+  await page.getByRole('radio', { name: '1992年' }).click();
+  await page.waitForTimeout(800);
+  await button(page, '确 定').click();
+  await button(page, '1992-01-01').waitFor();
+  await button(page, '下一步').click();
+  await page.getByRole('checkbox', { name: '花草' }).click();
+  await button(page, '开启Quillet').click();
+  await isSignedIn(page);
+
+  const row = app.service.db.prepare('SELECT * FROM users WHERE mobile = ?').get(mobile);
+  expect(row).toMatchObject({ username: '山月', sex: 2, birthday: '1992-01-01', interests: '["花草"]' });
+  expect((row as { avatar: string }).avatar).toMatch(/^\/uploads\//);
+
+  await page.reload();
+  await page.getByRole('tab', { name: '我的' }).click();
+  await isSignedIn(page);
+});
+
+it('lets somebody who forgot the password set a new one and sign in with it', async () => {
+  const page = await comeToSignIn();
+  await button(page, '帐号密码登录').click();
+  await field(page, '输入密码').fill('forgotten');
+  await page.keyboard.press('Enter');
+  await page.getByText('手机号或密码不正确').waitFor();
+
+  await button(page, '忘记密码？').click();
+  await button(page, '下一步').waitFor();
+  await field(page, '输入手机号').fill(mobile);
+  const code = await getCode(() => button(page, '获取验证码').click());
+  await field(page, '输入验证码').fill(code);
+  await button(page, '下一步').click();
+  await field(page, '请输入新密码').fill('new secret');
+  await field(page, '请确认新密码').fill('new secret');
+  await button(page, '重置密码').click();
+  await page.getByText('密码重置成功，请使用新密码登录').waitFor();
+
+  await field(page, '输入密码').fill('new secret');
+  await button(page, '确定').click();
+  await isSignedIn(page);
+});
+
+it('wants a picture read before many codes go to one number', async () => {
+  const page = await comeToSignIn();
+  const { db, now } = app.service;
+  const sent = db.prepare('INSERT INTO smsSent VALUES (?, ?, ?)');
+  for (let count = 0; count < 3; count++) sent.run(mobile, 'new password', now() - 600);
+  db.exec('UPDATE smsSent SET sentAt = sentAt - 60');
+
+  await button(page, '获取验证码').click();
+  const typed = page.getByRole('textbox', { name: '图形验证码' });
+  await typed.fill('?');
+  await page.keyboard.press('Enter');
+  await page.getByText('图形验证码不正确').waitFor();
+  await typed.fill(String(db.prepare('SELECT answer FROM captchas').pluck().get()));
+  await field(page, '输入验证码').fill(await getCode(() => page.keyboard.press('Enter')));
+  await button(page, '确定').click();
+  await isSignedIn(page);
+  expect(failures).toEqual([]);
+});
