@@ -1,0 +1,146 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { PictureSize } from '@/platform/contracts';
+
+import { ActionSheet } from './ActionSheet';
+import { Pager, type PagerHandle } from './Pager';
+import { Share } from './Share';
+import { letsPagerScroll } from './zoom/FingerArea';
+import type { PageTurner } from './zoom/PictureMotion';
+import { pagesToTurn } from './zoom/placement';
+import { SavePicture } from './zoom/SavePicture';
+import { sharePicture } from './zoom/sharePicture';
+import { type PictureRecord, usePictureSize } from './zoom/usePictureSize';
+import { ZoomPicture } from './zoom/ZoomPicture';
+
+interface Props extends PictureSize {
+  /** Taken once, as is the index. */
+  imageUrls: PictureRecord[];
+  index?: number;
+  /** False takes the menu of a long press away. */
+  enableDownload?: boolean;
+  allowShare?: boolean;
+  isNFT?: boolean;
+  /** A tap on a picture. */
+  onCancel: () => void;
+  onChange?: (index: number) => void;
+}
+
+type SizedPicture = PictureSize & { url: string };
+
+/** Pictures side by side, to be enlarged, saved and shared. */
+export function ZoomImageViewer(props: Props) {
+  const { imageUrls, index = 0, enableDownload = true, allowShare, isNFT, onCancel, onChange } = props;
+  const frame = { width: props.width, height: props.height };
+  const [shown, setShown] = useState(index);
+  const [saved, setSaved] = useState<SizedPicture>();
+  const [hasLoaded, setLoaded] = useState(false);
+  const pager = useRef<PagerHandle>(null);
+  const menu = useRef<ActionSheet>(null);
+  const share = useRef<Share>(null);
+  const [pages] = useState<PageTurner>(() => ({
+    drag: (distance) => pager.current?.drag(distance),
+    letGo: (distance, speed) => pager.current?.turnBy(pagesToTurn(distance, speed)),
+  }));
+
+  function turn(page: number) {
+    setShown(page);
+    onChange?.(page);
+  }
+
+  function openMenu(picture: SizedPicture) {
+    const sharing = { subject: '分享图片', onPress: () => void sharePicture(picture.url, share.current) };
+    const saving = { subject: '保存到相册', onPress: () => setSaved(picture) };
+    menu.current?.toggleActionSheet('show', allowShare ? [sharing, saving] : [saving]);
+  }
+
+  return (
+    <Animated.View style={[frame, styles.viewer, { opacity: useFadeIn() }, useBlackGround(hasLoaded)]}>
+      <Pager ref={pager} startPage={index} width={frame.width} style={frame} canSwipe={letsPagerScroll} onPageChange={turn}>
+        {imageUrls.map((picture, page) => (
+          <Page
+            key={page}
+            picture={picture}
+            frame={frame}
+            isShown={page === shown}
+            pages={pages}
+            onPress={onCancel}
+            onLongPress={enableDownload ? openMenu : undefined}
+            onLoadEnd={() => setLoaded(true)}
+          />
+        ))}
+      </Pager>
+      {imageUrls.length > 1 && (
+        <Text style={[styles.counter, frame.width > frame.height && styles.counterAside]}>
+          {shown + 1}/{imageUrls.length}
+        </Text>
+      )}
+      {saved && <SavePicture uri={saved.url} size={saved} isNFT={isNFT} onEnd={() => setSaved(undefined)} />}
+      <ActionSheet ref={menu} />
+      <Share ref={share} />
+    </Animated.View>
+  );
+}
+
+interface PageProps {
+  picture: PictureRecord;
+  frame: PictureSize;
+  isShown: boolean;
+  pages: PageTurner;
+  onPress: () => void;
+  onLongPress?: (picture: SizedPicture) => void;
+  onLoadEnd: () => void;
+}
+
+/** Empty until the size of the picture is known; a tap closes the viewer all the same. */
+function Page({ picture, frame, onLongPress, ...handlers }: PageProps) {
+  const size = usePictureSize(picture);
+  if (!size) return <Touchable style={frame} onPress={handlers.onPress} />;
+  return (
+    <ZoomPicture
+      // Another frame shows the picture whole again.
+      key={`${frame.width} ${frame.height}`}
+      uri={picture.url}
+      size={size}
+      frame={frame}
+      onLongPress={() => onLongPress?.({ ...size, url: picture.url })}
+      {...handlers}
+    />
+  );
+}
+
+function useFadeIn() {
+  const [opacity] = useState(() => new Animated.Value(0));
+  useEffect(() => Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }).start(), [opacity]);
+  return opacity;
+}
+
+/** What lies behind the viewer, such as a thumbnail, is seen until a picture is there. */
+function useBlackGround(hasLoaded: boolean) {
+  const [isBlack, setBlack] = useState(false);
+  useEffect(() => {
+    if (!hasLoaded) return undefined;
+    const timer = setTimeout(() => setBlack(true), 500);
+    return () => clearTimeout(timer);
+  }, [hasLoaded]);
+  return isBlack && styles.black;
+}
+
+const styles = StyleSheet.create({
+  viewer: { overflow: 'hidden' },
+  black: { backgroundColor: '#000' },
+  counter: {
+    position: 'absolute',
+    top: 40,
+    right: 20,
+    fontSize: 16,
+    color: '#fff',
+    textShadowColor: 'rgba(0,0,0,.3)',
+    textShadowOffset: { width: 0, height: 0.5 },
+    textShadowRadius: 1,
+  },
+  counterAside: { top: 20, right: 30 },
+});

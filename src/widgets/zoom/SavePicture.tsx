@@ -1,0 +1,75 @@
+import { useEffect, useRef, useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+
+import { album } from '@/platform/album';
+import { capture } from '@/platform/capture';
+import type { PictureSize } from '@/platform/contracts';
+import { pictures } from '@/platform/pictures';
+import { Permissions } from '@/services/Permissions';
+import { alert, toast } from '@/services/tools/feedback';
+import { Screen } from '@/theme/Screen';
+import recordMark from '~assets/images/wm_nft.png';
+import appMark from '~assets/images/wm_normal.png';
+
+const place = Screen.isAndroid ? ' 手机存储/DCIM/Quillet 文件夹' : '相册';
+
+interface Props {
+  uri: string;
+  size: PictureSize;
+  /** Signs the picture as one whose origin is on record. */
+  isNFT?: boolean;
+  onEnd: () => void;
+}
+
+/** Saves a picture with the app's name in its corner. It is drawn out of sight, and the drawing becomes the file. */
+export function SavePicture({ uri, size, isNFT, onEnd }: Props) {
+  const drawing = useRef<View>(null);
+  const [file, setFile] = useState<string>();
+  const loaded = useRef(0);
+
+  function fail() {
+    alert('保存出了点问题，请重试');
+    onEnd();
+  }
+
+  /** The picture is there, or the mark in its corner. */
+  async function takeLoaded() {
+    if (++loaded.current < 2) return;
+    try {
+      const picture = await capture.view(drawing.current, { ...size, format: 'JPEG' });
+      await album.save(picture.uri, 'photo');
+      toast(`已保存到${place}`);
+      onEnd();
+    } catch {
+      fail();
+    }
+  }
+
+  useEffect(() => {
+    // A refusal has been explained to the user.
+    Permissions.requestPhotos().then(() => pictures.cache(uri).then(setFile, fail), onEnd);
+    // Saved once, however often its owner is drawn.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, []);
+
+  if (!file) return null;
+  const { width } = Screen;
+  return (
+    <View ref={drawing} collapsable={false} style={[styles.drawing, { width, height: (width * size.height) / size.width }]}>
+      <Image source={{ uri: file }} style={StyleSheet.absoluteFill} fadeDuration={0} onLoad={takeLoaded} onError={fail} />
+      <Image
+        source={isNFT ? recordMark : appMark}
+        style={[styles.mark, isNFT ? styles.recordMark : styles.appMark]}
+        fadeDuration={0}
+        onLoad={takeLoaded}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  drawing: { position: 'absolute', left: -10000 },
+  mark: { position: 'absolute', left: 15, bottom: 15 },
+  appMark: { width: 61, height: 10 },
+  recordMark: { width: 88, height: 9 },
+});

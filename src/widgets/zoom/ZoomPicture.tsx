@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import type { PictureSize } from '@/platform/contracts';
+
+import { MyImage } from '@/widgets/MyImage';
+import { FingerArea } from './FingerArea';
+import { type PageTurner, PictureMotion } from './PictureMotion';
+import { fitInside } from './placement';
+
+interface Props {
+  uri: string;
+  size: PictureSize;
+  frame: PictureSize;
+  /** A picture that is no longer in sight goes back to its whole size. */
+  isShown: boolean;
+  pages: PageTurner;
+  onPress: () => void;
+  onLongPress: () => void;
+  onLoadEnd: () => void;
+}
+
+/** One picture in its frame, enlarged by two fingers, by the wheel or by a double tap. */
+export function ZoomPicture({ uri, size, frame, isShown, pages, onPress, onLongPress, onLoadEnd }: Props) {
+  const picture = fitInside(size, frame);
+  const [motion] = useState(() => new PictureMotion({ picture, frame }, pages));
+  useEffect(() => {
+    if (!isShown) motion.reset();
+  }, [isShown, motion]);
+
+  const { x, y, scale } = motion;
+  return (
+    <Touchable aria-label="图片" onPress={onPress} onDoublePress={() => motion.toggleZoom()} onLongPress={onLongPress}>
+      <FingerArea listener={motion} style={[styles.frame, frame]}>
+        <Animated.View style={{ transform: [{ translateX: x }, { translateY: y }, { scale }] }}>
+          <MyImage source={{ uri }} style={picture} resizeMode="cover" onLoadEnd={onLoadEnd} showReloadOnError />
+        </Animated.View>
+      </FingerArea>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+});

@@ -1,0 +1,31 @@
+import { files } from '@/platform/files';
+import { pictures } from '@/platform/pictures';
+import { Constants } from '@/services/Constants';
+import { Images } from '@/services/Images';
+import { toast } from '@/services/tools/feedback';
+
+import type { Share } from '@/widgets/Share';
+
+/** Other apps get a copy of their own, which goes when the user is back on the home tab. */
+async function copyForOthers(file: string): Promise<string> {
+  if (!Constants.isAndroid) return file;
+  const copy = `${Constants.cachePath}/temp-${Date.now()}.jpg`;
+  await files.copy(file, copy);
+  shareTempFiles.push(copy);
+  return copy;
+}
+
+/** Opens the share panel for a picture on the screen. */
+export async function sharePicture(uri: string, panel: Share | null): Promise<void> {
+  if (uri.indexOf('.gif') > 0) {
+    toast('动图暂时无法分享');
+    return;
+  }
+  try {
+    const image = await pictures.cache(uri).then(copyForOthers);
+    const thumb = await Images.resizeImage({ uri: image, resizeSize: 500, skipBase64: true }).catch(() => ({ uri: image }));
+    panel?.toggleShare({ type: 'picture', title: '来自Quillet分享的图片', thumb: thumb.uri, image }, { title: '分享图片' });
+  } catch {
+    toast('获取图片信息出了点问题，请稍候重试');
+  }
+}
