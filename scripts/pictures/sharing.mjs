@@ -41,13 +41,18 @@ const wordmark =
   text('QUILLET', 1.4, 7.8, 9.4, { colour: '#000', opacity: 0.35, weight: 700, spacing: 2.2 }) +
   text('QUILLET', 1, 7.4, 9.4, { colour: light, opacity: 0.95, weight: 700, spacing: 2.2 });
 
+/** Saved pictures are much larger than the screen, so their marks have one size, for the largest of them. */
+const savedMark = (name, width, height, drawing) => ({
+  name, width: 4 * width, height: 4 * height, scales: [1], colours: 64, drawing: `<g transform="scale(4)">${drawing}</g>`,
+});
+
 export const sharing = [
   { name: 'share_wechat', width: 56, height: 56, colours: 48, drawing: chat },
   { name: 'share_moments', width: 56, height: 56, colours: 48, drawing: moments },
   { name: 'share_weibo', width: 56, height: 56, colours: 48, drawing: weibo },
   { name: 'share_qq', width: 56, height: 56, colours: 48, drawing: qq },
-  { name: 'wm_normal', width: 61, height: 10, colours: 32, drawing: wordmark },
-  { name: 'wm_nft', width: 88, height: 9, colours: 64, drawing: `${wordmark}${seal('印', 68, 0, 9, { worn: false })}` },
+  savedMark('wm_normal', 61, 10, wordmark),
+  savedMark('wm_nft', 88, 9, wordmark + seal('印', 68, 0, 9, { worn: false })),
   // Shown beside a shared page that has no picture of its own.
   {
     name: 'share-thumbnail', folder: 'service/pages', width: 256, height: 256, scales: [1],
