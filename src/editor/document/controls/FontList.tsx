@@ -60,7 +60,11 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
   const list = isLoading ? (
     <ActivityIndicator size="small" color="#fff" style={styles.loading} />
   ) : isScroll ? (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={[styles.strip, !showSubject && styles.wholeStrip]}
+    >
       {tiles}
     </ScrollView>
   ) : (
@@ -68,11 +72,19 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
       {tiles}
     </ScrollView>
   );
-  return showSubject ? <ControlRow subject={subject}>{list}</ControlRow> : list;
+  if (!showSubject) return list;
+  return (
+    <ControlRow subject={subject} style={styles.row} moreStyle={styles.noMore}>
+      {list}
+    </ControlRow>
+  );
 }
 
 const styles = StyleSheet.create({
   loading: { flex: 1, minHeight: 60 },
-  strip: { gap: GAP, paddingHorizontal: 15 },
+  row: { paddingRight: 0 },
+  noMore: { display: 'none' },
+  strip: { gap: GAP, paddingRight: 15 },
+  wholeStrip: { paddingLeft: 15 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingHorizontal: 21, paddingBottom: 20 },
 });
