@@ -1,4 +1,4 @@
-import type { ListItem } from './listRows';
+import type { ListItem } from './list/listRows';
 import { accept, ask, fail, newList, type Page, type PagedList, type Reason } from './pagedList';
 
 export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[]>;

@@ -1,53 +1,31 @@
-import { memo, type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { FlatList, type FlatListProps, type StyleProp, type ViewStyle } from 'react-native';
+import { type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
 
-import { Screen } from '@/theme/Screen';
-
-import { EndWatch } from './EndWatch';
-import { ListFooter } from './ListFooter';
-import { type ListItem, rowKey } from './listRows';
+import { EndWatch } from './list/EndWatch';
+import { ListFooter } from './list/ListFooter';
+import type { ListItem } from './list/listRows';
+import { RowList } from './list/RowList';
+import type { ListSettings, RowListHandle } from './list/RowList.types';
+import { useWaterfallRows } from './list/useWaterfallRows';
+import { isWaterfallRow, type WaterfallRow } from './list/waterfall';
+import { WaterfallColumns } from './list/WaterfallColumns';
 import { type IndicatorPlace, PullFrame } from './refresh/PullFrame';
 import { useRefreshMotion } from './refresh/useRefreshMotion';
-import { useWaterfallRows } from './useWaterfallRows';
-import { isWaterfallRow, type WaterfallRow } from './waterfall';
-import { WaterfallColumns } from './WaterfallColumns';
 
-export interface RefreshableViewHandle {
+export interface RefreshableViewHandle extends RowListHandle {
   scrollTo(place: { y?: number; animated?: boolean }): void;
-  scrollToOffset(place: { offset: number; animated?: boolean }): void;
-  scrollToEnd(options?: { animated?: boolean }): void;
-  scrollToIndex(place: { index: number; animated?: boolean }): void;
   /** The height of all rows. */
   getHeight(): number;
 }
 
-type ListProps = Pick<
-  FlatListProps<unknown>,
-  | 'bounces'
-  | 'contentOffset'
-  | 'initialNumToRender'
-  | 'inverted'
-  | 'onContentSizeChange'
-  | 'onMomentumScrollBegin'
-  | 'onMomentumScrollEnd'
-  | 'onScroll'
-  | 'onScrollBeginDrag'
-  | 'onScrollEndDrag'
-  | 'onViewableItemsChanged'
-  | 'removeClippedSubviews'
-  | 'scrollEnabled'
-  | 'scrollEventThrottle'
-  | 'showsVerticalScrollIndicator'
-  | 'stickyHeaderIndices'
-  | 'windowSize'
->;
-
-interface Props<Item> extends ListProps, IndicatorPlace {
+interface Props<Item> extends ListSettings, IndicatorPlace {
   ref?: Ref<RefreshableViewHandle>;
   data: Item[];
   renderItem: (row: { item: Item; index: number }) => ReactElement | null;
   ListHeaderComponent?: () => ReactElement | null;
   style?: StyleProp<ViewStyle>;
+  /** The scroll bar is hidden when absent. */
+  showsVerticalScrollIndicator?: boolean;
 
   /** Pulling the list past its top and letting go calls it. Without it the list can't be pulled. */
   onRefresh?: () => void;
@@ -89,13 +67,12 @@ export function RefreshableView<Item extends ListItem>({
   footerHeight,
   enableGrid = false,
   numColumns = 1,
+  showsVerticalScrollIndicator = false,
   onScroll,
-  onScrollEndDrag,
   onContentSizeChange,
-  onViewableItemsChanged,
-  ...listProps
+  ...settings
 }: Props<Item>) {
-  const list = useRef<FlatList<Item | WaterfallRow<Item>>>(null);
+  const list = useRef<RowListHandle>(null);
   const height = useRef(0);
   useImperativeHandle(
     ref,
@@ -103,10 +80,8 @@ export function RefreshableView<Item extends ListItem>({
       scrollTo: ({ y = 0, animated }) => list.current?.scrollToOffset({ offset: y, animated }),
       scrollToOffset: (place) => list.current?.scrollToOffset(place),
       scrollToEnd: (options) => list.current?.scrollToEnd(options),
-      scrollToIndex: (place) =>
-        place.index === 0
-          ? list.current?.scrollToOffset({ offset: 0, animated: place.animated })
-          : list.current?.scrollToIndex(place),
+      scrollToIndex: ({ index, animated }) =>
+        index === 0 ? list.current?.scrollToOffset({ offset: 0, animated }) : list.current?.scrollToIndex({ index, animated }),
       getHeight: () => height.current,
     }),
     [],
@@ -114,12 +89,10 @@ export function RefreshableView<Item extends ListItem>({
 
   const motion = useRefreshMotion(isRefreshing, onRefresh);
   const end = useEndWatch(allowInfinite && !isInfiniting ? onInfinite : undefined, endReachedInterval);
-  const reportViews = useLastingListener(onViewableItemsChanged);
   const rows = useWaterfallRows(data, enableGrid && numColumns > 1);
 
-  // New with every drawing of the screen, so that its rows are drawn with it; and only then, however far
-  // the list is scrolled.
-  const draw = (row: Item | WaterfallRow<Item>, index: number) =>
+  // New with every drawing of the screen, so that the rows are drawn with it.
+  const drawRow = (row: Item | WaterfallRow<Item>, index: number) =>
     isWaterfallRow(row) ? (
       <WaterfallColumns row={row} renderItem={(item) => renderItem({ item, index: data.indexOf(item) })} />
     ) : (
@@ -127,24 +100,20 @@ export function RefreshableView<Item extends ListItem>({
     );
 
   const view = (
-    <FlatList
-      removeClippedSubviews={Screen.isAndroid}
-      windowSize={3}
-      {...listProps}
+    <RowList
+      {...settings}
       ref={list}
       style={onRefresh ? undefined : style}
+      showsVerticalScrollIndicator={showsVerticalScrollIndicator}
       data={rows}
-      keyExtractor={rowKey}
-      renderItem={({ item, index }) => <Row row={item} index={index} draw={draw as DrawRow} />}
-      ListHeaderComponent={ListHeaderComponent && <Header draw={ListHeaderComponent} />}
-      ListFooterComponent={<ListFooter height={footerHeight} isOpen={allowInfinite} isLoading={isInfiniting} />}
-      showsVerticalScrollIndicator={listProps.showsVerticalScrollIndicator === true}
-      onViewableItemsChanged={reportViews}
-      onLayout={({ nativeEvent }) => end.follow({ frame: nativeEvent.layout.height })}
-      onContentSizeChange={(width, newHeight) => {
-        height.current = newHeight;
-        end.follow({ content: newHeight });
-        onContentSizeChange?.(width, newHeight);
+      drawRow={drawRow}
+      header={ListHeaderComponent && <Header draw={ListHeaderComponent} />}
+      footer={<ListFooter height={footerHeight} isOpen={allowInfinite} isLoading={isInfiniting} />}
+      onFrameHeight={(frame) => end.follow({ frame })}
+      onContentSizeChange={(width, content) => {
+        height.current = content;
+        end.follow({ content });
+        onContentSizeChange?.(width, content);
       }}
       onScroll={(event) => {
         const { contentOffset, contentSize, layoutMeasurement } = event.nativeEvent;
@@ -152,10 +121,7 @@ export function RefreshableView<Item extends ListItem>({
         end.follow({ offset: contentOffset.y, content: contentSize.height, frame: layoutMeasurement.height });
         onScroll?.(event);
       }}
-      onScrollEndDrag={(event) => {
-        onScrollEndDrag?.(event);
-        motion.release();
-      }}
+      onScrollEndDrag={motion.release}
     />
   );
   if (!onRefresh) return view;
@@ -165,12 +131,6 @@ export function RefreshableView<Item extends ListItem>({
     </PullFrame>
   );
 }
-
-type DrawRow = (row: unknown, index: number) => ReactElement | null;
-
-const Row = memo(function Row({ row, index, draw }: { row: unknown; index: number; draw: DrawRow }) {
-  return draw(row, index);
-});
 
 /** A component of one name, so that the header isn't made anew when its screen draws it with a new function. */
 function Header({ draw }: { draw: () => ReactElement | null }) {
@@ -182,12 +142,4 @@ function useEndWatch(onEnd: (() => void) | undefined, interval: number): EndWatc
   useEffect(() => watch.set(onEnd, interval));
   useEffect(() => watch.stop, [watch]);
   return watch;
-}
-
-/** A list takes one listener for its whole life; this one passes on to the newest. */
-function useLastingListener<Args extends unknown[]>(listener?: ((...args: Args) => void) | null) {
-  const latest = useRef(listener);
-  useEffect(() => void (latest.current = listener));
-  const [lasting] = useState(() => listener && ((...args: Args) => latest.current?.(...args)));
-  return lasting;
 }

@@ -1,4 +1,4 @@
-import type { ListItem } from './listRows';
+import type { ListItem } from './list/listRows';
 import type { PagedList } from './pagedList';
 import { PagedLoader } from './PagedLoader';
 

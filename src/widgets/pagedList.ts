@@ -7,7 +7,7 @@
  * - The page number moves when a page has come, not when it is asked for.
  * - Rows stay until their successors are there, and no record stands in the list twice.
  */
-import { identity, type ListItem } from './listRows';
+import { identity, type ListItem } from './list/listRows';
 
 /** Why a request was sent: the first page of a new question, a refresh, or the next page. */
 export type Reason = 'load' | 'refresh' | 'more';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import type { ListItem } from './listRows';
+import type { ListItem } from './list/listRows';
 import { newList } from './pagedList';
 import { type FetchPage, listProps, PagedLoader } from './PagedLoader';
 

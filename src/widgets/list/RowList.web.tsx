@@ -1,0 +1,87 @@
+/**
+ * The browser scrolls; the library behind keeps the rows round the visible ones. The whole length can
+ * be scrolled from the start, although most heights are guesses until their rows are seen.
+ */
+import { Fragment, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, View } from 'react-native';
+import { Virtualizer, type VirtualizerHandle } from 'virtua';
+
+import { Screen } from '@/theme/Screen';
+
+import { type ListItem, rowKey } from './listRows';
+import { Row } from './Row';
+import type { RowListProps } from './RowList.types';
+import { useSeenRows } from './useSeenRows.web';
+
+export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
+  const { ref, data, drawRow, header, footer, style, onScroll, showsVerticalScrollIndicator } = props;
+  const { inverted = false, scrollEnabled = true } = props;
+  const frame = useRef<View & HTMLElement>(null);
+  const content = useRef<View & HTMLElement>(null);
+  const rows = useRef<VirtualizerHandle>(null);
+
+  useImperativeHandle(ref, () => {
+    const scrollTo = (top: number, animated = true) =>
+      void frame.current!.scrollTo({ top: inverted ? -top : top, behavior: animated ? 'smooth' : 'instant' });
+    return {
+      scrollToOffset: ({ offset, animated }) => scrollTo(offset, animated),
+      scrollToEnd: (options) => scrollTo(frame.current!.scrollHeight, options?.animated),
+      scrollToIndex: ({ index, animated = true }) => rows.current?.scrollToIndex(index + 1, { smooth: animated }),
+    };
+  }, [inverted]);
+
+  const look = useSeenRows(rows, data, props.onViewableItemsChanged);
+  const reportSizes = useEffectEvent(() => {
+    props.onFrameHeight(frame.current!.offsetHeight);
+    props.onContentSizeChange?.(content.current!.offsetWidth, content.current!.offsetHeight);
+  });
+  useEffect(() => {
+    const sizes = new ResizeObserver(() => reportSizes());
+    sizes.observe(frame.current!);
+    sizes.observe(content.current!);
+    return () => sizes.disconnect();
+  }, []);
+
+  function report() {
+    const { scrollTop, clientWidth, clientHeight, scrollHeight } = frame.current!;
+    const nativeEvent = {
+      contentOffset: { x: 0, y: inverted ? -scrollTop : scrollTop },
+      contentSize: { width: clientWidth, height: scrollHeight },
+      layoutMeasurement: { width: clientWidth, height: clientHeight },
+    };
+    onScroll?.({ nativeEvent } as NativeSyntheticEvent<NativeScrollEvent>);
+    look();
+  }
+
+  // Chats have few rows, and a list inside another scrolling view doesn't know which of its rows are seen.
+  const [keepsAll] = useState(inverted || !scrollEnabled);
+  const entries = [
+    <Fragment key="header">{header}</Fragment>,
+    ...data.map((item, index) => <Row key={rowKey(item, index)} row={item} index={index} draw={drawRow} />),
+    <Fragment key="footer">{footer}</Fragment>,
+  ];
+  const scrolling: object = {
+    overflowY: scrollEnabled ? 'auto' : 'hidden',
+    scrollbarWidth: showsVerticalScrollIndicator ? 'thin' : 'none',
+  };
+  const direction = inverted && styles.inverted;
+  return (
+    <View ref={frame} style={[styles.frame, scrolling, direction, style]} {...{ onScroll: report }}>
+      <View ref={content} style={[styles.content, direction]}>
+        {keepsAll ? (
+          entries
+        ) : (
+          <Virtualizer ref={rows} scrollRef={frame} keepMounted={[0]} bufferSize={Screen.height} onResize={look}>
+            {entries}
+          </Virtualizer>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flexGrow: 1, flexShrink: 1 },
+  content: { flexShrink: 0 },
+  inverted: { flexDirection: 'column-reverse' },
+});

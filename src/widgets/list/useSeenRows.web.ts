@@ -1,0 +1,42 @@
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import type { VirtualizerHandle } from 'virtua';
+
+import { type ListItem, rowKey } from './listRows';
+import type { ListSettings } from './RowList.types';
+
+/**
+ * Tells a screen which rows come into sight and leave it, as the phones' list does. Answers what to
+ * call when the list has moved.
+ */
+export function useSeenRows<Row extends ListItem>(
+  rows: RefObject<VirtualizerHandle | null>,
+  data: Row[],
+  onChange: ListSettings['onViewableItemsChanged'],
+) {
+  const last = useRef(new Map<string, { item: Row; index: number }>());
+
+  function look() {
+    if (!onChange || !rows.current) return;
+    const { scrollOffset, viewportSize } = rows.current;
+    // The header is counted as well.
+    const from = Math.max(rows.current.findItemIndex(scrollOffset) - 1, 0);
+    const to = rows.current.findItemIndex(scrollOffset + viewportSize - 1) - 1;
+    const seen = new Map(
+      data.slice(from, to + 1).map((item, place) => [rowKey(item, from + place), { item, index: from + place }]),
+    );
+    const token = (isViewable: boolean) => (entry: [string, { item: Row; index: number }]) => {
+      const [key, row] = entry;
+      return { ...row, key, isViewable };
+    };
+    const changed = [
+      ...[...seen].filter(([key]) => !last.current.has(key)).map(token(true)),
+      ...[...last.current].filter(([key]) => !seen.has(key)).map(token(false)),
+    ];
+    last.current = seen;
+    if (changed.length > 0) onChange({ viewableItems: [...seen].map(token(true)), changed });
+  }
+
+  const lookAgain = useEffectEvent(look);
+  useEffect(() => lookAgain(), [data]);
+  return look;
+}
