@@ -76,7 +76,7 @@ export class Dialogue extends Base<Props, State> {
           {downloadError !== '' && <Text style={[styles.message, styles.error]}>{downloadError}</Text>}
         </View>
         <Touchable aria-label="关闭" style={styles.close} onPress={this.onCancel}>
-          <Icons.Ionicons name="md-close" size={20} color={Colors.black} />
+          <Icons.Ionicons name="md-close" size={20} color={fontColor} />
         </Touchable>
       </View>
     );
