@@ -2,7 +2,7 @@
  * The box around a component's drawing. It is tapped to select the component and to open its panel, then
  * dragged and pinched. Until a gesture ends only this frame is drawn again; the document learns the result.
  */
-import { type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { memo, type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -98,11 +98,11 @@ export function ComponentFrame(props: ComponentFrameProps) {
     setPinch(undefined);
   }
 
-  function tap() {
+  const onPress = useStableCallback(() => {
     onFocus?.();
     props.onComponentFocus({ offsetY: corner.y / density, height: size.height / density });
     props.onComponentSelected(component.id);
-  }
+  });
 
   // ------------------------------------------------------------ what the handles and panels ask for
 
@@ -154,16 +154,40 @@ export function ComponentFrame(props: ComponentFrameProps) {
       onPinchEnd={endSpread}
       onBox={setBox}
     >
-      <Touchable onPress={tap} style={{ transform: [{ rotate: `${turn ?? rotate}deg` }] }}>
+      <Content
+        onPress={onPress}
+        angle={turn ?? rotate}
+        border={isSelected ? 1 / templateScale : 0}
+        guides={isDragging ? templateScale : 0}
+        box={box}
+      >
         {children}
-        {isSelected && <View pointerEvents="none" style={[styles.border, { borderWidth: 1 / templateScale }]} />}
-        {isDragging && (
-          <GuideLines width={size.width / density} height={size.height / density} shrunkBy={templateScale} />
-        )}
-      </Touchable>
+      </Content>
     </GestureArea>
   );
 }
+
+interface ContentProps {
+  onPress: () => void;
+  angle: number;
+  /** Width of the border around a selected component. */
+  border: number;
+  /** While it is dragged: what the canvas is scaled by. */
+  guides: number;
+  box?: Size;
+  children: ReactNode;
+}
+
+/** What turns with the component. A drag moves it as it is. */
+const Content = memo(function Content({ onPress, angle, border, guides, box, children }: ContentProps) {
+  return (
+    <Touchable onPress={onPress} style={{ transform: [{ rotate: `${angle}deg` }] }}>
+      {children}
+      {border > 0 && <View pointerEvents="none" style={[styles.border, { borderWidth: border }]} />}
+      {guides > 0 && box && <GuideLines width={box.width * guides} height={box.height * guides} shrunkBy={guides} />}
+    </Touchable>
+  );
+});
 
 /** The box's top left corner in document pixels, also of one that hangs on the lower edge or flows. */
 function cornerOf({ position }: DocumentComponent, { height }: TemplateDocument, box?: LayoutRectangle): Point {
@@ -179,19 +203,22 @@ function pinchedCorner({ corner, size, factor, isTold }: Pinch, measured: Size):
   return { x: corner.x + shift.x, y: corner.y + shift.y };
 }
 
-/** A moving box is shifted, not laid out: nothing else has to be drawn again for it. */
+/**
+ * The box is shifted to its place, not laid out there: it keeps its size beside the canvas's edge, and
+ * nothing else has to be laid out while it moves.
+ */
 function placeOf({ position }: DocumentComponent, moved?: Point) {
   const points = (length: number) => length / Screen.pixelRatio;
-  if (moved) {
-    const transform = [{ translateX: points(moved.x) }, { translateY: points(moved.y) }];
-    return [styles.placed, { left: 0, top: 0, transform, willChange: 'transform' }];
-  }
+  const shift = (x: number, y: number) => ({ transform: [{ translateX: points(x) }, { translateY: points(y) }] });
+  if (moved) return [styles.placed, styles.moving, shift(moved.x, moved.y)];
   if (!position) return undefined;
-  const upright = position.bottom == null ? { top: points(position.y) } : { bottom: points(position.bottom) };
-  return [styles.placed, { left: points(position.x), ...upright }];
+  if (position.bottom == null) return [styles.placed, shift(position.x, position.y)];
+  return [styles.hanging, { bottom: points(position.bottom) }, shift(position.x, 0)];
 }
 
 const styles = StyleSheet.create({
-  placed: { position: 'absolute' },
+  placed: { position: 'absolute', left: 0, top: 0 },
+  hanging: { position: 'absolute', left: 0 },
+  moving: { willChange: 'transform' } as object,
   border: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, borderColor: Colors.goldenYellow },
 });

@@ -1,5 +1,5 @@
 /** The handles around the selected component: delete, more, and turn. They lie over the canvas, not in it. */
-import { useState } from 'react';
+import { memo, useCallback, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -18,18 +18,44 @@ import type { PositionReport } from './types';
 
 export function SelectionHandles({ canvas }: { canvas: CanvasEditor }) {
   const position = useCanvas(canvas, (state) => state.position);
-  return position ? <Handles key={position.component.id} {...position} /> : null;
+  return position ? <SelectedBox key={position.component.id} position={position} /> : null;
 }
 
-function Handles(position: PositionReport) {
-  const { rotate, width, height, onDelete, onRotate } = position;
+function SelectedBox({ position }: { position: PositionReport }) {
+  const [showActionsMenu, setActionsMenu] = useState(false);
+  const showActions = useCallback(() => setActionsMenu(true), []);
+
+  const { width, height, rotate, templateScale } = position;
+  const density = Screen.pixelRatio / templateScale;
+  const [left, top] = [position.left / density, position.top / density];
+  const { topRight } = calculateRotatedCorners({ x: left, y: top }, { x: left + width, y: top + height }, rotate);
+
+  return (
+    <>
+      <View pointerEvents="box-none" style={[styles.box, { transform: [{ translateX: left }, { translateY: top }] }]}>
+        <Handles
+          width={width}
+          height={height}
+          rotate={rotate}
+          onDelete={position.onDelete}
+          onRotate={position.onRotate}
+          onShowActions={showActions}
+        />
+      </View>
+      {showActionsMenu && <ActionsMenu position={position} corner={topRight} onHide={() => setActionsMenu(false)} />}
+    </>
+  );
+}
+
+interface HandlesProps extends Pick<PositionReport, 'width' | 'height' | 'rotate' | 'onDelete' | 'onRotate'> {
+  onShowActions: () => void;
+}
+
+/** They are drawn from the box's corner: a drag moves them as they are. */
+const Handles = memo(function Handles({ width, height, rotate, onDelete, onRotate, onShowActions }: HandlesProps) {
   /** While the component is being turned. */
   const [angle, setAngle] = useState<number>();
-  const [showActionsMenu, setActionsMenu] = useState(false);
-
-  const density = Screen.pixelRatio / position.templateScale;
-  const [left, top] = [position.left / density, position.top / density];
-  const corners = calculateRotatedCorners({ x: left, y: top }, { x: left + width, y: top + height }, angle ?? rotate);
+  const corners = calculateRotatedCorners({ x: 0, y: 0 }, { x: width, y: height }, angle ?? rotate);
 
   function turnBy(distance: Point) {
     const turned = draggedAngle({ width, height }, rotate, distance);
@@ -48,7 +74,7 @@ function Handles(position: PositionReport) {
       <Touchable aria-label="删除" style={[styles.handle, at(corners.topLeft)]} onPress={onDelete}>
         <Picture source={close} />
       </Touchable>
-      <Touchable aria-label="更多" style={[styles.handle, at(corners.topRight)]} onPress={() => setActionsMenu(true)}>
+      <Touchable aria-label="更多" style={[styles.handle, at(corners.topRight)]} onPress={onShowActions}>
         <Picture source={edit} />
       </Touchable>
       <GestureArea style={[styles.handle, at(corners.bottomRight)]} onDrag={turnBy} onDragEnd={endTurn}>
@@ -57,10 +83,9 @@ function Handles(position: PositionReport) {
           <Picture source={turn} />
         </Touchable>
       </GestureArea>
-      {showActionsMenu && <ActionsMenu position={position} corner={corners.topRight} onHide={() => setActionsMenu(false)} />}
     </>
   );
-}
+});
 
 const Picture = ({ source }: { source: ImageSourcePropType }) => (
   <View pointerEvents="none">
@@ -73,6 +98,7 @@ const radius = 10;
 const at = ({ x, y }: Point) => ({ transform: [{ translateX: x - radius }, { translateY: y - radius }] });
 
 const styles = StyleSheet.create({
+  box: { position: 'absolute', left: 0, top: 0 },
   handle: {
     position: 'absolute',
     left: 0,

@@ -36,8 +36,9 @@ export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
         onLayout={autoResize && (({ nativeEvent }) => takeMeasure(nativeEvent.layout))}
         style={[
           styles.document,
-          autoResize !== 'width' && { width },
-          autoResize !== 'height' && { height },
+          // In whole points, as browsers paint pictures: else the ground would show beside a photo.
+          autoResize !== 'width' && { width: Math.round(width) },
+          autoResize !== 'height' && { height: Math.round(height) },
           autoResize === 'width' && styles.row,
           !backgroundImage && { backgroundColor },
         ]}
