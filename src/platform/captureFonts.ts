@@ -53,7 +53,8 @@ function subsetOf(file: string, characters: Set<string>): Promise<string> {
 
 async function embed(rule: CSSFontFaceRule, characters: Set<string>): Promise<string> {
   const file = /url\("?([^")]+)"?\)/.exec(rule.style.getPropertyValue('src'))?.[1];
-  if (!file) return '';
+  // A font of the machine.
+  if (!file) return rule.cssText;
   const font = await subsetOf(new URL(file, rule.parentStyleSheet?.href ?? document.baseURI).href, characters).catch((failure) => {
     if (failure instanceof TypeError) throw new Error(`A font can't be read: ${file}`);
     // What the server doesn't have is not to be seen on the page either.

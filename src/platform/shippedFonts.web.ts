@@ -1,5 +1,16 @@
 import { Asset } from 'expo-asset';
 
+/** Only Apple's systems have "Heiti SC". On others the sans serif for Chinese that they come with stands in. */
+const heiti = `
+  @font-face {
+    font-family: "Heiti SC"; font-weight: 400;
+    src: local("STHeitiSC-Light"), local("Microsoft YaHei"), local("NotoSansCJKsc-Regular"), local("NotoSansSC-Regular");
+  }
+  @font-face {
+    font-family: "Heiti SC"; font-weight: 700;
+    src: local("STHeitiSC-Medium"), local("Microsoft YaHei Bold"), local("NotoSansCJKsc-Bold"), local("NotoSansSC-Bold");
+  }`;
+
 /** Makes the app's own font files known by their families. The browser fetches one when a text uses it. */
 export function registerFonts(fonts: Record<string, number>): void {
   const style = document.createElement('style');
@@ -8,6 +19,7 @@ export function registerFonts(fonts: Record<string, number>): void {
       ([family, file]) =>
         `@font-face { font-family: "${family}"; src: url("${Asset.fromModule(file).uri}"); font-display: swap }`,
     )
+    .concat(heiti)
     .join('\n');
   document.head.append(style);
 }

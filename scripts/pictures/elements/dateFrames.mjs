@@ -1,13 +1,13 @@
 /** Frames that dates stand in. They take the colour of the texts, so they are lines and leave room. */
-import { box, circle, line, petals, solid, without } from './paths.mjs';
+import { box, circle, line, solid, without } from './paths.mjs';
 
 const scale = (x, y) => [16, 11, 6].map((radius) => `M${x - radius} ${y}A${radius} ${radius} 0 0 1 ${x + radius} ${y}`).join('');
 
 /** Rows of waves, the lower before the upper. */
-const sea = [152, 164, 176, 188].reduce((drawn, y, row) => {
+const sea = [163, 174, 185, 196].reduce((drawn, y, row) => {
   const places = Array.from({ length: 8 }, (_, place) => place * 32 - (row % 2) * 16);
   const cover = places.map((x) => circle(17, [x, y])).join('');
-  return without(cover && solid(cover, 0.1), drawn) + line(places.map((x) => scale(x, y)).join(''), 1.8);
+  return without(solid(cover, 0.1), drawn) + line(places.map((x) => scale(x, y)).join(''), 1.8);
 }, '');
 
 const moon = `
@@ -26,11 +26,9 @@ const notched = (inset, notch) => {
 
 const letter = line(notched(4, 14), 3) + line(notched(10, 13), 1.3) + line('M149 24V176', 1.3);
 
-/** A painting half rolled up. */
-const roller = (x) => line(`M${x} 9V121`, 7) + solid(box(x - 2, 1.6, 4, 5, 1) + box(x - 2, 123.4, 4, 5, 1), 0.6);
-const scroll =
-  roller(9) + roller(191) + line('M18 16H182M18 114H182', 2.6) + line('M18 22H182M18 108H182', 1.2) +
-  without(solid(circle(1.6, [80, 65]), 0.1), solid(petals(5, 4.2, 3.6, { centre: [80, 65] }), 0.2)) + line('M80 34V54M80 76V96', 1.2);
+/** A painting between its rollers. */
+const roller = (x) => line(`M${x} 9V121`, 6) + solid(box(x - 2, 1.6, 4, 5, 1) + box(x - 2, 123.4, 4, 5, 1), 0.6);
+const scroll = roller(5) + roller(195) + line('M13 9H187M13 121H187', 2.6) + line('M13 14.5H187M13 115.5H187', 1.2);
 
 export const dateFrames = [
   { name: 'date-moon', width: 200, height: 200, drawing: moon },

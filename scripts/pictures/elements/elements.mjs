@@ -7,7 +7,7 @@ import { sealStones } from './seals.mjs';
 import { shapes } from './shapes.mjs';
 import { snowflakes } from './snowflakes.mjs';
 
-const longSide = { shadow: 200, 'line-': 1000, 'date-': 600, 'signature-flourish': 840, 'new-year': 632, 'preview-': 180, 'signature-': 256 };
+const longSide = { shadow: 200, 'line-': 750, 'date-': 600, 'signature-flourish': 840, 'new-year': 632, 'preview-': 180, 'signature-': 256 };
 
 const sizeOf = (name) => Object.entries(longSide).find(([start]) => name.startsWith(start))?.[1] ?? 512;
 

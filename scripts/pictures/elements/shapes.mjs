@@ -1,5 +1,5 @@
 /** Basic shapes and ornaments: solid to lay below texts, as a line to frame them. */
-import { around, at, box, circle, curl, curve, line, petals, polygon, solid, without } from './paths.mjs';
+import { around, at, box, circle, curl, line, petals, polygon, solid, without } from './paths.mjs';
 
 const star = polygon(around(10, (angle, place) => at(angle, place % 2 === 0 ? 48 : 22, [50, 53])));
 const heart = 'M50 91C20 67 5 50 5 32C5 18 15 9 27 9C37 9 46 15 50 25C54 15 63 9 73 9C85 9 95 18 95 32C95 50 80 67 50 91Z';

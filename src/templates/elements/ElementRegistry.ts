@@ -1,5 +1,44 @@
 import { deepFreeze } from '../plainRecords';
 import type { ComponentDefinition } from '../records';
+import { Image, Rectangle } from './boxes';
+import { Date1, Date2, Date3, Date4 } from './dates';
+import { Dialogues } from './dialogues';
+import { Chunjie1 } from './festival';
+import { Date5, Date6, Date7, Date8 } from './framedDates';
+import { ArtText1, EnglishSignature1 } from './lettering';
+import { Avatar, Location, Logo, QR } from './personal';
+import { Sentence } from './sentence';
+import { Basics, Line, Snows } from './shapes';
+import { Text, VerticalText } from './texts';
+import { Watermark } from './watermark';
+import { Yinzhangs } from './yinzhangs';
 
 /** The component kinds that the app carries. They are shared: who changes one takes a copy first. */
-export const ElementRegistry: Record<string, ComponentDefinition | undefined> = deepFreeze({});
+export const ElementRegistry: Record<string, ComponentDefinition | undefined> = deepFreeze({
+  Date1,
+  Date2,
+  Date3,
+  Date4,
+  Date5,
+  Date6,
+  Date7,
+  Date8,
+  Location,
+  QR,
+  Logo,
+  Text,
+  VerticalText,
+  Image,
+  Rectangle,
+  Watermark,
+  Chunjie1,
+  Dialogues,
+  Basics,
+  Snows,
+  Yinzhangs,
+  Avatar,
+  Line,
+  Sentence,
+  ArtText1,
+  EnglishSignature1,
+});

@@ -36,7 +36,7 @@ const readers = new Map<string, Reader>(
     ...each(number, ['borderRadius', ...corners.map((corner) => `border${corner}Radius`)]),
     ...each(number, ['flex', 'flexGrow', 'flexShrink', 'opacity', 'zIndex', 'elevation', 'aspectRatio']),
     ...each(number, ['shadowRadius', 'shadowOpacity', 'shadowOffsetWidth', 'shadowOffsetHeight']),
-    ...each(number, ['fontSize', 'lineHeight', 'letterSpacing']),
+    ...each(number, ['fontSize', 'lineHeight', 'lineHeightScale', 'letterSpacing']),
     ...each(color, ['backgroundColor', 'borderColor', ...sides.map((side) => `border${side}Color`)]),
     ...each(color, ['color', 'shadowColor', 'tintColor']),
     fontFamily: family,

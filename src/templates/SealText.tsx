@@ -1,0 +1,51 @@
+/** The characters of a seal, laid over its stone: 100 units square, of any size. */
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Fonts } from '@/services/Fonts';
+import { toTraditional } from '@/services/traditionalChinese';
+
+import { layOutSeal } from './elements/sealLayout';
+
+interface Props {
+  text?: string;
+  /** Absent or empty: the system's own. */
+  family?: string;
+  color?: string;
+  /** The stone's number in `shapeList`. */
+  shapeIndex?: number;
+  /** The seal's width. */
+  size: number;
+}
+
+/** Seal characters are traditional. The seal script's own font writes simplified ones as such. */
+export function SealText({ text = '', family, color, shapeIndex = 0, size }: Props) {
+  if (!text) return null;
+  const isSealScript = family === Fonts.getFonts().Zhuanti.family;
+  const written = family && !isSealScript ? toTraditional(text) : text;
+  const { lines, fontSize, lineHeight, stretch, left, top } = layOutSeal(written, shapeIndex, isSealScript ? 1.5 : 1.2);
+  const unit = size / 100;
+  const place = [
+    { translateX: left * unit },
+    { translateY: top * unit },
+    { scaleX: stretch.x },
+    { scaleY: stretch.y },
+  ];
+  return (
+    <View style={[styles.middle, { width: size, height: size }]}>
+      <Text
+        allowFontScaling={false}
+        style={[
+          styles.text,
+          { fontFamily: family || undefined, fontSize: fontSize * unit, lineHeight: lineHeight * unit, color, transform: place },
+        ]}
+      >
+        {lines.join('\n')}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  middle: { alignItems: 'center', justifyContent: 'center' },
+  text: { textAlign: 'center', includeFontPadding: false },
+});

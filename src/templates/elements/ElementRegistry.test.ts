@@ -1,0 +1,72 @@
+import { standardTags } from '../markup/tags/standardTags';
+import { TemplateHTML } from '../markup/TemplateHTML';
+import type { MarkupElement, MarkupNode } from '../markup/tree';
+import { isPackaged } from '../pictures';
+import { deepCopy } from '../plainRecords';
+import type { ComponentDefinition } from '../records';
+import { ElementRegistry } from './ElementRegistry';
+import { template0 } from './template0';
+
+const avatar = 'https://pictures.test/me.jpg';
+beforeAll(() => void (globalThis.User = { username: '小满', avatar, qr: avatar, logo: avatar } as never));
+
+const baseData = {
+  day: 8, date1: '2024-03-08', date2: '2024-03', weekDay: 'FRI', weekDayFull: 'Friday', weekDayCN: '星期五',
+  lunarDate: '正月廿八', monthUpper: 'MARCH', monthShortUpper: 'MAR',
+};
+
+const draw = ({ html, data }: ComponentDefinition, componentData = {}) =>
+  new TemplateHTML({ html, data: deepCopy(data), componentData, baseData }).expand();
+
+const elementsIn = (nodes: MarkupNode[]): MarkupElement[] =>
+  nodes.flatMap((node) => (typeof node === 'string' ? [] : [node, ...elementsIn(node.children)]));
+
+const tags = new Set(['touchable', 'div', 'span', 'br', 'view', ...Object.keys(standardTags)]);
+
+/** What a phone could not draw: unfilled placeholders, unknown tags, pictures that the app doesn't have. */
+function faultsOf(nodes: MarkupNode[]): string[] {
+  return elementsIn(nodes).flatMap(({ tag, attributes, children }) => {
+    const { json, src, 'background-image': stone, ...others } = attributes;
+    const texts = [...children.filter((child) => typeof child === 'string'), ...Object.values(others)];
+    if (json) JSON.parse(json);
+    return [
+      ...(tags.has(tag) ? [] : [tag]),
+      ...texts.filter((text) => /[{}]|undefined|NaN/.test(text)),
+      ...[src, stone].filter((picture) => picture !== undefined && picture !== avatar && !isPackaged(picture)),
+    ] as string[];
+  });
+}
+
+const { Watermark, Sentence, Image, Location } = ElementRegistry;
+const signature = { watermarkEnabled: true, watermarkUsername: '小满', watermarkSignature: '一图一句' };
+
+it.each<[string, ComponentDefinition?, object?]>([
+  ...Object.entries(ElementRegistry).filter(([name]) => name !== 'Watermark'),
+  ...[1, 2, 3, 4, 5, 6, 7, 8].map((watermarkType): [string, ComponentDefinition?, object?] => [
+    `Watermark ${watermarkType}`, Watermark, { ...signature, watermarkType },
+  ]),
+  ['Sentence from the left', Sentence, { align: 'vertical-left' }],
+  ['Sentence from the right', Sentence, { align: 'vertical-right' }],
+  ['Image with a picture', Image, { componentImage: avatar }],
+  ['Location with a place', Location, { city: '苏州' }],
+  ['picture of a template', template0.components!.image, { componentImage: avatar }],
+  ['picture with a shadow', template0.components!.image, { componentImage: avatar, shadowRadius: 8 }],
+])('draws %s', (_, kind, values = {}) => {
+  const nodes = draw(kind!, values);
+  expect(faultsOf(nodes)).toEqual([]);
+  // There is something in the area to tap.
+  expect(elementsIn(nodes).length).toBeGreaterThan(1);
+});
+
+it('has the picture of every choice and preview', () => {
+  const kinds = Object.values(ElementRegistry);
+  const choices = kinds.flatMap((kind) => kind!.fields!.flatMap(({ list = [] }) => list.map(({ image }) => image)));
+  const previews = kinds.flatMap((kind) => kind!.preview ?? []);
+  expect(choices).toHaveLength(24 + 39 + 13 + 16 + 11);
+  expect([...choices, ...previews].filter((name) => !isPackaged(name))).toEqual([]);
+});
+
+it('draws no signature when the user wants none', () => {
+  const texts = elementsIn(draw(Watermark!, { ...signature, watermarkEnabled: false }));
+  expect(texts.map(({ tag }) => tag)).toEqual(['touchable']);
+});

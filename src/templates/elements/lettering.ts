@@ -1,0 +1,105 @@
+/** Large words in a font of their own. */
+import type { ComponentDefinition, EditorField } from '../records';
+import { font } from './controls';
+import { suppliedFont } from './fonts';
+
+const stroke: EditorField = { type: 'stroke', name: '' };
+const overlay: EditorField = { type: 'overlay', subType: 'size', name: '', min: -200, max: 200 };
+
+const layer = (text: string, color: string, scale: number) => `
+  <art-text json='{
+    "color": "{${color}}",
+    "stroke": "{strokeColor}",
+    "strokeWidth": {strokeWidth},
+    "fontSize": {fontSize},
+    "relativeFontScale": ${scale},
+    "fontFamily": "{font}",
+    "shadowColor": "{shadowColor}",
+    "shadowRadius": {shadowRadius},
+    "shadowOffset": {"width": 0, "height": 1},
+    "shadowOpacity": 0.8,
+    "overlayColor": "{overlayColor}",
+    "overlayOffset": {"x": {overlayOffsetX}, "y": {overlayOffsetY}},
+    "alignment": "{align}",
+    "skewX": {skewX},
+    "bold": {bold}
+  }'>{${text}}</art-text>`;
+
+export const ArtText1: ComponentDefinition = {
+  name: 'ArtText19',
+  adjustable: true,
+  scalable: false,
+  reusable: true,
+  defaultFont: suppliedFont(66),
+  data: {
+    fontSize: { default: 40, type: 'int' },
+    text: { default: '花样年华', type: 'string' },
+    text2: { default: 'IN THE MOOD FOR LOVE', type: 'string' },
+    strokeColor: { default: '#259F8F', type: 'string' },
+    strokeWidth: { default: 10, type: 'int' },
+    color: { default: '#ffffffff', type: 'string' },
+    color2: { default: '#ffffffff', type: 'string' },
+    shadowColor: { default: '#000000ff', type: 'string' },
+    shadowRadius: { default: 0, type: 'float' },
+    overlayColor: { default: '#259F8F', type: 'string' },
+    overlayOffsetX: { default: 0, type: 'int' },
+    overlayOffsetY: { default: 15, type: 'int' },
+    font: { default: 'HeiTi', type: 'font' },
+    align: { default: 'center', type: 'string' },
+    skewX: { default: 0, type: 'int' },
+    bold: { default: 0, type: 'int' },
+  },
+  fields: [
+    { type: 'textStyle', subType: 'size', name: 'fontSize', subject: '文字大小', min: 16, max: 400, fullSpan: true },
+    { type: 'textStyle', subType: 'align', name: 'align', subject: '对齐', vertical: false },
+    { type: 'textStyle', subType: 'size', name: 'skewX', subject: '斜体', min: -30, max: 30 },
+    { type: 'textStyle', subType: 'size', name: 'bold', subject: '加粗', min: 0, max: 30 },
+    { type: 'text', name: 'text', subject: '标题内容' },
+    { type: 'text', name: 'text2', subject: '小标题内容' },
+    { ...stroke, subType: 'size', name: 'strokeWidth', subject: '描边宽度', min: 0, max: 200 },
+    { ...stroke, subType: 'color', name: 'strokeColor', subject: '描边颜色' },
+    { ...stroke, subType: 'size', name: 'shadowRadius', subject: '阴影半径', min: 0, max: 50 },
+    { ...stroke, subType: 'color', name: 'shadowColor', subject: '阴影颜色' },
+    { type: 'color', name: 'color', subject: '标题颜色', opacity: 255 },
+    { type: 'color', name: 'color2', subject: '小标题颜色', opacity: 255 },
+    { type: 'overlay', subType: 'color', name: 'overlayColor', subject: '投影颜色', opacity: 255 },
+    { ...overlay, name: 'overlayOffsetX', subject: '投影位移(X)' },
+    { ...overlay, name: 'overlayOffsetY', subject: '投影位移(Y)' },
+    { ...font, subject: '字体' },
+  ],
+  html: `
+    <touchable>
+      <div style="padding-bottom:{compute({fontSize}*0.3)}">${layer('text', 'color', 1)}</div>
+      <div style="position:absolute;top:{fontSize};left:0;right:0">${layer('text2', 'color2', 0.35)}</div>
+    </touchable>`,
+};
+
+export const EnglishSignature1: ComponentDefinition = {
+  name: 'EnglishSignature1',
+  adjustable: true,
+  scalable: false,
+  reusable: true,
+  tips: '单击可设置颜色和大小',
+  defaultFont: suppliedFont(131),
+  data: {
+    imageSize: { default: 200, type: 'int' },
+    text: { default: 'quillet', type: 'string' },
+    fontSize: { default: 100, type: 'int' },
+    font: { default: 'Heiti', type: 'font' },
+    color: { default: '#fff', type: 'color' },
+  },
+  fields: [
+    { type: 'size', name: 'imageSize', subject: '图片大小', min: 10, max: 500 },
+    { type: 'color', name: 'color', subject: '图形颜色', opacity: 255 },
+    { type: 'text', name: 'text', subject: '签名内容' },
+  ],
+  html: `
+    <touchable>
+      <div style="min-width:{compute({imageSize}*1.5)};height:{imageSize};align-items:center;justify-content:center">
+        <span style="margin-top:{compute({imageSize}*0.05)};text-align:center;font-family:'{font}';color:{color};font-size:{compute({imageSize}/200*{fontSize})};line-height:{compute({imageSize}/200*{fontSize}*1.5)}">{text} </span>
+        <div style="position:absolute;top:0;left:0;right:0;align-items:center">
+          <img src="signature-flourish" width="{compute({imageSize}*1.4)}" height="{imageSize}" resize-mode="contain" tint-color="{color}" pan-zoom="false">
+        </div>
+      </div>
+    </touchable>`,
+};

@@ -1,0 +1,60 @@
+/** How the characters of a seal fill its stone. All lengths are hundredths of the seal's width. */
+import { charactersOf } from '@/services/characters';
+
+import { shapeList } from './sealShapes';
+
+/** The room on each stone: its width and height, and how far below the middle it lies. */
+const rooms: [number, number, number?][] = [
+  [76, 74],
+  [44, 82],
+  [66, 64],
+  [40, 72],
+  [74, 72],
+  [38, 76, 4],
+  [44, 68, 9],
+  [42, 78],
+  [82, 40],
+  [76, 74],
+  [60, 58],
+  [42, 78],
+  [40, 74],
+  [42, 78],
+  [38, 74],
+  [40, 74],
+];
+
+export interface SealLayout {
+  lines: string[];
+  fontSize: number;
+  lineHeight: number;
+  /** Characters are stretched to fill the stone, as a seal cutter does. */
+  stretch: { x: number; y: number };
+  left: number;
+  top: number;
+}
+
+/** `most` is how far the font's characters may be stretched. */
+export function layOutSeal(text: string, shapeIndex: number, most: number): SealLayout {
+  const shape = shapeList[shapeIndex] ?? shapeList[0];
+  const [width, height, top = 0] = rooms[shape.index];
+  const lines = linesOf(charactersOf(text), shape);
+  const place = { width: width / Math.max(lines[0].length, 1), height: height / lines.length };
+  const fontSize = Math.min(place.width, place.height, 60);
+  const stretch = { x: Math.min(place.width / fontSize, most), y: Math.min(place.height / fontSize, most) };
+  return {
+    lines: lines.map((line) => line.join('')),
+    fontSize,
+    lineHeight: Math.min(place.height / stretch.y, fontSize * 1.15),
+    stretch,
+    left: shape.left ?? 0,
+    top,
+  };
+}
+
+/** Below each other on upright stones, beside each other on others; four make a square. */
+function linesOf(characters: string[], { vertical, horizontal }: { vertical?: string; horizontal?: string }): string[][] {
+  if (vertical === 'true') return characters.map((character) => [character]);
+  if (horizontal === 'true' || characters.length < 4) return [characters];
+  const half = Math.ceil(characters.length / 2);
+  return [characters.slice(0, half), characters.slice(half)];
+}
