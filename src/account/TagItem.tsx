@@ -24,7 +24,7 @@ export function TagItem({ name, isChosen, onPress }: Props) {
     >
       <Text style={[styles.name, isChosen && styles.chosenName]}>{name}</Text>
       <View style={styles.mark}>
-        <CheckMark size={18} checked={isChosen} inactiveColor={Colors.grey} />
+        <CheckMark size={16} checked={isChosen} inactiveColor={Colors.grey} />
       </View>
     </Touchable>
   );
@@ -32,7 +32,7 @@ export function TagItem({ name, isChosen, onPress }: Props) {
 
 const styles = StyleSheet.create({
   chosen: { backgroundColor: Colors.goldenYellow },
-  name: { fontSize: 16, color: Colors.pureBlack },
+  name: { marginBottom: 8, fontSize: 16, color: Colors.pureBlack },
   chosenName: { color: Colors.lightBlack },
-  mark: { position: 'absolute', right: 5, bottom: 5 },
+  mark: { position: 'absolute', right: 4, bottom: 4 },
 });

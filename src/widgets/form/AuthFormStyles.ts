@@ -7,7 +7,8 @@ import { Theme } from '@/theme/Theme';
 const { width } = Screen;
 const isNarrow = width < 350;
 const textSize = isNarrow ? 20 : 22;
-const side = 54;
+/** A mobile number needs its room on small phones. */
+const side = isNarrow ? 30 : 54;
 
 const follow = { width: 72, height: 28, marginLeft: 10, alignItems: 'center', justifyContent: 'center' } as const;
 const circle = { alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderColor: Colors.grey } as const;

@@ -1,0 +1,105 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { toastStore } from '@/services/toasts';
+
+import Login from './Login';
+import LoginSMS from './LoginSMS';
+import Register from './Register';
+
+const user = { user_id: 7, username: '清和', avatar: '', token: 'secret', chatId: '7-a' };
+
+const navigation = {
+  navigate: jest.fn(),
+  pop: jest.fn(),
+  isFocused: () => true,
+  addListener: () => () => undefined,
+};
+const saveToken = jest.fn();
+const answers: jest.Mock = jest.fn();
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  globalThis.User = { saveToken, isLogin: false } as any;
+  globalThis.post = answers as any;
+  NavigationStack.stacks = ['IndexTab', 'preLogin', 'register', 'loginSMS'];
+  NavigationStack.navigator = navigation as any;
+  NavigationStack.isPopPushing = false;
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+
+async function submit(placeholder: string, text: string) {
+  // Fields take typing once the screen has come to rest.
+  await pass(200);
+  const field = screen.getByPlaceholderText(placeholder);
+  fireEvent.changeText(field, text);
+  fireEvent(field, 'submitEditing');
+  await pass(0);
+}
+
+async function signIn(answer: object, from?: string) {
+  answers.mockResolvedValue(answer);
+  render(<LoginSMS mobile="138 0013 8000" from={from} navigation={navigation as any} isScene />);
+  await submit('输入验证码', ' 123456 ');
+}
+
+test('a right code signs in and leads back to where the app asked for it', async () => {
+  await signIn({ result: 'success', user });
+  expect(answers.mock.lastCall[0].data).toEqual({ mobile: '13800138000', code: '123456' });
+  expect(saveToken).toHaveBeenCalledWith(user, 'login');
+  expect(navigation.pop).toHaveBeenCalledWith(3);
+});
+
+test('from the user tab it leads there half a second later', async () => {
+  await signIn({ result: 'success', user }, 'userHome');
+  expect(navigation.navigate).not.toHaveBeenCalled();
+  await pass(500);
+  expect(navigation.navigate).toHaveBeenCalledWith('IndexUserHome', expect.objectContaining({ force: true }));
+});
+
+test('a person who has to choose a name is not signed in yet', async () => {
+  await signIn({ result: 'success', user, requireSetUsername: true });
+  expect(navigation.navigate).toHaveBeenCalledWith('profileModal', { requireSetUsername: true, from: undefined, user });
+  expect(saveToken).not.toHaveBeenCalled();
+});
+
+test('a number without an account goes on to make one', async () => {
+  await signIn({ result: 'success' }, 'index-pro');
+  const account = { mobile: '13800138000', code: '123456', from: 'index-pro' };
+  expect(navigation.navigate).toHaveBeenCalledWith('register2', account);
+});
+
+test.each([
+  ['服务器开小差了，请稍候重试', async () => ({ result: 'success' })],
+  ['手机号或密码不正确', () => Promise.reject({ result: 'fail', message: '手机号或密码不正确' })],
+  ['网络似乎不太给力～', () => Promise.reject(new Error('Network Error'))],
+])('a failure leaves the person signed out, on the form, and says "%s"', async (notice, answer) => {
+  answers.mockImplementation(answer);
+  render(<Login navigation={navigation as any} isScene />);
+  await submit('输入手机号', '13800138000');
+  await submit('请输入密码', 'secret');
+  expect(toastStore.current().at(-1)?.content).toBe(notice);
+  expect(saveToken).not.toHaveBeenCalled();
+  expect(navigation.pop).not.toHaveBeenCalled();
+});
+
+test('a second press asks the server nothing while it has not answered the first', async () => {
+  answers.mockReturnValue(new Promise(() => undefined));
+  render(<LoginSMS mobile="138 0013 8000" navigation={navigation as any} isScene />);
+  for (let press = 0; press < 2; press++) await submit('输入验证码', '123456');
+  expect(answers).toHaveBeenCalledTimes(1);
+});
+
+test('somebody who comes back to the number finds the way to the code just sent', async () => {
+  answers.mockResolvedValue({ timeCheck: 60 });
+  render(<Register navigation={navigation as any} isScene />);
+  for (const wait of [60, 40]) {
+    await submit('输入手机号', '13800138000');
+    expect(navigation.navigate).toHaveBeenLastCalledWith('loginSMS', expect.objectContaining({ wait }));
+    await pass(20_000);
+  }
+  expect(answers).toHaveBeenCalledTimes(1);
+});
