@@ -1,0 +1,209 @@
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+
+import type { Browser, Page } from 'playwright-core';
+
+import type { FontRecord } from '@/models/records';
+import type * as Panels from './editorPanels';
+import { launchBrowser } from './launchBrowser';
+import { servePage, type ServedPage } from './servePage';
+
+declare const offerFonts: typeof Panels.offerFonts;
+declare const reports: Panels.Report[];
+declare const showControl: typeof Panels.showControl;
+
+const font = readFileSync(require.resolve('@expo-google-fonts/cinzel/400Regular/Cinzel_400Regular.ttf'));
+const md5 = createHash('md5').update(font).digest('hex');
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let host: ServedPage;
+let page: Page;
+let isDamaged = false;
+
+beforeAll(async () => {
+  host = await servePage(`export * from './e2e/editorPanels'`, {
+    '/font.ttf': (_request, response) => response.end(font),
+    '/late.ttf': (_request, response) => void setTimeout(() => response.end(font), 1000),
+    '/repaired.ttf': (_request, response) => response.end(isDamaged ? font.subarray(1) : font),
+  });
+  browser = await launchBrowser();
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true });
+  page = await context.newPage();
+  await page.goto(host.address);
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+
+async function open(control: string, props: object) {
+  await page.evaluate(([name, given]) => showControl(name as string, given as object), [control, props]);
+  await page.getByLabel('撤销').waitFor();
+  // The sheet has come up.
+  await page.waitForTimeout(300);
+}
+
+/** What has been reported since the last call. */
+const takeReports = () => page.evaluate(() => reports.splice(0));
+const finals = (all: Panels.Report[]) => all.filter(([, final]) => final).map(([change]) => change);
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const choice = (name: string) => page.getByRole('radio', { name, exact: true });
+
+describe('a slider', () => {
+  beforeEach(() => open('ValueSlider', { name: 'fontSize', subject: '字号', maxValue: 100, initValue: 50 }));
+
+  async function drag(by: 'mouse' | 'finger', x: number, y: number) {
+    const area = (await page.getByRole('slider').boundingBox())!;
+    const [left, top] = [area.x + area.width / 2, area.y + area.height / 2];
+    const steps = Array.from({ length: 11 }, (_, step) => ({ x: left + (x * step) / 10, y: top + (y * step) / 10 }));
+    if (by === 'mouse') {
+      await page.mouse.move(left, top);
+      await page.mouse.down();
+      for (const step of steps) await page.mouse.move(step.x, step.y);
+      return () => page.mouse.up();
+    }
+    const touch = await page.context().newCDPSession(page);
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [steps[0]] });
+    for (const step of steps) await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [step] });
+    return () => touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  }
+
+  test.each(['mouse', 'finger'] as const)('previews while a %s moves it, and is final on release', async (by) => {
+    const release = await drag(by, 60, 0);
+    const previews = await takeReports();
+    expect(previews.length).toBeGreaterThan(5);
+    expect(finals(previews)).toEqual([]);
+    await release();
+    // A finger's last move may arrive with its release.
+    const all = [...previews, ...(await takeReports())];
+    const { fontSize } = all.at(-2)![0];
+    expect(fontSize).toBeGreaterThan(70);
+    expect(finals(all)).toEqual([{ fontSize }]);
+    expect(all.at(-1)![1]).toBe(true);
+  });
+
+  test('leaves a finger that moves up to the panel', async () => {
+    await (await drag('finger', 5, -60))();
+    expect(await takeReports()).toEqual([]);
+  });
+
+  test('is final once its buttons and keys have come to rest, or when the panel closes', async () => {
+    await button('增大字号').click();
+    await page.getByRole('slider').press('ArrowRight');
+    expect(await takeReports()).toEqual([[{ fontSize: 50.1 }], [{ fontSize: 50.2 }]]);
+    await page.waitForTimeout(400);
+    expect(await takeReports()).toEqual([[{ fontSize: 50.2 }, true]]);
+    await button('减小字号').click();
+    await button('关闭').click();
+    expect(finals(await takeReports())).toEqual([{ fontSize: expect.closeTo(50.1) }]);
+  });
+});
+
+test('a colour has the opacity of its row, and none before it is chosen', async () => {
+  await open('ColorRow', { name: 'color', subject: '颜色', initOpacity: 50 });
+  await button('减小不透明度').click();
+  await page.waitForTimeout(400);
+  expect(await takeReports()).toEqual([]);
+  await choice('#ffd012').click();
+  expect(await takeReports()).toEqual([[{ color: '#ffd01280' }, true]]);
+
+  await open('ColorRow', { name: 'color', enableNone: true, includeOpacity: false });
+  await choice('无').click();
+  await choice('#ffd012').click();
+  expect(finals(await takeReports())).toEqual([{ color: null }, { color: '#ffd012' }]);
+});
+
+test.each([
+  ['取消', [{ color: '#375bf5ff' }, false]],
+  ['确定', [{ color: '#34f1f3ff' }, true]],
+])('the palette previews colours, and "%s" ends with %j', async (end, last) => {
+  await open('ColorRow', { name: 'color', subject: '颜色', initColor: '#375bf5' });
+  await button('更多颜色').click();
+  await choice('#34f1f3').click();
+  await button(end).click();
+  expect(await takeReports()).toEqual([[{ color: '#34f1f3ff' }, false], last]);
+  // It closes all overlays.
+  await button(end).waitFor({ state: 'detached' });
+});
+
+test('a width takes the height along while they are linked', async () => {
+  const size = { initValue: { width: 300, height: 150.00000001 }, viewbox: { width: 200, height: 100 } };
+  await open('WidthHeightSliders', { ...size, maxWidth: 1080, maxHeight: 1440 });
+  await button('增大图片高度').click();
+  await button('增大图片宽度').click();
+  await page.waitForTimeout(400);
+  expect(finals(await takeReports())).toEqual([{ width: 301, height: 150.5 }]);
+  await page.getByRole('switch').click();
+  await button('增大图片高度').click();
+  await button('增大图片宽度').click();
+  await page.waitForTimeout(400);
+  expect(finals(await takeReports())).toEqual([{ height: 151.5 }, { width: 302 }]);
+});
+
+test('a preset shadow is one change, after what its sliders still had to say', async () => {
+  await open('ShadowPresetPanel', { component: {} });
+  await button('高级').click();
+  await button('增大阴影半径').click();
+  await button('左下阴影').click();
+  await page.waitForTimeout(400);
+  expect(finals(await takeReports())).toEqual([
+    { shadowRadius: 0.1 },
+    { shadowRadius: 6, shadowOffsetX: -3, shadowOffsetY: 3 },
+  ]);
+  expect(await page.getByRole('slider', { name: '阴影位移(X)' }).getAttribute('aria-valuetext')).toBe('-3.0');
+});
+
+test('a text is reported when the typing rests, and no longer than it may be', async () => {
+  await open('TextField', { name: 'text', subject: '文本内容', initValue: '单击修改文字', maxLength: 4 });
+  const field = page.getByPlaceholder('请输入内容');
+  expect(await field.inputValue()).toBe('');
+  await field.pressSequentially('春夏秋冬', { delay: 50 });
+  await page.waitForTimeout(1100);
+  expect(await takeReports()).toEqual([[{ text: '春夏秋冬' }, true]]);
+  await field.pressSequentially('夜');
+  await page.getByText('请输入 4 个以内的文字').waitFor();
+  expect(await field.inputValue()).toBe('春夏秋冬');
+
+  // An input method writes letters and puts a character in their place.
+  await field.fill('春夏秋');
+  await field.pressSequentially('yue');
+  expect(await field.inputValue()).toBe('春夏秋yue');
+  await field.fill('春夏秋月');
+  await field.blur();
+  expect(await takeReports()).toEqual([[{ text: '春夏秋月' }, true]]);
+});
+
+const fontRecord = (id: number, path: string, digest = md5): FontRecord => ({
+  id, name: `字体${id}`, file: `${id}.ttf`, url: `${host.address}${path}`, md5: digest, filesize: '0.1M', type: 'ttf',
+});
+
+test('of two fonts on their way the one that was tapped last is taken; a damaged one is none', async () => {
+  await open('FontList', { fonts: [fontRecord(1, 'late.ttf'), fontRecord(2, 'font.ttf'), fontRecord(3, 'font.ttf', 'other')] });
+  await choice('字体3').click();
+  await page.getByText('文件校验失败，请重新下载').waitFor();
+  await choice('字体1').click();
+  await choice('字体2').click();
+  await page.waitForTimeout(5000);
+  expect(finals(await takeReports())).toEqual([{ font: expect.objectContaining({ id: 2, family: 'font-字体2' }) }]);
+  await choice('字体1').click();
+  await page.waitForTimeout(500);
+  expect(finals(await takeReports())).toEqual([{ font: expect.objectContaining({ id: 1 }) }]);
+});
+
+test('the fonts that a picture lacks are downloaded together, and a failed one once more', async () => {
+  isDamaged = true;
+  await page.evaluate((fonts) => {
+    reports.length = 0;
+    for (const { id } of fonts) EventEmitter.addListener(`font-downloaded-${id}`, () => reports.push([{ id }]));
+    offerFonts(fonts);
+  }, [fontRecord(11, 'font.ttf'), fontRecord(12, 'repaired.ttf')]);
+  await button('立即下载(0.2M)').click();
+  await page.getByText('文件校验失败，请重新下载').waitFor();
+  isDamaged = false;
+  await button('重新下载(0.2M)').click();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  const told = (await takeReports()).map(([{ id }]) => id);
+  expect(told.sort()).toEqual([11, 11, 12, 12]);
+});
