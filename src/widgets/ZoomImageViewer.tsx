@@ -5,7 +5,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 
-import { ActionSheet } from './ActionSheet';
+import { ActionSheet, type ActionSheetHandle } from './ActionSheet';
 import { Pager, type PagerHandle } from './Pager';
 import { Share } from './Share';
 import { letsPagerScroll } from './zoom/FingerArea';
@@ -39,7 +39,7 @@ export function ZoomImageViewer(props: Props) {
   const [saved, setSaved] = useState<SizedPicture>();
   const [hasLoaded, setLoaded] = useState(false);
   const pager = useRef<PagerHandle>(null);
-  const menu = useRef<ActionSheet>(null);
+  const menu = useRef<ActionSheetHandle>(null);
   const share = useRef<Share>(null);
   const [pages] = useState<PageTurner>(() => ({
     drag: (distance) => pager.current?.drag(distance),

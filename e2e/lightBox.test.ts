@@ -1,0 +1,115 @@
+import type { createElement as CreateElement } from 'react';
+import type { Browser, CDPSession, Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import type { Siblings as Overlays } from '@/services/Siblings';
+import type { ImageLightBoxNew as LightBox } from '@/widgets/ImageLightBoxNew';
+import { launchBrowser } from './launchBrowser';
+import { servePage, type ServedPage } from './servePage';
+
+declare const createElement: typeof CreateElement;
+declare const ImageLightBoxNew: typeof LightBox;
+declare const Siblings: typeof Overlays;
+
+const modules = `
+  export * from './e2e/overlays';
+  export { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
+`;
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let host: ServedPage;
+let page: Page;
+let fingers: CDPSession;
+
+beforeAll(async () => {
+  const photo = await sharp({ create: { width: 600, height: 400, channels: 3, background: '#204060' } }).jpeg().toBuffer();
+  host = await servePage(modules, {
+    '/photo.jpg': (_request, response) => response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(photo),
+  });
+  browser = await launchBrowser();
+  page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true });
+  fingers = await page.context().newCDPSession(page);
+  await page.goto(host.address);
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+
+beforeEach(async () => {
+  await page.evaluate(() => {
+    Siblings.destroy();
+    // The second picture comes without its size.
+    const images = [{ uri: '/photo.jpg?1', width: 600, height: 400 }, { uri: '/photo.jpg?2' }];
+    Siblings.show(createElement(ImageLightBoxNew, { images }));
+  });
+  await picture(0).waitFor();
+});
+
+const picture = (at: number) => page.locator(`img[src$="?${at + 1}"]`);
+const widthOf = async (at: number) => Math.round((await picture(at).boundingBox())!.width);
+const isOpen = () => page.evaluate(() => Siblings.hasSiblings());
+
+type Place = [x: number, y: number];
+
+/** Moves one or two fingers evenly from their first to their last places. */
+async function move(from: Place[], to: Place[]) {
+  const points = (done: number) =>
+    from.map(([x, y], id) => ({ id, x: x + (to[id][0] - x) * done, y: y + (to[id][1] - y) * done }));
+  await fingers.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: points(0) });
+  for (let step = 1; step <= 8; step++) {
+    await fingers.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: points(step / 8) });
+    await page.waitForTimeout(15);
+  }
+  await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+test('two fingers enlarge a picture, one moves it to its edge and then on to the next page', async () => {
+  await move([[150, 422], [240, 422]], [[50, 422], [340, 422]]);
+  expect(await widthOf(0)).toBeGreaterThan(1000);
+
+  await move([[380, 422]], [[200, 422]]);
+  await page.getByText('1/2').waitFor();
+  for (let swipe = 0; swipe < 4 && (await page.getByText('1/2').isVisible()); swipe++) {
+    await move([[380, 422]], [[20, 422]]);
+    await page.waitForTimeout(600);
+  }
+  await page.getByText('2/2').waitFor();
+  // Out of sight the first picture has gone back to its whole size.
+  expect([await widthOf(0), await widthOf(1)]).toEqual([390, 390]);
+});
+
+test('double click and wheel enlarge, a click closes', async () => {
+  await page.mouse.dblclick(195, 422);
+  await page.waitForTimeout(400);
+  expect(await widthOf(0)).toBe(975);
+  await page.mouse.wheel(0, 3000);
+  await page.waitForTimeout(100);
+  expect(await widthOf(0)).toBe(390);
+  expect(await isOpen()).toBe(true);
+
+  await page.mouse.click(195, 422);
+  await page.waitForFunction(() => !Siblings.hasSiblings());
+});
+
+test('a saved picture has its own size and the wordmark in its corner', async () => {
+  await page.mouse.move(195, 422);
+  await page.mouse.down();
+  const saving = page.waitForEvent('download');
+  await page.getByText('保存到相册').waitFor();
+  await page.mouse.up();
+  await page.getByText('保存到相册').click();
+  const file = sharp(await (await saving).path());
+  await page.getByText('已保存到相册').waitFor();
+
+  expect(await file.metadata()).toMatchObject({ width: 600, height: 400, format: 'jpeg' });
+  const brightest = async (left: number, top: number) => {
+    const part = await file.clone().extract({ left, top, width: 100, height: 18 }).toBuffer();
+    return (await sharp(part).stats()).channels[0].max;
+  };
+  // 61 × 10 points, 15 from the edges of a drawing 390 wide.
+  expect(await brightest(23, 361)).toBeGreaterThan(200);
+  expect(await brightest(300, 361)).toBeLessThan(60);
+});
