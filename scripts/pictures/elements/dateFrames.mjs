@@ -4,7 +4,7 @@ import { box, circle, line, solid, without } from './paths.mjs';
 const scale = (x, y) => [16, 11, 6].map((radius) => `M${x - radius} ${y}A${radius} ${radius} 0 0 1 ${x + radius} ${y}`).join('');
 
 /** Rows of waves, the lower before the upper. */
-const sea = [163, 174, 185, 196].reduce((drawn, y, row) => {
+const sea = [169, 180, 191].reduce((drawn, y, row) => {
   const places = Array.from({ length: 8 }, (_, place) => place * 32 - (row % 2) * 16);
   const cover = places.map((x) => circle(17, [x, y])).join('');
   return without(solid(cover, 0.1), drawn) + line(places.map((x) => scale(x, y)).join(''), 1.8);

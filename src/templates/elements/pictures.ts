@@ -1,4 +1,7 @@
-/** What the built-in kinds draw, by the names that their data, templates and documents hold. */
+/**
+ * What the built-in kinds draw, by the names that their data, templates and documents hold.
+ * `scripts/pictures/elements/` draws them.
+ */
 import type { ImageSourcePropType } from 'react-native';
 
 export const elementPictures: Record<string, ImageSourcePropType> = {

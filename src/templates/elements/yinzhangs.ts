@@ -37,7 +37,8 @@ export const Yinzhangs: ComponentDefinition = {
     {
       ...font,
       subject: '字体',
-      supportedFonts: [Fonts.getFonts().Zhuanti, ...([43, 167, 163, 161] as const).map(suppliedFont)],
+      // A copy: what is in the registry is frozen.
+      supportedFonts: [{ ...Fonts.getFonts().Zhuanti }, ...([43, 167, 163, 161] as const).map(suppliedFont)],
     },
     pictureList(shapes),
   ],
