@@ -44,7 +44,7 @@ it('makes new works from the middle tab, and keeps the tab that was open', async
   await tab('模板').click();
   await tab('创作').click();
   await text('图片').click();
-  await text('“选择图片”正在路上').waitFor();
+  await text('选择图片').waitFor();
   await goBack();
   await isSelected('模板');
 });

@@ -2,7 +2,8 @@ import 'react-native-gesture-handler/jestSetup';
 
 import { AppEventBus } from '@/services/events';
 
-// The media library derives its classes from native ones, which tests don't have.
+// These derive their classes from native ones, which tests don't have.
+jest.mock('expo-video', () => ({ useVideoPlayer: jest.fn(), VideoView: () => null }));
 jest.mock('expo-media-library', () => ({
   Album: class {},
   Asset: class {},

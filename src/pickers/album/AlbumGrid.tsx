@@ -1,4 +1,5 @@
-import { FlatList, StyleSheet, type View } from 'react-native';
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -6,7 +7,9 @@ import { Touchable } from '@/kit/Touchable';
 import type { PickedImage, PickerParams } from '@/models/pickedPictures';
 import { album } from '@/platform/album';
 import { toast } from '@/services/tools/feedback';
+import { groupArray } from '@/services/tools/lists';
 import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
 import { albumPages } from './albumPages';
@@ -24,44 +27,54 @@ interface Props extends Pick<PickerParams, 'assetType' | 'skipGifs'> {
 /** Stands before the pictures where the machine's own can be added to the album. */
 const addTile = { id: 'add' };
 
+type Cell = PickedImage | typeof addTile;
+
+function rowsOf(images: PickedImage[], canAdd: boolean) {
+  const cells: Cell[] = canAdd ? [addTile, ...images] : images;
+  return groupArray(cells, 3).map((row) => ({ id: row[0].id, cells: row }));
+}
+
 /** The pictures of an album, the newest first, three to a row. */
 export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, onPress }: Props) {
   const { list, loader } = usePagedList(albumPages({ assetType, skipGifs, albumId }), albumId);
-  const hasAddTile = album.canAdd && !albumId && list.page > 0;
-  const cells: (PickedImage | typeof addTile)[] = hasAddTile ? [addTile, ...list.items] : list.items;
-  const rowHeight = tileSide() + GAP;
+  const hasLoaded = list.page > 0;
+  const canAdd = album.canAdd && !albumId && hasLoaded;
+  const isEmpty = hasLoaded && !canAdd && list.items.length === 0;
+  const rows = useMemo(() => rowsOf(list.items, canAdd), [list.items, canAdd]);
 
   /** Whoever adds pictures wants them, so they are chosen at once. */
   async function addPictures() {
-    try {
-      const added = new Set((await album.add(assetType)).map(({ id }) => id));
-      await loader.refresh();
-      selection?.add(loader.list.items.filter(({ id }) => added.has(id)));
-    } catch {
-      toast('这个文件打不开，请换一个');
-    }
+    const added = await album.add(assetType).catch(() => {
+      toast('有文件打不开，请换一个');
+      return [];
+    });
+    await loader.refresh();
+    selection?.add(loader.list.items.filter(({ id }) => added.some((one) => one.id === id)));
   }
 
   return (
-    <FlatList
+    <RefreshableView
       // A new album begins at its top.
       key={albumId}
       style={styles.list}
-      data={cells}
-      numColumns={3}
-      keyExtractor={({ id }) => id}
-      getItemLayout={(_, row) => ({ index: row, length: rowHeight, offset: rowHeight * row })}
-      renderItem={({ item }) =>
-        'uri' in item ? (
-          <AssetItem item={item} selection={selection} onPress={onPress} />
-        ) : (
-          <AddTile title={assetType === 'Videos' ? '添加视频' : '添加图片'} onPress={addPictures} />
-        )
-      }
-      ListEmptyComponent={list.page > 0 ? <Text style={styles.empty}>相册是空的</Text> : null}
-      windowSize={7}
-      onEndReachedThreshold={0.5}
-      onEndReached={loader.loadMore}
+      data={rows}
+      renderItem={({ item: { cells } }) => (
+        <View style={styles.row}>
+          {cells.map((cell) =>
+            'uri' in cell ? (
+              <AssetItem key={cell.id} item={cell} selection={selection} onPress={onPress} />
+            ) : (
+              <AddTile key={cell.id} title={assetType === 'Videos' ? '添加视频' : '添加图片'} onPress={addPictures} />
+            ),
+          )}
+        </View>
+      )}
+      ListHeaderComponent={() => (isEmpty ? <Text style={styles.empty}>相册是空的</Text> : null)}
+      windowSize={5}
+      endReachedInterval={0}
+      allowInfinite={list.hasMore}
+      isInfiniting={list.request !== null}
+      onInfinite={loader.loadMore}
     />
   );
 }
@@ -78,6 +91,7 @@ function AddTile({ title, onPress }: { title: string; onPress: () => void }) {
 
 const styles = StyleSheet.create({
   list: { flex: 1, backgroundColor: Theme.background },
+  row: { flexDirection: 'row' },
   empty: { marginTop: 120, textAlign: 'center', fontSize: 14, color: Theme.common.fontColorLight },
   add: {
     marginLeft: GAP,

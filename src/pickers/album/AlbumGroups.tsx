@@ -77,7 +77,7 @@ export function AlbumGroups({ assetType, selected, isOpen, onSelect, onHide }: P
               <Text numberOfLines={1} style={styles.name}>
                 {group.name}
               </Text>
-              <Text style={styles.count}>{group.count}张</Text>
+              <Text style={styles.count}>{`${group.count}${assetType === 'Videos' ? '个' : '张'}`}</Text>
               {group.id === selected.id && (
                 <Icons.Ionicons name="ios-checkmark-circle" size={22} color={Colors.goldenYellow} />
               )}

@@ -1,10 +1,11 @@
 import { memo, useRef } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage } from '@/models/pickedPictures';
+import { Thumbnail } from '@/platform/Thumbnail';
 import { Screen } from '@/theme/Screen';
 
 import { formatDuration } from './duration';
@@ -33,7 +34,7 @@ export const AssetItem = memo(function AssetItem({ item, selection, onPress }: P
       onPress={() => onPress(item, tile.current!)}
     >
       <View ref={tile} collapsable={false} style={styles.fill}>
-        <Image source={{ uri: item.thumb }} resizeMethod="resize" fadeDuration={0} style={styles.fill} />
+        <Thumbnail uri={item.thumb} />
       </View>
       {selection && <View style={[styles.veil, number === null && styles.taken]} />}
       {selection && <Badge item={item} number={number ?? 0} onPress={() => selection.toggle(item)} />}

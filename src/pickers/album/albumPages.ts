@@ -3,7 +3,8 @@ import { album } from '@/platform/album';
 import { Permissions } from '@/services/Permissions';
 import type { FetchPage } from '@/widgets/PagedLoader';
 
-const PAGE_SIZE = 30;
+/** Some screens full, so that a quick scroll doesn't meet the end. */
+const PAGE_SIZE = 90;
 /** Lines and dots left behind by other apps. */
 const LEAST_SIDE = 10;
 /** The editor makes no larger pictures, whatever a panorama measures. */

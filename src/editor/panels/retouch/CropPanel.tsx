@@ -22,7 +22,12 @@ export function CropPanel({ picture, shape, onChange }: Props) {
         <TurnButton icon="md-refresh" title="旋转" onPress={() => onChange(turn(picture, shape))} />
         <TurnButton icon="md-swap" title="镜像" onPress={() => onChange(mirror(picture, shape))} />
       </View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.ratios}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.list}
+        contentContainerStyle={styles.ratios}
+      >
         {(Object.keys(ratios) as Ratio[]).map((ratio) => {
           const isChosen = ratio === shape.ratio;
           return (
@@ -55,8 +60,9 @@ const styles = StyleSheet.create({
   panel: { flex: 1, justifyContent: 'space-evenly' },
   buttons: { flexDirection: 'row', justifyContent: 'center', gap: 48 },
   button: { alignItems: 'center', gap: 6, minWidth: 56 },
-  ratios: { flexGrow: 1, justifyContent: 'center', gap: 8, paddingHorizontal: 15 },
-  ratio: { height: 32, justifyContent: 'center', paddingHorizontal: 12, borderRadius: 16 },
+  list: { flexGrow: 0 },
+  ratios: { flexGrow: 1, justifyContent: 'center', gap: 2, paddingHorizontal: 10 },
+  ratio: { height: 32, justifyContent: 'center', paddingHorizontal: 10, borderRadius: 16 },
   chosen: { backgroundColor: Colors.goldenYellow },
   text: { fontSize: 13, color: Theme.common.fontColor },
   chosenText: { color: Theme.editor.button.fontColor },
