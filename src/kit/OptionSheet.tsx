@@ -1,24 +1,11 @@
 import { Component, createRef } from 'react';
-import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
-import { Theme } from '@/theme/Theme';
 
-import { Text } from './Text';
+import { SheetCard, type SheetConfig, type SheetOption } from './SheetCard';
 import { Touchable } from './Touchable';
-
-export interface SheetOption {
-  /** An option without one gets no row. */
-  subject?: string;
-  onPress?: () => void;
-}
-
-/** A heading above the options. */
-export interface SheetConfig {
-  subject?: string;
-  description?: string;
-}
 
 interface Props {
   options?: SheetOption[];
@@ -74,62 +61,26 @@ export class OptionSheet extends Component<Props> {
     this.hide();
   }
 
-  private renderHeader() {
-    const { subject, description } = this.props.config ?? {};
-    if (!subject) return null;
-    return (
-      <View style={styles.header}>
-        <Text style={styles.subject}>{subject}</Text>
-        {description && <Text style={styles.description}>{description}</Text>}
-      </View>
-    );
-  }
-
-  private renderOption = (option: SheetOption, index: number) => {
-    if (!option.subject) return null;
-    return (
-      <Touchable key={`item:${index}`} style={styles.row} onPress={() => this.optionPress(option)}>
-        <Text style={styles.text}>{option.subject}</Text>
-      </Touchable>
-    );
-  };
-
   override render() {
-    const { options = [], style } = this.props;
+    const { options = [], config, style } = this.props;
     const width = Screen.width;
     const translateY = this.position.interpolate({ inputRange: [0, 1], outputRange: [RISE, 0] });
     return (
       <Touchable accessible={false} style={styles.layer} onPress={this.hide}>
         <Animated.View style={[styles.sheet, { width, transform: [{ translateY }] }, style]}>
-          <View style={styles.box}>
-            {this.renderHeader()}
-            {options.map(this.renderOption)}
-          </View>
-          <Touchable style={[styles.box, styles.cancel]} onPress={this.hide}>
-            <Text style={styles.text}>取消</Text>
-          </Touchable>
+          <SheetCard
+            options={options}
+            config={config}
+            onPress={(option) => this.optionPress(option)}
+            onCancel={this.hide}
+          />
         </Animated.View>
       </Touchable>
     );
   }
 }
 
-const { fontColor, background, borderColor } = Theme.actionSheet;
-
 const styles = StyleSheet.create({
   layer: { flex: 1 },
   sheet: { position: 'absolute', left: 0, bottom: 0, padding: 10, paddingBottom: Screen.isIPhoneX ? 40 : 50 },
-  box: { borderRadius: 12, overflow: 'hidden', backgroundColor: background },
-  header: { alignItems: 'center', padding: 12, borderBottomWidth: 1, borderBottomColor: borderColor },
-  subject: { fontSize: 14, fontWeight: 'bold', color: fontColor },
-  description: { marginTop: 4, fontSize: 12, color: fontColor },
-  row: {
-    height: 57,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderBottomWidth: 1,
-    borderBottomColor: borderColor,
-  },
-  text: { fontSize: 20, color: fontColor },
-  cancel: { marginTop: 10, height: 57, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,0 +1,73 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Lang } from '@/services/Lang';
+import { Theme } from '@/theme/Theme';
+
+import { Text } from './Text';
+import { Touchable } from './Touchable';
+
+export interface SheetOption {
+  /** An option without one gets no row. */
+  subject?: string;
+  onPress?: () => void;
+  color?: string;
+}
+
+/** A heading above the options; without a subject there is none. */
+export interface SheetConfig {
+  subject?: string;
+  description?: string;
+}
+
+export interface SheetCardProps<Option extends SheetOption> {
+  options: Option[];
+  config?: SheetConfig;
+  onPress: (option: Option) => void;
+  onCancel: () => void;
+}
+
+/** What every sheet of choices shows: the options in one box, and below it the way out. */
+export function SheetCard<Option extends SheetOption>({ options, config = {}, onPress, onCancel }: SheetCardProps<Option>) {
+  const { subject, description } = config;
+  return (
+    <>
+      <View style={styles.box}>
+        {subject && (
+          <View style={styles.header}>
+            <Text style={styles.subject}>{subject}</Text>
+            {description && <Text style={styles.description}>{description}</Text>}
+          </View>
+        )}
+        {options.map(
+          (option, index) =>
+            option.subject && (
+              <Touchable key={`item:${index}`} style={styles.row} onPress={() => onPress(option)}>
+                <Text style={[styles.text, option.color && { color: option.color }]}>{option.subject}</Text>
+              </Touchable>
+            ),
+        )}
+      </View>
+      <Touchable style={[styles.box, styles.cancel]} onPress={onCancel}>
+        <Text style={styles.text}>{Lang.getLang().cancel}</Text>
+      </Touchable>
+    </>
+  );
+}
+
+const { fontColor, background, borderColor } = Theme.actionSheet;
+
+const styles = StyleSheet.create({
+  box: { borderRadius: 12, overflow: 'hidden', backgroundColor: background },
+  header: { alignItems: 'center', padding: 12, borderBottomWidth: 1, borderBottomColor: borderColor },
+  subject: { fontSize: 14, fontWeight: 'bold', color: fontColor },
+  description: { marginTop: 4, fontSize: 12, color: fontColor },
+  row: {
+    height: 57,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderBottomWidth: 1,
+    borderBottomColor: borderColor,
+  },
+  text: { fontSize: 20, color: fontColor },
+  cancel: { marginTop: 10, height: 57, alignItems: 'center', justifyContent: 'center' },
+});

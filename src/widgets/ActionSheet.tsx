@@ -1,0 +1,78 @@
+import { type ReactElement, type Ref, useEffect, useImperativeHandle, useState } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+
+import { SheetCard, type SheetCardProps, type SheetConfig, type SheetOption } from '@/kit/SheetCard';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+
+export interface ActionOption extends SheetOption {
+  /** Called when there is no `onPress`. */
+  onPressed?: () => void;
+}
+
+export interface ActionSheetHandle {
+  /** "show" opens the sheet, anything else closes it. Options and heading stay until new ones come. */
+  toggleActionSheet(mode?: string, options?: ActionOption[], config?: SheetConfig): void;
+}
+
+/**
+ * A sheet of choices that a screen places once and opens with the options of the moment:
+ *
+ *     <ActionSheet ref={this.sheet} />
+ *     this.sheet.current?.toggleActionSheet('show', [{ subject: '全部已读', onPress: this.readAll }]);
+ */
+export function ActionSheet({ ref }: { ref: Ref<ActionSheetHandle> }) {
+  const [sheet] = useState(() => new Sheet());
+  useImperativeHandle(ref, () => sheet, [sheet]);
+  useEffect(() => sheet.close, [sheet]);
+  return null;
+}
+
+class Sheet implements ActionSheetHandle {
+  private options: ActionOption[] = [];
+  private config: SheetConfig = {};
+  private element?: ReactElement;
+
+  toggleActionSheet(mode?: string, options = this.options, config = this.config) {
+    this.options = options;
+    this.config = config;
+    this.close();
+    if (mode !== 'show') return;
+    this.element = <RisingCard options={options} config={config} onPress={this.choose} onCancel={this.close} />;
+    Siblings.show(this.element, { backgroundColor: 'transparent' }, this.close);
+  }
+
+  close = () => {
+    if (this.element && Siblings.siblings.at(-1)?.element === this.element) Siblings.destroy(true);
+    this.element = undefined;
+  };
+
+  /** The sheet goes first, so that it takes nothing along that the option shows in its place. */
+  private choose = ({ onPress, onPressed }: ActionOption) => {
+    this.close();
+    (onPress ?? onPressed)?.();
+  };
+}
+
+/** The screen darkens, and the card follows from below. */
+function RisingCard(props: SheetCardProps<ActionOption>) {
+  const [progress] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    Animated.timing(progress, { toValue: 1, duration: 300, easing: Easing.linear, useNativeDriver: true }).start();
+  }, [progress]);
+  const opacity = progress.interpolate({ inputRange: [0, 0.7], outputRange: [0, 1], extrapolate: 'clamp' });
+  const translateY = progress.interpolate({ inputRange: [0, 0.3, 1], outputRange: [300, 300, 0] });
+  return (
+    <View style={styles.layer}>
+      <Animated.View style={[styles.mask, { opacity }]} />
+      <Animated.View style={{ transform: [{ translateY }] }}>
+        <SheetCard {...props} />
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { flex: 1, justifyContent: 'flex-end', padding: 10, paddingBottom: Screen.isIPhoneX ? 30 : 10 },
+  mask: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+});

@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import {
+  ActivityIndicator,
+  Image,
+  type ImageErrorEvent,
+  type ImageProps,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { network } from '@/platform/network';
+import { Colors } from '@/theme/Colors';
+
+interface Props extends Pick<ImageProps, 'resizeMode' | 'resizeMethod' | 'onLoadEnd'> {
+  source: { uri?: string };
+  /** The picture's box. */
+  style?: StyleProp<ViewStyle>;
+  onError?: (failure: ImageErrorEvent) => void;
+  /** A picture that couldn't be loaded says so, and a tap tries again. */
+  showReloadOnError?: boolean;
+}
+
+/** A picture that shows that it is loading. */
+export function MyImage(props: Props) {
+  // Another picture starts from the beginning.
+  return <LoadingImage key={props.source.uri} {...props} />;
+}
+
+type Status = 'loading' | 'loaded' | 'failed' | 'offline';
+
+/** After so many vain attempts the network isn't to blame. */
+const ENOUGH_RELOADS = 3;
+
+function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onError, showReloadOnError }: Props) {
+  const [status, setStatus] = useState<Status>(source.uri ? 'loading' : 'failed');
+  const [reloads, setReloads] = useState(0);
+
+  async function reload() {
+    if (!(await network.isConnected().catch(() => false))) {
+      setStatus('offline');
+      return;
+    }
+    setReloads(reloads + 1);
+    setStatus('loading');
+  }
+
+  const hasFailed = status === 'failed' || status === 'offline';
+  return (
+    <View style={[styles.box, style]}>
+      {source.uri && (
+        <Image
+          // A view that has failed never asks for its address again.
+          key={reloads}
+          source={{ uri: source.uri }}
+          resizeMode={resizeMode}
+          resizeMethod={resizeMethod}
+          fadeDuration={60}
+          style={StyleSheet.absoluteFill}
+          onLoad={() => setStatus('loaded')}
+          onError={(failure) => {
+            setStatus('failed');
+            onError?.(failure);
+          }}
+          onLoadEnd={onLoadEnd}
+        />
+      )}
+      {status === 'loading' && (
+        <View style={styles.layer} pointerEvents="none">
+          <ActivityIndicator size="small" color={Colors.grey} />
+        </View>
+      )}
+      {hasFailed && showReloadOnError && (
+        <Touchable style={styles.layer} onPress={() => void reload()}>
+          <Text style={styles.text}>{failureText(status, reloads)}</Text>
+          <Icons.Ionicons name="ios-refresh-outline" size={30} color="#ccc" style={styles.icon} />
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+function failureText(status: Status, reloads: number): string {
+  if (status === 'offline') return '图片加载错误\n请检查网络连接';
+  return reloads < ENOUGH_RELOADS ? '图片加载错误' : '图片加载错误\n该图片可能已被删除';
+}
+
+const styles = StyleSheet.create({
+  box: { overflow: 'hidden' },
+  layer: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  text: { fontSize: 14, lineHeight: 22, textAlign: 'center', color: '#ccc' },
+  icon: { marginTop: 20 },
+});
