@@ -1,0 +1,87 @@
+/**
+ * What every renderer shares: the values that it draws, and the ways in which its panel and its frame
+ * change them. Previews stay here, so that only the edited component is drawn again; final values go into
+ * the record.
+ *
+ *     const { style, data, onStyleUpdate, frame } = useComponentEdits(props, (panel) => <MyStylePanel {...panel} />);
+ *     return <ComponentFrame {...frame} onScale={…}>…</ComponentFrame>;
+ */
+import { type ReactElement, useRef, useState } from 'react';
+
+import { flushEdits } from '../document/pendingEdits';
+import type { DocumentComponent, EditCallback, RendererProps, StylePanelProps, StyleRecord } from '../document/types';
+import { useStableCallback } from '../document/useStableCallback';
+
+type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data';
+
+interface SheetPlace {
+  /** How many points lower than fully up the panel stands. */
+  sheetOffset?: number;
+  /** Points of the panel above a keyboard. */
+  keyboardOffset?: number;
+}
+
+export function useComponentEdits(
+  props: RendererProps,
+  /** The panel that a tap opens; null: none. */
+  renderPanel: (panel: Required<StylePanelProps>) => ReactElement | null,
+  { sheetOffset = 0, keyboardOffset = 0 }: SheetPlace = {},
+) {
+  const { component, template, templateScale, onComponentUpdate } = props;
+  const [previews, setPreviews] = useState<Partial<Record<Field, StyleRecord>>>({});
+  /** Several changes can come before the canvas draws the first: each starts from the one before. */
+  const newest = useRef({ drawn: component, record: component });
+
+  function currentRecord(): DocumentComponent {
+    if (newest.current.drawn !== component) newest.current = { drawn: component, record: component };
+    return newest.current.record;
+  }
+
+  function save(change: Partial<DocumentComponent>) {
+    newest.current = { drawn: component, record: { ...currentRecord(), ...change } };
+    onComponentUpdate(newest.current.record);
+  }
+
+  const edit = useStableCallback((field: Field, partial: StyleRecord, final?: boolean) => {
+    setPreviews((others) => ({ ...others, [field]: final ? undefined : partial }));
+    if (final) save({ [field]: { ...currentRecord()[field], ...partial } });
+  });
+
+  const [callbacks] = useState(() => {
+    const callbackOf = (field: Field): EditCallback => (partial, final) => edit(field, partial, final);
+    return {
+      onStyleUpdate: callbackOf('style'),
+      onContainerStyleUpdate: callbackOf('containerStyle'),
+      onShadowStyleUpdate: callbackOf('shadowStyle'),
+      onTextStyleUpdate: callbackOf('textStyle'),
+      onDataUpdate: callbackOf('data'),
+    };
+  });
+
+  function showEditor() {
+    // The panel reads its values once, so they must not lack what another one still holds back.
+    flushEdits();
+    const panel = renderPanel({ component: currentRecord(), template, templateScale, ...callbacks });
+    if (panel) EventEmitter.emit('pe-show-editor', panel, sheetOffset, keyboardOffset);
+  }
+
+  /** The frame knows the record that was drawn last; what it has changed in it is laid over the newest. */
+  function saveFrame(changed: DocumentComponent) {
+    const isChanged = ([key, value]: [string, unknown]) => value !== component[key as keyof DocumentComponent];
+    save(Object.fromEntries(Object.entries(changed).filter(isChanged)));
+  }
+
+  const shown = (field: Field): StyleRecord => ({ ...component[field], ...previews[field] });
+  return {
+    /** With the preview that runs; `component` has the values without it. */
+    style: shown('style'),
+    containerStyle: shown('containerStyle'),
+    shadowStyle: shown('shadowStyle'),
+    textStyle: shown('textStyle'),
+    data: shown('data') as DocumentComponent['data'],
+    ...callbacks,
+    showEditor,
+    /** For the `ComponentFrame` around the drawing. */
+    frame: { ...props, onComponentUpdate: saveFrame, onFocus: showEditor },
+  };
+}
