@@ -2,7 +2,7 @@
  * The box around a component's drawing. It is tapped to select the component and to open its panel, then
  * dragged and pinched. Until a gesture ends only this frame is drawn again; the document learns the result.
  */
-import { memo, type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { memo, type ReactNode, useContext, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -32,7 +32,7 @@ export interface ComponentFrameProps extends RendererProps {
 interface Move {
   component: DocumentComponent;
   corner: Point;
-  isDragging?: boolean;
+  isDragging: boolean;
 }
 
 interface Pinch {
@@ -55,6 +55,8 @@ export function ComponentFrame(props: ComponentFrameProps) {
   const [move, setMove] = useState<Move>();
   const [pinch, setPinch] = useState<Pinch>();
   const [turn, setTurn] = useState<number>();
+  /** What a gesture has come to: it can end before its last move is drawn. */
+  const gesture = useRef<{ move?: Move; pinch?: Pinch }>({});
 
   const isSelected = selectedComponentId === component.id;
   const rotate = component.rotate ?? 0;
@@ -71,30 +73,35 @@ export function ComponentFrame(props: ComponentFrameProps) {
 
   // ------------------------------------------------------------ gestures
 
+  function moveTo(target: Point, isDragging: boolean) {
+    gesture.current.move = { component, corner: target, isDragging };
+    setMove(gesture.current.move);
+  }
+
   function drag(distance: Point) {
     settleNudges.flush();
     const target = { x: restingCorner.x + distance.x * density, y: restingCorner.y + distance.y * density };
-    setMove({ component, corner: snapToCanvas(target, size, template), isDragging: true });
+    moveTo(snapToCanvas(target, size, template), true);
   }
 
   function endDrag() {
-    if (live) save({ position: live.corner });
+    const { move: last } = gesture.current;
+    if (last?.component === component) save({ position: last.corner });
   }
 
   function spread(scale: number) {
     const factor = pinchFactor(scale);
     const told = onScale?.(factor, false);
-    setPinch((running) => ({
-      factor,
-      corner: running?.corner ?? corner,
-      size: told ?? running?.size ?? size,
-      isTold: Boolean(told),
-    }));
+    const { corner: start, size: first } = gesture.current.pinch ?? { corner, size };
+    gesture.current.pinch = { factor, corner: start, size: told ?? first, isTold: Boolean(told) };
+    setPinch(gesture.current.pinch);
   }
 
   function endSpread() {
-    if (!pinch) return;
-    canvas.moveWith(component.id, corner, () => onScale?.(pinch.factor, true));
+    const { pinch: last } = gesture.current;
+    if (!last) return;
+    canvas.moveWith(component.id, pinchedCorner(last, size), () => onScale?.(last.factor, true));
+    gesture.current.pinch = undefined;
     setPinch(undefined);
   }
 
@@ -107,8 +114,10 @@ export function ComponentFrame(props: ComponentFrameProps) {
   // ------------------------------------------------------------ what the handles and panels ask for
 
   const onFineTune = useStableCallback((nudge: Nudge) => {
-    const nudged = 'top' in nudge ? { x: corner.x, y: corner.y + nudge.top } : { x: corner.x + nudge.left, y: corner.y };
-    setMove({ component, corner: nudged });
+    const { move: last } = gesture.current;
+    const { x, y } = last?.component === component ? last.corner : restingCorner;
+    const nudged = 'top' in nudge ? { x, y: y + nudge.top } : { x: x + nudge.left, y };
+    moveTo(nudged, false);
     settleNudges.set(nudged);
   });
 

@@ -1,5 +1,5 @@
 /** The handles around the selected component: delete, more, and turn. They lie over the canvas, not in it. */
-import { memo, useCallback, useState } from 'react';
+import { memo, useCallback, useRef, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -53,20 +53,20 @@ interface HandlesProps extends Pick<PositionReport, 'width' | 'height' | 'rotate
 
 /** They are drawn from the box's corner: a drag moves them as they are. */
 const Handles = memo(function Handles({ width, height, rotate, onDelete, onRotate, onShowActions }: HandlesProps) {
-  /** While the component is being turned. */
+  /** While the component is being turned. The gesture can end before its last angle is drawn. */
   const [angle, setAngle] = useState<number>();
+  const lastAngle = useRef(rotate);
   const corners = calculateRotatedCorners({ x: 0, y: 0 }, { x: width, y: height }, angle ?? rotate);
 
   function turnBy(distance: Point) {
-    const turned = draggedAngle({ width, height }, rotate, distance);
-    setAngle(turned);
-    onRotate(turned);
+    lastAngle.current = draggedAngle({ width, height }, rotate, distance);
+    setAngle(lastAngle.current);
+    onRotate(lastAngle.current);
   }
 
   function endTurn() {
-    if (angle === undefined) return;
     setAngle(undefined);
-    onRotate(angle, true);
+    onRotate(lastAngle.current, true);
   }
 
   return (

@@ -8,6 +8,7 @@ import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useState } f
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
@@ -19,6 +20,7 @@ import { useCanvas } from './canvas/useCanvas';
 import { UndoRedoBar } from './controls/UndoRedoBar';
 import { displayMetrics } from './displayMetrics';
 import { GuideLines } from './GuideLines';
+import { flushEdits } from './pendingEdits';
 import { SelectionHandles } from './SelectionHandles';
 import type { TemplateDocument } from './types';
 
@@ -37,24 +39,19 @@ export function TemplateCanvas({ ref, template, index, currentShow, onTemplateUp
   useImperativeHandle(ref, () => canvas, [canvas]);
 
   useEffect(() => {
-    EventEmitter.addListener('pe-reset-canvas', canvas.onCanvasReset);
     canvas.updateTemplateHistory();
     const start = setTimeout(() => canvas.initialize(), startDelay);
-    return () => {
-      clearTimeout(start);
-      EventEmitter.removeListener('pe-reset-canvas', canvas.onCanvasReset);
-    };
+    return () => clearTimeout(start);
   }, [canvas]);
 
-  useEffect(() => {
-    if (!currentShow) return;
-    EventEmitter.addListener('pe-template-undo', canvas.undo);
-    EventEmitter.addListener('pe-template-redo', canvas.redo);
-    return () => {
-      EventEmitter.removeListener('pe-template-undo', canvas.undo);
-      EventEmitter.removeListener('pe-template-redo', canvas.redo);
-    };
-  }, [canvas, currentShow]);
+  useAppEvent('pe-reset-canvas', canvas.onCanvasReset);
+  useAppEvent('pe-template-undo', () => currentShow && canvas.undo());
+  useAppEvent('pe-template-redo', () => currentShow && canvas.redo());
+
+  // What a control still holds back belongs to this page, and to the panel that is open.
+  useEffect(() => (currentShow ? flushEdits : undefined), [currentShow]);
+  useAppEvent('pe-hide-editor', flushEdits);
+  useAppEvent('on-app-state', (state) => state === 'background' && flushEdits());
 
   return (
     <CanvasContext value={canvas}>
