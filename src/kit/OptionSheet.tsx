@@ -71,7 +71,7 @@ export class OptionSheet extends Component<Props> {
           <SheetCard
             options={options}
             config={config}
-            onPress={(option) => this.optionPress(option)}
+            onChoose={(option) => this.optionPress(option)}
             onCancel={this.hide}
           />
         </Animated.View>

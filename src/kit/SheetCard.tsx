@@ -22,12 +22,12 @@ export interface SheetConfig {
 export interface SheetCardProps<Option extends SheetOption> {
   options: Option[];
   config?: SheetConfig;
-  onPress: (option: Option) => void;
+  onChoose: (option: Option) => void;
   onCancel: () => void;
 }
 
 /** What every sheet of choices shows: the options in one box, and below it the way out. */
-export function SheetCard<Option extends SheetOption>({ options, config = {}, onPress, onCancel }: SheetCardProps<Option>) {
+export function SheetCard<Option extends SheetOption>({ options, config = {}, onChoose, onCancel }: SheetCardProps<Option>) {
   const { subject, description } = config;
   return (
     <>
@@ -41,7 +41,7 @@ export function SheetCard<Option extends SheetOption>({ options, config = {}, on
         {options.map(
           (option, index) =>
             option.subject && (
-              <Touchable key={`item:${index}`} style={styles.row} onPress={() => onPress(option)}>
+              <Touchable key={`item:${index}`} style={styles.row} onPress={() => onChoose(option)}>
                 <Text style={[styles.text, option.color && { color: option.color }]}>{option.subject}</Text>
               </Touchable>
             ),

@@ -38,7 +38,7 @@ class Sheet implements ActionSheetHandle {
     this.config = config;
     this.close();
     if (mode !== 'show') return;
-    this.element = <RisingCard options={options} config={config} onPress={this.choose} onCancel={this.close} />;
+    this.element = <RisingCard options={options} config={config} onChoose={this.choose} onCancel={this.close} />;
     Siblings.show(this.element, { backgroundColor: 'transparent' }, this.close);
   }
 

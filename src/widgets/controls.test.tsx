@@ -1,0 +1,134 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Image, StyleSheet } from 'react-native';
+
+import { ModalHost } from '@/kit/ModalHost';
+import { network } from '@/platform/network';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+
+import { ActionSheet, type ActionSheetHandle } from './ActionSheet';
+import { MultilineTextInput } from './MultilineTextInput';
+import { MyImage } from './MyImage';
+import { PostDate } from './PostDate';
+import { UserAvatar } from './UserAvatar';
+
+beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 3, 5, 12) }));
+afterEach(() => {
+  act(() => Siblings.destroy());
+  jest.restoreAllMocks();
+});
+
+describe('the sheet of choices', () => {
+  let sheet: ActionSheetHandle;
+  const toggle: ActionSheetHandle['toggleActionSheet'] = (...args) => act(() => sheet.toggleActionSheet(...args));
+  beforeEach(() => {
+    render(
+      <>
+        <ActionSheet ref={(handle) => void (sheet = handle ?? sheet)} />
+        <ModalHost />
+      </>,
+    );
+  });
+
+  it('runs the chosen option and leaves what that shows', () => {
+    const read = jest.fn(() => Siblings.show(null));
+    const ignored = jest.fn();
+    toggle('show', [{ onPress: ignored }, { subject: '全部已读', onPress: read, onPressed: ignored }], { description: '无题' });
+    expect(screen.queryByText('无题')).toBeNull();
+    fireEvent.press(screen.getByText('全部已读'));
+    expect([read.mock.calls.length, ignored.mock.calls.length]).toEqual([1, 0]);
+    expect(screen.queryByText('全部已读')).toBeNull();
+    expect(Siblings.siblings).toHaveLength(1);
+  });
+
+  it('keeps its options for the next opening and closes for any other word', () => {
+    toggle('show', [{ subject: '清空消息' }], { subject: '消息' });
+    toggle('');
+    expect(screen.queryByText('清空消息')).toBeNull();
+    toggle('show');
+    expect(screen.getByText('清空消息')).toBeTruthy();
+    fireEvent.press(screen.getByText('消息'));
+    expect(Siblings.hasSiblings()).toBe(false);
+  });
+});
+
+describe('dates', () => {
+  it('keep up with the clock while they are young', () => {
+    render(<PostDate prefix="发布于" date={Date.now() / 1000 - 600} />);
+    expect(screen.getByText('发布于10分钟以前')).toBeTruthy();
+    act(() => jest.advanceTimersByTime(60000));
+    expect(screen.getByText('发布于11分钟以前')).toBeTruthy();
+  });
+});
+
+describe('pictures', () => {
+  const fail = () => fireEvent(screen.UNSAFE_getByType(Image), 'error', {});
+  const press = async () => {
+    fireEvent.press(screen.getByText(/图片加载错误/));
+    await act(async () => {});
+  };
+
+  it('load again on a tap when there is a network, and say at last that they may be gone', async () => {
+    const isConnected = jest.spyOn(network, 'isConnected').mockResolvedValue(false);
+    render(<MyImage source={{ uri: 'http://pictures/1.jpg' }} showReloadOnError />);
+    fail();
+    await press();
+    expect(screen.getByText('图片加载错误\n请检查网络连接')).toBeTruthy();
+
+    isConnected.mockResolvedValue(true);
+    for (let reload = 0; reload < 3; reload++) {
+      await press();
+      expect(screen.queryByText(/图片加载错误/)).toBeNull();
+      fail();
+    }
+    expect(screen.getByText('图片加载错误\n该图片可能已被删除')).toBeTruthy();
+  });
+});
+
+describe('avatars', () => {
+  it.each([
+    [44, 10, 15],
+    [40, undefined, 15],
+    [30, undefined, 13.5],
+    [20, 7, 10.5],
+  ])('of %d points carry a badge of a fitting size', (width, vIconSize, size) => {
+    render(<UserAvatar user={{ isV: true }} width={width} vIconSize={vIconSize} />);
+    const [, badge] = screen.UNSAFE_getAllByType(Image);
+    expect(StyleSheet.flatten(badge.props.style)).toMatchObject({ width: size, height: size });
+  });
+
+  it("open the user's page, or what their holder wants", () => {
+    const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => {});
+    const user = { user_id: 7, username: '李白', avatar: 'http://pictures/7.jpg' };
+    render(<UserAvatar user={user} width={40} />);
+    fireEvent.press(screen.getByLabelText('李白'));
+    expect(push).toHaveBeenCalledWith('userIndex', { _user: user, newView: true });
+
+    const show = jest.fn();
+    screen.rerender(<UserAvatar user={user} width={40} showUserIndex={show} />);
+    fireEvent.press(screen.getByLabelText('李白'));
+    expect([show.mock.calls.length, push.mock.calls.length]).toEqual([1, 1]);
+  });
+});
+
+describe('the text field of several lines on Android', () => {
+  beforeEach(() => jest.replaceProperty(Screen, 'isAndroid', true));
+
+  it('breaks the line at the cursor, once for a burst of return keys', () => {
+    const onSubmitEditing = jest.fn();
+    render(<MultilineTextInput placeholder="正文" numberOfLines={2} onSubmitEditing={onSubmitEditing} />);
+    const field = () => screen.getByPlaceholderText('正文');
+    const pressReturn = (times: number) => {
+      for (let press = 0; press < times; press++) fireEvent(field(), 'submitEditing', { nativeEvent: { press } });
+      act(() => jest.advanceTimersByTime(250));
+    };
+    fireEvent.changeText(field(), '春秋');
+    fireEvent(field(), 'selectionChange', { nativeEvent: { selection: { start: 1, end: 1 } } });
+    pressReturn(3);
+    expect(field().props).toMatchObject({ value: '春\n秋', selection: { start: 2, end: 2 } });
+    pressReturn(1);
+    expect(field().props.value).toBe('春\n秋');
+    expect(onSubmitEditing).toHaveBeenCalledTimes(1);
+  });
+});
