@@ -112,4 +112,6 @@ export interface ServiceSettings {
   /** The account for trying the app: its sign-in is printed at the start. */
   testMobile: string;
   testPassword: string;
+  /** Id of the account that may change templates from within the editor; absent: nobody may. */
+  templateDeveloper?: number;
 }

@@ -29,6 +29,7 @@ function appSettings(origin: string, service: Service): Record<string, string> {
     starIcons: `${origin}/stars`,
     shareThumbnail: `${origin}/pages/share-thumbnail.png`,
     watermark: `${origin}/pages/watermark.png`,
+    templateDeveloper: service.settings.templateDeveloper?.toString(),
   };
   return Object.fromEntries(deploymentSettings.flatMap(({ name }) => (known[name] ? [[name, known[name]]] : [])));
 }

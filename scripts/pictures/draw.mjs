@@ -30,6 +30,7 @@ const { fontPreviews } = await import('./fontPreviews.mjs');
 const { introduction } = await import('./introduction.mjs');
 const { controls } = await import('./controls.mjs');
 const { handles } = await import('./handles.mjs');
+const { masks } = await import('./masks.mjs');
 const { panels } = await import('./panels.mjs');
 const { pickers } = await import('./pickers.mjs');
 const { served } = await import('./served.mjs');
@@ -39,7 +40,7 @@ const { festival } = await import('./festival.mjs');
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...controls, ...handles, ...panels, ...pickers, ...served, ...sharing, ...lists, ...festival, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...controls, ...handles, ...masks, ...panels, ...pickers, ...served, ...sharing, ...lists, ...festival, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

@@ -7,10 +7,13 @@ import { comments } from './comments';
 import { configuration } from './configuration';
 import { elements } from './elements';
 import { fonts } from './fonts';
+import { photoLibrary } from './photoLibrary';
 import { places } from './places';
 import { profiles } from './profiles';
 import { push } from './push';
 import { pushDevices } from './pushDevices';
+import { sentences } from './sentences';
+import { templates } from './templates';
 import { topics } from './topics';
 import { uploads } from './uploads';
 import { users } from './users';
@@ -26,6 +29,9 @@ export const features: Feature[] = [
   topics,
   elements,
   fonts,
+  sentences,
+  photoLibrary,
+  templates,
   checkIn,
   places,
   pushDevices,

@@ -37,6 +37,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
 
   { name: 'defaultUserAvatar', purpose: 'address of the picture of a user without one', secret: true },
   { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
+  { name: 'templateDeveloper', purpose: 'id of the account that may change templates from within the editor' },
   { name: 'polaroidPhoto', purpose: 'address of the photo, 3543 x 5330, that polaroid templates show at first' },
   { name: 'shareThumbnail', purpose: 'address of the picture beside a shared page that has none' },
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },

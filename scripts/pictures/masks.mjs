@@ -1,0 +1,44 @@
+/** Masks for photos: what they cover is drawn, the photo shows where they are clear. The app gives them their colour. */
+import { shapes } from './elements/shapes.mjs';
+import { around, at, box, curve, petals, solid, without } from './elements/paths.mjs';
+
+const whole = '<rect width="100" height="100" fill="#fff"/>';
+const drawingOf = (shape) => shapes.find(({ name }) => name === `shape-${shape}`).drawing;
+
+/** For the square in the middle of a canvas. */
+const windows = Object.fromEntries(
+  ['circle', 'card', 'begonia', 'plum', 'hexagon', 'diamond', 'arch', 'fan', 'heart', 'star'].map((shape) => [shape, drawingOf(shape)]),
+);
+
+/** An edge that a brush or a tearing hand leaves: it swings around an even border. */
+function uneven(swing, count) {
+  const points = around(count, (angle, place) => {
+    const [x, y] = at(angle, 1, [0, 0]);
+    const toBorder = 44 / Math.max(Math.abs(x), Math.abs(y));
+    return at(angle, toBorder + swing * Math.sin(place * 2.4) * Math.cos(place * 0.7));
+  });
+  return solid(curve(points, { closed: true }), 0);
+}
+
+const holes = around(11, (_, place) => [3, 90.5].map((x) => box(x, 2.4 + place * 8.9, 6.5, 5, 1.2)).join('')).join('');
+
+/** Stretched over the whole canvas. */
+const frames = {
+  margin: solid(box(5, 5, 90, 90), 0),
+  corners: solid(box(0, 0, 100, 100, 9), 0),
+  oval: `<ellipse cx="50" cy="50" rx="47" ry="47" fill="#fff"/>`,
+  torn: uneven(1.6, 96),
+  film: solid(box(13, 0, 74, 100), 0) + solid(holes, 0),
+  flower: solid(petals(8, 34, 15), 0),
+};
+
+export const masks = Object.entries({ ...windows, ...frames }).map(([name, clear]) => ({
+  name,
+  folder: 'service/masks',
+  width: 1080,
+  height: 1080,
+  scales: [1],
+  colours: 16,
+  dither: 0,
+  drawing: `<g transform="scale(10.8)">${without(clear, whole)}</g>`,
+}));
