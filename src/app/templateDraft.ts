@@ -1,18 +1,9 @@
 /** How the working draft of the markup template editor is opened again. */
-import type { SentenceRecord } from '@/models/records';
+import { fallbackSentence } from '@/models/featureSentences';
 import type { ComponentDefinition, LegacyDraft } from '@/templates/records';
 
 /** Stands in for a draft without a picture of its own. */
 const quietLandscape = { uri: 'login_background', width: 750, height: 1334 };
-
-const maplesAtNight: SentenceRecord & { county: string; type: string } = {
-  id: 10,
-  content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。',
-  author: '张继',
-  source: '枫桥夜泊',
-  county: '',
-  type: 'feature',
-};
 
 /** What the editor's screen is opened with. */
 export function editorParams(draft: LegacyDraft, watermark: ComponentDefinition) {
@@ -20,7 +11,7 @@ export function editorParams(draft: LegacyDraft, watermark: ComponentDefinition)
   return {
     image: template.defaultImage ?? quietLandscape,
     imageStyle: 0,
-    sentences: [template.sentence ?? maplesAtNight],
+    sentences: [template.sentence ?? fallbackSentence],
     template,
     elements,
     predefinedElements: draft.predefinedElements,

@@ -120,6 +120,7 @@ async function draw(address: string, { width, height }: PictureSize, format: Pic
 }
 
 export const capture: Capture = {
+  drawingTime: 0,
   view: (view, { width, height, format = 'PNG', quality = 1 } = {}) =>
     inOrder(async () => {
       const element = view as HTMLElement;

@@ -321,6 +321,8 @@ export interface Picker {
 
 /** `capture`: a drawn view as a picture file. */
 export interface Capture {
+  /** Milliseconds to give a view after a change. Phones don't tell when they have drawn it; a browser needs none. */
+  readonly drawingTime: number;
   /**
    * Waits until pictures and fonts in the view are there, then makes a file of exactly `width` × `height`
    * pixels (the view's own size times the pixel ratio when absent). Quality 0 to 1, JPEG only.

@@ -1,0 +1,40 @@
+/**
+ * The sentences that new pictures begin with, and the lines of the almanac. The service's last answer is
+ * kept, so that there is one at once the next time.
+ */
+import { Config } from '@/services/Config';
+import { API } from '@/services/endpoints';
+
+import { ask } from './ask';
+import type { SentenceRecord } from './records';
+
+/** Shown wherever a sentence is needed and none is known. */
+export const fallbackSentence: SentenceRecord & { county: string; type: string } = {
+  id: 10,
+  content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。',
+  author: '张继',
+  source: '枫桥夜泊',
+  county: '',
+  type: 'feature',
+};
+
+let request: Promise<void> | undefined;
+
+/** Refreshes what is kept, once in each run of the app. After a failure the next caller tries again. */
+export function requestFeatureSentences(): Promise<void> {
+  request ??= refresh().catch(() => {
+    request = undefined;
+  });
+  return request;
+}
+
+async function refresh() {
+  const { list, taboos } = await ask(API.featureSentences);
+  await Promise.all([Config.setItem('feature-sentences', list), Config.setItem('taboos', taboos)]);
+}
+
+/** One of the kept sentences, by chance. */
+export async function pickFeatureSentence(): Promise<SentenceRecord> {
+  const list = await Config.getItem<SentenceRecord[]>('feature-sentences').catch(() => null);
+  return list?.[Math.floor(Math.random() * list.length)] ?? fallbackSentence;
+}

@@ -1,0 +1,20 @@
+import { captureRef } from 'react-native-view-shot';
+
+import { capture } from './capture';
+import { files } from './files';
+
+jest.mock('react-native-view-shot', () => ({ captureRef: jest.fn() }));
+jest.mock('./pictures', () => ({ pictures: { measure: async () => ({ width: 3, height: 4 }) } }));
+jest.mock('./files', () => ({ files: { move: jest.fn(async () => undefined) } }));
+
+const kitFile = 'file:///cache/ReactNative-snapshot-image7.jpg';
+const ownFile = 'file:///cache/Quillet-snapshot-image7.jpg';
+
+it("gives its files the app's name, and keeps a file that can't be renamed", async () => {
+  jest.mocked(captureRef).mockResolvedValue(kitFile);
+  expect(await capture.view(1)).toEqual({ uri: ownFile, width: 3, height: 4 });
+  expect(files.move).toHaveBeenCalledWith(kitFile, ownFile);
+
+  jest.mocked(files.move).mockRejectedValueOnce(new Error('full'));
+  expect((await capture.view(1)).uri).toBe(kitFile);
+});
