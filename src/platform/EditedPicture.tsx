@@ -30,6 +30,8 @@ interface DrawingProps extends Omit<EditedPictureProps, 'ref'> {
 const Drawing = memo(function Drawing({ uri, picture, edit, width, height, onLoad }: DrawingProps) {
   const { area, turns, isMirrored, colors } = edit;
   const turned = turns % 2 ? { width: picture.height, height: picture.width } : picture;
+  const [rr, rg, rb, r, gr, gg, gb, g, br, bg, bb, b] = colors;
+  const values = [rr, rg, rb, 0, r, gr, gg, gb, 0, g, br, bg, bb, 0, b, 0, 0, 0, 1, 0];
   const steps = [
     `translate(${turned.width / 2} ${turned.height / 2})`,
     `rotate(${turns * 90})`,
@@ -45,7 +47,7 @@ const Drawing = memo(function Drawing({ uri, picture, edit, width, height, onLoa
     >
       <Defs>
         <Filter id="colors" x="0%" y="0%" width="100%" height="100%">
-          <FeColorMatrix type="matrix" values={[...colors]} />
+          <FeColorMatrix type="matrix" values={values} />
         </Filter>
       </Defs>
       <G transform={steps.join(' ')}>

@@ -11,8 +11,8 @@ export interface PictureEdit {
   /** The part that stays, in pixels of the turned picture. */
   area: PictureSize & { x: number; y: number };
   /**
-   * How the colours change: four rows of five numbers, for red, green, blue and opacity. Each row is what
-   * the new value takes of the old red, green, blue and opacity, all from 0 to 1, and what is added.
+   * How the colours change: a row of four numbers each for red, green and blue. They say how much the new
+   * value takes of the old red, green and blue, all from 0 to 1, and what is added.
    */
   colors: readonly number[];
 }

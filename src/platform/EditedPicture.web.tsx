@@ -31,7 +31,7 @@ function isOpaque(picture: ImageBitmap) {
 }
 
 function changeColors(pixels: Uint8ClampedArray, colors: readonly number[]) {
-  const [rr, rg, rb, , r, gr, gg, gb, , g, br, bg, bb, , b] = colors;
+  const [rr, rg, rb, r, gr, gg, gb, g, br, bg, bb, b] = colors;
   for (let at = 0; at < pixels.length; at += 4) {
     const red = pixels[at];
     const green = pixels[at + 1];

@@ -2,7 +2,7 @@
  * The browser scrolls; the library behind keeps the rows round the visible ones. The whole length can
  * be scrolled from the start, although most heights are guesses until their rows are seen.
  */
-import { Fragment, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { Fragment, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, View } from 'react-native';
 import { Virtualizer, type VirtualizerHandle } from 'virtua';
 
@@ -35,7 +35,8 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
     props.onFrameHeight(frame.current!.offsetHeight);
     props.onContentSizeChange?.(content.current!.offsetWidth, content.current!.offsetHeight);
   });
-  useEffect(() => {
+  // Ends together with the views: sizes may be reported before other effects end.
+  useLayoutEffect(() => {
     const sizes = new ResizeObserver(() => reportSizes());
     sizes.observe(frame.current!);
     sizes.observe(content.current!);

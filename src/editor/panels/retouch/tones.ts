@@ -4,14 +4,14 @@ export type Tones = Record<(typeof toneNames)[number], number>;
 
 export const noTones: Tones = { brightness: 0, contrast: 0, saturation: 0, warmth: 0 };
 
-/** Red, green, blue, opacity and what is added; see `PictureEdit`. */
-type Row = readonly [number, number, number, number, number];
+/** Red, green, blue and what is added; see `PictureEdit`. */
+type Row = readonly [number, number, number, number];
 type Colors = readonly [Row, Row, Row];
 
 const evenly = (factor: number, added: number): Colors => [
-  [factor, 0, 0, 0, added],
-  [0, factor, 0, 0, added],
-  [0, 0, factor, 0, added],
+  [factor, 0, 0, added],
+  [0, factor, 0, added],
+  [0, 0, factor, added],
 ];
 
 const brighter = (strength: number) => evenly(1 + 0.4 * strength, 0.08 * strength);
@@ -27,29 +27,29 @@ function stronger(strength: number): Colors {
   const [red, green, blue] = [0.213, 0.715, 0.072].map((share) => -strength * share);
   const own = 1 + strength;
   return [
-    [red + own, green, blue, 0, 0],
-    [red, green + own, blue, 0, 0],
-    [red, green, blue + own, 0, 0],
+    [red + own, green, blue, 0],
+    [red, green + own, blue, 0],
+    [red, green, blue + own, 0],
   ];
 }
 
 const warmer = (strength: number): Colors => [
-  [1 + 0.16 * strength, 0, 0, 0, 0],
-  [0, 1 + 0.02 * strength, 0, 0, 0],
-  [0, 0, 1 - 0.2 * strength, 0, 0],
+  [1 + 0.16 * strength, 0, 0, 0],
+  [0, 1 + 0.02 * strength, 0, 0],
+  [0, 0, 1 - 0.2 * strength, 0],
 ];
 
 /** Both changes as one. */
 function then(first: Colors, second: Colors): Colors {
-  const combine = (row: Row) =>
-    [0, 1, 2, 3, 4].map(
-      (place) => row[0] * first[0][place] + row[1] * first[1][place] + row[2] * first[2][place] + (place === 4 ? row[4] : 0),
-    ) as unknown as Row;
+  const combine = ([red, green, blue, added]: Row): Row => {
+    const sum = (place: number) => red * first[0][place] + green * first[1][place] + blue * first[2][place];
+    return [sum(0), sum(1), sum(2), sum(3) + added];
+  };
   return [combine(second[0]), combine(second[1]), combine(second[2])];
 }
 
-/** The tones as the color change of a `PictureEdit`. */
+/** The tones as the colour change of a `PictureEdit`. Warmth comes last, so that grey pictures can be warmed too. */
 export function colorsOf({ brightness, contrast, saturation, warmth }: Tones): number[] {
-  const changes = [warmer(warmth / 100), stronger(saturation / 100), clearer(contrast / 100), brighter(brightness / 100)];
-  return [...changes.reduce(then).flat(), 0, 0, 0, 1, 0];
+  const changes = [stronger(saturation / 100), clearer(contrast / 100), brighter(brightness / 100), warmer(warmth / 100)];
+  return changes.reduce(then).flat();
 }

@@ -1,0 +1,19 @@
+import { colorsOf, noTones, type Tones } from './tones';
+
+/** The colour that a colour turns into, in parts of 255. */
+function change(tones: Partial<Tones>, color: number[]) {
+  const colors = colorsOf({ ...noTones, ...tones });
+  return [0, 4, 8].map((row) =>
+    Math.round(255 * (colors[row + 3] + color.reduce((sum, value, place) => sum + (value / 255) * colors[row + place], 0))),
+  );
+}
+
+it.each<[Partial<Tones>, number[], number[]]>([
+  [{}, [200, 100, 50], [200, 100, 50]],
+  [{ contrast: 100 }, [127.5, 127.5, 127.5], [128, 128, 128]],
+  [{ saturation: -100 }, [200, 100, 50], [118, 118, 118]],
+  [{ saturation: 100 }, [90, 90, 90], [90, 90, 90]],
+  [{ saturation: -100, warmth: 100 }, [200, 100, 50], [137, 120, 94]],
+])('%j turns %j into %j', (tones, color, changed) => {
+  expect(change(tones, color)).toEqual(changed);
+});
