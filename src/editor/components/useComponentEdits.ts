@@ -14,6 +14,9 @@ import { useStableCallback } from '../document/useStableCallback';
 
 type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data';
 
+/** New values of one or several fields. */
+export type FieldEdits = Partial<Record<Field, StyleRecord>>;
+
 interface SheetPlace {
   /** How many points lower than fully up the panel stands. */
   sheetOffset?: number;
@@ -28,7 +31,7 @@ export function useComponentEdits(
   { sheetOffset = 0, keyboardOffset = 0 }: SheetPlace = {},
 ) {
   const { component, template, templateScale, onComponentUpdate } = props;
-  const [previews, setPreviews] = useState<Partial<Record<Field, StyleRecord>>>({});
+  const [previews, setPreviews] = useState<FieldEdits>({});
   /** Several changes can come before the canvas draws the first: each starts from the one before. */
   const newest = useRef({ drawn: component, record: component });
 
@@ -42,13 +45,18 @@ export function useComponentEdits(
     onComponentUpdate(newest.current.record);
   }
 
-  const edit = useStableCallback((field: Field, partial: StyleRecord, final?: boolean) => {
-    setPreviews((others) => ({ ...others, [field]: final ? undefined : partial }));
-    if (final) save({ [field]: { ...currentRecord()[field], ...partial } });
+  /** What is changed together is one step. */
+  const edit = useStableCallback((change: (record: DocumentComponent) => FieldEdits, final?: boolean) => {
+    const record = currentRecord();
+    const edits = change(record);
+    const fields = Object.keys(edits) as Field[];
+    const each = (value: (field: Field) => unknown) => Object.fromEntries(fields.map((field) => [field, value(field)]));
+    setPreviews((others) => ({ ...others, ...each((field) => (final ? undefined : edits[field])) }));
+    if (final) save(each((field) => ({ ...record[field], ...edits[field] })));
   });
 
   const [callbacks] = useState(() => {
-    const callbackOf = (field: Field): EditCallback => (partial, final) => edit(field, partial, final);
+    const callbackOf = (field: Field): EditCallback => (partial, final) => edit(() => ({ [field]: partial }), final);
     return {
       onStyleUpdate: callbackOf('style'),
       onContainerStyleUpdate: callbackOf('containerStyle'),
@@ -80,6 +88,8 @@ export function useComponentEdits(
     textStyle: shown('textStyle'),
     data: shown('data') as DocumentComponent['data'],
     ...callbacks,
+    /** For changes of several fields at once, or that depend on the newest record. */
+    edit,
     showEditor,
     /** For the `ComponentFrame` around the drawing. */
     frame: { ...props, onComponentUpdate: saveFrame, onFocus: showEditor },
