@@ -51,7 +51,8 @@ export function draggedAngle(box: { width: number; height: number }, rotate: num
   const corner = calculateRotatedCorners(opposite, half, rotate).bottomRight;
   const direction = ({ x, y }: Point) => degrees(Math.atan2(x, -y));
   const turn = direction({ x: corner.x + drag.x, y: corner.y + drag.y }) - direction(corner);
-  return snapAngle((turn + rotate) % 360);
+  // The short way round.
+  return snapAngle((((turn + 540) % 360) - 180 + rotate) % 360);
 }
 
 /** Near a right angle it is that angle. */

@@ -66,7 +66,7 @@ it('undoes and redoes the size of the canvas', () => {
   expect([canvas.state.template.height, canvas.state.templateHistory.length]).toEqual([1080, 1]);
   canvas.onCanvasChange({ width: 1080, height: 1000 }, true);
   canvas.undo();
-  expect(canvas.state.template).toBe(start);
+  expect(canvas.state.template.height).toBe(1440);
   canvas.redo();
   expect(canvas.state.template).toMatchObject({ height: 1000, components: [{}, { position: { y: -200 } }, {}] });
 });

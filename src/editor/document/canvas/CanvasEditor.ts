@@ -22,6 +22,7 @@ import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas
 import type { DocumentComponent, MaskLayer, PictureRecord, TemplateDocument, WatermarkHandle } from '../types';
 import { WatermarkFactory } from '../WatermarkFactory';
 import { CanvasStore } from './CanvasStore';
+import { showFontDownloader } from './showFontDownloader';
 
 /** A new watermark is drawn by then, and takes its settings. */
 const watermarkDelay = 200;
@@ -163,6 +164,7 @@ export class CanvasEditor extends CanvasStore {
 
   /** Loads the fonts of these components, and offers to download those that aren't on the phone. */
   handleTemplateFonts = async ({ components }: Pick<TemplateDocument, 'components'>): Promise<void> => {
-    await loadFonts(components);
+    const missing = await loadFonts(components);
+    if (missing.length > 0) showFontDownloader(missing);
   };
 }

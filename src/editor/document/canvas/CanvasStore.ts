@@ -36,9 +36,10 @@ export class CanvasStore {
   private isInStep = false;
 
   constructor(
-    template: TemplateDocument,
+    given: TemplateDocument,
     protected host: CanvasHost,
   ) {
+    const template: TemplateDocument = { ...given, version: 'v2' };
     this.state = {
       template,
       templateHistory: [{ componentId: 0, template }],

@@ -1,0 +1,141 @@
+import type { Browser, BrowserContext, Page } from 'playwright-core';
+
+import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
+import type * as Canvas from './canvasPage';
+import { launchBrowser } from './launchBrowser';
+import { servePage, type ServedPage } from './servePage';
+
+declare const edit: typeof Canvas.edit;
+declare const editor: typeof Canvas.editor;
+
+const pixel = 'data:image/gif;base64,R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=';
+
+const component = (id: string, x: number, y: number, more: Partial<DocumentComponent>): DocumentComponent => ({
+  id, type: 'image', data: { uri: pixel }, position: { x, y }, style: {}, ...more,
+});
+
+/** Shown at half its size on a screen of two pixels a point: four pixels of the document in each point. */
+const template: TemplateDocument = {
+  width: 1440,
+  height: 1440,
+  backgroundColor: '#333',
+  components: [
+    component('left', 200, 200, { style: { width: 400, height: 200 } }),
+    component('right', 800, 200, { style: { width: 400, height: 200 } }),
+    component('text', 200, 900, { type: 'text', data: { text: '床前明月光' }, style: { fontSize: 100, color: '#fff' } }),
+  ],
+};
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let context: BrowserContext;
+let host: ServedPage;
+let page: Page;
+
+beforeAll(async () => {
+  host = await servePage(`export * from './e2e/canvasPage'`);
+  browser = await launchBrowser();
+  context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true });
+  page = await context.newPage();
+  await page.goto(host.address);
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+beforeEach(async () => {
+  await page.evaluate((document) => edit(document), template);
+  // The canvas counts as started when it draws texts.
+  await page.waitForTimeout(400);
+});
+
+/** Where a place of the document is on the screen. */
+const at = (x: number, y: number) => [15 + x / 4, 15 + y / 4] as const;
+
+const read = (id: string) =>
+  page.evaluate((wanted) => {
+    const { template: shown, templateHistory, selectedComponentId } = editor.canvas!.state;
+    const found = shown.components.find((each) => each.id === wanted)!;
+    return { ...found, steps: templateHistory.length - 1, isSelected: selectedComponentId === wanted };
+  }, id);
+
+async function drag(from: readonly [number, number], x: number, y: number) {
+  await page.mouse.move(...from);
+  await page.mouse.down();
+  // The drag begins where the mouse has left the press behind.
+  const [left, top] = [from[0] + 4, from[1]];
+  await page.mouse.move(left, top);
+  for (let step = 1; step <= 10; step++) await page.mouse.move(left + (x * step) / 10, top + (y * step) / 10);
+  await page.mouse.up();
+}
+
+const tap = (x: number, y: number) => page.mouse.click(...at(x, y));
+
+test('a component is selected by a tap and moved by a drag, which draws no other one again', async () => {
+  await drag(at(400, 300), 20, 30);
+  expect(await read('left')).toMatchObject({ position: { x: 200, y: 200 }, steps: 0 });
+
+  await tap(400, 300);
+  const before = await page.evaluate(() => ({ ...editor.drawings }));
+  await drag(at(400, 300), 20, 30);
+  expect(await read('left')).toMatchObject({ position: { x: 280, y: 320 }, steps: 1, isSelected: true });
+  const after = await page.evaluate(() => editor.drawings);
+  expect([after.right, after.text]).toEqual([before.right, before.text]);
+
+  await drag(at(480, 420), -68, 0);
+  expect((await read('left')).position).toEqual({ x: 0, y: 320 });
+  await tap(700, 1300);
+  expect(await read('left')).toMatchObject({ isSelected: false, steps: 2 });
+});
+
+test('the wheel and two fingers scale it about its centre, in one step', async () => {
+  await tap(400, 300);
+  await page.mouse.wheel(0, -200);
+  await page.waitForTimeout(350);
+  const { position, style, steps } = await read('left');
+  expect([style.width > 410, steps]).toEqual([true, 1]);
+  expect([position!.x + style.width / 2, position!.y + style.height / 2]).toEqual([expect.closeTo(400), expect.closeTo(300)]);
+
+  const centreOfText = async () => {
+    const { x, y, width, height } = (await page.getByText('床前明月光').boundingBox())!;
+    return [x + width / 2, y + height / 2];
+  };
+  const [x, y] = await centreOfText();
+  const touch = await context.newCDPSession(page);
+  const fingers = (type: 'touchStart' | 'touchMove', apart: number) =>
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: x - 20, y, id: 0 }, { x: x - 20 + apart, y, id: 1 }] });
+  await fingers('touchStart', 100);
+  await fingers('touchMove', 110);
+  await fingers('touchMove', 125);
+  await page.waitForTimeout(50);
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  expect(await read('text')).toMatchObject({ style: { fontSize: 150 }, steps: 2 });
+  expect(await centreOfText()).toEqual([expect.closeTo(x, 0), expect.closeTo(y, 0)]);
+});
+
+test('its handles turn, nudge, copy and delete it', async () => {
+  await tap(1000, 300);
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const { x, y } = (await button('旋转').boundingBox())!;
+  // From the lower right corner to the lower left one of a box that stands upright.
+  await drag([x + 11, y + 11], -76, 25);
+  expect(await read('right')).toMatchObject({ rotate: 90, steps: 1 });
+
+  await button('更多').click();
+  await page.getByText('微调').click();
+  for (let press = 0; press < 3; press++) await button('向右').click();
+  await button('撤销').last().click();
+  expect(await read('right')).toMatchObject({ position: { x: 800, y: 200 }, rotate: 90, steps: 2 });
+  await button('重做').last().click();
+  expect((await read('right')).position).toEqual({ x: 803, y: 200 });
+
+  await button('更多').click();
+  await page.getByText('复制').click();
+  expect(await read('right')).toMatchObject({ isSelected: false, steps: 3 });
+  await button('删除').click();
+  await button('确认').click();
+  await button('删除').waitFor({ state: 'detached' });
+  const left = await page.evaluate(() => editor.canvas!.state.template.components.map(({ id }) => id));
+  expect(left).toEqual(['left', 'right', 'text']);
+});

@@ -1,0 +1,54 @@
+/** The photo editor's canvas alone. Its components are drawn plainly, and count their drawings. */
+import { useState } from 'react';
+import { Image, Text, View } from 'react-native';
+
+import type { CanvasEditor } from '@/editor/document/canvas/CanvasEditor';
+import { ComponentFrame } from '@/editor/document/ComponentFrame';
+import { TemplateCanvas } from '@/editor/document/TemplateCanvas';
+import { TemplateHelper } from '@/editor/document/TemplateHelper';
+import type { RendererProps, StyleRecord, TemplateDocument } from '@/editor/document/types';
+import { EditorPanelHost } from '@/editor/panels/EditorPanelHost';
+import { renderers } from '@/editor/renderers';
+import { Siblings } from '@/services/Siblings';
+import { TemplateData } from '@/templates/TemplateData';
+
+export * from './overlays';
+
+export const editor = { canvas: undefined as CanvasEditor | undefined, drawings: {} as Record<string, number> };
+
+const countDrawing = (id: string) => void (editor.drawings[id] = (editor.drawings[id] ?? 0) + 1);
+
+function Plain(props: RendererProps) {
+  const { component } = props;
+  const [preview, setPreview] = useState<StyleRecord | null>(null);
+  countDrawing(component.id);
+
+  function scale(factor: number, final: boolean) {
+    const { width, height, fontSize } = component.style;
+    const scaled = width ? { width: width * factor, height: height * factor } : { fontSize: fontSize * factor };
+    setPreview(final ? null : scaled);
+    if (final) props.onComponentUpdate({ ...component, style: { ...component.style, ...scaled } });
+    return width && { width, height };
+  }
+
+  const style = TemplateHelper.parseStyle({ ...component.style, ...preview });
+  const { uri, text } = component.data;
+  return (
+    <ComponentFrame {...props} onScale={scale}>
+      {uri ? <Image source={{ uri }} style={style} /> : <Text style={style}>{text}</Text>}
+    </ComponentFrame>
+  );
+}
+
+export function edit(template: TemplateDocument) {
+  Object.assign(renderers, { image: Plain, text: Plain });
+  globalThis.templateSelectIndex = 0;
+  TemplateData.clearTemplateHistory();
+  Siblings.destroy();
+  Siblings.show(
+    <View style={{ position: 'absolute', width: '100%', height: '100%' }}>
+      <TemplateCanvas ref={(canvas) => void (editor.canvas = canvas ?? undefined)} template={template} index={0} currentShow />
+      <EditorPanelHost />
+    </View>,
+  );
+}
