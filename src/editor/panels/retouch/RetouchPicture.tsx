@@ -4,12 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import { Base, type SceneProps } from '@/kit/Base';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { alerts } from '@/platform/alerts';
 import { openPicture } from '@/platform/EditedPicture';
 import type { EditedPictureHandle, OpenPicture } from '@/platform/EditedPicture.types';
 import { files } from '@/platform/files';
 import { Constants } from '@/services/Constants';
 import type { SavedPicture } from '@/services/retouchPicture';
-import { alert } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -57,8 +57,7 @@ export default class RetouchPicture extends Base<Props, State> {
       const picture = await openPicture(this.props.uri);
       this.setState({ picture, shape: newShape(picture), isLoading: false });
     } catch {
-      alert('', '打开图片文件失败了');
-      this.navigator.pop();
+      alerts.show('', '打开图片文件失败了', [{ text: '确定', onPress: () => this.navigator.pop() }]);
     }
   }
 
@@ -76,7 +75,7 @@ export default class RetouchPicture extends Base<Props, State> {
       this.navigator.pop();
     } catch {
       this.setState({ isLoading: false });
-      alert('', '处理图片文件失败了');
+      alerts.show('', '处理图片文件失败了');
     }
   }
 

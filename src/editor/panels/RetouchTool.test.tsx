@@ -1,0 +1,51 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+
+import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { toast } from '@/services/tools/feedback';
+
+import type { TemplateDocument } from '../document/types';
+import { RetouchTool } from './RetouchTool';
+
+jest.mock('@/services/tools/feedback', () => ({ toast: jest.fn() }));
+
+const navigate = jest.fn();
+const onChangeImage = jest.fn();
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  NavigationStack.navigator = { navigate } as never;
+  NavigationStack.isPopPushing = false;
+});
+
+function show(components: object[]) {
+  render(<RetouchTool template={{ components } as TemplateDocument} onChangeImage={onChangeImage} icon={1} />);
+}
+
+const photo = { type: 'image', isDefault: true, data: { uri: 'https://a.b/photo.jpg?x-oss-process=image/resize,w_400' } };
+const saved = { uri: 'new.jpg', width: 4, height: 3 };
+
+it('retouches the default photo from its full-size address', () => {
+  show([{ type: 'image', data: { uri: 'other.jpg' } }, photo]);
+  fireEvent.press(screen.getByText('修图'));
+  const [route, { uri, onSave }] = navigate.mock.lastCall!;
+  expect([route, uri]).toEqual(['retouchPicture', 'https://a.b/photo.jpg']);
+  onSave(saved);
+  expect(onChangeImage).toHaveBeenCalledWith(saved);
+});
+
+it('gives the picture of a component back to that component alone', () => {
+  show([photo]);
+  const replace = jest.fn();
+  EventEmitter.emit('pe-edit-image', { uri: 'flower.png', width: 4, height: 3 }, replace);
+  navigate.mock.lastCall![1].onSave(saved);
+  expect(replace).toHaveBeenCalledWith(saved);
+  expect(onChangeImage).not.toHaveBeenCalled();
+});
+
+it('says what is missing when there is nothing to retouch', () => {
+  show([]);
+  fireEvent.press(screen.getByText('修图'));
+  EventEmitter.emit('pe-edit-image', {}, jest.fn());
+  expect(jest.mocked(toast).mock.calls).toEqual([['没有默认的图片可以编辑，请单击图片选择编辑'], ['暂时无法编辑该图片']]);
+  expect(navigate).not.toHaveBeenCalled();
+});
