@@ -50,6 +50,15 @@ const daily = `
     ${seal('日新', 183, 98, 20)}
   </g>`;
 
+/** What stands beside the field of a message. */
+const messageButtons = {
+  chat_keyboard: `<circle cx="16" cy="16" r="12.5"/><path d="M10.5 12.4h.01M14.2 12.4h.01M17.8 12.4h.01M21.5 12.4h.01M10.5 16h.01M14.2 16h.01M17.8 16h.01M21.5 16h.01M12.8 19.8h6.4"/>`,
+  chat_emoji: '<circle cx="16" cy="16" r="12.5"/><path d="M11.8 12.6v1.2M20.2 12.6v1.2M10.8 18.6c1 2.3 2.9 3.5 5.2 3.5s4.2-1.2 5.2-3.5"/>',
+  chat_add: '<circle cx="16" cy="16" r="12.5"/><path d="M16 10.4v11.2M10.4 16h11.2"/>',
+};
+
+const deleteKey = '<path d="M9.8 6.5h12.7a2 2 0 0 1 2 2v11a2 2 0 0 1-2 2H9.8a2 2 0 0 1-1.5-.7L3.5 14l4.8-6.8a2 2 0 0 1 1.5-.7z"/><path d="M13 11l6 6M19 11l-6 6"/>';
+
 const badge = seal('印', 2, 2, 21, { worn: false });
 
 /** The app's own icon: a verse's "句" on paper, hills below. */
@@ -68,5 +77,9 @@ export const controls = [
   { name: 'create', width: 38, height: 28, colours: 32, drawing: create },
   { name: 'btn_nft', width: 25, height: 25, colours: 64, drawing: badge },
   { name: 'close2', width: 43, height: 43, colours: 32, drawing: cross },
+  ...Object.entries(messageButtons).map(([name, drawn]) => ({
+    name, width: 32, height: 32, colours: 16, drawing: line('#fffffe', drawn),
+  })),
+  { name: 'delete', width: 28, height: 28, colours: 16, drawing: line('#fffffe', deleteKey) },
   { name: 'sign_background', width: 279, height: 301, drawing: daily },
 ];
