@@ -1,0 +1,100 @@
+import type { Browser, Page } from 'playwright-core';
+
+import { drag, type Pointer } from './drag';
+import { launchBrowser } from './launchBrowser';
+import type * as Lists from './lists';
+import { servePage, type ServedPage } from './servePage';
+
+declare const handles: typeof Lists.handles;
+declare const log: typeof Lists.log;
+declare const show: typeof Lists.show;
+
+const pointers: Pointer[] = ['mouse', 'finger'];
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let host: ServedPage;
+let page: Page;
+
+beforeAll(async () => {
+  host = await servePage(`export * from './e2e/lists'`);
+  browser = await launchBrowser();
+  page = await browser.newPage({ viewport: { width: 390, height: 800 }, hasTouch: true });
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+beforeEach(async () => {
+  await page.goto(host.address);
+});
+
+/** Waits for an event, and answers all that have come since the last time. */
+async function happened(event: string) {
+  await page.waitForFunction((name) => log.includes(name), event);
+  return page.evaluate(() => log.splice(0));
+}
+
+const row = (text: string) => page.getByText(text, { exact: true });
+
+test.each(pointers)('a %s pulls a list past its top; the rows stay until the new ones are there', async (by) => {
+  await page.evaluate(() => show('List', { columns: 1 }));
+  await row('0 #1').waitFor();
+  await happened('page 1');
+
+  await (await drag(page, by, [200, 100], [200, 180]))();
+  await page.waitForTimeout(300);
+  expect(await page.evaluate(() => log)).toEqual([]);
+
+  const release = await drag(page, by, [200, 100], [200, 300]);
+  expect((await row('0 #1').boundingBox())!.y).toBeGreaterThan(50);
+  await release();
+  expect(await happened('page 1')).toEqual(['page 1']);
+  expect(await row('0 #1').isVisible()).toBe(true);
+  await row('0 #2').waitFor();
+});
+
+test.each([1, 2])('1,000 rows in %d columns scroll to their end, few of them in the page at a time', async (columns) => {
+  await page.evaluate((count) => show('List', { columns: count }), columns);
+  await row('0 #1').waitFor();
+  await page.mouse.move(200, 400);
+  for (let turn = 0; !(await page.evaluate(() => log.includes('page 3'))); turn++) {
+    await page.mouse.wheel(0, 600);
+    if (turn % 20 === 0) expect(await page.getByText(/ #\d$/).count()).toBeLessThan(80);
+  }
+  await row('999 #2').waitFor();
+  expect(await happened('page 3')).toEqual(['page 1', 'page 2', 'page 3']);
+
+  await page.evaluate(() => handles.list!.scrollTo({ y: 0, animated: false }));
+  await row('0 #1').waitFor();
+  expect((await row('0 #1').boundingBox())!.y).toBe(0);
+});
+
+test.each(pointers)('a %s turns pages, the inner ones first; those far away are released', async (by) => {
+  await page.evaluate(() => show('Pages', { canSwipe: true }));
+  expect(await happened('+丙')).toEqual(['+甲', '+乙', '+丙']);
+  const swipe = async (y: number) => (await drag(page, by, [360, y], [30, y]))();
+
+  await swipe(50);
+  expect(await happened('inner 1')).toEqual(['inner 1']);
+  await swipe(50);
+  expect(await happened('+丁')).toEqual(['outer 2', '-甲', '+丁']);
+});
+
+test('the program turns pages, also those that a hand may not turn', async () => {
+  await page.evaluate(() => show('Pages', { canSwipe: false }));
+  await happened('+丙');
+  await (await drag(page, 'mouse', [360, 150], [30, 150]))();
+  await page.waitForTimeout(300);
+  expect(await page.evaluate(() => log)).toEqual([]);
+
+  await page.evaluate(() => handles.pager!.turnBy(3, false));
+  expect(await happened('outer 4')).toContain('-乙');
+  expect((await page.getByText('戊').boundingBox())!.x).toBe(0);
+  await page.evaluate(() => {
+    handles.pager!.turnBy(-1);
+    handles.pager!.turnBy(-1);
+  });
+  await happened('outer 2');
+});

@@ -1,0 +1,94 @@
+/** A long list and a pager with another one inside, each on an otherwise empty page. */
+import '@/platform/system';
+
+import { type ReactNode, useEffect } from 'react';
+import { AppRegistry, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { AppEventBus } from '@/services/events';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+
+globalThis.EventEmitter = new AppEventBus();
+
+/** What has happened since a test looked last. */
+export const log: string[] = [];
+export const handles: { list?: RefreshableViewHandle | null; pager?: PagerHandle | null } = {};
+
+const rowsPerPage = 500;
+let answers = 0;
+
+/** Two pages of rows. Answers are numbered, so that old rows can be told from new ones. */
+async function fetchPage(page: number) {
+  log.push(`page ${page}`);
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  const answer = ++answers;
+  return Array.from({ length: page > 2 ? 0 : rowsPerPage }, (_, place) => {
+    const id = (page - 1) * rowsPerPage + place;
+    return { id, answer, height: 60 + ((id * 37) % 90) };
+  });
+}
+
+function List({ columns }: { columns: number }) {
+  const { props } = usePagedList(fetchPage);
+  return (
+    <RefreshableView
+      {...props}
+      ref={(handle) => void (handles.list = handle)}
+      enableGrid
+      numColumns={columns}
+      renderItem={({ item }) => (
+        <View style={{ width: 390 / columns - 3, height: item.height }}>
+          <Text>{`${item.id} #${item.answer}`}</Text>
+        </View>
+      )}
+    />
+  );
+}
+
+function Page({ name, children }: { name: string; children?: ReactNode }) {
+  useEffect(() => {
+    log.push(`+${name}`);
+    return () => void log.push(`-${name}`);
+  }, [name]);
+  return (
+    <View style={{ height: 200 }}>
+      <Text>{name}</Text>
+      {children}
+    </View>
+  );
+}
+
+function Pages({ canSwipe }: { canSwipe: boolean }) {
+  return (
+    <Pager
+      ref={(handle) => void (handles.pager = handle)}
+      startPage={1}
+      canSwipe={canSwipe}
+      onPageChange={(page) => log.push(`outer ${page}`)}
+    >
+      {['甲', '乙', '丙', '丁', '戊'].map((name) => (
+        <Page key={name} name={name}>
+          {name === '乙' && (
+            <Pager style={{ height: 100 }} onPageChange={(page) => log.push(`inner ${page}`)}>
+              <Text>一</Text>
+              <Text>二</Text>
+            </Pager>
+          )}
+        </Page>
+      ))}
+    </Pager>
+  );
+}
+
+const scenes = { List, Pages };
+
+export function show<Scene extends keyof typeof scenes>(scene: Scene, initialProps: Parameters<(typeof scenes)[Scene]>[0]) {
+  document.getElementById('root')?.remove();
+  const rootTag = document.createElement('div');
+  rootTag.id = 'root';
+  document.body.append(rootTag);
+  AppRegistry.registerComponent(scene, () => scenes[scene] as React.ComponentType);
+  AppRegistry.runApplication(scene, { rootTag, initialProps });
+}
