@@ -1,4 +1,4 @@
-import { opacityDigits, opacityOf, typedColor } from './colorValue';
+import { opacityDigits, opacityOf, plainColor, typedColor } from './colorValue';
 
 it.each([
   [100, 'ff'],
@@ -16,9 +16,12 @@ it.each([
   ['#33669980', 50],
   ['#336699ff', 100],
   ['#336699', undefined],
-  [null, undefined],
-])('%s carries the opacity %s', (color, opacity) => {
+  ['#3698', 53, '#336699'],
+  ['transparent', undefined, ''],
+  ['', undefined, ''],
+])('%s carries the opacity %s', (color, opacity, plain = '#336699') => {
   expect(opacityOf(color)).toBe(opacity);
+  expect(plainColor(color)).toBe(plain);
 });
 
 it.each([

@@ -6,12 +6,21 @@ export const opacityDigits = (percent: number) =>
     .toString(16)
     .padStart(2, '0');
 
-/** The colour without its opacity. */
-export const plainColor = (color: string) => color.slice(0, 7);
+/** Records from elsewhere also write colours short, in capitals, or by name: a name has no digits. */
+function digitsOf(color: string | null | undefined): string {
+  const digits = /^#([0-9a-f]{3,8})$/i.exec(color ?? '')?.[1].toLowerCase() ?? '';
+  return digits.length < 6 ? digits.replace(/./g, '$&$&') : digits;
+}
+
+/** The colour without its opacity; the empty text for none. */
+export function plainColor(color: string): string {
+  const digits = digitsOf(color).slice(0, 6);
+  return digits && `#${digits}`;
+}
 
 /** The opacity that a colour carries, in whole percent. */
 export function opacityOf(color: string | null | undefined): number | undefined {
-  const digits = color?.slice(7);
+  const digits = digitsOf(color).slice(6);
   return digits ? Math.trunc((parseInt(digits, 16) / 255) * 100) : undefined;
 }
 

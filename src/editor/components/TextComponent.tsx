@@ -1,0 +1,36 @@
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+
+import { ComponentFrame } from '../document/ComponentFrame';
+import { useFont } from '../document/documentFonts';
+import { TemplateHelper } from '../document/TemplateHelper';
+import type { RendererProps, StyleRecord } from '../document/types';
+import { textInFont } from './textInFont';
+import { TextStylePanel } from './TextStylePanel';
+import { useComponentEdits } from './useComponentEdits';
+
+/** Plain text in a box, as older documents have it. */
+export function TextComponent(props: RendererProps) {
+  const { text = '', font: chosenFont } = props.component.data ?? {};
+  const { frame, style, containerStyle } = useComponentEdits(props, (panel) => <TextStylePanel {...panel} />);
+  const font = useFont(chosenFont);
+  return (
+    <ComponentFrame {...frame}>
+      <View style={TemplateHelper.parseStyle({ padding: 10, ...containerStyle })}>
+        <Text style={[textStyle(TemplateHelper.parseStyle(style)), chosenFont && { fontFamily: font.family }]}>
+          {textInFont(text, font)}
+        </Text>
+      </View>
+    </ComponentFrame>
+  );
+}
+
+/** `style` is in points; its line height counts font sizes. */
+export function textStyle({ lineHeight, textShadowOffsetX, textShadowOffsetY, ...style }: StyleRecord): StyleRecord {
+  return {
+    ...style,
+    ...(lineHeight && style.fontSize && { lineHeight: lineHeight * style.fontSize }),
+    ...(style.textShadowRadius && { textShadowOffset: { width: textShadowOffsetX || 3, height: textShadowOffsetY || 3 } }),
+  };
+}

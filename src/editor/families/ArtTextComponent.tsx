@@ -1,0 +1,91 @@
+import { useContext } from 'react';
+import { StyleSheet, type TextStyle, View } from 'react-native';
+
+import { charactersOf } from '@/services/characters';
+import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
+import { Screen } from '@/theme/Screen';
+
+import { useComponentEdits } from '../components/useComponentEdits';
+import { CanvasContext } from '../document/canvas/CanvasContext';
+import { ComponentFrame } from '../document/ComponentFrame';
+import { useFont } from '../document/documentFonts';
+import { TemplateHelper } from '../document/TemplateHelper';
+import type { RendererProps, StyleRecord } from '../document/types';
+import { useStableCallback } from '../document/useStableCallback';
+import { columnLayout, columnsOf, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf } from './artText';
+import { ArtTextStylePanel } from './ArtTextStylePanel';
+
+/** Decorated text, in lines or in columns. */
+export function ArtTextComponent(props: RendererProps) {
+  const { component } = props;
+  const canvas = useContext(CanvasContext);
+  const inOneStep = useStableCallback((changes: () => void) =>
+    canvas.moveWith(component.id, component.position, changes),
+  );
+  const { frame, style, containerStyle, onStyleUpdate } = useComponentEdits(
+    props,
+    (panel) => <ArtTextStylePanel {...panel} inOneStep={inOneStep} />,
+    { keyboardOffset: Screen.isIPhoneX ? 430 : 420 },
+  );
+  const font = useFont(component.data.font);
+  const text = displayText(component.data.text, style, font);
+
+  const onScale = (factor: number, final: boolean) =>
+    onStyleUpdate({ fontSize: component.style.fontSize * factor }, final);
+
+  const Text = isVertical(style.textAlign) ? Columns : Lines;
+  return (
+    <ComponentFrame {...frame} onScale={onScale}>
+      <Text
+        text={text}
+        style={TemplateHelper.parseStyle(style)}
+        box={TemplateHelper.parseStyle(containerStyle)}
+        font={{ fontFamily: font.family?.split(';')[0], fontWeight: font.fontWeight as TextStyle['fontWeight'] }}
+      />
+    </ComponentFrame>
+  );
+}
+
+interface TextProps {
+  text: string;
+  /** Both in points. */
+  style: StyleRecord;
+  box: StyleRecord;
+  font: { fontFamily?: string; fontWeight?: TextStyle['fontWeight'] };
+}
+
+function Lines({ text, style, box, font }: TextProps) {
+  const place = { width: linesWidth(style), alignItems: sides[style.textAlign as keyof typeof sides] ?? 'flex-start' };
+  return (
+    <View style={[box.width ? undefined : place, box]}>
+      <ArtTextRenderer text={text} look={lookOf(style)} fontSize={style.fontSize} {...font} {...linesLayout(style)} />
+    </View>
+  );
+}
+
+const sides = { center: 'center', right: 'flex-end' } as const;
+
+function Columns({ text, style, box, font }: TextProps) {
+  const { fontSize, width: height, textAlign } = style;
+  return (
+    <View style={[textAlign.endsWith('left') ? styles.fromLeft : styles.fromRight, box, height > 0 && { height }]}>
+      {columnsOf(text).map((column, at) => (
+        <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
+          <ArtTextRenderer
+            text={charactersOf(column).join('\n')}
+            look={lookOf(style)}
+            fontSize={fontSize}
+            {...font}
+            {...columnLayout(style)}
+          />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fromLeft: { flexDirection: 'row' },
+  fromRight: { flexDirection: 'row-reverse' },
+  column: { alignItems: 'center' },
+});

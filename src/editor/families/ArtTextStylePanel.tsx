@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { ArtTextPresets } from '../components/ArtTextPresets';
+import { SegmentTabs } from '../components/SegmentTabs';
+import { ColorRow } from '../document/controls/ColorRow';
+import { FontList } from '../document/controls/FontList';
+import { SheetHeader } from '../document/controls/SheetHeader';
+import { TextField } from '../document/controls/TextField';
+import { ValueSlider } from '../document/controls/ValueSlider';
+import type { StylePanelProps, StyleRecord } from '../document/types';
+import { AlignPicker } from './AlignPicker';
+import { isVertical, usualAdvance } from './artText';
+import { SpacingStepper } from './SpacingStepper';
+
+interface Props extends StylePanelProps {
+  /** Makes one undo step of several changes. */
+  inOneStep: (changes: () => void) => void;
+}
+
+const [STYLE, FONT, TEXT] = [0, 1, 2];
+const segments = [
+  { value: STYLE, label: '样式' },
+  { value: FONT, label: '字体' },
+  { value: TEXT, label: '文本' },
+];
+
+/** What a new text says. */
+const placeholder = '单击修改文字';
+
+export function ArtTextStylePanel(props: Props) {
+  const { component, template, onStyleUpdate, onContainerStyleUpdate, onDataUpdate, inOneStep } = props;
+  const { style, data } = component;
+  const [segment, setSegment] = useState(data.text === placeholder ? TEXT : STYLE);
+  const [textAlign, setTextAlign] = useState<string | undefined>(style.textAlign);
+  const vertical = isVertical(textAlign);
+  const [spacing, setSpacing] = useState<StyleRecord>(style);
+
+  function onAlign({ textAlign: chosen }: StyleRecord, final?: boolean) {
+    setTextAlign(chosen);
+    if (isVertical(chosen) === vertical) return onStyleUpdate?.({ textAlign: chosen }, final);
+    // Lines count their spacing in points, columns in font sizes: each begins with its usual one.
+    const usual = { letterSpacing: 0, lineHeight: 0 };
+    setSpacing(usual);
+    onStyleUpdate?.({ textAlign: chosen, ...usual }, final);
+  }
+
+  const page = (value: number) => segment !== value && styles.closed;
+  return (
+    <View>
+      <SheetHeader rightIcon="md-checkmark">
+        <SegmentTabs segments={segments} active={segment} onSelect={setSegment} />
+      </SheetHeader>
+      <View style={page(STYLE)}>
+        <ArtTextPresets
+          initStyle={style.index}
+          onStyleUpdate={onStyleUpdate}
+          onContainerStyleUpdate={onContainerStyleUpdate}
+          inOneStep={inOneStep}
+        />
+        <ColorRow name="color" subject="颜色" initColor={style.color} includeOpacity={false} onChange={onStyleUpdate} />
+        <ValueSlider
+          name="fontSize"
+          subject="字号"
+          minValue={10}
+          maxValue={600}
+          initValue={style.fontSize || 12}
+          onChange={onStyleUpdate}
+        />
+        <ValueSlider
+          name="width"
+          subject={vertical ? '高度' : '宽度'}
+          maxValue={template.width || 600}
+          initValue={style.width ?? 0}
+          onChange={onStyleUpdate}
+        />
+        <AlignPicker name="textAlign" subject="对齐" initValue={style.textAlign ?? 'left'} onChange={onAlign} />
+        <SpacingStepper
+          key={String(vertical)}
+          subject="间距"
+          minValue={vertical ? 0.5 : 0}
+          maxValue={30}
+          initLetterSpacing={spacing.letterSpacing || (vertical ? usualAdvance.character : 0)}
+          letterStep={vertical ? 0.1 : 0.5}
+          initLineHeight={spacing.lineHeight || (vertical ? usualAdvance.column : usualAdvance.line)}
+          onChange={onStyleUpdate}
+        />
+      </View>
+      <View style={page(FONT)}>
+        <FontList initValue={typeof data.font === 'object' ? data.font : undefined} onChange={onDataUpdate} />
+      </View>
+      <View style={page(TEXT)}>
+        <TextField name="text" subject="文本内容" multiline initValue={data.text ?? ''} onChange={onDataUpdate} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ closed: { display: 'none' } });

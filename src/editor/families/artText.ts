@@ -1,0 +1,86 @@
+/** What an art text's record comes to: its lines, and their look and places in points. */
+import type { FontRecord } from '@/models/records';
+import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
+import type { Alignment, Room } from '@/templates/artText/layout';
+
+import { textInFont } from '../components/textInFont';
+import { TemplateHelper } from '../document/TemplateHelper';
+import type { StyleRecord } from '../document/types';
+import { wrapText } from '../document/wrapText';
+
+export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith('vertical') ?? false;
+
+/** The text as it is read, with a line break wherever a line is full. `style` is the record's. */
+export function displayText(text: string | undefined, style: StyleRecord, font?: FontRecord): string {
+  const { width, fontSize, letterSpacing = 0 } = style;
+  const expanded = TemplateHelper.formatText(text);
+  const wordWrapWidth = Math.max(width / (fontSize + letterSpacing) - 1, 1);
+  return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
+}
+
+/** The columns of a vertical text, in reading order. */
+export const columnsOf = (text: string): string[] => TemplateHelper.formatVerticalText(text).trim().split('\n');
+
+/** `style` is in points from here on. */
+export function lookOf(style: StyleRecord): ArtTextLook {
+  const { color, stroke, strokeWidth, overlayColor, skewX, bold, fontSize, shadowRadius, shadowColor } = style;
+  const part = (hundredths: number) => (hundredths / 100) * fontSize;
+  return {
+    color,
+    stroke,
+    strokeWidth,
+    overlayColor,
+    overlayOffset: { x: style.overlayOffsetX ?? 0, y: style.overlayOffsetY ?? 0 },
+    skewX,
+    bold,
+    ...(shadowRadius > 0 && {
+      shadow: {
+        color: shadowColor || '#000000',
+        radius: part(shadowRadius),
+        x: part(style.shadowOffsetX || 3),
+        y: part(style.shadowOffsetY || 3),
+      },
+    }),
+  };
+}
+
+interface TextLayout {
+  lineHeight: number;
+  letterSpacing: number;
+  alignment: Alignment;
+  room: Room;
+}
+
+const top = 0.37;
+
+/** From one to the next, in font sizes, where the record names nothing else. */
+export const usualAdvance = { line: 1.4, column: 1.8, character: 1.14 };
+
+export function linesLayout({ lineHeight, letterSpacing, textAlign }: StyleRecord): TextLayout {
+  const advance = lineHeight || usualAdvance.line;
+  return {
+    lineHeight: advance,
+    letterSpacing: letterSpacing ?? 0,
+    alignment: textAlign === 'center' || textAlign === 'right' ? textAlign : 'left',
+    // A narrow line is as high as its letters all the same.
+    room: { side: 0.6, top, bottom: Math.max(advance, 1) - 0.9075 },
+  };
+}
+
+/** Of one column. The spacing of its characters is counted in font sizes. */
+export function columnLayout({ letterSpacing }: StyleRecord): TextLayout {
+  const advance = letterSpacing || usualAdvance.character;
+  return {
+    lineHeight: advance,
+    letterSpacing: 0,
+    alignment: 'center',
+    room: { side: 0.25, top, bottom: Math.max(advance, 1) - 0.6075 },
+  };
+}
+
+/** From one column to the next. */
+export const columnWidth = ({ fontSize, lineHeight }: StyleRecord): number => fontSize * (lineHeight || usualAdvance.column);
+
+/** The box of a text that is wrapped; undefined: it is as wide as its lines. */
+export const linesWidth = ({ width, fontSize }: StyleRecord): number | undefined =>
+  width ? Math.max(width, 2.2 * fontSize) : undefined;

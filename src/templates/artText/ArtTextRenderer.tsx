@@ -1,0 +1,165 @@
+/** Decorated lettering: an offset copy, outlined letters with a shadow, and a pass that thickens them. */
+import { useId, useState } from 'react';
+import { StyleSheet, Text, type TextStyle, View } from 'react-native';
+import Svg, { Defs, FeDropShadow, Filter, G, Text as Letters } from 'react-native-svg';
+
+import { type Alignment, type ArtTextBox, layOutArtText, type Room } from './layout';
+
+/** Widths and offsets are hundredths of the font size. */
+export interface ArtTextLook {
+  color?: string;
+  stroke?: string;
+  strokeWidth?: number;
+  overlayColor?: string;
+  overlayOffset?: { x: number; y: number };
+  /** Degrees; letters lean right with a negative slant. */
+  skewX?: number;
+  /** The letters grow by half of it on every side. */
+  bold?: number;
+  /** In points. */
+  shadow?: { color?: string; opacity?: number; radius: number; x: number; y: number };
+}
+
+interface Lettering {
+  look: ArtTextLook;
+  fontFamily?: string;
+  fontWeight?: TextStyle['fontWeight'];
+  /** Points, like the letter spacing. */
+  fontSize: number;
+  letterSpacing?: number;
+  /** From one line to the next, in font sizes. */
+  lineHeight: number;
+}
+
+interface Props extends Lettering {
+  text: string;
+  alignment: Alignment;
+  room: Room;
+}
+
+/** Texts are measured in this size, so that another size needs no new measuring. */
+const measuringSize = 400;
+
+export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) {
+  const { fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight } = lettering;
+  const [measuredWidth, setMeasuredWidth] = useState<number>();
+  if (!text) return null;
+
+  const lines = text.split('\n');
+  // Spacing also follows the last character of a line.
+  const textWidth = ((measuredWidth ?? 0) * fontSize) / measuringSize - letterSpacing;
+  const box = layOutArtText({ lineCount: lines.length, textWidth, fontSize, lineHeight, alignment, room });
+  const spacing = (letterSpacing * measuringSize) / fontSize;
+  return (
+    <View style={{ width: box.width, height: box.height }}>
+      <View style={styles.hidden}>
+        <View style={styles.line}>
+          <Text
+            allowFontScaling={false}
+            onLayout={({ nativeEvent }) => setMeasuredWidth(nativeEvent.layout.width)}
+            style={{ fontFamily, fontWeight, fontSize: measuringSize, letterSpacing: spacing }}
+          >
+            {text}
+          </Text>
+        </View>
+      </View>
+      {measuredWidth !== undefined && <ArtTextDrawing {...lettering} lines={lines} box={box} />}
+    </View>
+  );
+}
+
+interface DrawingProps extends Lettering {
+  lines: string[];
+  box: ArtTextBox;
+}
+
+/** The letters alone, in a box that is known. */
+export function ArtTextDrawing(props: DrawingProps) {
+  const { lines, box, look, fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight } = props;
+  const shadowId = useId().replace(/\W/g, '');
+  const { skewX = 0, shadow } = look;
+  const reach = reachOf(look) * fontSize;
+  const spacingAtEnd = { start: 0, middle: letterSpacing / 2, end: letterSpacing }[box.anchor];
+  return (
+    <Svg
+      width={box.width + 2 * reach}
+      height={box.height + 2 * reach}
+      style={[styles.drawing, { left: -reach, top: -reach }]}
+    >
+      {shadow && <Shadow id={shadowId} {...shadow} />}
+      <G
+        fontFamily={fontFamily}
+        fontWeight={fontWeight}
+        fontSize={fontSize}
+        letterSpacing={letterSpacing}
+        textAnchor={box.anchor}
+        transform={`translate(${reach + box.x + spacingAtEnd}, ${reach + box.y}) skewX(${skewX})`}
+      >
+        {lines.map((line, at) => (
+          <Line
+            key={at}
+            text={line}
+            y={at * lineHeight * fontSize}
+            look={look}
+            fontSize={fontSize}
+            filter={shadow && `url(#${shadowId})`}
+          />
+        ))}
+      </G>
+    </Svg>
+  );
+}
+
+/** How far the drawing can leave the box, in font sizes. */
+function reachOf({ strokeWidth = 0, overlayOffset: { x, y } = { x: 0, y: 0 } }: ArtTextLook): number {
+  return 0.5 + (strokeWidth / 2 + Math.max(Math.abs(x), Math.abs(y))) / 100;
+}
+
+function Shadow({ id, color, opacity, radius, x, y }: NonNullable<ArtTextLook['shadow']> & { id: string }) {
+  return (
+    <Defs>
+      <Filter id={id}>
+        <FeDropShadow stdDeviation={radius / 2} dx={x} dy={y} floodColor={color} floodOpacity={opacity} />
+      </Filter>
+    </Defs>
+  );
+}
+
+interface LineProps {
+  text: string;
+  y: number;
+  look: ArtTextLook;
+  fontSize: number;
+  filter?: string;
+}
+
+function Line({ text, y, look, fontSize, filter }: LineProps) {
+  const { color, stroke, strokeWidth, overlayColor, overlayOffset, skewX = 0, bold } = look;
+  const part = (hundredths = 0) => (hundredths / 100) * fontSize;
+  // The slant moves lower lines aside; this keeps them below each other.
+  const x = -y * Math.tan((skewX * Math.PI) / 180);
+  const outline = { strokeWidth: part(strokeWidth), strokeLinejoin: 'round' } as const;
+  const hasCopy = overlayColor && (overlayOffset?.x || overlayOffset?.y);
+  return (
+    <>
+      {hasCopy && (
+        <Letters x={x + part(overlayOffset?.x)} y={y + part(overlayOffset?.y)} fill={overlayColor} stroke={overlayColor} {...outline}>
+          {text}
+        </Letters>
+      )}
+      <Letters x={x} y={y} fill={color} stroke={stroke} {...outline} filter={filter}>
+        {text}
+      </Letters>
+      <Letters x={x} y={y} fill={color} stroke={color} strokeWidth={part(bold)} strokeLinejoin="round">
+        {text}
+      </Letters>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  hidden: { position: 'absolute', width: 0, height: 0, overflow: 'hidden', opacity: 0 },
+  // Room for any line, so that none is wrapped.
+  line: { position: 'absolute', width: 100000, alignItems: 'flex-start' },
+  drawing: { position: 'absolute', overflow: 'visible', pointerEvents: 'none' },
+});
