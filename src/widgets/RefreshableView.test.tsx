@@ -1,0 +1,98 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { FlatList } from 'react-native';
+
+import { Text } from '@/kit/Text';
+
+import { RefreshableView } from './RefreshableView';
+
+jest.useFakeTimers();
+
+const onRefresh = jest.fn();
+const onInfinite = jest.fn();
+beforeEach(() => jest.clearAllMocks());
+
+type Settings = Partial<Parameters<typeof RefreshableView>[0]>;
+
+const listOf = (settings: Settings) => (
+  <RefreshableView data={[{ id: 1 }]} renderItem={({ item }) => <Text>{item.id}</Text>} {...settings} />
+);
+
+const wait = (time: number) => act(() => jest.advanceTimersByTime(time));
+
+function scrollTo(y: number, at = 0) {
+  const nativeEvent = {
+    contentOffset: { x: 0, y },
+    contentSize: { width: 390, height: 2000 },
+    layoutMeasurement: { width: 390, height: 600 },
+  };
+  fireEvent.scroll(screen.UNSAFE_getAllByType(FlatList)[at], { nativeEvent });
+}
+
+function pull(y: number, at = 0) {
+  scrollTo(y, at);
+  fireEvent(screen.UNSAFE_getAllByType(FlatList)[at], 'scrollEndDrag', {});
+}
+
+describe('pulling', () => {
+  it('refreshes once, from 80 points on, and again when the first refresh is over', () => {
+    render(listOf({ onRefresh }));
+    pull(-80);
+    expect(onRefresh).not.toHaveBeenCalled();
+    pull(-81);
+    pull(-120);
+    expect(onRefresh).toHaveBeenCalledTimes(1);
+
+    screen.rerender(listOf({ onRefresh, isRefreshing: true }));
+    screen.rerender(listOf({ onRefresh }));
+    wait(500);
+    pull(-81);
+    expect(onRefresh).toHaveBeenCalledTimes(2);
+  });
+
+  it('ends for every list when one screen is done, and by itself after ten seconds', () => {
+    const two = (isRefreshing: boolean) => (
+      <>
+        {listOf({ onRefresh, isRefreshing })}
+        {listOf({ onRefresh })}
+      </>
+    );
+    render(two(false));
+    pull(-90, 1);
+    screen.rerender(two(true));
+    screen.rerender(two(false));
+    wait(500);
+    pull(-90, 1);
+    expect(onRefresh).toHaveBeenCalledTimes(2);
+
+    wait(9900);
+    pull(-90, 1);
+    expect(onRefresh).toHaveBeenCalledTimes(2);
+    wait(600);
+    pull(-90, 1);
+    expect(onRefresh).toHaveBeenCalledTimes(3);
+  });
+});
+
+describe('near the end', () => {
+  const settings = { onInfinite, allowInfinite: true };
+
+  it('the next page is asked for, at most every two seconds; who is there too soon needn’t move again', () => {
+    render(listOf(settings));
+    wait(2000);
+    scrollTo(1100);
+    expect(onInfinite).not.toHaveBeenCalled();
+    scrollTo(1200);
+    scrollTo(1300);
+    expect(onInfinite).toHaveBeenCalledTimes(1);
+    wait(2000);
+    expect(onInfinite).toHaveBeenCalledTimes(2);
+  });
+
+  it.each([{ isInfiniting: true }, { allowInfinite: false }])('nothing is asked for with %j', (change) => {
+    render(listOf({ ...settings, ...change }));
+    wait(2000);
+    scrollTo(1400);
+    wait(2000);
+    expect(onInfinite).not.toHaveBeenCalled();
+  });
+});
