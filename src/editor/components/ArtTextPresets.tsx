@@ -7,7 +7,7 @@ import { Colors } from '@/theme/Colors';
 import none from '~assets/images/pe_toolbar_none.png';
 
 import type { EditCallback } from '../document/types';
-import { type ArtTextPreset, noPreset, presetChange, presets } from './artTextPresets';
+import { type ArtTextPreset, noPreset, presetChange, presets } from './artTextLooks';
 
 interface Props {
   /** The index of the preset that the text has. */
