@@ -20,13 +20,16 @@ self.addEventListener('message', (event) => {
 });
 
 self.addEventListener('fetch', (event) => {
-  const { origin, pathname } = new URL(event.request.url);
-  if (origin === self.location.origin && pathname.startsWith(folder)) event.respondWith(answer(event.request, pathname));
+  const { origin, pathname, search } = new URL(event.request.url);
+  if (origin === self.location.origin && pathname.startsWith(folder)) {
+    event.respondWith(answer(event.request, pathname, search));
+  }
 });
 
-async function answer(request, pathname) {
-  const file = await read(decodeURIComponent(pathname)).catch(() => undefined);
-  if (!file) return new Response('No such file', { status: 404 });
+async function answer(request, pathname, search) {
+  const whole = await read(decodeURIComponent(pathname)).catch(() => undefined);
+  if (!whole) return new Response('No such file', { status: 404 });
+  const file = await copyOf(whole, pathname, search);
 
   const headers = {
     'Content-Type': file.type || 'application/octet-stream',
@@ -46,6 +49,35 @@ async function answer(request, pathname) {
     status: 206,
     headers: { ...headers, 'Content-Range': `bytes ${start}-${end}/${size}` },
   });
+}
+
+/** Smaller files hold no pictures that are worth a copy. */
+const largeFile = 1e6;
+const mostCopies = 40;
+const copies = new Map();
+
+/** The query asks for a copy as the image host does: one that covers a width and a height. */
+function copyOf(file, pathname, search) {
+  const size = /m_mfit,w_(\d+),h_(\d+)/.exec(search);
+  if (!size || file.size < largeFile || !/^image\/(jpeg|png|webp)$/.test(file.type)) return file;
+  const key = `${pathname}${search} ${file.size}`;
+  const copy = copies.get(key) ?? shrink(file, Number(size[1]), Number(size[2])).catch(() => file);
+  copies.delete(key);
+  copies.set(key, copy);
+  if (copies.size > mostCopies) copies.delete(copies.keys().next().value);
+  return copy;
+}
+
+async function shrink(file, width, height) {
+  const picture = await createImageBitmap(file);
+  const scale = Math.max(width / picture.width, height / picture.height);
+  if (scale > 0.7) return file;
+  const canvas = new OffscreenCanvas(Math.ceil(picture.width * scale), Math.ceil(picture.height * scale));
+  const context = canvas.getContext('2d');
+  context.imageSmoothingQuality = 'high';
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  picture.close();
+  return canvas.convertToBlob({ type: file.type === 'image/jpeg' ? 'image/jpeg' : 'image/webp', quality: 0.95 });
 }
 
 let opened;

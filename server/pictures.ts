@@ -13,6 +13,8 @@ import sharp from 'sharp';
 interface Copy {
   width?: number;
   height?: number;
+  /** It covers that width and height; otherwise it fits into them. */
+  covers?: boolean;
   quality?: number;
   format: 'jpg' | 'png' | 'gif' | 'webp';
 }
@@ -30,6 +32,7 @@ export function readCopy(process: unknown, ending: string): Copy | null {
     for (const option of options) {
       const [, key, digits] = /^([whq])_(\d{1,5})$/.exec(option) ?? [];
       const value = Math.max(Number(digits), 1);
+      if (name === 'resize' && option === 'm_mfit') copy.covers = true;
       if (name === 'resize' && key === 'w') copy.width = value;
       if (name === 'resize' && key === 'h') copy.height = value;
       if (name === 'quality' && key === 'q') copy.quality = Math.min(value, 100);
@@ -39,10 +42,10 @@ export function readCopy(process: unknown, ending: string): Copy | null {
   return copy;
 }
 
-async function makeCopy(source: string, { width, height, quality, format }: Copy, target: string) {
+async function makeCopy(source: string, { width, height, covers, quality, format }: Copy, target: string) {
   const animated = format === 'gif' || format === 'webp';
   const picture = sharp(source, { animated }).autoOrient();
-  if (width || height) picture.resize({ width, height, fit: 'inside', withoutEnlargement: true });
+  if (width || height) picture.resize({ width, height, fit: covers ? 'outside' : 'inside', withoutEnlargement: true });
   if (format === 'jpg') picture.flatten({ background: '#fff' }).jpeg({ quality: quality ?? 85, mozjpeg: false });
   else if (format === 'webp') picture.webp({ quality: quality ?? 80, effort: 2 });
   else if (format === 'png') picture.png();

@@ -38,7 +38,8 @@ const missing = (path: string) => new Error(`No such file: ${path}`);
 /** Counts the writes of each path, for those who keep something made from a file. */
 const changes = new Map<string, number>();
 
-export const changesOf = (address: string) => (isLocal(address) ? (changes.get(toPath(address)) ?? 0) : 0);
+export const changesOf = (address: string) =>
+  isLocal(address) ? (changes.get(toPath(address.replace(/\?.*/, ''))) ?? 0) : 0;
 
 const noteChange = (path: string) => changes.set(path, (changes.get(path) ?? 0) + 1);
 
@@ -57,7 +58,8 @@ export const keepBlob = (blob: Blob, ending: string) => writeBlob(`${workFolder}
 
 /** Reads a stored file, or whatever else an address leads to. */
 export async function readBlob(address: string): Promise<Blob> {
-  if (isLocal(address)) {
+  // Smaller copies, which have a query, are made by the file server.
+  if (isLocal(address) && !address.includes('?')) {
     const path = toPath(address);
     const blob = await onStore('files', 'readonly', (store) => answer<Blob | null | undefined>(store.get(path)));
     if (!blob) throw missing(path);

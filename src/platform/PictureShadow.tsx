@@ -1,0 +1,62 @@
+import { useEffect, useRef, useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+
+import { capture } from './capture';
+import type { PictureShadowProps } from './PictureShadow.types';
+import { ScaledPicture } from './ScaledPicture';
+
+/** Room around the picture for the blur, in points. */
+const room = 100;
+
+/** While the picture's size changes, no snapshot is taken. */
+const rest = 100;
+
+/**
+ * A soft shadow of a picture's outline, with its holes and corners. Phones blur pictures but not views, and
+ * never beyond a picture's edge: so this blurs a snapshot of the picture with empty room around it.
+ */
+export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, color } }: PictureShadowProps) {
+  const sheet = useRef<View>(null);
+  const [snapshot, setSnapshot] = useState<string>();
+  const [loaded, setLoaded] = useState<unknown>();
+  const { source, style } = picture;
+  const look = JSON.stringify(picture);
+  const isLoaded = loaded === JSON.stringify(source);
+
+  useEffect(() => {
+    if (!isLoaded) return undefined;
+    let isWanted = true;
+    const timer = setTimeout(async () => {
+      // Without a new snapshot the last one stays.
+      const taken = await capture.view(sheet.current).catch(() => undefined);
+      if (taken && isWanted) setSnapshot(taken.uri);
+    }, rest);
+    return () => {
+      isWanted = false;
+      clearTimeout(timer);
+    };
+  }, [isLoaded, look]);
+
+  const place = { left: offsetX - room, top: offsetY - room, width: style.width + 2 * room, height: style.height + 2 * room };
+  return (
+    <>
+      <View ref={sheet} collapsable={false} style={styles.sheet}>
+        <ScaledPicture {...picture} onLoadEnd={() => setLoaded(JSON.stringify(source))} />
+      </View>
+      {snapshot && (
+        <Image
+          source={{ uri: snapshot }}
+          tintColor={color ?? undefined}
+          blurRadius={radius}
+          fadeDuration={0}
+          style={[styles.shadow, place]}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { position: 'absolute', left: -10000, padding: room },
+  shadow: { position: 'absolute' },
+});

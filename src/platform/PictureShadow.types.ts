@@ -1,0 +1,17 @@
+import type { ScaledPictureProps } from './ScaledPicture.types';
+
+/** Lengths are points. */
+export interface Shadow {
+  /** How far it runs out beyond the picture's outline. */
+  radius: number;
+  offsetX: number;
+  offsetY: number;
+  /** Without one the shadow has the colours of the picture. */
+  color?: string | null;
+}
+
+export interface PictureShadowProps {
+  /** The picture that throws the shadow. */
+  picture: Omit<ScaledPictureProps, 'onLoadEnd'>;
+  shadow: Shadow;
+}
