@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { pictureSource } from '@/templates/pictures';
 
@@ -21,21 +21,22 @@ export function MaskOverlay({ mask: { parameter, color = '#FFFFFF', isStretching
       </View>
     );
   }
-  const band = (bandWidth: number, bandHeight: number) => (
-    <View style={{ width: bandWidth, height: bandHeight, backgroundColor: color }} />
-  );
+  const band = (style: ViewStyle) => <View style={[{ backgroundColor: color }, style]} />;
   return (
     <View pointerEvents="none" style={styles.overlay}>
-      {band(width, topBand)}
+      {topBand > 0 && band({ width, height: topBand + seam, marginBottom: -seam })}
       <View style={styles.row}>
-        {band(sideBand, square)}
+        {sideBand > 0 && band({ width: sideBand + seam, marginRight: -seam })}
         <Image source={source} tintColor={color} resizeMode="cover" style={{ width: square, height: square }} />
-        {band(sideBand, square)}
+        {sideBand > 0 && band({ width: sideBand + seam, marginLeft: -seam })}
       </View>
-      {band(width, lowerBand)}
+      {topBand > 0 && band({ width, height: lowerBand + seam, marginTop: -seam })}
     </View>
   );
 }
+
+/** The bands reach a little under the picture: a scaled canvas would show the photo between them. */
+const seam = 1;
 
 const styles = StyleSheet.create({
   overlay: { position: 'absolute', left: 0, top: 0 },
