@@ -26,17 +26,22 @@ export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }
     strip.current!.scrollLeft = page.current * width;
   }, [width]);
 
+  const [watch] = useState(() => new RestWatch());
   const rest = useEffectEvent(() => {
-    const place = strip.current!.scrollLeft / width;
-    page.current = Math.round(place);
-    if (Math.abs(place - page.current) * width > 1) {
-      turnTo(page.current, true);
+    const view = strip.current!;
+    const place = view.scrollLeft / width;
+    const nearest = Math.round(place);
+    if (Math.abs(place - nearest) * width <= 1) {
+      page.current = nearest;
+      setStops(view, true);
+      onRest(nearest);
+    } else if (view.style.scrollSnapType === 'none') {
+      // A finger caught the strip while it went home from a mouse.
+      turnTo(nearest, true);
     } else {
-      setStops(strip.current!, true);
-      onRest(page.current);
+      watch.move();
     }
   });
-  const [watch] = useState(() => new RestWatch());
   useEffect(() => watch.start(() => rest()), [watch]);
 
   useImperativeHandle(ref, () => ({
