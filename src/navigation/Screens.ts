@@ -184,8 +184,8 @@ export const VerticalScreens: Registry = {
 
 /** The screens that a swipe doesn't close, so that no work on them is lost. */
 export const GestureDisabledScreens: Registry = {
-  PhotoIdentify: coming('识别图片'),
-  PhotoEditorIndex: coming('图片编辑'),
+  PhotoIdentify: () => import('@/editor/PhotoIdentify'),
+  PhotoEditorIndex: () => import('@/editor/PhotoEditorIndex'),
   PhotoEditor: coming('网页编辑器'),
   RetouchPicture: () => import('@/editor/panels/retouch/RetouchPicture'),
   Register3: () => import('@/account/Register3'),

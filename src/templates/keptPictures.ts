@@ -12,6 +12,9 @@ import { keyValue } from '@/platform/keyValue';
 const place = '/data/pictures/';
 const folder = `${files.documentPath}${place}`;
 
+/** A copy of a picture that this user picked. Its name can't be guessed by others. */
+export const isKept = (address: string) => address.startsWith(folder) && !address.slice(folder.length).includes('/');
+
 /** Pictures from other hosts and those that ship with the app stay where they are. */
 const isPicked = (address: string) =>
   !address.includes(place) &&

@@ -2,21 +2,25 @@
  * Documents and elements come from other people, and publishing a document uploads the pictures of this
  * phone that it names. So what comes from outside may show pictures of the web and of the app alone.
  */
-import { isPackaged } from '@/templates/pictures';
+import { files } from '@/platform/files';
+import { isKept } from '@/templates/keptPictures';
 import { TemplateData } from '@/templates/TemplateData';
 
 import type { TemplateDocument } from './types';
 
 const pictureFields = new Set(['uri', 'image', 'preview', 'backgroundImage', 'maskImage', 'parameter']);
 
+/** Of the web, or by a name or path where the app itself is. */
+const isPublic = (address: string) => !files.isLocal(address) && /^(https?:.*|\/?[\w-][^:]*|)$/is.test(address);
+
 /**
  * A copy of the record without pictures of this phone, but for the one that the editor was opened with,
- * which fills the places that templates keep for it, and those that the user's own document shows.
+ * which fills the places that templates keep for it, and those that the user's own document or draft shows.
  */
 export function withoutPrivatePictures<Value>(record: Value, own?: TemplateDocument): Value {
   const ownText = JSON.stringify([TemplateData.image, own]);
   const isOwn = (address: string) => ownText.includes(JSON.stringify(address));
-  const isAllowed = (address: string) => /^(https?:|$)/i.test(address) || isPackaged(address) || isOwn(address);
+  const isAllowed = (address: string) => isPublic(address) || isKept(address) || isOwn(address);
 
   function clean(value: unknown, field?: string): unknown {
     if (typeof value === 'string' && field && pictureFields.has(field)) {

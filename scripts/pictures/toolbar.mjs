@@ -1,0 +1,104 @@
+/** The photo editor's tools, and the tips that a newcomer sees over them. */
+import { brush, text } from './ink.mjs';
+import { icon } from './panels.mjs';
+
+const yellow = '#FED714';
+
+const sheet = 'M14 4H6a2 2 0 0 0-2 2v12a2 2 0 0 0 2 2h12a2 2 0 0 0 2-2v-8';
+const hills = '<path d="m4.5 17 4.2-4.6 3.3 3.4 2.4-2.3 5 4"/>';
+const plus = '<path d="M18.5 2.5v6M15.5 5.5h6"/>';
+
+/** These three keep their colours; the others take theirs from the app. */
+const coloured = (drawn) => `<g stroke="#fffffe">${drawn}</g>`;
+const accent = (drawn) => `<g stroke="${yellow}">${drawn}</g>`;
+
+const tools = {
+  add_words: `${coloured('<path d="M4 8V5.5h9.5M8.8 5.5V19M6.3 19h5"/>')}${accent('<path d="M17.5 11v7M14 14.5h7"/>')}`,
+  composition: '<path d="M7 3v14h14M3 7h14v14"/>',
+  image_edit: `${coloured(`<path d="${sheet}"/>${hills}`)}${accent('<path d="m13 11 6.7-6.7a1.3 1.3 0 0 1 1.9 1.9L15 12.8l-2.6.7z"/>')}`,
+  image: `<path d="M12.5 4H6a2 2 0 0 0-2 2v12a2 2 0 0 0 2 2h12a2 2 0 0 0 2-2v-6.5"/>${hills}${plus}`,
+};
+
+const addPage = `
+  <rect x="0.5" y="0.5" width="27" height="27" rx="3" fill="#fff" fill-opacity="0.1" stroke="#fffffe" stroke-opacity="0.65"/>
+  <path d="M14 8.5v11M8.5 14h11" stroke="#fffffe" stroke-width="1.6" stroke-linecap="round"/>`;
+
+/** Tips are designed 2250 units wide, and lie at the foot of a darkened screen. */
+const width = 2250;
+
+const words = (content, x, y, size = 118, look = {}) => text(content, x, y, size, { colour: '#fffffe', font: brush, spacing: 6, ...look });
+const small = (content, x, y, look = {}) =>
+  text(content, x, y, 72, { colour: '#fffffe', opacity: 0.75, spacing: 4, font: 'Noto Sans CJK SC', ...look });
+
+const drawnTool = (name, x, y, size) =>
+  `<circle cx="${x + size / 2}" cy="${y + size / 2}" r="${size * 0.85}" fill="#191a1d" stroke="${yellow}" stroke-width="8"/>
+   <g transform="translate(${x} ${y}) scale(${size / 24})" fill="none" stroke="#fffffe" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round">${tools[name]}</g>`;
+
+/** A finger's touch. */
+const touch = (x, y) => `
+  <circle cx="${x}" cy="${y}" r="92" fill="${yellow}" fill-opacity="0.22"/>
+  <circle cx="${x}" cy="${y}" r="52" fill="${yellow}" fill-opacity="0.55"/>
+  <circle cx="${x}" cy="${y}" r="52" fill="none" stroke="${yellow}" stroke-width="8"/>`;
+
+const frame = (x, y, w, h) =>
+  `<rect x="${x}" y="${y}" width="${w}" height="${h}" fill="#191a1d" fill-opacity="0.92" stroke="${yellow}" stroke-width="8"/>`;
+
+/** Keeps words readable over the strip of pages. */
+const plate = '<rect x="90" y="150" width="2070" height="370" rx="185" fill="#191a1d" fill-opacity="0.92"/>';
+
+const handle = (x, y, drawn) => `
+  <circle cx="${x}" cy="${y}" r="64" fill="${yellow}"/>
+  <g transform="translate(${x - 52} ${y - 52}) scale(4.33)" fill="none" stroke="#191a1d" stroke-width="2" stroke-linecap="round" stroke-linejoin="round">${drawn}</g>`;
+
+const arrow = (path) => `<path d="${path}" fill="none" stroke="#fffffe" stroke-opacity="0.8" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>`;
+
+const tip = (number, height, drawing) => ({
+  name: `tips_${number}`,
+  width: width / 2,
+  height: Math.round(height / 2),
+  scales: [1],
+  colours: 64,
+  dither: 0.3,
+  drawing: `<g transform="scale(0.5)">${drawing}</g>`,
+});
+
+const tips = [
+  tip(1, 927, `
+    ${plate}
+    ${drawnTool('add_words', 200, 250, 170)}
+    ${words('在图上写一句话', 520, 330)}
+    ${small('点“加字”，再改成你想说的', 526, 450)}`),
+  tip(3, 2559, `
+    ${frame(470, 380, 1310, 560)}
+    ${words('明月松间照', 640, 610, 190)}${words('清泉石上流', 640, 850, 190)}
+    ${touch(1560, 800)}
+    ${words('点一下文字', 470, 1280)}
+    ${small('换内容、字体、大小、颜色和排列方向', 476, 1400)}
+    ${small('再拖一拖，放到合适的地方', 476, 1500)}`),
+  tip(4, 2280, `
+    ${frame(560, 330, 1130, 620)}
+    ${touch(960, 640)}${touch(1290, 640)}
+    ${arrow('M830 640H700M745 595L700 640L745 685')}${arrow('M1420 640H1550M1505 595L1550 640L1505 685')}
+    ${handle(560, 330, '<path d="M8 8l8 8M16 8l-8 8"/>')}
+    ${handle(1690, 330, '<g stroke-width="2.6"><path d="M7 12h.01M12 12h.01M17 12h.01"/></g>')}
+    ${handle(1690, 950, '<path d="M16.6 9.2A5.4 5.4 0 1 0 17.4 12"/><path d="M17.2 6v3.4h-3.4"/>')}
+    ${small('删除', 497, 230)}${small('更多操作', 1560, 230)}${small('旋转', 1628, 1085)}
+    ${words('两指放大缩小', 560, 1290)}
+    ${small('拖动、旋转、叠放都在选中之后', 566, 1410)}`),
+  tip(5, 927, `
+    ${plate}
+    ${drawnTool('composition', 200, 250, 170)}
+    ${words('换个画面比例', 520, 330)}
+    ${small('“构图”里还有圆窗、花窗和相框', 526, 450)}`),
+  tip(8, 2433, `
+    ${words('做好了？', 560, 900, 170)}
+    ${words('点右上角的“下一步”', 560, 1110)}
+    ${small('保存到相册，或者发布给大家看', 566, 1230)}
+    ${arrow('M1500 800C1700 700 1880 480 1930 180M1850 270L1932 172L1990 285')}`),
+];
+
+export const toolbar = [
+  ...Object.entries(tools).map(([name, drawn]) => ({ ...icon(`pe_toolbar_${name}_off`, 19, drawn), colours: 32 })),
+  { name: 'btn_add_image', width: 28, height: 28, colours: 32, drawing: addPage },
+  ...tips,
+];

@@ -1,0 +1,78 @@
+import { createRef } from 'react';
+
+import { Base } from '@/kit/Base';
+import { Element } from '@/models/Element';
+import type { PhotoIdentifyParams } from '@/models/pickedPictures';
+import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
+import type { SentenceRecord } from '@/models/records';
+import { API } from '@/services/endpoints';
+import { Permissions } from '@/services/Permissions';
+import { TemplateData } from '@/templates/TemplateData';
+
+import type { TemplateDocument } from './document/types';
+import PhotoEditorIndex from './PhotoEditorIndex';
+import { PhotoSearch } from './run/PhotoSearch';
+
+/** Shown when the library has no photo for a sentence. */
+const quietLandscape = { uri: 'login_background', width: 750, height: 1334 };
+
+/** How a picture gets into the photo editor. With a sentence alone, a photo for it is looked for first. */
+export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSentence?: SentenceRecord }> {
+  override statusBarStyle = 'default' as const;
+  override navItems = { title: { text: '' }, style: { borderBottomWidth: 0 } };
+  override navBarHidden = this.props.orgImage !== undefined;
+
+  private workingRef = createRef<PhotoEditorIndex>();
+
+  override componentDidMount() {
+    super.componentDidMount();
+    TemplateData.getElements();
+    TemplateData.getDefaultTemplate();
+    this.setTimeout(this.askForPhotos, 500);
+    this.setTimeout(() => Element.update().catch(() => undefined), 2000);
+    pickFeatureSentence().then((featureSentence) => this.setState({ featureSentence }));
+    requestFeatureSentences();
+  }
+
+  override onBack = () => this.workingRef.current?.onBack();
+
+  private askForPhotos = async () => {
+    try {
+      await Permissions.requestPhotos();
+    } catch {
+      this.navigator.pop();
+      return;
+    }
+    if (this.props.orgImage) TemplateData.sentence = null;
+    else this.getPhotos();
+  };
+
+  private async getPhotos() {
+    const { sentence } = this.props;
+    try {
+      const { photos } = await post({ url: API.getPhotoLibrary, data: { sentence } });
+      const [photo] = photos ?? [];
+      const image = photo ? { ...photo, uri: photo.image } : quietLandscape;
+      this.navigator.replace('photoEditorIndex', { image, imageStyle: 0, sentences: sentence ? [sentence] : [] });
+    } catch {
+      // The request has told the user, who goes back.
+    }
+  }
+
+  override getView() {
+    const { orgImage, finalImage = orgImage, sentence, makeNFT, navigation, routeName } = this.props;
+    if (!orgImage) return <PhotoSearch sentence={this.state.featureSentence} />;
+    return (
+      <PhotoEditorIndex
+        ref={this.workingRef}
+        isScene
+        navigation={navigation}
+        routeName={routeName}
+        image={finalImage}
+        template={finalImage?.template as TemplateDocument | undefined}
+        sentences={sentence && [sentence]}
+        makeNFT={makeNFT}
+      />
+    );
+  }
+}

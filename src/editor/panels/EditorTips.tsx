@@ -1,0 +1,85 @@
+import { useEffect, useState } from 'react';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Touchable } from '@/kit/Touchable';
+import { Config } from '@/services/Config';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+import tips1 from '~assets/images/tips_1.png';
+import tips3 from '~assets/images/tips_3.png';
+import tips4 from '~assets/images/tips_4.png';
+import tips5 from '~assets/images/tips_5.png';
+import tips8 from '~assets/images/tips_8.png';
+
+const storageKey = 'pe-editor-v2-first';
+
+/** Shows a newcomer around the editor, until he has seen it all or closed it. */
+export function EditorTips() {
+  useEffect(() => {
+    let hasLeft = false;
+    Config.getItem(storageKey).then(
+      (seen) => {
+        if (!seen && !hasLeft) Siblings.show(<EditorTipsOverlay />);
+      },
+      () => undefined,
+    );
+    return () => {
+      hasLeft = true;
+      Siblings.destroy();
+    };
+  }, []);
+  return null;
+}
+
+/** Units in which the pictures are drawn. */
+const pictureWidth = 2250;
+
+const tips: { picture: ImageSourcePropType; height: number }[] = [
+  { picture: tips1, height: 927 },
+  { picture: tips3, height: 2559 },
+  { picture: tips4, height: 2280 },
+  { picture: tips5, height: 927 },
+  { picture: tips8, height: 2433 },
+];
+
+export function EditorTipsOverlay() {
+  const [active, setActive] = useState(0);
+
+  function close() {
+    Siblings.destroy();
+    Config.setItem(storageKey, 'true').catch(() => undefined);
+  }
+
+  function next() {
+    if (active === tips.length - 1) close();
+    else setActive(active + 1);
+  }
+
+  const scale = Screen.width / pictureWidth;
+  return (
+    <View style={styles.layer}>
+      <Touchable aria-label="下一条提示" style={StyleSheet.absoluteFill} onPress={next}>
+        {/* All of them, so that the next one is there at once. */}
+        {tips.map(({ picture, height }, step) => (
+          <Image
+            key={step}
+            source={picture}
+            resizeMode="contain"
+            style={[styles.picture, { width: Screen.width, height: height * scale }, step !== active && styles.waiting]}
+          />
+        ))}
+      </Touchable>
+      <Touchable aria-label="关闭提示" style={styles.close} onPress={close}>
+        <Icons.Ionicons name="ios-close" size={30} color="#fffffe" />
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, backgroundColor: '#000000bb' },
+  picture: { position: 'absolute', left: 0, bottom: Screen.isIOSNotch ? 16 : 0 },
+  waiting: { opacity: 0 },
+  close: { position: 'absolute', right: 15, top: Screen.navBarHeight + 10 },
+});

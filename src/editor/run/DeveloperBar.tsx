@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import { deployment } from '@/platform/deployment';
+import { API, ExtraAPI } from '@/services/endpoints';
+import { toast } from '@/services/tools/feedback';
+import type { TemplateBody } from '@/templates/records';
+import { Theme } from '@/theme/Theme';
+
+import type { TemplateDocument } from '../document/types';
+
+/** The service checks it again. */
+export const isTemplateDeveloper = () =>
+  User.isLogin && String(User.user_id) === deployment.get('templateDeveloper');
+
+interface Props {
+  template: TemplateDocument;
+  onReload: (content: TemplateDocument | TemplateBody) => void;
+  onBlank: () => void;
+  onDone: () => void;
+}
+
+/** For whoever makes the templates: takes one from the service, and sends it back changed. */
+export function DeveloperBar({ template, onReload, onBlank, onDone }: Props) {
+  const [typedId, setTypedId] = useState('');
+
+  /** Requests that fail tell the user themselves. */
+  async function withId(templateId: TemplateDocument['templateId'], request: (id: number | string) => Promise<void>) {
+    if (templateId) await request(templateId).catch(() => undefined);
+    else toast('该模板不是服务器端返回的内容');
+  }
+
+  const reload = (templateId: TemplateDocument['templateId']) =>
+    withId(templateId, async (id) => {
+      onBlank();
+      const reply = await post({ url: API.templates.info, data: { templateId: id } });
+      onReload(reply.template.content);
+    });
+
+  const upload = () =>
+    withId(template.templateId, async (templateId) => {
+      const data = { templateId, template: JSON.stringify(template, null, 4) };
+      await post({ url: ExtraAPI.uploadDevTemplate, data });
+      toast('模板内容已上传');
+    });
+
+  return (
+    <View style={styles.bar}>
+      <TextInput
+        value={typedId}
+        placeholder="模板ID"
+        placeholderTextColor={Theme.common.fontColorLight}
+        style={styles.field}
+        onChangeText={setTypedId}
+        onSubmitEditing={() => typedId.trim() && reload(typedId.trim())}
+      />
+      <Button title="刷新" onPress={() => reload(template.templateId)} />
+      <Button title="上传" onPress={upload} />
+      <Button title="完成" onPress={onDone} />
+    </View>
+  );
+}
+
+function Button({ title, onPress }: { title: string; onPress: () => void }) {
+  return (
+    <Touchable style={styles.button} onPress={onPress}>
+      <Text style={styles.title}>{title}</Text>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  field: { width: 70, height: 32, color: Theme.common.fontColor },
+  button: { height: 32, justifyContent: 'center' },
+  title: { fontSize: 15, color: Theme.common.fontColor },
+});

@@ -1,0 +1,72 @@
+import { useEffect, useRef } from 'react';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { pictureSource } from '@/templates/pictures';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import addImage from '~assets/images/btn_add_image.png';
+
+import { defaultPicture } from '../document/documentEdits';
+import { maxPages, type Page } from './pages';
+
+interface Props {
+  pages: Page[];
+  active: number;
+  onSelect: (index: number) => void;
+  onAdd: () => void;
+}
+
+const side = 28;
+const gap = 8;
+/** Where the strip begins, beside undo and redo. */
+const left = 90;
+
+/** The photo that is on the page now, which may be another than at first. */
+function thumbnail({ template, picture }: Page): string {
+  const shown = defaultPicture(template)?.data.uri ?? picture!.uri;
+  return shown === picture?.uri ? (picture.thumb ?? shown) : shown;
+}
+
+/** The pages as small pictures, and the button that adds more. */
+export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
+  const strip = useRef<ScrollView>(null);
+  useEffect(() => {
+    const middle = active * (side + gap) - Screen.width / 2 + left;
+    strip.current?.scrollTo({ x: Math.max(middle, 0) });
+  }, [active]);
+
+  return (
+    <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} style={styles.strip} contentContainerStyle={styles.row}>
+      {pages.map((page, index) => {
+        const isActive = index === active;
+        return (
+          <Touchable
+            key={index}
+            aria-label={`第${index + 1}张`}
+            aria-current={isActive}
+            style={[styles.page, isActive && styles.active]}
+            onPress={() => onSelect(index)}
+          >
+            <Image source={pictureSource(thumbnail(page))} style={StyleSheet.absoluteFill} />
+            {!isActive && <View style={styles.veil} />}
+          </Touchable>
+        );
+      })}
+      {pages.length < maxPages && (
+        <Touchable aria-label="添加图片" onPress={onAdd}>
+          <Image source={addImage} style={styles.add} />
+        </Touchable>
+      )}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { position: 'absolute', left, right: 0, bottom: 10, height: 40 },
+  row: { alignItems: 'center', gap, paddingRight: 20 },
+  page: { width: side, height: side, overflow: 'hidden' },
+  active: { height: 36, borderWidth: 1, borderColor: Colors.goldenYellow },
+  veil: { ...StyleSheet.absoluteFill, backgroundColor: '#33333366' },
+  add: { width: side, height: side },
+});

@@ -1,0 +1,51 @@
+/** Makes finished pictures of the pages. */
+import { capture } from '@/platform/capture';
+
+import type { CanvasEditor } from '../document/canvas/CanvasEditor';
+import { loadFonts } from '../document/documentFonts';
+import { flushEdits } from '../document/pendingEdits';
+import type { PictureRecord, TemplateDocument, WorksPhoto } from '../document/types';
+
+const pause = (time: number) => new Promise<void>((resolve) => void setTimeout(resolve, time));
+
+/** The next drawing of the screen. A page that nobody looks at isn't drawn: then it is enough to wait a little. */
+const nextFrame = () => Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), pause(50)]);
+
+/** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
+async function drawn({ state }: CanvasEditor) {
+  await loadFonts(state.template.components);
+  await nextFrame();
+  await nextFrame();
+  await pause(capture.drawingTime);
+}
+
+async function takePicture(canvas: CanvasEditor, quality: number): Promise<PictureRecord> {
+  await drawn(canvas);
+  const { width, height } = canvas.state.template;
+  const size = { width: Math.round(width), height: Math.round(height) };
+  return capture.view(canvas.documentView, { ...size, format: 'JPEG', quality });
+}
+
+/** Takes in what a panel still holds back, and away what isn't part of the picture. */
+export function preSavePhoto(canvas: CanvasEditor): void {
+  flushEdits();
+  canvas.clearSelected();
+}
+
+/** The picture of a single page, with the document that it shows. */
+export async function savePhoto(canvas: CanvasEditor): Promise<WorksPhoto> {
+  preSavePhoto(canvas);
+  const picture = await takePicture(canvas, 0.9);
+  return { ...picture, type: 'works-photo', template: canvas.getTemplate() };
+}
+
+/** Pictures of all pages, made one after another on a canvas that nobody sees. */
+export async function savePhotoBatch(hidden: CanvasEditor, templates: TemplateDocument[]): Promise<WorksPhoto[]> {
+  const photos: WorksPhoto[] = [];
+  for (const template of templates) {
+    hidden.replaceTemplate(template);
+    const { uri } = await takePicture(hidden, 1);
+    photos.push({ type: 'works-photo', uri });
+  }
+  return photos;
+}
