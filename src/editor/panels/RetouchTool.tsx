@@ -34,7 +34,9 @@ export function RetouchTool({ template, onChangeImage, icon, containerStyle, ite
   return (
     <Touchable style={containerStyle} onPress={onItemPress}>
       <Image source={icon} style={itemStyle} />
-      <Text style={textStyle}>修图</Text>
+      <Text maxScale={1} style={textStyle}>
+        修图
+      </Text>
     </Touchable>
   );
 }
