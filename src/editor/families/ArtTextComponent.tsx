@@ -1,7 +1,6 @@
 import { useContext } from 'react';
 import { StyleSheet, type TextStyle, View } from 'react-native';
 
-import { charactersOf } from '@/services/characters';
 import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
@@ -12,7 +11,7 @@ import { useFont } from '../document/documentFonts';
 import { TemplateHelper } from '../document/TemplateHelper';
 import type { RendererProps, StyleRecord } from '../document/types';
 import { useStableCallback } from '../document/useStableCallback';
-import { columnLayout, columnsOf, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf } from './artText';
+import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf } from './artText';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 
 /** Decorated text, in lines or in columns. */
@@ -69,10 +68,11 @@ function Columns({ text, style, box, font }: TextProps) {
   const { fontSize, width: height, textAlign } = style;
   return (
     <View style={[textAlign.endsWith('left') ? styles.fromLeft : styles.fromRight, box, height > 0 && { height }]}>
-      {columnsOf(text).map((column, at) => (
+      {text.trim().split('\n').map((column, at) => (
         <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
           <ArtTextRenderer
-            text={charactersOf(column).join('\n')}
+            text={column}
+            isColumn
             look={lookOf(style)}
             fontSize={fontSize}
             {...font}

@@ -18,9 +18,6 @@ export function displayText(text: string | undefined, style: StyleRecord, font?:
   return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
 }
 
-/** The columns of a vertical text, in reading order. */
-export const columnsOf = (text: string): string[] => TemplateHelper.formatVerticalText(text).trim().split('\n');
-
 /** `style` is in points from here on. */
 export function lookOf(style: StyleRecord): ArtTextLook {
   const { color, stroke, strokeWidth, overlayColor, skewX, bold, fontSize, shadowRadius, shadowColor } = style;

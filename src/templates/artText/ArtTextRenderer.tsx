@@ -3,7 +3,10 @@ import { useId, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import Svg, { Defs, FeDropShadow, Filter, G, Text as Letters } from 'react-native-svg';
 
+import { charactersOf } from '@/services/characters';
+
 import { type Alignment, type ArtTextBox, layOutArtText, type Room } from './layout';
+import { placeUpright } from './upright';
 
 /** Widths and offsets are hundredths of the font size. */
 export interface ArtTextLook {
@@ -29,6 +32,8 @@ interface Lettering {
   letterSpacing?: number;
   /** From one line to the next, in font sizes. */
   lineHeight: number;
+  /** One column, from top to bottom: each character is a line. */
+  isColumn?: boolean;
 }
 
 interface Props extends Lettering {
@@ -37,15 +42,18 @@ interface Props extends Lettering {
   room: Room;
 }
 
+/** Browsers otherwise fit letters to pixels, in each size a little differently. */
+const steadyLetters = { textRendering: 'geometricPrecision' };
+
 /** Texts are measured in this size, so that another size needs no new measuring. */
 const measuringSize = 400;
 
 export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) {
-  const { fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight } = lettering;
+  const { fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight, isColumn } = lettering;
   const [measuredWidth, setMeasuredWidth] = useState<number>();
   if (!text) return null;
 
-  const lines = text.split('\n');
+  const lines = isColumn ? charactersOf(text) : text.split('\n');
   // Spacing also follows the last character of a line.
   const textWidth = ((measuredWidth ?? 0) * fontSize) / measuringSize - letterSpacing;
   const box = layOutArtText({ lineCount: lines.length, textWidth, fontSize, lineHeight, alignment, room });
@@ -59,7 +67,7 @@ export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) 
             onLayout={({ nativeEvent }) => setMeasuredWidth(nativeEvent.layout.width)}
             style={{ fontFamily, fontWeight, fontSize: measuringSize, letterSpacing: spacing }}
           >
-            {text}
+            {lines.join('\n')}
           </Text>
         </View>
       </View>
@@ -75,7 +83,7 @@ interface DrawingProps extends Lettering {
 
 /** The letters alone, in a box that is known. */
 export function ArtTextDrawing(props: DrawingProps) {
-  const { lines, box, look, fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight } = props;
+  const { lines, box, look, fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight, isColumn } = props;
   const shadowId = useId().replace(/\W/g, '');
   const { skewX = 0, shadow } = look;
   const reach = reachOf(look) * fontSize;
@@ -93,6 +101,7 @@ export function ArtTextDrawing(props: DrawingProps) {
         fontSize={fontSize}
         letterSpacing={letterSpacing}
         textAnchor={box.anchor}
+        {...steadyLetters}
         transform={`translate(${reach + box.x + spacingAtEnd}, ${reach + box.y}) skewX(${skewX})`}
       >
         {lines.map((line, at) => (
@@ -102,6 +111,7 @@ export function ArtTextDrawing(props: DrawingProps) {
             y={at * lineHeight * fontSize}
             look={look}
             fontSize={fontSize}
+            isUpright={isColumn}
             filter={shadow && `url(#${shadowId})`}
           />
         ))}
@@ -130,29 +140,27 @@ interface LineProps {
   y: number;
   look: ArtTextLook;
   fontSize: number;
+  /** A single character of a column. */
+  isUpright?: boolean;
   filter?: string;
 }
 
-function Line({ text, y, look, fontSize, filter }: LineProps) {
+function Line({ text, y, look, fontSize, isUpright, filter }: LineProps) {
   const { color, stroke, strokeWidth, overlayColor, overlayOffset, skewX = 0, bold } = look;
   const part = (hundredths = 0) => (hundredths / 100) * fontSize;
   // The slant moves lower lines aside; this keeps them below each other.
   const x = -y * Math.tan((skewX * Math.PI) / 180);
+  const place = (right = 0, down = 0) =>
+    isUpright
+      ? placeUpright(text, x + part(right), y + part(down), fontSize)
+      : { x: x + part(right), y: y + part(down), children: text };
   const outline = { strokeWidth: part(strokeWidth), strokeLinejoin: 'round' } as const;
   const hasCopy = overlayColor && (overlayOffset?.x || overlayOffset?.y);
   return (
     <>
-      {hasCopy && (
-        <Letters x={x + part(overlayOffset?.x)} y={y + part(overlayOffset?.y)} fill={overlayColor} stroke={overlayColor} {...outline}>
-          {text}
-        </Letters>
-      )}
-      <Letters x={x} y={y} fill={color} stroke={stroke} {...outline} filter={filter}>
-        {text}
-      </Letters>
-      <Letters x={x} y={y} fill={color} stroke={color} strokeWidth={part(bold)} strokeLinejoin="round">
-        {text}
-      </Letters>
+      {hasCopy && <Letters {...place(overlayOffset?.x, overlayOffset?.y)} fill={overlayColor} stroke={overlayColor} {...outline} />}
+      <Letters {...place()} fill={color} stroke={stroke} {...outline} filter={filter} />
+      <Letters {...place()} fill={color} stroke={color} strokeWidth={part(bold)} strokeLinejoin="round" />
     </>
   );
 }

@@ -1,10 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
-import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
-import type { Alignment } from '@/templates/artText/layout';
-import { charactersOf } from '@/services/characters';
-
+import { type ArtTextLook, ArtTextRenderer } from '../../artText/ArtTextRenderer';
+import type { Alignment } from '../../artText/layout';
 import type { TagProps } from '../Markup';
 import { textOf } from '../tree';
 
@@ -57,7 +54,7 @@ export function ArtText({ attributes, nodes }: TagProps) {
   return (
     <View style={alignment.includes('left') ? styles.fromLeft : styles.fromRight}>
       {text.split('\n').map((column, at) => (
-        <ArtTextRenderer key={at} {...shared} text={charactersOf(column).join('\n')} alignment="center" />
+        <ArtTextRenderer key={at} {...shared} text={column} isColumn alignment="center" />
       ))}
     </View>
   );
