@@ -1,8 +1,10 @@
 /** Starts the service: `npm start -- --port 8686 --data data`. `--works 1000` adds works to measure with. */
+import { writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
 import { createService } from './service';
+import { appSettings } from './site';
 
 const { values } = parseArgs({
   options: {
@@ -20,6 +22,8 @@ async function start() {
     dataFolder: resolve(values.data),
     works: Number(values.works),
   });
+  // Phone builds made on this machine find the service by this file (`app.config.js`).
+  writeFileSync(join(service.dataFolder, 'app-settings.json'), JSON.stringify(appSettings(address, service), null, 2));
   const { testMobile, testPassword } = service.settings;
   console.log(
     `\n  Quillet  ${address}\n\n  体验账号 ${testMobile}  密码 ${testPassword}\n  短信验证码会显示在这里。按 Ctrl+C 结束。\n`,

@@ -15,7 +15,7 @@ import { drawPoster, posterFolder } from './samples/posters';
 const root = join(__dirname, '..');
 
 /** The settings that the app needs to reach this service, found at this address. */
-function appSettings(origin: string, service: Service): Record<string, string> {
+export function appSettings(origin: string, service: Service): Record<string, string> {
   const known: Record<string, string | undefined> = {
     apiHost: origin,
     eventsHost: origin,
@@ -24,7 +24,7 @@ function appSettings(origin: string, service: Service): Record<string, string> {
     siteHost: `${origin}/pages`,
     aesKey: service.settings.aesKey,
     signingConstant: service.settings.signingConstant,
-    leancloudHost: origin,
+    chatHost: origin,
     defaultUserAvatar: `${origin}/pages/user-default-avatar.png`,
     starIcons: `${origin}/stars`,
     shareThumbnail: `${origin}/pages/share-thumbnail.png`,

@@ -27,7 +27,7 @@ jest.mock('../features', () => {
   return { features: [accounts, users, push, { ...chat, seed: undefined }] };
 });
 jest.mock('@/services/toasts', () => ({ showBanner: jest.fn() }));
-jest.mock('@/services/Constants', () => ({ Constants: { leancloudHost: '' } }));
+jest.mock('@/services/Constants', () => ({ Constants: { chatHost: '' } }));
 
 const { Constants } = jest.requireMock('@/services/Constants');
 
@@ -49,7 +49,7 @@ const phones: Connection[] = [];
 
 beforeAll(async () => {
   running = await createService({ dataFolder: folder, port: 0 });
-  Constants.leancloudHost = running.address;
+  Constants.chatHost = running.address;
 });
 
 afterAll(async () => {

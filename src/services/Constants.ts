@@ -39,8 +39,6 @@ const navBarHeight = isAndroid ? (isOldAndroid ? 46 : 64) : iosBarHeight;
 const statusBarHeight = isOldAndroid ? 0 : 20;
 const contentHeight = Screen.height - navBarHeight;
 
-const chatAccount = API.isDebug ? 'leancloudDebug' : 'leancloud';
-
 export const Constants = {
   // folders
   documentPath: files.documentPath,
@@ -98,9 +96,7 @@ export const Constants = {
   // accounts of outside services
   wechatAppID: deployment.get('wechatAppID'),
   qqAppID: deployment.get('qqAppID'),
-  leancloudHost: deployment.get(`${chatAccount}Host`),
-  leancloudAppId: deployment.get(`${chatAccount}AppId`),
-  leancloudAppKey: deployment.get(`${chatAccount}AppKey`),
+  chatHost: deployment.get('chatHost'),
   googleAPIKey: deployment.get('googleAPIKey'),
 
   aesKey: deployment.get('aesKey'),

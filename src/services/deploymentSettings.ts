@@ -22,12 +22,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'signingConstant', purpose: 'text mixed into the signature of every request', secret: true },
   { name: 'bundlePublicKey', purpose: 'key that downloaded script bundles are verified with: Ed25519, 32 bytes in Base64' },
 
-  { name: 'leancloudHost', purpose: 'chat service: address' },
-  { name: 'leancloudAppId', purpose: 'chat service: app id' },
-  { name: 'leancloudAppKey', purpose: 'chat service: app key', secret: true },
-  { name: 'leancloudDebugHost', purpose: 'chat service for debugging: address' },
-  { name: 'leancloudDebugAppId', purpose: 'chat service for debugging: app id' },
-  { name: 'leancloudDebugAppKey', purpose: 'chat service for debugging: app key', secret: true },
+  { name: 'chatHost', purpose: 'server of the chat' },
   { name: 'staffChatId', purpose: 'chat id of the staff account: the user id, "-" and a suffix' },
 
   { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },

@@ -25,7 +25,7 @@ test.each([
 // The local service answers for every server from one origin.
 test('on a single host no two endpoints meet but those that are meant to', () => {
   const bases = makeBases(oneHost);
-  const { isDebug, host, eventsHost, memberHost, msHost, wsHost, ...endpoints } = makeEndpoints(bases);
+  const { host, eventsHost, memberHost, msHost, wsHost, ...endpoints } = makeEndpoints(bases);
   const names: Record<string, string[]> = {};
   for (const [name, address] of addresses({ ...endpoints, extra: makeExtraEndpoints(bases) })) {
     (names[address] ??= []).push(name);

@@ -33,7 +33,6 @@ export function makeEndpoints(bases: Bases) {
     ...bases,
 
     /** Picks the debug account of the chat service; the addresses stay. */
-    isDebug: false,
 
     // Recognition and sentences
     identify: `${host}identify`,

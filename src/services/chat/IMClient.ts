@@ -53,7 +53,7 @@ export class IMClient {
     if (!chatId) throw new Error('ChatID error');
 
     const realtime: Connection = new Connection({
-      server: Constants.leancloudHost,
+      server: Constants.chatHost,
       getTicket: async () => {
         const reply = await post({ url: ExtraAPI.chatTicket, data: { chatId }, alertOnError: false });
         return reply.ticket;

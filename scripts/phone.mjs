@@ -1,0 +1,17 @@
+/**
+ * `npm run android`, `npm run ios`: builds the phone app and starts it. Unless QUILLET_SETTINGS names
+ * other settings, it speaks to the local service of this machine, which must have been started once.
+ */
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { installPackages, offline, root, run } from './prepare.mjs';
+
+const settings = process.env.QUILLET_SETTINGS ?? join(root, 'data/app-settings.json');
+if (!existsSync(settings)) {
+  console.error(`There are no settings at ${settings}. Run npm start once, or name your own in QUILLET_SETTINGS.`);
+  process.exit(1);
+}
+installPackages();
+const [platform, ...rest] = process.argv.slice(2);
+run('npx', ['expo', `run:${platform}`, ...rest], { env: { ...offline, QUILLET_SETTINGS: settings } });
