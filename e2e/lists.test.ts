@@ -7,6 +7,7 @@ import { servePage, type ServedPage } from './servePage';
 
 declare const handles: typeof Lists.handles;
 declare const log: typeof Lists.log;
+declare const seen: typeof Lists.seen;
 declare const show: typeof Lists.show;
 
 const pointers: Pointer[] = ['mouse', 'finger'];
@@ -69,6 +70,20 @@ test.each([1, 2])('1,000 rows in %d columns scroll to their end, few of them in 
   await page.evaluate(() => handles.list!.scrollTo({ y: 0, animated: false }));
   await row('0 #1').waitFor();
   expect((await row('0 #1').boundingBox())!.y).toBe(0);
+});
+
+test('a list tells which rows are seen', async () => {
+  await page.evaluate(() => show('List', { columns: 1 }));
+  await row('0 #1').waitFor();
+  await page.evaluate(() => handles.list!.scrollTo({ y: 3000, animated: false }));
+  await page.waitForFunction(() => seen.size > 0 && !seen.has(0));
+  const inSight = await page.getByText(/ #1$/).evaluateAll((texts) =>
+    texts
+      .map((text) => ({ id: parseInt(text.textContent!, 10), ...text.parentElement!.getBoundingClientRect().toJSON() }))
+      .filter(({ top, bottom }) => bottom > 0 && top < window.innerHeight)
+      .map(({ id }) => id),
+  );
+  expect(await page.evaluate(() => [...seen].sort((a, b) => a - b))).toEqual(inSight);
 });
 
 test.each(pointers)('a %s turns pages, the inner ones first; those far away are released', async (by) => {

@@ -14,6 +14,8 @@ globalThis.EventEmitter = new AppEventBus();
 
 /** What has happened since a test looked last. */
 export const log: string[] = [];
+/** The rows that the list reports as visible. */
+export const seen = new Set<number>();
 export const handles: { list?: RefreshableViewHandle | null; pager?: PagerHandle | null } = {};
 
 const rowsPerPage = 500;
@@ -38,6 +40,9 @@ function List({ columns }: { columns: number }) {
       ref={(handle) => void (handles.list = handle)}
       enableGrid
       numColumns={columns}
+      onViewableItemsChanged={({ changed }) => {
+        for (const { item, isViewable } of changed) seen[isViewable ? 'add' : 'delete'](item.id);
+      }}
       renderItem={({ item }) => (
         <View style={{ width: 390 / columns - 3, height: item.height }}>
           <Text>{`${item.id} #${item.answer}`}</Text>

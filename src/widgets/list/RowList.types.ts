@@ -18,10 +18,11 @@ export interface ListSettings
     | 'initialNumToRender'
     | 'onContentSizeChange'
     | 'onScroll'
-    | 'onViewableItemsChanged'
     | 'removeClippedSubviews'
     | 'scrollEventThrottle'
   > {
+  /** Names items, or in a list of two columns the rows that hold them. */
+  onViewableItemsChanged?: FlatListProps<any>['onViewableItemsChanged'];
   /** The first row stands at the bottom, as in a chat. */
   inverted?: boolean;
   /** False: the list is as high as its rows, and what is around it scrolls. */

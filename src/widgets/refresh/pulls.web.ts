@@ -87,7 +87,9 @@ function watchWheel(view: HTMLElement, { follow, release }: Motion) {
     pause = undefined;
     if (turned) release();
   }
-  function turn({ target, deltaX, deltaY }: WheelEvent) {
+  function turn({ target, deltaX, deltaY, ctrlKey }: WheelEvent) {
+    // Two fingers that zoom the page come as a turning wheel too.
+    if (ctrlKey) return;
     if (pause === undefined) turned = isAtTop(target, view) && -deltaY > Math.abs(deltaX) ? 0 : null;
     clearTimeout(pause);
     pause = setTimeout(end, WHEEL_PAUSE);
