@@ -109,6 +109,17 @@ export interface Contacts {
   list(): Promise<{ name: string; mobiles: string[] }[]>;
 }
 
+/** `keyboard`: the one on the screen, and in a browser also the one in front of it. */
+export interface KeyboardControl {
+  /**
+   * Told where the keyboard's upper edge lies, in points from the top of the app, whenever it comes or
+   * moves, and null when it goes. A keyboard beside the screen lies at the app's foot while a text field
+   * has the focus.
+   */
+  onChange(listener: (top: number | null) => void): Unsubscribe;
+  dismiss(): void;
+}
+
 // ---------------------------------------------------------------- asking the user
 
 export interface AlertButton {

@@ -1,0 +1,138 @@
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+
+import { launchBrowser } from './launchBrowser';
+import { servePage, type ServedPage } from './servePage';
+
+/** A bar whose holder writes down what it is told. */
+const modules = `
+  import { createElement, Siblings } from './e2e/overlays';
+  import { MessageInput } from '@/widgets/MessageInput';
+  import { Navigator } from '@/services/navigation/Navigator';
+  User.isLogin = true;
+  export const told = [];
+  export const holder = {};
+  Navigator.prototype.push = (route, params) => Object.assign(holder, params);
+  const props = {
+    position: 'absolute', navBarHidden: true, enableMention: true,
+    sendMessage: (text, onSuccess, mentions) => {
+      told.push({ text, mentions });
+      Object.assign(holder, { onSuccess });
+    },
+    onKeyboardHide: () => told.push('hide'),
+    setKeyboardHeight: (height) => told.push(height),
+  };
+  Siblings.show(createElement('div', { style: { position: 'absolute', inset: 0 } }, createElement(MessageInput, props)));
+`;
+
+declare const told: unknown[];
+declare const holder: { onSuccess(): void; onUserSelected(user: { id: number; username: string }): void };
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let host: ServedPage;
+let page: Page;
+
+beforeAll(async () => {
+  host = await servePage(modules);
+  browser = await launchBrowser();
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+
+async function open(options: BrowserContextOptions = {}) {
+  page = await browser.newPage({ viewport: { width: 390, height: 700 }, ...options });
+  await page.goto(host.address);
+}
+afterEach(() => page.close());
+
+const field = () => page.locator('textarea');
+const button = (name: string) => page.getByRole('button', { name });
+const whatWasTold = () => page.evaluate(() => told.splice(0));
+const isWriting = () => field().evaluate((element) => element === document.activeElement);
+
+test('a person is mentioned, written about and deleted by the keyboard, and sent without a blur', async () => {
+  await open();
+  await field().click();
+  await page.keyboard.type('你好@');
+  await page.evaluate(() => holder.onUserSelected({ id: 42, username: '林小满' }));
+  await page.waitForFunction(() => document.querySelector('textarea')!.value === '你好 @林小满 ');
+  await page.keyboard.type('早');
+  await whatWasTold();
+
+  await button('发送').click();
+  const mentions = [{ id: 42, username: '林小满' }];
+  expect(await whatWasTold()).toEqual([{ text: '你好 @[林小满](id:42) 早', mentions }]);
+  expect(await isWriting()).toBe(true);
+
+  for (let press = 0; press < 3; press++) await page.keyboard.press('Backspace');
+  expect(await field().inputValue()).toBe('你好 ');
+  await page.keyboard.type('呀');
+  expect(await field().inputValue()).toBe('你好 呀');
+});
+
+test('letters turn into characters undisturbed, also when a text is forgotten meanwhile', async () => {
+  await open();
+  await field().click();
+  await page.keyboard.type('早');
+  await button('发送').click();
+  await page.evaluate(() => {
+    const { prototype } = HTMLTextAreaElement;
+    const { set } = Object.getOwnPropertyDescriptor(prototype, 'value')!;
+    Object.defineProperty(prototype, 'value', {
+      ...Object.getOwnPropertyDescriptor(prototype, 'value'),
+      set(text) {
+        told.push(`written ${text}`);
+        set!.call(this, text);
+      },
+    });
+  });
+  const input = await page.context().newCDPSession(page);
+  const compose = (text: string) =>
+    input.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await compose('ni');
+  await page.evaluate(() => holder.onSuccess());
+  await page.waitForTimeout(150);
+  for (const text of ["ni'h", "ni'hao"]) await compose(text);
+  expect(await field().inputValue()).toBe("早ni'hao");
+  expect((await whatWasTold()).filter((each) => String(each).startsWith('written'))).toEqual([]);
+  await input.send('Input.insertText', { text: '你好' });
+  await page.waitForFunction(() => document.querySelector('textarea')!.value === '你好');
+});
+
+test('the emoji panel takes the place of the keyboard and gives it back without a jump', async () => {
+  await open({ hasTouch: true });
+  // A keyboard 280 points high that comes and goes a moment after the focus.
+  await page.evaluate(() => {
+    const cover = (covered: number) =>
+      setTimeout(() => {
+        Object.defineProperty(visualViewport, 'height', { configurable: true, value: innerHeight - covered });
+        visualViewport!.dispatchEvent(new Event('resize'));
+      }, 80);
+    document.addEventListener('focusin', ({ target }) => (target as Element).matches('textarea') && cover(280));
+    document.addEventListener('focusout', () => cover(0));
+  });
+  await field().tap();
+  await page.waitForFunction(() => told.at(-1) === 280);
+  await whatWasTold();
+
+  const place = () => field().evaluate((element) => element.getBoundingClientRect().bottom);
+  const before = await place();
+  expect(before).toBeLessThan(700 - 280);
+  const places = new Set<number>();
+  const watch = async (time: number) => {
+    for (const end = Date.now() + time; Date.now() < end; ) places.add(await place());
+  };
+  await button('表情').tap();
+  await watch(300);
+  await page.getByText('😄').tap();
+  await button('键盘').tap();
+  await watch(300);
+  expect([...places]).toEqual([before]);
+  expect(await whatWasTold()).not.toContain('hide');
+  expect(await isWriting()).toBe(true);
+  await page.keyboard.type('早');
+  expect(await field().inputValue()).toBe('😄早');
+});

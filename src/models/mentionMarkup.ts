@@ -1,0 +1,25 @@
+/** How a text names the people it mentions: "@[Lan](id:42)" stands where readers see "@Lan". */
+
+export interface MentionRecord {
+  id: number;
+  username: string;
+}
+
+export const mentionMarkup = ({ id, username }: MentionRecord) => `@[${username}](id:${id})`;
+
+export const mentionName = ({ username }: MentionRecord) => `@${username}`;
+
+const markup = /@\[((?:(?!@\[).)+?)\]\(id:(\d+)\)/g;
+
+/** The text in its order, with a record in place of each mention. */
+export function readMentions(text: string): (string | MentionRecord)[] {
+  const pieces: (string | MentionRecord)[] = [];
+  let end = 0;
+  for (const mention of text.matchAll(markup)) {
+    if (mention.index > end) pieces.push(text.slice(end, mention.index));
+    pieces.push({ id: Number(mention[2]), username: mention[1] });
+    end = mention.index + mention[0].length;
+  }
+  if (end < text.length) pieces.push(text.slice(end));
+  return pieces;
+}

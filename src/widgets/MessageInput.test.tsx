@@ -1,0 +1,131 @@
+import { NavigationContext } from '@react-navigation/native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { StyleSheet, TextInput } from 'react-native';
+
+import { keyboard } from '@/platform/keyboard';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Screen } from '@/theme/Screen';
+
+import { MessageInput } from './MessageInput';
+import { barHeight, TextHeight } from './messageInput/barLayout';
+
+const setSelection = jest.fn();
+Object.assign(TextInput.prototype, { setSelection });
+
+let moveKeyboard: (top: number | null) => void;
+let push: jest.SpyInstance;
+let holder: Record<'sendMessage' | 'onKeyboardHide' | 'setKeyboardHeight', jest.Mock>;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  globalThis.User = { isLogin: true } as typeof User;
+  push = jest.spyOn(Navigator.prototype, 'push').mockImplementation();
+  jest.spyOn(keyboard, 'onChange').mockImplementation((listener) => {
+    moveKeyboard = (top) => act(() => listener(top));
+    return () => undefined;
+  });
+  holder = { sendMessage: jest.fn(), onKeyboardHide: jest.fn(), setKeyboardHeight: jest.fn() };
+});
+afterEach(() => jest.restoreAllMocks());
+
+const field = () => screen.getByPlaceholderText(/./);
+const emit: typeof EventEmitter.emit = (...event) => act(() => EventEmitter.emit(...event));
+
+/** As phones report it: the new text, and where the cursor stands now. */
+function type(text: string, end = text.length) {
+  fireEvent(field(), 'change', { nativeEvent: { text, selection: { start: end, end } } });
+}
+
+describe('the holder learns that the keyboard has gone', () => {
+  const up = () => moveKeyboard(Screen.height - 300);
+  const down = () => moveKeyboard(null);
+  const send = () => fireEvent.press(screen.getByText('发送'));
+  const succeed = () => act(() => holder.sendMessage.mock.lastCall[1]());
+  const fail = () => emit('hide-loading');
+  const tapElsewhere = () => emit('hide-keyboard');
+  const wait = () => act(() => jest.advanceTimersByTime(1000));
+
+  it.each([
+    ['when the user puts it down', [down], 1],
+    ['not while a text is on its way', [send, down, wait, tapElsewhere], 0],
+    ['once the text has arrived', [send, down, succeed, tapElsewhere], 1],
+    ['not when a text has to be sent again', [send, down, fail], 0],
+    ['when the user gives up a text that failed', [send, down, fail, tapElsewhere], 1],
+    ['when a text was refused and the user gives up', [send, wait, down], 1],
+    ['not while somebody is being chosen', [() => type('花@'), down, wait], 0],
+    ['when the writing goes on and ends after a choice', [() => type('花@'), down, up, wait, down], 1],
+    ['when an emoji panel closes in its place', [() => fireEvent.press(screen.getByLabelText('表情')), down, tapElsewhere], 1],
+  ])('%s', (_, steps, times) => {
+    render(<MessageInput enableMention {...holder} />);
+    type('花');
+    up();
+    for (const step of steps) step();
+    expect(holder.onKeyboardHide).toHaveBeenCalledTimes(times);
+  });
+});
+
+it('keeps its place when a panel follows the keyboard, and leaves it with the panel', () => {
+  render(<MessageInput {...holder} />);
+  fireEvent.press(screen.getByLabelText('表情'));
+  moveKeyboard(Screen.height - 336);
+  moveKeyboard(null);
+  fireEvent.press(screen.getByLabelText('键盘'));
+  moveKeyboard(Screen.height - 336);
+  fireEvent.press(screen.getByLabelText('添加图片'));
+  emit('hide-keyboard');
+  const seen = Screen.isIOSNotch ? 321 : 336;
+  expect(holder.setKeyboardHeight.mock.calls.flat()).toEqual([315, seen, seen, seen, 0]);
+});
+
+it('stands at the foot of the screen and grows with its text up to a limit', () => {
+  render(<MessageInput position="absolute" navBarHidden />);
+  expect(StyleSheet.flatten(screen.root.props.style).top).toBe(Screen.height - 60 - (Screen.isIPhoneX ? 17 : 0));
+
+  const height = new TextHeight();
+  const taken = [60, 96, 120, 60, 80, 96].map((reported) => (height.take(reported), height.current));
+  expect(taken).toEqual([60, 96, 96, 60, 80, 80]);
+  expect([16, 40, 50].map(barHeight)).toEqual([60, 72, 82]);
+});
+
+it('mentions who was chosen, and deletes the mention whole on a phone', () => {
+  render(<MessageInput enableMention {...holder} />);
+  type('嗨');
+  type('嗨@');
+  expect(push).toHaveBeenCalledWith('selectAtUsers', expect.anything());
+  act(() => {
+    push.mock.lastCall![1].onUserSelected({ id: 42, username: 'Lan' });
+    jest.advanceTimersByTime(300);
+  });
+  fireEvent.press(screen.getByText('发送'));
+  expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 @[Lan](id:42) ', expect.anything(), [{ id: 42, username: 'Lan' }]]);
+
+  type('嗨 @Lan');
+  type('嗨 @La');
+  expect(setSelection).toHaveBeenLastCalledWith(2, 2);
+  fireEvent.press(screen.getByText('发送'));
+  expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 ', expect.anything(), []]);
+});
+
+it('hears only the events for the screen that the user sees', () => {
+  const at = (isFocused: boolean) => ({ isFocused: () => isFocused, addListener: () => () => undefined }) as never;
+  render(
+    <>
+      <NavigationContext value={at(true)}>
+        <MessageInput placeholder="前面" />
+      </NavigationContext>
+      <NavigationContext value={at(false)}>
+        <MessageInput placeholder="后面" />
+      </NavigationContext>
+    </>,
+  );
+  emit('set-place-holder', '回复林小满');
+  expect(screen.queryByPlaceholderText('前面')).toBeNull();
+  expect(screen.getByPlaceholderText('后面')).toBeTruthy();
+});
+
+it('sends people to the sign-in who want to write without', () => {
+  User.isLogin = false;
+  render(<MessageInput />);
+  fireEvent(field(), 'focus');
+  expect(push).toHaveBeenCalledWith('preLogin');
+});

@@ -1,0 +1,33 @@
+import { Screen } from '@/theme/Screen';
+
+/** The panels' height until a keyboard has shown how high it is. */
+export const PANEL_HEIGHT = 315;
+
+/** Room for the line at the foot of phones without a home button. */
+export const footHeight = Screen.isIPhoneX ? 17 : 0;
+
+const HIGHEST_TEXT = 80;
+
+/** The field grows with its text, and takes one step beyond the limit once. */
+export class TextHeight {
+  current = 16;
+  private hasBeenAbove = false;
+
+  /** Whether the bar changes. */
+  take(height: number): boolean {
+    const isAbove = height > HIGHEST_TEXT;
+    if ((isAbove && this.hasBeenAbove) || height === this.current) return false;
+    this.hasBeenAbove ||= isAbove;
+    this.current = height;
+    return true;
+  }
+}
+
+export function barHeight(textHeight: number): number {
+  return Math.max(60, textHeight + (Screen.isAndroid ? 14 : 32));
+}
+
+/** Where the bar starts in its screen's body, to stand on what lies below it. */
+export function barTop(textHeight: number, offset: number, navBarHidden = false): number {
+  return (navBarHidden ? Screen.height : Screen.bodyHeight) - offset - barHeight(textHeight) - footHeight;
+}

@@ -1,0 +1,26 @@
+import type { PickerCallbacks, PictureReference } from '@/models/pickedPictures';
+import { picker } from '@/platform/picker';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Permissions } from '@/services/Permissions';
+import { Tools } from '@/services/Tools';
+
+/** Opens the album, which gives what is chosen to `_parent`. */
+export async function openAlbum(_parent: PickerCallbacks): Promise<void> {
+  try {
+    await Permissions.requestPhotos();
+  } catch {
+    return;
+  }
+  new Navigator().push('imagePickerLocal', { multiple: true, allowMax: 9, from: 'chat', skipBase64: true, _parent });
+}
+
+/** Null when no photo comes, whatever the reason. Development builds run on machines without a camera. */
+export async function takePhoto(): Promise<PictureReference | null> {
+  try {
+    if (Tools.isDebug()) return await picker.library();
+    await Permissions.requestCamera();
+    return await picker.camera();
+  } catch {
+    return null;
+  }
+}
