@@ -17,7 +17,8 @@ export function TextComponent(props: RendererProps) {
   const font = useFont(chosenFont);
   return (
     <ComponentFrame {...frame}>
-      <View style={TemplateHelper.parseStyle({ padding: 10, ...containerStyle })}>
+      {/* No width: as wide as the text. */}
+      <View style={TemplateHelper.parseStyle({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}>
         <Text style={[textStyle(TemplateHelper.parseStyle(style)), chosenFont && { fontFamily: font.family }]}>
           {textInFont(text, font)}
         </Text>

@@ -54,7 +54,7 @@ interface TextProps {
 }
 
 function Lines({ text, style, box, font }: TextProps) {
-  const place = { width: linesWidth(style), alignItems: sides[style.textAlign as keyof typeof sides] ?? 'flex-start' };
+  const place = { minWidth: linesWidth(style), alignItems: sides[style.textAlign as keyof typeof sides] ?? 'flex-start' };
   return (
     <View style={[box.width ? undefined : place, box]}>
       <ArtTextRenderer text={text} look={lookOf(style)} fontSize={style.fontSize} {...font} {...linesLayout(style)} />
@@ -65,9 +65,9 @@ function Lines({ text, style, box, font }: TextProps) {
 const sides = { center: 'center', right: 'flex-end' } as const;
 
 function Columns({ text, style, box, font }: TextProps) {
-  const { fontSize, width: height, textAlign } = style;
+  const { fontSize, width: minHeight, textAlign } = style;
   return (
-    <View style={[textAlign.endsWith('left') ? styles.fromLeft : styles.fromRight, box, height > 0 && { height }]}>
+    <View style={[textAlign.endsWith('left') ? styles.fromLeft : styles.fromRight, { minHeight }, box]}>
       {text.trim().split('\n').map((column, at) => (
         <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
           <ArtTextRenderer

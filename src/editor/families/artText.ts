@@ -78,6 +78,6 @@ export function columnLayout({ letterSpacing }: StyleRecord): TextLayout {
 /** From one column to the next. */
 export const columnWidth = ({ fontSize, lineHeight }: StyleRecord): number => fontSize * (lineHeight || usualAdvance.column);
 
-/** The box of a text that is wrapped; undefined: it is as wide as its lines. */
+/** What a text that is wrapped takes at least. */
 export const linesWidth = ({ width, fontSize }: StyleRecord): number | undefined =>
   width ? Math.max(width, 2.2 * fontSize) : undefined;

@@ -1,0 +1,69 @@
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+
+import type { Browser, Page } from 'playwright-core';
+
+import type { DocumentComponent } from '@/editor/document/types';
+import type { FontRecord } from '@/models/records';
+import type { downloadFont as DownloadFont } from '@/services/fontDownload';
+import type * as CanvasPage from './canvasPage';
+import { launchBrowser } from './launchBrowser';
+import { servePage, type ServedPage } from './servePage';
+
+declare const downloadFont: typeof DownloadFont;
+declare const edit: typeof CanvasPage.edit;
+
+const wideFont = readFileSync(require.resolve('@expo-google-fonts/cinzel/700Bold/Cinzel_700Bold.ttf'));
+const md5 = createHash('md5').update(wideFont).digest('hex');
+
+jest.setTimeout(30000);
+
+let browser: Browser;
+let host: ServedPage;
+let page: Page;
+
+beforeAll(async () => {
+  host = await servePage(`export * from './e2e/canvasPage'; export { downloadFont } from '@/services/fontDownload'`, {
+    '/wide.ttf': (_request, response) => response.end(wideFont),
+  });
+  browser = await launchBrowser();
+  page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.goto(host.address);
+});
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+
+/** How wide the letters are and how much room the box leaves beside them, in font sizes. */
+const measure = () =>
+  page.evaluate(() => {
+    const text = document.querySelector<SVGTextElement>('svg text')!;
+    const [letters, box] = [text, text.closest('svg')!.parentElement!].map((each) => each.getBoundingClientRect());
+    const width = text.getComputedTextLength() / 100;
+    const fontSize = letters.width / width;
+    return { width, left: (letters.left - box.left) / fontSize, right: (box.right - letters.right) / fontSize };
+  });
+
+const room = { left: expect.closeTo(0.6, 1), right: expect.closeTo(0.6, 1) };
+
+test('a text is drawn in its font as soon as that is downloaded, and has its room then', async () => {
+  const font: FontRecord = { id: 9, name: '宽', file: 'wide.ttf', url: `${host.address}wide.ttf`, md5, type: 'ttf' };
+  const component: DocumentComponent = {
+    id: 'a', type: 'art-text', data: { text: 'little will', font }, position: { x: 100, y: 100 },
+    style: { fontSize: 100, color: '#fff', textAlign: 'center' },
+  };
+  await page.evaluate((record) => edit({ width: 1080, height: 1440, components: [record] }, {}), component);
+  await page.locator('svg text').first().waitFor();
+  const before = await measure();
+  expect(before).toMatchObject(room);
+
+  await page.evaluate(async (record) => {
+    await downloadFont(record).done;
+    EventEmitter.emit('font-downloaded-9', record);
+  }, font);
+  await page.waitForTimeout(500);
+  const after = await measure();
+  expect(after).toMatchObject(room);
+  expect(after.width).toBeGreaterThan(before.width + 0.5);
+});
