@@ -40,8 +40,9 @@ function Plain(props: RendererProps) {
   );
 }
 
-export function edit(template: TemplateDocument) {
-  Object.assign(renderers, { image: Plain, text: Plain });
+/** `drawing` takes the place of the app's own renderers; an empty record leaves them. */
+export function edit(template: TemplateDocument, drawing: typeof renderers = { image: Plain, text: Plain }) {
+  Object.assign(renderers, drawing);
   globalThis.templateSelectIndex = 0;
   TemplateData.clearTemplateHistory();
   Siblings.destroy();

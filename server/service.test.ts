@@ -327,6 +327,8 @@ describe('files', () => {
     expect(made).toMatchObject({ format: 'webp', width: 200, height: 100 });
     const large = await fetch(`${uri}?x-oss-process=image/resize,w_99999`);
     expect(await sharp(Buffer.from(await large.arrayBuffer())).metadata()).toMatchObject({ format: 'png', width: 600 });
+    const covering = await fetch(`${uri}?x-oss-process=image/resize,m_mfit,w_100,h_100/quality,q_95`);
+    expect(await sharp(Buffer.from(await covering.arrayBuffer())).metadata()).toMatchObject({ width: 200, height: 100 });
   });
 
   test('the picture of a sample work is drawn when it is asked for', async () => {

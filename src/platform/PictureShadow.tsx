@@ -18,13 +18,12 @@ const rest = 100;
 export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, color } }: PictureShadowProps) {
   const sheet = useRef<View>(null);
   const [snapshot, setSnapshot] = useState<string>();
-  const [loaded, setLoaded] = useState<unknown>();
-  const { source, style } = picture;
+  const [loads, setLoads] = useState(0);
+  const { style } = picture;
   const look = JSON.stringify(picture);
-  const isLoaded = loaded === JSON.stringify(source);
 
   useEffect(() => {
-    if (!isLoaded) return undefined;
+    if (loads === 0) return undefined;
     let isWanted = true;
     const timer = setTimeout(async () => {
       // Without a new snapshot the last one stays.
@@ -35,13 +34,13 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
       isWanted = false;
       clearTimeout(timer);
     };
-  }, [isLoaded, look]);
+  }, [loads, look]);
 
   const place = { left: offsetX - room, top: offsetY - room, width: style.width + 2 * room, height: style.height + 2 * room };
   return (
     <>
       <View ref={sheet} collapsable={false} style={styles.sheet}>
-        <ScaledPicture {...picture} onLoadEnd={() => setLoaded(JSON.stringify(source))} />
+        <ScaledPicture {...picture} onLoadEnd={() => setLoads((count) => count + 1)} />
       </View>
       {snapshot && (
         <Image

@@ -1,3 +1,4 @@
+import type { PictureSize } from './contracts';
 import type { ScaledPictureProps } from './ScaledPicture.types';
 
 /** Lengths are points. */
@@ -11,7 +12,7 @@ export interface Shadow {
 }
 
 export interface PictureShadowProps {
-  /** The picture that throws the shadow. */
-  picture: Omit<ScaledPictureProps, 'onLoadEnd'>;
+  /** The picture that throws the shadow, and its size in points. */
+  picture: Omit<ScaledPictureProps, 'onLoadEnd'> & { style: PictureSize };
   shadow: Shadow;
 }

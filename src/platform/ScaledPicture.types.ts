@@ -9,8 +9,7 @@ export interface ScaledPictureProps {
   pixels: PictureSize;
   /** Draws every opaque pixel in this colour. */
   tintColor?: string;
-  /** In points. */
-  style: PictureSize & { borderRadius?: number; opacity?: number };
+  style: { width: number | '100%'; height: number | '100%'; borderRadius?: number; opacity?: number };
   /** Phones alone tell it. */
   onLoadEnd?: () => void;
 }

@@ -44,16 +44,16 @@ export function ImageComponent(props: RendererProps) {
     return { width, height };
   }
 
-  const { box, border, picture, corner, outerCorner } = pictureLayout(style, containerStyle, Screen.pixelRatio);
+  const { box, border, outerCorner, inset, corner } = pictureLayout(style, containerStyle, Screen.pixelRatio);
   const shadow = shadowOf(shadowStyle, style, Screen.pixelRatio);
-  const drawn = {
+  const picture = {
     source: pictureSource(data.uri ?? ''),
     resizeMode: data.resizeMode || 'cover',
     // Its size while it is pinched or stretched is not worth another copy.
     pixels: { width: component.style.width, height: component.style.height },
     tintColor: style.tintColor,
   };
-  const look = { opacity: style.opacity, borderRadius: corner };
+  const filling = { width: '100%', height: '100%', opacity: style.opacity, borderRadius: corner } as const;
   const masks: string[] = data.maskImage ? data.maskImage.split(',') : [];
   const firstMaskTint =
     data.maskTintColor === 'templateBackgroundColor' ? (template.backgroundColor ?? '#fff') : data.maskTintColor;
@@ -62,37 +62,38 @@ export function ImageComponent(props: RendererProps) {
     <ComponentFrame {...edits.frame} onScale={scale}>
       <View style={box}>
         {shadow && (
-          <PictureShadow picture={{ ...drawn, style: { ...box, ...look, borderRadius: outerCorner } }} shadow={shadow} />
+          <PictureShadow picture={{ ...picture, style: { ...filling, ...box, borderRadius: outerCorner } }} shadow={shadow} />
         )}
-        <View
-          style={[
-            box,
-            styles.border,
-            { borderWidth: border, borderColor: containerStyle.borderColor, borderRadius: outerCorner },
-          ]}
-        >
-          <ScaledPicture {...drawn} style={{ ...picture, ...look }} />
+        <View style={[styles.layer, { left: inset, top: inset, right: inset, bottom: inset }]}>
+          <ScaledPicture {...picture} style={filling} />
           {!component.canChangeColor && data.maskType === 'color' && data.maskColor && (
-            <View style={[styles.mask, picture, { borderRadius: corner, backgroundColor: data.maskColor }]} />
+            <View style={[styles.layer, { borderRadius: corner, backgroundColor: data.maskColor }]} />
           )}
           {masks.map((uri, place) => (
-            <View key={place} style={styles.mask}>
+            <View key={place} style={styles.layer}>
               <ScaledPicture
                 source={pictureSource(uri)}
                 resizeMode={data.maskResizeMode || 'stretch'}
-                pixels={drawn.pixels}
+                pixels={picture.pixels}
                 tintColor={place === 0 ? firstMaskTint : undefined}
-                style={{ ...picture, ...look }}
+                style={filling}
               />
             </View>
           ))}
         </View>
+        {border > 0 && (
+          <View
+            style={[
+              styles.layer,
+              { borderWidth: border, borderColor: containerStyle.borderColor, borderRadius: outerCorner },
+            ]}
+          />
+        )}
       </View>
     </ComponentFrame>
   );
 }
 
 const styles = StyleSheet.create({
-  border: { position: 'absolute', left: 0, top: 0 },
-  mask: { position: 'absolute', left: 0, top: 0 },
+  layer: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
 });

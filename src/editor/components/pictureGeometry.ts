@@ -12,17 +12,24 @@ const shadowDensity = 3;
 
 const atLeastNone = (length?: number) => Math.max(length ?? 0, 0);
 
+/** Points of the picture below its border, so that nothing shines through between them. */
+const overlap = 1;
+
 /** A border can be wider than the picture that it took its room from: then nothing is left of the picture. */
 export function pictureLayout(style: StyleRecord, containerStyle: StyleRecord, pixelRatio: number) {
-  const border = atLeastNone(containerStyle.borderWidth) / pixelRatio;
-  const picture = { width: atLeastNone(style.width) / pixelRatio, height: atLeastNone(style.height) / pixelRatio };
+  const toPoints = (length?: number) => atLeastNone(length) / pixelRatio;
+  const border = toPoints(containerStyle.borderWidth);
+  const inset = Math.max(border - overlap, 0);
+  const corner = toPoints(style.borderRadius);
   return {
+    /** With the border. */
+    box: { width: toPoints(style.width) + 2 * border, height: toPoints(style.height) + 2 * border },
     border,
-    picture,
-    corner: atLeastNone(style.borderRadius) / pixelRatio,
-    /** Of the border's outer edge; the picture's own without a border. */
-    outerCorner: atLeastNone(containerStyle.borderRadius ?? style.borderRadius) / pixelRatio,
-    box: { width: picture.width + 2 * border, height: picture.height + 2 * border },
+    /** Of the border's outer edge, or of the picture without one. */
+    outerCorner: containerStyle.borderRadius === undefined ? corner : toPoints(containerStyle.borderRadius),
+    /** Where the picture begins. */
+    inset,
+    corner: corner + border - inset,
   };
 }
 

@@ -1,0 +1,45 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Image } from 'react-native';
+
+import { capture } from './capture';
+import { PictureShadow } from './PictureShadow';
+import type { PictureShadowProps } from './PictureShadow.types';
+
+jest.mock('./capture', () => ({ capture: { view: jest.fn() } }));
+const view = jest.mocked(capture.view);
+
+const shadow = { radius: 9, offsetX: 4, offsetY: 6, color: '#000000' };
+const element = (uri: string, width: number, more?: Partial<PictureShadowProps['shadow']>) => (
+  <PictureShadow
+    picture={{ source: { uri }, resizeMode: 'cover', pixels: { width, height: 80 }, style: { width, height: 80 } }}
+    shadow={{ ...shadow, ...more }}
+  />
+);
+const rest = () => act(() => jest.advanceTimersByTimeAsync(100));
+const drawn = () => screen.UNSAFE_getAllByType(Image).map(({ props }) => props);
+
+it('follows the picture, and keeps its last snapshot when a new one fails', async () => {
+  jest.useFakeTimers();
+  view.mockImplementation(async () => ({ uri: `/snapshot${view.mock.calls.length}.png`, width: 1, height: 1 }));
+  render(element('/a.jpg', 100));
+  await rest();
+  expect(view).not.toHaveBeenCalled();
+
+  fireEvent(screen.UNSAFE_getByType(Image), 'loadEnd');
+  await rest();
+  expect(drawn()[1]).toMatchObject({ source: { uri: '/snapshot1.png' }, tintColor: '#000000', blurRadius: 9 });
+
+  // A change of the shadow alone needs no other snapshot, steps of a pinch one in all.
+  screen.rerender(element('/a.jpg', 100, { offsetX: 20, color: null }));
+  await rest();
+  expect(view).toHaveBeenCalledTimes(1);
+  for (const width of [110, 120, 130]) screen.rerender(element('/a.jpg', width));
+  await rest();
+  expect(view).toHaveBeenCalledTimes(2);
+  expect(drawn()[1].source).toEqual({ uri: '/snapshot2.png' });
+
+  view.mockRejectedValueOnce(new Error('no memory'));
+  screen.rerender(element('/b.jpg', 130));
+  await rest();
+  expect(drawn()[1].source).toEqual({ uri: '/snapshot2.png' });
+});
