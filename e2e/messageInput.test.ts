@@ -53,7 +53,7 @@ const button = (name: string) => page.getByRole('button', { name });
 const whatWasTold = () => page.evaluate(() => told.splice(0));
 const isWriting = () => field().evaluate((element) => element === document.activeElement);
 
-test('a person is mentioned, written about and deleted by the keyboard, and sent without a blur', async () => {
+test('a person is mentioned, written about and deleted, and sending never counts as leaving the field', async () => {
   await open();
   await field().click();
   await page.keyboard.type('你好@');
@@ -70,7 +70,8 @@ test('a person is mentioned, written about and deleted by the keyboard, and sent
   for (let press = 0; press < 3; press++) await page.keyboard.press('Backspace');
   expect(await field().inputValue()).toBe('你好 ');
   await page.keyboard.type('呀');
-  expect(await field().inputValue()).toBe('你好 呀');
+  for (const key of ['Tab', 'Tab', 'Enter']) await page.keyboard.press(key);
+  expect(await whatWasTold()).toEqual([{ text: '你好 呀', mentions: [] }]);
 });
 
 test('letters turn into characters undisturbed, also when a text is forgotten meanwhile', async () => {

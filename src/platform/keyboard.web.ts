@@ -13,7 +13,9 @@ const COMING = 500;
 
 const usesFingers = window.matchMedia('(pointer: coarse)');
 
-const isWriting = () => document.activeElement?.matches('input, textarea') ?? false;
+const hasFocus = (selector: string) => document.activeElement?.matches(selector) ?? false;
+
+const isWriting = () => hasFocus('input, textarea');
 
 export const keyboard: KeyboardControl = {
   onChange(listener) {
@@ -36,9 +38,9 @@ export const keyboard: KeyboardControl = {
     }
     function onBlur() {
       clearTimeout(waiting);
-      // The focus may be on its way to another field.
+      // The focus may be on its way to another field, or by the tab key to a button beside this one.
       waiting = setTimeout(() => {
-        if (isWriting()) return;
+        if (isWriting() || hasFocus(':focus-visible')) return;
         isOnScreen = false;
         listener(null);
       });
