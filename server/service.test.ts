@@ -5,12 +5,11 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
 
-import { decrypt } from '@/services/cipher';
 import { makeNameCardId } from '@/models/nameCardId';
 import { api, extraApi } from './endpoints';
 import { features } from './features';
 import { createService, type RunningService } from './service';
-import { askAs, signInAs, type TestPerson } from './testCaller';
+import { askAs, sendFile, signInAs, type TestPerson } from './testCaller';
 import { addWorks } from './works';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-service-'));
@@ -291,22 +290,8 @@ describe('what people send in', () => {
 describe('files', () => {
   const picture = () => sharp({ create: { width: 600, height: 300, channels: 3, background: '#c33' } });
 
-  async function send(bytes: Uint8Array | string, name: string, person: { user_id: number; token: string } = reader) {
-    const form = new FormData();
-    form.append('file', new Blob([bytes as BlobPart]), name);
-    const fields = {
-      oss: 'true',
-      scene: '../../chat',
-      _userid: String(person.user_id),
-      _token: person.token,
-      item: '',
-    };
-    for (const [field, value] of Object.entries(fields)) form.append(field, value);
-    const reply: any = await (
-      await fetch(running.address + api.users.uploadFile, { method: 'POST', body: form })
-    ).json();
-    return { result: reply.result, ...JSON.parse(decrypt(reply.response, running.service.settings.aesKey)) };
-  }
+  const send = (bytes: Uint8Array | string, name: string, person: { user_id: number; token: string } = reader) =>
+    sendFile(running, person, { bytes, name, scene: '../../chat' });
 
   /** As typed, without the tidying that `fetch` does. */
   const status = (path: string) =>

@@ -3,6 +3,7 @@ import { randomBytes } from 'node:crypto';
 
 import { decrypt, seal } from '@/services/cipher';
 import { sql } from './database';
+import { api } from './endpoints';
 import { hashToken } from './requests';
 import type { RunningService } from './service';
 
@@ -20,6 +21,26 @@ export const askAs =
     if (reply.result !== 'success') throw Object.assign(new Error(answer.message), answer);
     return answer;
   };
+
+interface SentFile {
+  bytes: Uint8Array | string;
+  name?: string;
+  scene?: string;
+}
+
+/** Sends a file as the app does, and resolves with the outcome. */
+export async function sendFile(
+  { service, address }: RunningService,
+  person: { user_id: number; token: string },
+  { bytes, name = 'a.jpg', scene = 'works-1-0' }: SentFile,
+): Promise<any> {
+  const form = new FormData();
+  form.append('file', new Blob([bytes as BlobPart]), name);
+  const fields = { oss: '', scene, _userid: String(person.user_id), _token: person.token, item: '' };
+  for (const [field, value] of Object.entries(fields)) form.append(field, value);
+  const reply: any = await (await fetch(address + api.users.uploadFile, { method: 'POST', body: form })).json();
+  return { result: reply.result, ...JSON.parse(decrypt(reply.response, service.settings.aesKey)) };
+}
 
 /** Signs a person in without their password, and answers how this person asks. */
 export function signInAs(running: RunningService, userId: number) {

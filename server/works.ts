@@ -24,6 +24,7 @@ export interface WorksRow {
   allowShare: number;
   allowTip: number;
   isNFT: number;
+  templateOption: number;
   musicId: number | null;
   forwardId: number | null;
   city: string;
@@ -107,8 +108,9 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
     sql<{ worksId: number; position: number }>(
       db,
       `SELECT t.worksId, t.position FROM json_each(?) AS list JOIN worksTemplates AS t ON t.worksId = list.value
+       JOIN works ON works.id = t.worksId WHERE works.templateOption = 1 OR works.userId = ?
        ORDER BY t.worksId, t.position`,
-    ).all(wanted),
+    ).all(wanted, viewer.userId),
   );
   const authorIds = [...new Set(rows.map((row) => row.userId))];
   const authors = new Map(listPeople(viewer, authorIds).map((person) => [person.user_id, person]));
@@ -232,53 +234,112 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
 export interface NewWorks {
   userId: number;
   createdAt: number;
-  images: { image: string; width: number; height: number; video?: string; description?: string }[];
+  images: NewImage[];
   title?: string;
   description?: string;
   tags?: string[];
   isPublic?: boolean;
   original?: number;
+  allowShare?: boolean;
   featured?: boolean;
-  place?: { city: string; district: string; address: string; longitude: number; latitude: number };
+  place?: { city: string; district: string; address: string; longitude: number | null; latitude: number | null };
+  musicId?: number;
+  /** The catalogue's template that the pictures were made with. */
+  templateId?: number;
+  /** Who may use the templates: 1 everybody, 2 the author. */
+  templateOption?: 0 | 1 | 2;
+  /** What the pictures were made of, by their places. */
+  templates?: { position: number; template: string }[];
 }
 
-/** Keeps a new work and answers its id. */
-export function addWorks({ db }: Service, works: NewWorks): number {
+interface NewImage {
+  image: string;
+  width: number;
+  height: number;
+  video?: string;
+  description?: string;
+  /** Both are there when the picture is minted. */
+  nftKey?: string;
+  fingerprint?: string;
+}
+
+/** Keeps a new work and answers its id. With the id of an earlier one it takes that one's place. */
+export function addWorks({ db }: Service, works: NewWorks, earlierId?: number): number {
   const { place } = works;
   return db.transaction(() => {
-    const { lastInsertRowid } = sql(
+    for (const table of ['worksImages', 'worksTags', 'worksTemplates']) {
+      sql(db, `DELETE FROM ${table} WHERE worksId = ?`).run(earlierId ?? 0);
+    }
+    const { id } = sql<{ id: number }>(
       db,
-      `INSERT INTO works (hashId, userId, createdAt, title, description, isPublic, featured, original, hasVideo,
-         city, district, address, longitude, latitude)
-       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-    ).run(
-      randomBytes(8).toString('hex'),
-      works.userId,
-      works.createdAt,
-      works.title ?? '',
-      works.description ?? '',
-      works.isPublic === false ? 0 : 1,
-      works.featured ? 1 : 0,
-      works.original ?? 0,
-      works.images.some(({ video }) => video) ? 1 : 0,
-      place?.city ?? '',
-      place?.district ?? '',
-      place?.address ?? '',
-      place?.longitude ?? null,
-      place?.latitude ?? null,
-    );
-    const id = Number(lastInsertRowid);
-    works.images.forEach(({ image, width, height, video, description }, position) =>
-      sql(
-        db,
-        `INSERT INTO worksImages (worksId, position, image, width, height, video, description)
-         VALUES (?, ?, ?, ?, ?, ?, ?)`,
-      ).run(id, position, image, width, height, video ?? null, description ?? ''),
+      `INSERT INTO works (id, hashId, userId, createdAt, title, description, isPublic, featured, original, allowShare,
+         hasVideo, isNFT, musicId, templateId, templateOption, city, district, address, longitude, latitude)
+       VALUES (@id, @hashId, @userId, @createdAt, @title, @description, @isPublic, @featured, @original, @allowShare,
+         @hasVideo, @isNFT, @musicId, @templateId, @templateOption, @city, @district, @address, @longitude, @latitude)
+       ON CONFLICT (id) DO UPDATE SET title = excluded.title, description = excluded.description,
+         isPublic = excluded.isPublic, original = excluded.original, allowShare = excluded.allowShare,
+         hasVideo = excluded.hasVideo, isNFT = excluded.isNFT, musicId = excluded.musicId,
+         templateId = excluded.templateId, templateOption = excluded.templateOption, city = excluded.city,
+         district = excluded.district, address = excluded.address, longitude = excluded.longitude,
+         latitude = excluded.latitude
+       RETURNING id`,
+    ).get({
+      id: earlierId ?? null,
+      hashId: randomBytes(8).toString('hex'),
+      userId: works.userId,
+      createdAt: works.createdAt,
+      title: works.title ?? '',
+      description: works.description ?? '',
+      isPublic: works.isPublic === false ? 0 : 1,
+      featured: works.featured ? 1 : 0,
+      original: works.original ?? 0,
+      allowShare: works.allowShare === false ? 0 : 1,
+      hasVideo: works.images.some(({ video }) => video) ? 1 : 0,
+      isNFT: works.images.some(({ nftKey }) => nftKey) ? 1 : 0,
+      musicId: works.musicId ?? null,
+      templateId: works.templateId ?? null,
+      templateOption: works.templateOption ?? 0,
+      city: place?.city ?? '',
+      district: place?.district ?? '',
+      address: place?.address ?? '',
+      longitude: place?.longitude ?? null,
+      latitude: place?.latitude ?? null,
+    })!;
+    works.images.forEach(({ image, width, height, video, description, nftKey, fingerprint }, position) =>
+      sql(db, 'INSERT INTO worksImages VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)').run(
+        id, position, image, width, height, video ?? null, description ?? '', nftKey ?? null, fingerprint ?? null,
+      ),
     );
     works.tags?.forEach((name, position) => {
       sql(db, 'INSERT OR IGNORE INTO tags (name, createdAt) VALUES (?, ?)').run(name, works.createdAt);
       sql(db, 'INSERT OR IGNORE INTO worksTags SELECT ?, id, ? FROM tags WHERE name = ?').run(id, position, name);
     });
+    for (const { position, template } of works.templates ?? []) {
+      sql(db, 'INSERT INTO worksTemplates VALUES (?, ?, ?)').run(id, position, template);
+    }
     return id;
   })();
+}
+
+/** What a work shows and what its templates are made of, as paths. */
+export function listFiles({ db }: Service, worksId: number): string[] {
+  const images = sql<{ image: string; video: string | null }>(db, 'SELECT image, video FROM worksImages WHERE worksId = ?');
+  const templates = sql<{ template: string }>(db, 'SELECT template FROM worksTemplates WHERE worksId = ?');
+  return [
+    ...images.all(worksId).flatMap(({ image, video }) => (video ? [image, video] : [image])),
+    ...templates.all(worksId).flatMap(({ template }) => template.match(uploadedPath) ?? []),
+  ];
+}
+
+const uploadedPath = /(?<=")\/uploads\/[\w/.]+(?=")/g;
+
+/** Removes those of these files that their owner sent for works and that no work needs any more. */
+export async function removeUnused({ db, files }: Service, userId: number, paths: string[]): Promise<void> {
+  const unused = sql<{ path: string }>(
+    db,
+    `SELECT path FROM files WHERE userId = ? AND scene LIKE 'works-%' AND path IN (SELECT value FROM json_each(?))
+       AND NOT EXISTS (SELECT 1 FROM worksImages WHERE path IN (image, video))
+       AND NOT EXISTS (SELECT 1 FROM worksTemplates WHERE instr(template, path))`,
+  ).all(userId, JSON.stringify(paths));
+  await Promise.all(unused.map(({ path }) => files.remove(path)));
 }

@@ -5,7 +5,8 @@ import { showComment, listComments } from '../comments';
 import { type Call, type Feature, Refusal } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';
-import { ids, page, text, whole } from '../input';
+import { page, text, whole } from '../input';
+import { tellMentioned } from '../notices';
 import { findWorks } from '../works';
 
 const tables = `
@@ -95,18 +96,7 @@ async function postComment(call: Call, data: Record<string, unknown>) {
     if (reader === 0 || reader === userId) continue;
     notify(reader, { eventType: 'works-comment', message: { ...message, type: 'works-comment' }, from: userId });
   }
-  if (works.isPublic) {
-    const mentions = Array.isArray(data.mentions) ? data.mentions.map((mention) => mention?.id) : [];
-    for (const mentioned of ids(mentions)) {
-      const isNamed = content.includes(`](id:${mentioned})`);
-      if (!isNamed || mentioned === userId || readers.has(mentioned)) continue;
-      notify(mentioned, {
-        eventType: 'mention',
-        message: { ...message, type: 'mention', subject: '有人@你' },
-        from: userId,
-      });
-    }
-  }
+  if (works.isPublic) tellMentioned(call, { text: content, worksId: works.id, mentions: data.mentions, readers });
   return { comment: showComment(call, id) };
 }
 

@@ -10,6 +10,7 @@ import { fonts } from './fonts';
 import { photoLibrary } from './photoLibrary';
 import { places } from './places';
 import { profiles } from './profiles';
+import { publishing } from './publishing';
 import { push } from './push';
 import { pushDevices } from './pushDevices';
 import { sentences } from './sentences';
@@ -25,6 +26,7 @@ export const features: Feature[] = [
   profiles,
   users,
   works,
+  publishing,
   comments,
   topics,
   elements,

@@ -1,16 +1,20 @@
-/** Turns a position into a place, from a table of cities. */
+/** Turns a position into a place and finds places around it, from tables of cities. */
 import { nearestCity } from '../cities';
-import { type Feature, Refusal } from '../contracts';
+import { type Feature, Refusal, type RequestData } from '../contracts';
 import { extraApi } from '../endpoints';
 import { degrees } from '../input';
+import { sightsOf } from '../sights';
+
+function cityAt({ lng, lat }: RequestData) {
+  const [longitude, latitude] = [degrees(lng, 180), degrees(lat, 90)];
+  return longitude === null || latitude === null ? undefined : nearestCity({ longitude, latitude });
+}
 
 export const places: Feature = {
   name: 'places',
   endpoints: {
     [extraApi.reverseGeocoding](data) {
-      const longitude = degrees(data.lng, 180);
-      const latitude = degrees(data.lat, 90);
-      const found = longitude === null || latitude === null ? undefined : nearestCity({ longitude, latitude });
+      const found = cityAt(data);
       if (!found) throw new Refusal('没有获取到地址信息');
       const { province, city, adcode } = found;
       return {
@@ -20,6 +24,11 @@ export const places: Feature = {
           formatted_address: province === city ? city : province + city,
         },
       };
+    },
+
+    [extraApi.searchPlaces](data) {
+      const found = cityAt(data);
+      return { info: { pois: found ? sightsOf(found.city) : [] } };
     },
   },
 };

@@ -4,9 +4,11 @@ import { type Feature, Refusal, type RequestData, type Viewer } from '../contrac
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text, whole } from '../input';
+import { tellFollowers } from '../notices';
 import { listPeople } from '../people';
 import { addSampleWorks } from '../samples/works';
-import { findOwnWorks, findWorks, listWorks, showWorks, unblocked } from '../works';
+import { findOwnWorks, findWorks, listFiles, listWorks, removeUnused, showWorks, unblocked } from '../works';
+import { readTemplate } from '../worksTemplates';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS works (
@@ -241,13 +243,14 @@ export const works: Feature = {
     },
 
     [api.works.templates](data, call) {
-      const { id } = findWorks(call, data.works_id);
+      const { id, userId, templateOption } = findWorks(call, data.works_id);
       const kept = sql<{ template: string }>(
         call.service.db,
         'SELECT template FROM worksTemplates WHERE worksId = ? AND position = ?',
       ).get(id, whole(data.imageIdx));
-      if (!kept) throw new Refusal('该作品没有公开模板');
-      return { template: JSON.parse(kept.template) };
+      const isAllowed = templateOption === 1 || userId === call.userId;
+      if (!kept || !isAllowed) throw new Refusal('该作品没有公开模板');
+      return { template: readTemplate(kept.template, call) };
     },
 
     [api.works.setPublic](data, call) {
@@ -260,22 +263,11 @@ export const works: Feature = {
 
     async [api.worksDelete](data, call) {
       const userId = call.requireUser();
-      const { db, files, notify } = call.service;
       const { id, isPublic } = findOwnWorks(call, data.works_id);
-      const images = sql<{ path: string }>(
-        db,
-        `SELECT path FROM worksImages JOIN files ON path IN (image, video) WHERE worksId = ?
-           AND NOT EXISTS (SELECT 1 FROM worksImages AS other WHERE other.worksId <> ? AND path IN (other.image, other.video))`,
-      ).all(id, id);
-      sql(db, 'DELETE FROM works WHERE id = ?').run(id);
-      await Promise.all(images.map(({ path }) => files.remove(path)));
-      if (isPublic) {
-        const followers = sql<{ userId: number }>(db, 'SELECT userId FROM follows WHERE followId = ?').all(userId);
-        const message = { type: 'works-delete', works: { id } };
-        for (const follower of followers) {
-          notify(follower.userId, { eventType: 'works-delete', message, from: userId });
-        }
-      }
+      const files = listFiles(call.service, id);
+      sql(call.service.db, 'DELETE FROM works WHERE id = ?').run(id);
+      await removeUnused(call.service, userId, files);
+      if (isPublic) tellFollowers(call.service, userId, 'works-delete', id);
       return { message: '已删除' };
     },
   },

@@ -1,0 +1,35 @@
+/**
+ * What a picture looks like, in a few bytes: the brightness of its cells. It stays nearly the same when
+ * the picture is saved anew, made smaller or brighter, and tells one text on a plain ground from another.
+ */
+import sharp from 'sharp';
+
+const side = 16;
+
+/** Steps of 256 between two cells: within the first a picture was only saved anew, from the second on one sees it. */
+const faint = 5;
+const clear = 8;
+
+/** So many cells may look different in a similar picture: a mark in a corner, not another text. */
+const mostTouched = 10;
+
+export async function fingerprintOf(picture: Buffer): Promise<string> {
+  const cells = sharp(picture).autoOrient().flatten({ background: '#fff' }).greyscale();
+  return (await cells.resize(side, side, { fit: 'fill' }).raw().toBuffer()).toString('base64');
+}
+
+/** The cells, each against the whole. */
+function readCells(fingerprint: string): number[] {
+  const cells = [...Buffer.from(fingerprint, 'base64')];
+  const average = cells.reduce((sum, cell) => sum + cell, 0) / cells.length;
+  return cells.map((cell) => cell - average);
+}
+
+export type Likeness = 'same' | 'similar' | 'other';
+
+export function compare(one: string, other: string): Likeness {
+  const cells = readCells(other);
+  const steps = readCells(one).map((cell, place) => Math.abs(cell - cells[place]));
+  if (steps.every((step) => step < faint)) return 'same';
+  return steps.filter((step) => step >= clear).length <= mostTouched ? 'similar' : 'other';
+}
