@@ -12,7 +12,7 @@ import { useComponentEdits } from './useComponentEdits';
 
 /** Plain text in a box, as older documents have it. */
 export function TextComponent(props: RendererProps) {
-  const { text = '', font: chosenFont } = props.component.data ?? {};
+  const { text = '', font: chosenFont } = props.component.data;
   const { frame, style, containerStyle } = useComponentEdits(props, (panel) => <TextStylePanel {...panel} />);
   const font = useFont(chosenFont);
   return (

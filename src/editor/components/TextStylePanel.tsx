@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ColorRow } from '../document/controls/ColorRow';
-import { FontList } from '../document/controls/FontList';
 import { SheetHeader } from '../document/controls/SheetHeader';
 import { TextField } from '../document/controls/TextField';
 import { ValueSlider } from '../document/controls/ValueSlider';
 import type { StylePanelProps } from '../document/types';
 import { AlignPicker } from '../families/AlignPicker';
+import { FontPage } from './FontPage';
 import { SegmentTabs } from './SegmentTabs';
 
 const segments = [
@@ -18,7 +18,7 @@ const segments = [
 
 export function TextStylePanel(props: StylePanelProps) {
   const { component, onDataUpdate } = props;
-  const { text = '', font } = component.data ?? {};
+  const { text } = component.data;
   const [segment, setSegment] = useState(0);
   return (
     <View>
@@ -26,7 +26,7 @@ export function TextStylePanel(props: StylePanelProps) {
         <SegmentTabs segments={segments} active={segment} onSelect={setSegment} />
       </SheetHeader>
       {segment === 0 && <Styles {...props} />}
-      {segment === 1 && <FontList initValue={typeof font === 'object' ? font : undefined} onChange={onDataUpdate} />}
+      {segment === 1 && <FontPage component={component} onChange={onDataUpdate} />}
       {segment === 2 && <TextField name="text" subject="文本内容" multiline initValue={text} onChange={onDataUpdate} />}
     </View>
   );

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ArtTextPresets } from '../components/ArtTextPresets';
+import { FontPage } from '../components/FontPage';
 import { SegmentTabs } from '../components/SegmentTabs';
 import { ColorRow } from '../document/controls/ColorRow';
-import { FontList } from '../document/controls/FontList';
 import { SheetHeader } from '../document/controls/SheetHeader';
 import { TextField } from '../document/controls/TextField';
 import { ValueSlider } from '../document/controls/ValueSlider';
@@ -87,7 +87,7 @@ export function ArtTextStylePanel(props: Props) {
         />
       </View>
       <View style={page(FONT)}>
-        <FontList initValue={typeof data.font === 'object' ? data.font : undefined} onChange={onDataUpdate} />
+        <FontPage component={component} onChange={onDataUpdate} />
       </View>
       <View style={page(TEXT)}>
         <TextField name="text" subject="文本内容" multiline initValue={data.text ?? ''} onChange={onDataUpdate} />

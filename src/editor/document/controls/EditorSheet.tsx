@@ -25,6 +25,8 @@ interface Props {
 /** A hidden sheet rests with its lower edge this far below the screen's; raised by as much, all of it shows. */
 export const SHEET_REST = 500;
 
+export const SHEET_HEIGHT = Screen.isIPhoneX ? 325 : 315;
+
 const SLIDE = 200;
 /** What is lower is no keyboard but the bar of one that is a thing of its own. */
 const LOWEST_KEYBOARD = 50;
@@ -106,7 +108,7 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: -SHEET_REST,
-    height: Screen.isIPhoneX ? 325 : 315,
+    height: SHEET_HEIGHT,
     borderTopLeftRadius: 10,
     borderTopRightRadius: 10,
     backgroundColor: Theme.backgroundLight,
