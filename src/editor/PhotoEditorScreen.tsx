@@ -104,6 +104,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   async function onRight() {
     if (isBusy.current) return;
     isBusy.current = true;
+    toolbar.current?.hideTool();
     setSaving(true);
     try {
       await publish();
@@ -140,7 +141,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
       toolbar.current.hideTool();
       canvas()?.clearSelected();
     } else if (panelHost.current?.isOpened()) {
-      panelHost.current.hideEditor();
+      EventEmitter.emit('pe-hide-editor');
     } else if (isBatch) {
       alerts.show('确定离开此页吗？', undefined, [{ text: '取消' }, { text: '确定', onPress: leave }]);
     } else {
@@ -157,10 +158,11 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   function leave() {
     isDone.current = true;
     dropEdits();
+    TemplateData.removeDraft();
     navigator.pop();
   }
 
-  // Until the screen has gone, a last touch could still write the draft.
+  // Until the screen has gone, a last touch could have written the draft again.
   useEffect(
     () => () => {
       dropEdits();

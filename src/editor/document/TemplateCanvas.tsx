@@ -50,7 +50,10 @@ export function TemplateCanvas({ ref, template, index, currentShow, onTemplateUp
 
   // What a control still holds back belongs to this page, and to the panel that is open.
   useEffect(() => (currentShow ? flushEdits : undefined), [currentShow]);
-  useAppEvent('pe-hide-editor', flushEdits);
+  useAppEvent('pe-hide-editor', () => {
+    flushEdits();
+    canvas.slideBack();
+  });
   useAppEvent('on-app-state', (state) => state === 'background' && flushEdits());
 
   return (

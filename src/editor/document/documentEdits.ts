@@ -104,7 +104,8 @@ export function changePhoto(document: TemplateDocument, picture: PictureRecord):
       ...(isDefaultTemplate && { style: { ...component.style, ...size } }),
     };
   });
-  return isDefaultTemplate ? { ...changed, ...size } : changed;
+  if (!isDefaultTemplate) return changed;
+  return { ...changed, ...size, originWidth: size.width, originHeight: size.height, canvasId: 1 };
 }
 
 function withinLongestSide({ width, height }: PictureRecord) {

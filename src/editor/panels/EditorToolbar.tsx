@@ -45,27 +45,30 @@ export class EditorToolbar extends Component<Props, State> {
   override state: State = {};
 
   private canvasPanel = createRef<CanvasPanelHandle>();
-  /** A tool is in use: the back key ends that first. */
-  private openStatus = false;
+  /** In use: its sheet is open, or the text that it added is still selected. The back key ends that first. */
+  private openTool?: Title;
 
   override componentDidMount() {
     EventEmitter.addListener('pe-show-editor', this.hideTool);
+    EventEmitter.addListener('pe-reset-canvas', this.forgetText);
   }
 
   override componentWillUnmount() {
     EventEmitter.removeListener('pe-show-editor', this.hideTool);
+    EventEmitter.removeListener('pe-reset-canvas', this.forgetText);
   }
 
-  isOpened = () => this.openStatus;
+  isOpened = () => this.openTool !== undefined;
 
-  hideTool = () => {
-    this.canvasPanel.current?.hideCanvas();
-    this.openStatus = false;
-  };
+  hideTool = () => this.canvasPanel.current?.hideCanvas();
 
   private onHide = () => {
-    this.openStatus = false;
+    this.openTool = undefined;
     this.setState({ activeItem: undefined });
+  };
+
+  private forgetText = () => {
+    if (this.openTool === '加字') this.openTool = undefined;
   };
 
   private onItemPress(title: Title) {
@@ -74,7 +77,7 @@ export class EditorToolbar extends Component<Props, State> {
     if (title === '加字') this.addText();
     else if (title === '加图') this.pickImage();
     else this.canvasPanel.current?.showCanvas();
-    this.openStatus = title !== '加图';
+    this.openTool = title === '加图' ? undefined : title;
   }
 
   private addText() {

@@ -127,8 +127,11 @@ export class CanvasEditor extends CanvasStore {
   /** Moves the canvas until an open panel leaves the band free; its lower edge without one. */
   onComponentFocus = (band?: Band): void => this.slideTo(slideFor(displayMetrics(this.state.template), band));
 
+  /** Once no panel covers it. */
+  slideBack = (): void => this.slideTo(0);
+
   onCanvasReset = (): void => {
-    this.slideTo(0);
+    this.slideBack();
     this.onComponentSelected('');
   };
 

@@ -1,0 +1,217 @@
+import type { BrowserContext, Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import { drag } from './drag';
+import { type OpenApp, openApp } from './openApp';
+
+jest.setTimeout(120000);
+
+let app: OpenApp;
+let context: BrowserContext;
+let page: Page;
+const failures: Error[] = [];
+
+const size = { width: 1080, height: 1440 };
+const colours = ['#375bf5', '#3ee490', '#e43e84', '#ffd012'];
+const samples = colours.map((_, place) => ({
+  ...size, file: `${place}.jpg`, title: `照片${place}`, fileSize: 1000, timestamp: 100 - place, type: 'photo', playableDuration: 0,
+}));
+
+/** Circles, so that a picture that is moved, cut or stretched shows. */
+const paint = (colour: string) => {
+  const rings = [500, 360, 200].map((radius, at) => `<circle cx="540" cy="720" r="${radius}" fill="${at % 2 ? '#123' : '#fff'}" opacity="0.6"/>`);
+  const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="1080" height="1440"><rect width="1080" height="1440" fill="${colour}"/>${rings.join('')}</svg>`;
+  return sharp(Buffer.from(picture)).jpeg({ quality: 95 }).toBuffer();
+};
+
+const text = (words: string) => page.getByText(words, { exact: true });
+const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
+const close = () => page.getByRole('button', { name: '返回', exact: true }).last();
+
+beforeAll(async () => {
+  app = await openApp();
+  const browser = app.page.context().browser()!;
+  // With three pixels a point, a screenshot of the canvas has the pixels of the document.
+  context = await browser.newContext({ baseURL: app.address, viewport: { width: 390, height: 844 }, deviceScaleFactor: 3, hasTouch: true });
+  const pictures = await Promise.all(colours.map(paint));
+  await context.route('**/samples/album/**', (route) => {
+    const name = new URL(route.request().url()).pathname.split('/').at(-1)!;
+    return route.fulfill(name === 'index.json' ? { json: samples } : { body: pictures[parseInt(name)], contentType: 'image/jpeg' });
+  });
+  page = await context.newPage();
+  page.setDefaultTimeout(15000);
+  page.on('pageerror', (error) => failures.push(error));
+  await page.goto('/');
+  await text('跳过').click();
+  await text('同意').click();
+});
+afterAll(() => app?.close());
+afterEach(() => expect(failures).toEqual([]));
+
+async function openEditor(...photos: number[]) {
+  await page.getByRole('tab', { name: '创作' }).click();
+  await text('图片').click();
+  for (const place of photos) await page.getByRole('checkbox', { name: `选择照片${place}.jpg` }).click();
+  await text(`下一步(${photos.length})`).click();
+  await button('撤销').waitFor();
+}
+
+/** Panels slide away, and the canvas back to its place, before it can be looked at. */
+async function deselect() {
+  await page.waitForTimeout(300);
+  await page.touchscreen.tap(195, 640);
+  await page.waitForTimeout(300);
+}
+
+const lookAtCanvas = () => page.screenshot({ clip: { x: 15, y: 101, width: 360, height: 480 } });
+
+/** The JPEG files that the app has made, oldest first. */
+async function savedPictures(): Promise<Buffer[]> {
+  const pictures = await page.evaluate(async () => {
+    const answer = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
+    const store = (await answer(indexedDB.open('quillet'))).transaction('files').objectStore('files');
+    const keys: string[] = await answer(store.getAllKeys());
+    const made = keys.filter((key) => /cache\/pictures\/.*jpg$/.test(key));
+    const files: Blob[] = await Promise.all(made.map((key) => answer(store.get(key))));
+    return Promise.all(files.map(async (file) => Array.from(new Uint8Array(await file.arrayBuffer()))));
+  });
+  return pictures.map((bytes) => Buffer.from(bytes));
+}
+
+/** Presses "next", and answers the pictures made of the pages. */
+async function finish(pages: number): Promise<Buffer[]> {
+  const before = (await savedPictures()).length;
+  await text('下一步').last().click();
+  let made: Buffer[] = [];
+  while (made.length < pages) made = (await savedPictures()).slice(before);
+  // The next screen comes, and with it no further picture.
+  await page.waitForTimeout(1000);
+  expect(await savedPictures()).toHaveLength(before + pages);
+  return made;
+}
+
+async function pixels(picture: Buffer, area = { left: 0, top: 0, ...size }) {
+  return sharp(picture).extract(area).removeAlpha().raw().toBuffer();
+}
+
+/** The part of the pixels that differ more than a JPEG's own losses. */
+async function difference(one: Buffer, other: Buffer): Promise<number> {
+  const [first, second] = await Promise.all([pixels(one), pixels(other)]);
+  let differing = 0;
+  for (let at = 0; at < first.length; at++) if (Math.abs(first[at] - second[at]) > 40) differing++;
+  return differing / first.length;
+}
+
+let firstPicture: Buffer;
+
+it('opens on a photo with a first sentence, and makes a picture that looks like the canvas', async () => {
+  await openEditor(0);
+  await button('关闭提示').click();
+
+  await page.touchscreen.tap(70, 510);
+  await page.getByRole('tab', { name: '文本' }).click();
+  await page.getByRole('textbox').fill('明月松间照\n清泉石上流');
+  await page.getByRole('tab', { name: '样式' }).click();
+  await page.getByRole('radio', { name: '竖排，从右到左' }).click();
+  await button('关闭').click();
+
+  await text('加图').click();
+  await button('照片2.jpg').click();
+  await text('确定').click();
+  await page.waitForTimeout(600);
+  await page.touchscreen.tap(195, 300);
+  await page.getByRole('tab', { name: '阴影' }).click();
+  await button('右下阴影').click();
+  await button('关闭').click();
+
+  await text('构图').click();
+  await button('形状1').click();
+  await button('关闭').click();
+  await deselect();
+
+  const seen = await lookAtCanvas();
+  const [picture] = await finish(1);
+  expect(await sharp(picture).metadata()).toMatchObject({ format: 'jpeg', ...size });
+  expect(await difference(picture, seen)).toBeLessThan(0.002);
+  firstPicture = picture;
+});
+
+it('keeps the edits of a page when others are added, and what a control reports late on its own page', async () => {
+  await page.goBack();
+  await button('添加图片').click();
+  await page.getByRole('checkbox', { name: '选择照片1.jpg' }).click();
+  await text('完成').click();
+  await button('第2张').waitFor();
+  await page.waitForTimeout(1200);
+
+  await page.touchscreen.tap(195, 300);
+  await button('更多').click();
+  await text('微调').click();
+  await button('向右').click();
+  await button('向左').click();
+  await (await drag(page, 'finger', [330, 120], [60, 120]))();
+  await button('第2张').and(page.locator('[aria-current=true]')).waitFor();
+  const [first, second] = await finish(2);
+  expect(await difference(first, firstPicture)).toBeLessThan(0.002);
+  expect(await difference(second, await paint(colours[1]))).toBeLessThan(0.002);
+});
+
+/** Opens the app again, where it left off. */
+async function reload() {
+  await page.reload();
+  await page.getByRole('tab', { name: '创作' }).waitFor();
+  await page.waitForTimeout(1500);
+}
+const offer = () => text('您有未完成的草稿箱内容');
+
+it('offers an unfinished picture after a reload, as it was', async () => {
+  await reload();
+  await text('丢弃草稿箱内容').click();
+  await openEditor(3);
+  await page.waitForTimeout(500);
+  await text('加字').click();
+  await deselect();
+  const before = await lookAtCanvas();
+
+  await reload();
+  await text('恢复草稿箱内容').click();
+  await button('撤销').waitFor();
+  await page.waitForTimeout(1000);
+  expect(await difference(await lookAtCanvas(), before)).toBeLessThan(0.002);
+});
+
+it('stays when a draft can not be stored, and stores it the next time', async () => {
+  await page.evaluate(() => {
+    const { put } = IDBObjectStore.prototype;
+    IDBObjectStore.prototype.put = function (value, key) {
+      if (key !== 'draft-box') return put.call(this, value, key);
+      IDBObjectStore.prototype.put = put;
+      throw new Error('full');
+    };
+  });
+  await close().click();
+  await text('保存草稿箱').click();
+  await text('草稿没有保存成功，请重试').waitFor();
+  await close().click();
+  await text('保存草稿箱').click();
+  await text('已保存至“我的”->“草稿箱”').waitFor();
+  await reload();
+  expect(await offer().count()).toBe(0);
+});
+
+it('forgets a picture that is not to be saved, with the change that was just made', async () => {
+  await openEditor(3);
+  await page.waitForTimeout(500);
+  await text('加字').click();
+  await button('更多').click();
+  await text('微调').click();
+  await button('向右').click();
+  await close().click();
+  await page.waitForTimeout(300);
+  await close().click();
+  await text('不保存').click();
+  await button('撤销').waitFor({ state: 'detached' });
+  await page.waitForTimeout(1600);
+  await reload();
+  expect(await offer().count()).toBe(0);
+});
