@@ -6,9 +6,9 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage } from '@/models/pickedPictures';
 import { Thumbnail } from '@/platform/Thumbnail';
+import { formatDuration } from '@/services/tools/duration';
 import { Screen } from '@/theme/Screen';
 
-import { formatDuration } from './duration';
 import { type Selection, useNumber } from './Selection';
 
 export const GAP = 5;

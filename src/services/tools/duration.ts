@@ -1,4 +1,4 @@
-/** The length of a video: 75 seconds are "01:15", an hour and more "1:02:05". */
+/** The length of a video or a piece of music: 75 seconds are "01:15", an hour and more "1:02:05". */
 export function formatDuration(seconds: number): string {
   const whole = Math.floor(seconds);
   const twoDigits = (value: number) => String(value).padStart(2, '0');
