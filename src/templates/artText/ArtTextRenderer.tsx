@@ -128,7 +128,8 @@ function reachOf({ strokeWidth = 0, overlayOffset: { x, y } = { x: 0, y: 0 } }: 
 function Shadow({ id, color, opacity, radius, x, y }: NonNullable<ArtTextLook['shadow']> & { id: string }) {
   return (
     <Defs>
-      <Filter id={id}>
+      {/* Room for the outline and the shadow of a single letter. */}
+      <Filter id={id} x="-50%" y="-50%" width="200%" height="200%">
         <FeDropShadow stdDeviation={radius / 2} dx={x} dy={y} floodColor={color} floodOpacity={opacity} />
       </Filter>
     </Defs>

@@ -20,6 +20,8 @@ interface Settings extends Omit<ArtTextLook, 'shadow'> {
 /** From one line to the next, in font sizes. */
 const lineHeight = 1.2;
 
+const sides = { left: 'flex-start', center: 'center', right: 'flex-end' } as const;
+
 /** The layout of the markup leaves the room that the letters need. */
 const noRoom = { side: 0, top: 0, bottom: 0 };
 
@@ -49,7 +51,11 @@ export function ArtText({ attributes, nodes }: TagProps) {
 
   const text = textOf(nodes).trim();
   if (!alignment.startsWith('vertical')) {
-    return <ArtTextRenderer {...shared} text={text} alignment={alignment as Alignment} />;
+    return (
+      <View style={{ alignItems: sides[alignment as Alignment] }}>
+        <ArtTextRenderer {...shared} text={text} alignment={alignment as Alignment} />
+      </View>
+    );
   }
   return (
     <View style={alignment.includes('left') ? styles.fromLeft : styles.fromRight}>
