@@ -23,7 +23,7 @@ import { EditorToolbar } from './panels/EditorToolbar';
 import { DeveloperBar, isTemplateDeveloper } from './run/DeveloperBar';
 import { firstPages, keepDocument, maxPages, newPage, type PhotoEditorParams } from './run/pages';
 import { PageStrip } from './run/PageStrip';
-import { preSavePhoto, savePhoto, savePhotoBatch } from './run/savePages';
+import { prepareSaving, preSavePhoto, savePhoto, savePhotoBatch } from './run/savePages';
 import { SavingOverlay } from './run/SavingOverlay';
 
 export interface PhotoEditorHandle {
@@ -35,6 +35,9 @@ interface Props extends PhotoEditorParams {
   ref?: Ref<PhotoEditorHandle>;
   navigator: Navigator;
 }
+
+/** The newly opened editor has settled, and its user still looks at the picture. */
+const QUIET = 1200;
 
 /** The canvases of the editor in front, whose steps `TemplateData` keeps. */
 let canvasesInFront: object | undefined;
@@ -100,6 +103,11 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   }
 
   // ------------------------------------------------------------ the finished pictures
+
+  useEffect(() => {
+    const timer = setTimeout(() => canvases.get(0) && prepareSaving(canvases.get(0)!), QUIET);
+    return () => clearTimeout(timer);
+  }, [canvases]);
 
   async function onRight() {
     if (isBusy.current) return;

@@ -119,15 +119,26 @@ async function draw(address: string, { width, height }: PictureSize, format: Pic
   return canvas;
 }
 
+/** The view's own size in points. */
+function sizeOf(view: HTMLElement): PictureSize {
+  const { width, height } = getComputedStyle(view);
+  return { width: parseFloat(width), height: parseFloat(height) };
+}
+
 export const capture: Capture = {
   drawingTime: 0,
+  prepare: (view, size) =>
+    inOrder(async () => {
+      const element = view as HTMLElement;
+      await loaded(element);
+      await describe(await contextFor(element, sizeOf(element)), size);
+    }),
   view: (view, { width, height, format = 'PNG', quality = 1 } = {}) =>
     inOrder(async () => {
       const element = view as HTMLElement;
       void serveFiles();
       await loaded(element);
-      const style = getComputedStyle(element);
-      const own = { width: parseFloat(style.width), height: parseFloat(style.height) };
+      const own = sizeOf(element);
       const size = {
         width: Math.round(width ?? own.width * window.devicePixelRatio),
         height: Math.round(height ?? own.height * window.devicePixelRatio),

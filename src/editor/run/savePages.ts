@@ -21,9 +21,17 @@ async function drawn({ state }: CanvasEditor) {
 
 async function takePicture(canvas: CanvasEditor, quality: number): Promise<PictureRecord> {
   await drawn(canvas);
-  const { width, height } = canvas.state.template;
-  const size = { width: Math.round(width), height: Math.round(height) };
-  return capture.view(canvas.documentView, { ...size, format: 'JPEG', quality });
+  return capture.view(canvas.documentView, { ...sizeOf(canvas), format: 'JPEG', quality });
+}
+
+const sizeOf = ({ state }: CanvasEditor) => ({
+  width: Math.round(state.template.width),
+  height: Math.round(state.template.height),
+});
+
+/** Spares the first finished picture some of its wait. */
+export function prepareSaving(canvas: CanvasEditor): void {
+  capture.prepare(canvas.documentView, sizeOf(canvas)).catch(() => undefined);
 }
 
 /** Takes in what a panel still holds back, and away what isn't part of the picture. */
