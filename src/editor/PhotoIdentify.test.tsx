@@ -1,0 +1,46 @@
+import { act, render } from '@testing-library/react-native';
+
+import type { PhotoIdentifyParams } from '@/models/pickedPictures';
+import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
+import { Permissions } from '@/services/Permissions';
+
+import PhotoIdentify from './PhotoIdentify';
+
+const mockEditor = jest.fn((_: object) => null);
+jest.mock('./PhotoEditorIndex', () => ({ __esModule: true, default: (props: object) => mockEditor(props) }));
+jest.mock('@/services/Permissions', () => ({ Permissions: { requestPhotos: jest.fn(async () => 'ok') } }));
+
+const navigation = { addListener: () => () => undefined, isFocused: () => true, replace: jest.fn(), pop: jest.fn() };
+const sentence = { content: '人间有味是清欢。', author: '苏轼' };
+const orgImage = { uri: 'a.jpg', width: 3, height: 4 };
+
+async function open(params: PhotoIdentifyParams) {
+  render(<PhotoIdentify isScene navigation={navigation as unknown as NavigationHandle} {...params} />);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  globalThis.post = jest.fn(async ({ url }) => (url.endsWith('photo-library') ? { photos: [{ image: 'b.jpg', width: 5, height: 6 }] } : {}));
+});
+afterEach(() => jest.useRealTimers());
+
+it('opens the editor at once on a photo, with the sentence that came with it', async () => {
+  await open({ orgImage, finalImage: orgImage, sentence });
+  expect(mockEditor).toHaveBeenLastCalledWith(expect.objectContaining({ image: orgImage, sentences: [sentence] }));
+  expect(navigation.replace).not.toHaveBeenCalled();
+});
+
+it('finds a photo for a sentence', async () => {
+  await open({ sentence });
+  expect(post).toHaveBeenCalledWith(expect.objectContaining({ data: { sentence } }));
+  const params = { image: expect.objectContaining({ uri: 'b.jpg', width: 5 }), sentences: [sentence] };
+  expect(navigation.replace).toHaveBeenCalledWith('photoEditorIndex', expect.objectContaining(params));
+});
+
+it('leaves when the album stays closed', async () => {
+  jest.mocked(Permissions.requestPhotos).mockRejectedValueOnce('error');
+  await open({ orgImage });
+  expect(navigation.pop).toHaveBeenCalled();
+});

@@ -1,0 +1,34 @@
+import { files } from '@/platform/files';
+
+import type { TemplateDocument } from '../document/types';
+import { firstPages } from './pages';
+
+globalThis.User = { isLogin: false } as typeof User;
+
+const image = { uri: 'file:///picked.jpg', width: 1080, height: 1440 };
+const verse = { content: '人间有味是清欢。' };
+const textsOf = ({ template }: { template: TemplateDocument }) =>
+  template.components.flatMap(({ data }) => data.text ?? []);
+
+it('writes the proposed sentence on the photo, or the one to begin with', () => {
+  const startingSentence = { content: '日日是好日。' };
+  const texts = (params: object) => firstPages({ image, startingSentence, ...params }).map(textsOf);
+  expect(texts({ sentences: [verse] })).toEqual([[verse.content]]);
+  expect(texts({})).toEqual([[startingSentence.content]]);
+  expect(texts({ isBatch: true, images: [image, image] })).toEqual([[], []]);
+});
+
+it("keeps a draft's own pictures, and no others of this phone that a document names", () => {
+  const own = `${files.documentPath}/data/pictures/1.jpg`;
+  const addresses = [own, `${files.documentPath}/data/pictures/../secrets`, 'file:///secret.jpg', 'ph://1', 'https://a.test/1.jpg'];
+  const components = addresses.map((uri, at) => ({ id: String(at), type: 'image' as const, data: { uri }, style: {} }));
+  const [{ template }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components } });
+  expect(template.components.map(({ data }) => data.uri)).toEqual([own, '', '', '', 'https://a.test/1.jpg']);
+});
+
+it("puts the photo into the template's place for it", () => {
+  const html = '<div><div style="left:10px"><component name="photo" /></div></div>';
+  const components = { photo: { html: '<img src="{image}" width="300" height="200" />' } };
+  const [{ template }] = firstPages({ image, template: { name: '框', html, viewbox: { width: 900, height: 900 }, components } });
+  expect(template.components).toMatchObject([{ isDefault: true, data: { uri: image.uri } }]);
+});
