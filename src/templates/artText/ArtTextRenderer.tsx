@@ -53,7 +53,9 @@ export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) 
   const [measuredWidth, setMeasuredWidth] = useState<number>();
   if (!text) return null;
 
-  const lines = isColumn ? charactersOf(text) : text.split('\n');
+  // Drawings make one of several common spaces.
+  const written = text.replaceAll(' ', '\u00a0');
+  const lines = isColumn ? charactersOf(written) : written.split('\n');
   // Spacing also follows the last character of a line.
   const textWidth = ((measuredWidth ?? 0) * fontSize) / measuringSize - letterSpacing;
   const box = layOutArtText({ lineCount: lines.length, textWidth, fontSize, lineHeight, alignment, room });
