@@ -33,6 +33,7 @@ const { handles } = await import('./handles.mjs');
 const { masks } = await import('./masks.mjs');
 const { panels } = await import('./panels.mjs');
 const { pickers } = await import('./pickers.mjs');
+const { publishing } = await import('./publishing.mjs');
 const { served } = await import('./served.mjs');
 const { sharing } = await import('./sharing.mjs');
 const { toolbar } = await import('./toolbar.mjs');
@@ -41,7 +42,7 @@ const { festival } = await import('./festival.mjs');
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...controls, ...handles, ...masks, ...panels, ...pickers, ...served, ...sharing, ...toolbar, ...lists, ...festival, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...controls, ...handles, ...masks, ...panels, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...lists, ...festival, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });
