@@ -3,7 +3,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 
 import { EndWatch } from './list/EndWatch';
 import { ListFooter } from './list/ListFooter';
-import type { ListItem } from './list/listRows';
+import { identity, type ListItem } from './list/listRows';
 import { RowList } from './list/RowList';
 import type { ListSettings, RowListHandle } from './list/RowList.types';
 import { useWaterfallRows } from './list/useWaterfallRows';
@@ -92,9 +92,10 @@ export function RefreshableView<Item extends ListItem>({
   const rows = useWaterfallRows(data, enableGrid && numColumns > 1);
 
   // New with every drawing of the screen, so that the rows are drawn with it.
+  const placeOf = (item: Item) => data.findIndex((other) => identity(other) === identity(item));
   const drawRow = (row: Item | WaterfallRow<Item>, index: number) =>
     isWaterfallRow(row) ? (
-      <WaterfallColumns row={row} renderItem={(item) => renderItem({ item, index: data.indexOf(item) })} />
+      <WaterfallColumns row={row} renderItem={(item) => renderItem({ item, index: placeOf(item) })} />
     ) : (
       renderItem({ item: row, index })
     );
