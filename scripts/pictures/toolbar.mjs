@@ -41,10 +41,12 @@ const touch = (x, y) => `
   <circle cx="${x}" cy="${y}" r="52" fill="none" stroke="${yellow}" stroke-width="8"/>`;
 
 const frame = (x, y, w, h) =>
-  `<rect x="${x}" y="${y}" width="${w}" height="${h}" fill="#191a1d" fill-opacity="0.92" stroke="${yellow}" stroke-width="8"/>`;
+  `<rect x="${x}" y="${y}" width="${w}" height="${h}" fill="none" stroke="${yellow}" stroke-width="8"/>`;
 
-/** Keeps words readable over the strip of pages. */
-const plate = '<rect x="90" y="150" width="2070" height="370" rx="185" fill="#191a1d" fill-opacity="0.92"/>';
+/** Keeps words readable over the editor. */
+const card = (x, y, w, h, corner = 70) =>
+  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${corner}" fill="#191a1d" fill-opacity="0.94"/>`;
+const plate = card(90, 150, 2070, 370, 185);
 
 const handle = (x, y, drawn) => `
   <circle cx="${x}" cy="${y}" r="64" fill="${yellow}"/>
@@ -69,6 +71,7 @@ const tips = [
     ${words('在图上写一句话', 520, 330)}
     ${small('点“加字”，再改成你想说的', 526, 450)}`),
   tip(3, 2559, `
+    ${card(330, 240, 1590, 1380)}
     ${frame(470, 380, 1310, 560)}
     ${words('明月松间照', 640, 610, 190)}${words('清泉石上流', 640, 850, 190)}
     ${touch(1560, 800)}
@@ -76,6 +79,7 @@ const tips = [
     ${small('换内容、字体、大小、颜色和排列方向', 476, 1400)}
     ${small('再拖一拖，放到合适的地方', 476, 1500)}`),
   tip(4, 2280, `
+    ${card(330, 90, 1590, 1420)}
     ${frame(560, 330, 1130, 620)}
     ${touch(960, 640)}${touch(1290, 640)}
     ${arrow('M830 640H700M745 595L700 640L745 685')}${arrow('M1420 640H1550M1505 595L1550 640L1505 685')}
@@ -91,6 +95,7 @@ const tips = [
     ${words('换个画面比例', 520, 330)}
     ${small('“构图”里还有圆窗、花窗和相框', 526, 450)}`),
   tip(8, 2433, `
+    ${card(430, 690, 1390, 650)}
     ${words('做好了？', 560, 900, 170)}
     ${words('点右上角的“下一步”', 560, 1110)}
     ${small('保存到相册，或者发布给大家看', 566, 1230)}
@@ -100,5 +105,6 @@ const tips = [
 export const toolbar = [
   ...Object.entries(tools).map(([name, drawn]) => ({ ...icon(`pe_toolbar_${name}_off`, 19, drawn), colours: 32 })),
   { name: 'btn_add_image', width: 28, height: 28, colours: 32, drawing: addPage },
+  icon('btn_add_music', 16, '<path d="M9 17.5V5l10-2v12.5"/><circle cx="6.5" cy="17.5" r="2.5"/><circle cx="16.5" cy="15.5" r="2.5"/>'),
   ...tips,
 ];
