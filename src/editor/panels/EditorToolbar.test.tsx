@@ -1,0 +1,58 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
+
+import type { Navigator } from '@/services/navigation/Navigator';
+
+import type { TemplateDocument } from '../document/types';
+import { EditorToolbar } from './EditorToolbar';
+
+const template: TemplateDocument = { width: 300, height: 200, components: [] };
+const calls = { onSelectElement: jest.fn(), onAddImage: jest.fn(), onChangeImage: jest.fn() };
+const canvas = { onSetTemplate: jest.fn(), onCanvasChange: jest.fn(), setMaskLayer: jest.fn() };
+const navigator = { push: jest.fn() };
+
+function draw() {
+  globalThis.post = jest.fn(async () => ({ list: [{ id: 7, parameter: 'https://a.test/7.png' }] }));
+  const toolbar = createRef<EditorToolbar>();
+  const props = { ...calls, ...canvas, navigator: navigator as unknown as Navigator };
+  const view = render(<EditorToolbar ref={toolbar} template={template} {...props} />);
+  const redraw = (changed: TemplateDocument) => view.rerender(<EditorToolbar ref={toolbar} template={changed} {...props} />);
+  return { toolbar: toolbar.current!, redraw };
+}
+
+it('is in use while the new text is selected, or until its sheet or the panel of a component ends it', async () => {
+  const { toolbar } = draw();
+  fireEvent.press(screen.getByText('加字'));
+  expect(calls.onSelectElement).toHaveBeenCalledWith(expect.objectContaining({ type: 'art-text' }));
+  expect(toolbar.isOpened()).toBe(true);
+  EventEmitter.emit('pe-reset-canvas');
+  expect(toolbar.isOpened()).toBe(false);
+
+  await act(async () => fireEvent.press(screen.getByText('构图')));
+  EventEmitter.emit('pe-reset-canvas');
+  expect(toolbar.isOpened()).toBe(true);
+  act(() => EventEmitter.emit('pe-show-editor', <></>));
+  expect(toolbar.isOpened()).toBe(false);
+});
+
+it('adds the picture that is picked', () => {
+  draw();
+  fireEvent.press(screen.getByText('加图'));
+  const [route, params] = navigator.push.mock.lastCall!;
+  expect([route, params.from]).toEqual(['imagePicker', 'template']);
+  const picture = { uri: 'a.jpg', width: 1, height: 1 };
+  params._parent.selectImage(picture, { recommend: '#fff' });
+  expect(calls.onAddImage.mock.lastCall).toEqual([picture]);
+});
+
+it("keeps a mask's colour when its shape changes, and cuts the canvas to a ratio", async () => {
+  const { redraw } = draw();
+  await act(async () => fireEvent.press(screen.getByText('构图')));
+  redraw({ ...template, maskLayer: { color: '#c04633' } });
+  fireEvent.press(screen.getByLabelText('形状7'));
+  expect(canvas.setMaskLayer).toHaveBeenLastCalledWith({ maskLayer: { id: 7, parameter: 'https://a.test/7.png', color: '#c04633' } });
+
+  fireEvent.press(screen.getByText('比例'));
+  fireEvent.press(screen.getByText('1:1'));
+  expect(canvas.onCanvasChange).toHaveBeenLastCalledWith({ canvasId: 2, width: 200, height: 200 }, true);
+});
