@@ -1,8 +1,8 @@
-import type { Browser } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 
 import type { Alerts, BackKey, NativeTools } from '@/platform/contracts';
 import { launchBrowser } from './launchBrowser';
-import { openModules } from './openModules';
+import { servePage, type ServedPage } from './servePage';
 
 declare const alerts: Alerts;
 declare const backKey: BackKey;
@@ -17,14 +17,27 @@ const modules = `
 `;
 
 let browser: Browser;
+let host: ServedPage;
+let page: Page;
 
 beforeAll(async () => {
+  host = await servePage(modules);
   browser = await launchBrowser();
 });
-afterAll(() => browser.close());
+afterAll(async () => {
+  await browser.close();
+  host.close();
+});
+
+beforeEach(async () => {
+  page = await browser.newPage();
+  await page.goto(`${host.address}?before`);
+  await page.goto(host.address);
+});
+
+const isBefore = (address: URL) => address.search === '?before';
 
 test('alerts wait for each other and close by their buttons alone', async () => {
-  const page = await openModules(browser, modules);
   await page.evaluate(() => {
     const say = (text: string) => ({ text, onPress: () => void said.push(text) });
     alerts.show('发现草稿', '要继续吗', [say('恢复'), say('先暂存'), say('删除')]);
@@ -44,8 +57,7 @@ test('alerts wait for each other and close by their buttons alone', async () => 
 });
 
 test('the back button asks the newest listener first and leaves the page when none handles it', async () => {
-  const page = await openModules(browser, modules);
-  await page.click('input');
+  await page.mouse.click(50, 50);
   await page.evaluate(() => {
     let handles = 2;
     backKey.addListener(() => said.push('old') < 0);
@@ -57,12 +69,11 @@ test('the back button asks the newest listener first and leaves the page when no
   await page.waitForFunction(() => window.history.state);
   expect(await page.evaluate(() => said)).toEqual(['new', 'new']);
   await page.goBack();
-  await page.waitForURL('**/before');
+  await page.waitForURL(isBefore);
 });
 
 test('an app that was left can be opened again, or left behind', async () => {
-  const page = await openModules(browser, modules);
-  await page.click('input');
+  await page.mouse.click(50, 50);
   await page.evaluate(() => {
     backKey.addListener(() => {
       nativeTools.exitApp?.();
@@ -72,7 +83,7 @@ test('an app that was left can be opened again, or left behind', async () => {
   await page.goBack();
   await page.getByText('已退出').waitFor();
   await page.getByText('重新打开').click();
-  await page.locator('#root').waitFor();
+  await page.getByText('已退出').waitFor({ state: 'detached' });
   await page.goBack();
-  await page.waitForURL('**/before');
+  await page.waitForURL(isBefore);
 });

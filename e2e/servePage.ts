@@ -5,6 +5,8 @@ import { basename } from 'node:path';
 
 import { build } from 'esbuild';
 
+import { browserBundle } from '../scripts/browserBundle';
+
 export interface ServedPage {
   address: string;
   close(): void;
@@ -19,23 +21,18 @@ const types: Record<string, string> = {
 };
 
 /**
- * Serves a page of some of the app's modules from a host of its own, for what needs a real one: stored
- * files, downloads, other hosts. `imports` is as for `openModules`; `answers` are further addresses.
+ * Serves a page that holds nothing but some of the app's modules, set as globals. `imports` is the script
+ * that fetches them: `export { alerts } from '@/platform/alerts'`. `answers` are further addresses.
  */
 export async function servePage(imports: string, answers: Record<string, RequestListener> = {}): Promise<ServedPage> {
   const { outputFiles } = await build({
     stdin: { contents: imports, resolveDir: process.cwd() },
-    bundle: true,
+    ...browserBundle,
     write: false,
     outdir: '/',
     publicPath: '/',
     format: 'iife',
     globalName: 'modules',
-    define: { __DEV__: 'false', global: 'globalThis', 'process.env.EXPO_OS': '"web"', 'process.env.NODE_ENV': '"production"' },
-    alias: { 'react-native': 'react-native-web' },
-    jsx: 'automatic',
-    loader: { '.js': 'jsx', '.otf': 'file', '.png': 'file', '.ttf': 'file', '.wasm': 'file' },
-    resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.js', '.json'],
   });
   const files = new Map(outputFiles.map(({ path, contents }) => [`/${basename(path)}`, contents]));
   files.set('/files-worker.js', readFileSync('public/files-worker.js'));

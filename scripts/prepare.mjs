@@ -3,13 +3,11 @@
  * only Node.js: the packages, a working database module, the browser build.
  */
 import { spawnSync } from 'node:child_process';
-import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
-const cache = join(root, '.cache');
 
 export const offline = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
@@ -24,23 +22,6 @@ export function run(command, args, options = {}) {
   });
   if (error) console.error(String(error));
   if (status !== 0) process.exit(status ?? 1);
-}
-
-/** Runs `make` unless it ran before with the same state of things. */
-function once(name, state, make) {
-  const stamp = join(cache, name);
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === state) return;
-  make();
-  mkdirSync(cache, { recursive: true });
-  writeFileSync(stamp, state);
-}
-
-const digest = (text) => createHash('sha256').update(text).digest('hex');
-
-function* filesBelow(path) {
-  if (!existsSync(path)) return;
-  if (statSync(path).isFile()) yield path;
-  else for (const name of readdirSync(path).sort()) yield* filesBelow(join(path, name));
 }
 
 /** Whether `node_modules` holds what the lock file names. */
@@ -69,21 +50,8 @@ export function installPackages() {
   process.exit(1);
 }
 
-/** The browser app in `dist/`, made anew when anything that goes into it has changed. */
+/** Makes the browser app in `dist`, which takes no longer than finding out whether it is out of date. */
 export function buildBrowserApp() {
-  const sources = ['src', 'assets', 'public', 'index.ts', 'app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json'];
-  const state = createHash('sha256');
-  for (const source of sources) {
-    for (const file of filesBelow(join(root, source))) {
-      if (/\.test\.tsx?$/.test(file)) continue;
-      const { size, mtimeMs } = statSync(file);
-      state.update(`${file} ${size} ${mtimeMs}\n`);
-    }
-  }
-  if (!existsSync(join(root, 'dist/index.html'))) rmSync(join(cache, 'browser-app'), { force: true });
-  once('browser-app', state.digest('hex'), () => {
-    console.log('Building the browser app …');
-    rmSync(join(root, 'dist'), { recursive: true, force: true });
-    run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', 'dist'], { env: { ...offline, CI: '1' } });
-  });
+  console.log('Building the browser app …');
+  run(process.execPath, ['--import', 'tsx', 'scripts/buildBrowserApp.ts']);
 }

@@ -66,11 +66,11 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   }
   await app.register(fastifyStatic, {
     root: dist,
-    // Files below `_expo` carry a digest in their names; the page itself must be asked for anew.
+    // Files below `app` carry a digest in their names; the page itself must be asked for anew.
     setHeaders: (reply, path) =>
       void reply.setHeader(
         'Cache-Control',
-        path.includes('/_expo/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+        path.startsWith(join(dist, 'app')) ? 'public, max-age=31536000, immutable' : 'no-cache',
       ),
     cacheControl: false,
   });

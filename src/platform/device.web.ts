@@ -1,5 +1,4 @@
-import Constants from 'expo-constants';
-
+import { expo } from '../../app.json';
 import type { Device } from './contracts';
 import { keyValue } from './keyValue';
 
@@ -18,9 +17,9 @@ export const device: Device = {
   needsConsent: true,
   async describe() {
     return {
-      appVersion: Constants.expoConfig?.version ?? '',
+      appVersion: expo.version,
       buildNumber: '1',
-      bundleId: Constants.expoConfig?.slug ?? '',
+      bundleId: expo.slug,
       uniqueId: await uniqueId(),
       model: 'Browser',
       systemName: 'Web',
