@@ -3,7 +3,8 @@ import { alerts } from '@/platform/alerts';
 import { Images, type PictureRecord } from '@/services/Images';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
-import type { LegacyDraft, WorkingDraft } from '@/templates/records';
+import { draftEntry } from '@/templates/draftEntry';
+import type { WorkingDraft } from '@/templates/records';
 
 import { type EditorStore, editorStore } from './editorStore';
 import { editorParams } from './templateDraft';
@@ -29,23 +30,13 @@ export async function checkDraft(): Promise<void> {
 async function saveDraft(draft: WorkingDraft, store: EditorStore) {
   try {
     if (draft.version === 'v2') await store.TemplateData.saveDraftNew(draft);
-    else if (draft.template) await new store.Draft(entryOf(draft)).save();
+    else if (draft.template) await new store.Draft(draftEntry(draft)).save();
     else return Tools.toast('没有找到保存的内容');
   } catch {
     return Tools.toast('草稿没有保存成功，下次打开时可以再试');
   }
   removeDraft(store);
   Tools.toast('已保存至“我的”->“草稿箱”');
-}
-
-function entryOf(draft: LegacyDraft) {
-  const { preview, defaultImage, components } = draft.template;
-  return {
-    create_at: Math.floor(Date.now() / 1000),
-    preview: preview || defaultImage?.uri || '',
-    content: JSON.stringify(draft),
-    subject: components?.sentence?.data?.sentenceContent?.default || '无内容',
-  };
 }
 
 function removeDraft({ TemplateData }: EditorStore) {

@@ -57,6 +57,8 @@ export interface WorksImage {
   height: number;
   mediumThumb?: string;
   video?: string;
+  /** Of a picture whose origin is recorded. */
+  nftKey?: string;
 }
 
 export interface CommentRecord {
@@ -148,6 +150,20 @@ export interface FontRecord {
   isLocal?: boolean;
   weight?: number;
   traditionalChinese?: boolean;
+}
+
+/** A piece of music that works are shown with. */
+export interface Media {
+  id: number;
+  title: string;
+  /** Address of the sound. */
+  file_path: string;
+  /** Address of the cover. */
+  icon?: string;
+  tags?: string;
+  /** Seconds. */
+  duration?: number;
+  is_favorite?: boolean;
 }
 
 /** Where the phone is, with its address. */

@@ -2,6 +2,7 @@
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { http } from '@/platform/http';
+import { HttpError } from '@/platform/HttpError';
 import { pictures } from '@/platform/pictures';
 import { system } from '@/platform/system';
 import { Constants } from './Constants';
@@ -30,9 +31,11 @@ export interface UploadOptions {
   oss?: boolean;
   /** What the file is for, such as "chat" or "comment". */
   scene?: string;
+  /** Told how much has gone out, from 0 to 1. */
+  onProgress?: (sent: number) => void;
 }
 
-async function send({ item, oss, scene = '' }: UploadOptions, address: string): Promise<Outcome> {
+async function send({ item, oss, scene = '', onProgress }: UploadOptions, address: string): Promise<Outcome> {
   const filename = item.filename || item.uri.slice(item.uri.lastIndexOf('/') + 1) || `${Date.now()}.jpg`;
   const parts = [
     { name: 'file', path: address, filename },
@@ -46,6 +49,7 @@ async function send({ item, oss, scene = '' }: UploadOptions, address: string): 
     headers: { Accept: 'application/json' },
     timeout: patience,
     timeoutWithoutProgress: true,
+    onUploadProgress: onProgress && (({ loaded, total }) => onProgress(loaded / total)),
   });
   return openReply(parseAnswer(text));
 }
@@ -115,15 +119,22 @@ export async function uploadMultiple(options: {
   items: UploadItem[];
   oss?: boolean;
   scene?: string;
+  onProgress?: (sent: number) => void;
 }): Promise<string[]> {
-  const { items, oss, scene = '' } = options;
+  const { items, oss, scene = '', onProgress } = options;
   const addresses: string[] = [];
   for (const [place, item] of items.entries()) {
     try {
-      const { uri } = await uploadFromLibrary({ item, oss, scene: `${scene}-${items.length}-${place}` });
+      const { uri } = await uploadFromLibrary({
+        item,
+        oss,
+        scene: `${scene}-${items.length}-${place}`,
+        onProgress: onProgress && ((sent) => onProgress((place + sent) / items.length)),
+      });
       addresses.push(uri);
     } catch (failure: any) {
-      throw new Error(failure?.message || notUploaded);
+      // Those of the line are for developers.
+      throw new Error((!(failure instanceof HttpError) && failure?.message) || notUploaded);
     }
   }
   return addresses;

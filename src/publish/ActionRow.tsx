@@ -1,0 +1,67 @@
+import { Image, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import save from '~assets/images/btn_save.png';
+
+interface Props {
+  /** Absent when there is nothing to put aside. */
+  onSaveDraft?: () => void;
+  onPublish: () => void;
+}
+
+export function ActionRow({ onSaveDraft, onPublish }: Props) {
+  return (
+    <View style={styles.row}>
+      {onSaveDraft && (
+        <Touchable style={styles.draft} onPress={onSaveDraft}>
+          <View style={styles.disc}>
+            <Image source={save} style={styles.icon} />
+          </View>
+          <Text withoutScale style={styles.draftText}>
+            存草稿
+          </Text>
+        </Touchable>
+      )}
+      <Touchable style={[styles.publish, !onSaveDraft && styles.wide]} onPress={onPublish}>
+        <Text style={styles.publishText}>发布</Text>
+      </Touchable>
+    </View>
+  );
+}
+
+const { background, fontColor } = Theme.editor.button;
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: 24,
+    marginHorizontal: 20,
+  },
+  draft: { alignItems: 'center', width: 50 },
+  disc: {
+    width: 30,
+    height: 30,
+    borderRadius: 15,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#27262B',
+  },
+  icon: { width: 16, height: 16 },
+  draftText: { marginTop: 4, fontSize: 11, color: Theme.common.fontColor },
+  publish: {
+    width: Math.min(270, Screen.width - 105),
+    height: 45,
+    borderRadius: 22.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: background,
+  },
+  wide: { width: Screen.width - 40 },
+  publishText: { fontSize: 17, fontWeight: '500', color: fontColor },
+});

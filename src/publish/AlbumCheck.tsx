@@ -1,0 +1,26 @@
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { CheckMark } from '@/widgets/form/CheckBox';
+
+interface Props {
+  checked: boolean;
+  onPress: () => void;
+}
+
+/** Whether the picture also goes into the phone's album. */
+export function AlbumCheck({ checked, onPress }: Props) {
+  return (
+    <Touchable role="checkbox" aria-checked={checked} aria-label="保存到相册" style={styles.row} onPress={onPress}>
+      <CheckMark size={16} checked={checked} activeColor="#191A1D" activeBackgroundColor={Colors.goldenYellow} />
+      <Text style={styles.text}>保存到相册</Text>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 8, marginTop: 12, marginHorizontal: 17 },
+  text: { fontSize: 14, color: Theme.common.fontColor },
+});

@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { Media } from '@/models/records';
+import { Video } from '@/platform/Video';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import musicPicture from '~assets/images/pre_publish_music.png';
+import remove from '~assets/images/pre_publish_music_delete.png';
+
+interface Props {
+  music: Media | null;
+  paused: boolean;
+  onChoose: () => void;
+  onToggle: () => void;
+  onClear: () => void;
+}
+
+/** The music that a work is shown with. It plays while the work is being described. */
+export function MusicBar({ music, paused, onChoose, onToggle, onClear }: Props) {
+  const { fontColor, fontColorLight } = Theme.common;
+  return (
+    <View style={styles.row}>
+      <Touchable style={styles.bar} aria-label="选择音乐" onPress={onChoose}>
+        <Image source={musicPicture} style={styles.picture} tintColor={music ? fontColor : fontColorLight} />
+        <Text numberOfLines={1} style={styles.title}>
+          {music?.title}
+        </Text>
+        {music ? (
+          <Touchable onPress={onToggle}>
+            <Text style={styles.text}>{paused ? '播放' : '暂停'}</Text>
+          </Touchable>
+        ) : (
+          <>
+            <Text style={[styles.text, styles.quiet]}>添加音乐</Text>
+            <Icons.Ionicons name="ios-arrow-forward" size={16} color={fontColorLight} style={styles.arrow} />
+          </>
+        )}
+      </Touchable>
+      {music && (
+        <Touchable aria-label="删除音乐" onPress={onClear}>
+          <Image source={remove} style={styles.remove} />
+        </Touchable>
+      )}
+      {music && <Sound key={music.file_path} uri={music.file_path} isPaused={paused} />}
+    </View>
+  );
+}
+
+/** Begins anew whenever it has ended. */
+function Sound({ uri, isPaused }: { uri: string; isPaused: boolean }) {
+  const [round, setRound] = useState(0);
+  return (
+    <View style={styles.sound} aria-hidden>
+      <Video key={round} uri={uri} fit="contain" isPaused={isPaused} onEnd={() => setRound(round + 1)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, marginHorizontal: 15, marginVertical: 8 },
+  bar: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 40,
+    paddingHorizontal: 14,
+    borderRadius: 20,
+    backgroundColor: Theme.worksItem.musicBackground,
+  },
+  picture: { width: 18, height: 18 },
+  title: { flex: 1, marginHorizontal: 10, fontSize: 14, color: Theme.common.fontColor },
+  text: { fontSize: 14, color: Theme.common.fontColor },
+  quiet: { color: Theme.common.fontColorLight },
+  arrow: { marginLeft: 8 },
+  remove: { width: 27, height: 27 },
+  sound: { position: 'absolute', width: 0, height: 0, overflow: 'hidden' },
+});

@@ -1,0 +1,93 @@
+import { album } from '@/platform/album';
+import { toastStore } from '@/services/toasts';
+import { Draft } from '@/templates/drafts';
+import { TemplateData } from '@/templates/TemplateData';
+
+import { firstChoices, type PublishChoices } from './choices';
+import { type FinishedPicture, Publisher } from './Publisher';
+import type { PublishItem } from './templateInfo';
+
+jest.mock('@/platform/album', () => ({ album: { save: jest.fn() } }));
+
+const image: PublishItem = {
+  type: 'works-photo',
+  uri: 'file:///made.jpg',
+  template: { version: 'v2', width: 3, height: 4, components: [] },
+};
+const upload = jest.fn();
+const request = jest.fn();
+const works = { id: 7, images: [] };
+
+beforeEach(() => {
+  jest.restoreAllMocks();
+  jest.mocked(album.save).mockReset().mockResolvedValue({} as never);
+  upload.mockReset().mockImplementation(async ({ items }) => items.map(({ uri }: PublishItem) => `http://a.test/${uri}`));
+  request.mockReset().mockResolvedValue({ worksId: 7, works });
+  globalThis.uploadMultiple = upload;
+  globalThis.post = request;
+  jest.spyOn(TemplateData, 'removeDraft').mockImplementation();
+});
+
+const publisherOf = (finished: FinishedPicture = {}) => new Publisher({ hasWorksPhoto: true, image, ...finished });
+
+const publish = (publisher: Publisher, changed: Partial<PublishChoices> = {}, enableNFT = false) =>
+  publisher.publish({ items: [image], choices: { ...firstChoices({}), ...changed }, enableNFT });
+
+const lastToast = () => toastStore.current().at(-1)?.content;
+
+test('the working draft outlives every failure, and a new try is the same publication', async () => {
+  const publisher = publisherOf();
+  upload.mockRejectedValueOnce(new Error('文件上传出错了，请重试'));
+  await expect(publish(publisher)).rejects.toMatchObject({ title: '文件上传出错了，请重试' });
+  request.mockRejectedValueOnce(new Error('Network Error'));
+  await expect(publish(publisher)).rejects.toThrow('Network Error');
+  expect(TemplateData.removeDraft).not.toHaveBeenCalled();
+
+  await expect(publish(publisher)).resolves.toEqual({ published: { worksId: 7, works }, saveOption: 1 });
+  expect(TemplateData.removeDraft).toHaveBeenCalledTimes(1);
+  await publish(publisher);
+  const [lost, sent, next] = request.mock.calls.map(([{ data }]) => data.publicationId);
+  expect([sent === lost, next === lost]).toEqual([true, false]);
+  // All these tries brought one picture into the album.
+  expect(album.save).toHaveBeenCalledTimes(1);
+});
+
+test('a work is published without its copy in the album, and the outcome says so', async () => {
+  jest.mocked(album.save).mockRejectedValue(new Error('denied'));
+  await expect(publish(publisherOf())).resolves.toMatchObject({ saveOption: 0 });
+  expect(lastToast()).toBe('保存图片到相册失败了，请在系统设置里允许Quillet访问相册');
+});
+
+test('a picture that is only to be saved is not sent; when it could not be saved, its draft stays', async () => {
+  jest.mocked(album.save).mockRejectedValueOnce(new Error('denied'));
+  await expect(publish(publisherOf(), { saveOption: 2 })).resolves.toBeUndefined();
+  expect(TemplateData.removeDraft).not.toHaveBeenCalled();
+  await expect(publish(publisherOf(), { saveOption: 2 })).resolves.toEqual({ saveOption: 2 });
+  expect(TemplateData.removeDraft).toHaveBeenCalledTimes(1);
+  expect([upload, request].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
+});
+
+test('pictures to be recorded are always sent', async () => {
+  await publish(publisherOf(), { saveOption: 2 }, true);
+  expect(request.mock.lastCall[0].data).toMatchObject({ enableNFT: true, imageFiles: ['http://a.test/file:///made.jpg'] });
+  expect(album.save).not.toHaveBeenCalled();
+});
+
+test('in the pro edition every work is private', async () => {
+  globalThis.isAppPro = true;
+  await publish(publisherOf(), { isPublic: true });
+  expect(request.mock.lastCall[0].data.isPublic).toBe(false);
+  globalThis.isAppPro = false;
+});
+
+test('a draft goes into the box once, in the form of its editor, and again when that failed', async () => {
+  const save = jest.spyOn(Draft.prototype, 'save').mockRejectedValueOnce(new Error('full')).mockResolvedValue();
+  const made = { template: { defaultImage: { uri: 'file:///a.jpg' } }, elements: [], predefinedElements: [] };
+  const publisher = publisherOf({ image: { ...image, template: made } });
+  await expect(publisher.saveDraft()).resolves.toBe(false);
+  expect(lastToast()).toBe('草稿没有保存成功，请重试');
+  for (let press = 0; press < 2; press++) await expect(publisher.saveDraft()).resolves.toBe(true);
+  expect(save).toHaveBeenCalledTimes(2);
+  const [kept] = save.mock.contexts.slice(-1) as Draft[];
+  expect([kept.preview, JSON.parse(kept.content)]).toEqual(['file:///a.jpg', made]);
+});

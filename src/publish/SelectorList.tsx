@@ -1,0 +1,93 @@
+import { Image, ScrollView, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { SelectorOption, SelectorResult, SelectorSection } from '@/models/selector';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import check from '~assets/images/check.png';
+
+interface Props {
+  sections: SelectorSection[];
+  result: SelectorResult;
+  onPress: (section: number, option: SelectorOption) => void;
+}
+
+/** What is chosen when a list opens. */
+export const firstResult = (sections: SelectorSection[]): SelectorResult =>
+  sections.map(({ options }) => options.findLast(({ selected }) => selected));
+
+/** The result after a tap. The choice of the first section is taken back by another tap on it. */
+export function withTap(result: SelectorResult, section: number, option: SelectorOption): SelectorResult {
+  const isTakenBack = section === 0 && result[0]?.value === option.value;
+  return result.map((chosen, place) => (place === section ? (isTakenBack ? undefined : option) : chosen));
+}
+
+/** Lists of options, one choice in each. The later ones belong to a choice in the first. */
+export function SelectorList({ sections, result, onPress }: Props) {
+  const shown = result[0] ? sections : sections.slice(0, 1);
+  return (
+    <ScrollView style={styles.page}>
+      {shown.map(({ section, options }, place) => (
+        <View key={section} role="radiogroup" aria-label={section}>
+          {sections.length > 1 && <Text style={styles.heading}>{section}</Text>}
+          {options.map((option) => (
+            <OptionLine
+              key={String(option.value)}
+              option={option}
+              isChosen={result[place]?.value === option.value}
+              onPress={() => onPress(place, option)}
+            />
+          ))}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+interface LineProps {
+  option: SelectorOption;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+function OptionLine({ option: { subject, description, component }, isChosen, onPress }: LineProps) {
+  return (
+    <Touchable role="radio" aria-checked={isChosen} aria-label={subject} style={styles.row} onPress={onPress}>
+      <View style={styles.words}>
+        {component ?? (
+          <Text numberOfLines={1} style={styles.subject}>
+            {subject}
+          </Text>
+        )}
+        {description !== undefined && (
+          <Text numberOfLines={1} style={styles.description}>
+            {description}
+          </Text>
+        )}
+      </View>
+      {isChosen && <Image source={check} style={styles.check} />}
+    </Touchable>
+  );
+}
+
+const { fontColor, fontColorLight, borderColor } = Theme.common;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  heading: { paddingHorizontal: 16, paddingTop: 20, paddingBottom: 8, fontSize: 13, color: fontColorLight },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 54,
+    paddingHorizontal: 16,
+    paddingVertical: 9,
+    borderBottomWidth: 1,
+    borderBottomColor: borderColor,
+    backgroundColor: Theme.backgroundLight,
+  },
+  words: { flex: 1, gap: 3 },
+  subject: { fontSize: 16, color: fontColor },
+  description: { fontSize: 12, color: fontColorLight },
+  check: { width: 24, height: 24, marginLeft: 10, tintColor: fontColor },
+});

@@ -1,0 +1,73 @@
+import { useEffect, useRef, useState } from 'react';
+import { type TextInput as PlatformTextInput, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import { keyboard } from '@/platform/keyboard';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { noOutline } from '@/widgets/form/AuthFormStyles';
+
+/** Time in which the screen comes in. */
+const ARRIVAL = 500;
+
+/** Notched iPhones have a bar of their own at the foot. */
+const footRoom = Screen.isIOSNotch ? 20 : 0;
+
+/** How much of the screen's foot the keyboard takes. */
+function useKeyboardHeight(): number {
+  const [height, setHeight] = useState(0);
+  useEffect(() => keyboard.onChange((top) => setHeight(top === null ? 0 : Math.max(0, Screen.height - top))), []);
+  return height;
+}
+
+/** The bar for a new tag, which stands on the keyboard. */
+export function TagInput({ onSave }: { onSave: (text: string) => boolean }) {
+  const [text, setText] = useState('');
+  const field = useRef<PlatformTextInput>(null);
+  const keyboardHeight = useKeyboardHeight();
+  useEffect(() => {
+    const timer = setTimeout(() => field.current?.focus(), ARRIVAL);
+    return () => clearTimeout(timer);
+  }, []);
+
+  const save = () => onSave(text) && setText('');
+  return (
+    <View style={[styles.bar, { paddingBottom: Math.max(keyboardHeight, footRoom) }]}>
+      <Text style={styles.mark}>#</Text>
+      <TextInput
+        ref={field}
+        aria-label="新建标签"
+        placeholder="新建标签"
+        placeholderTextColor="#8a8a8a"
+        returnKeyType="done"
+        submitBehavior="submit"
+        value={text}
+        onChangeText={setText}
+        onSubmitEditing={save}
+        style={styles.field}
+      />
+      <Touchable style={styles.save} onPress={save}>
+        <Text style={styles.saveText}>保存</Text>
+      </Touchable>
+    </View>
+  );
+}
+
+const { background, fontColor } = Theme.editor.button;
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingTop: 7,
+    paddingHorizontal: 16,
+    backgroundColor: Theme.backgroundLight,
+  },
+  mark: { marginBottom: 7, fontSize: 18, color: Theme.common.fontColor },
+  field: { flex: 1, minWidth: 0, height: 40, marginHorizontal: 8, marginBottom: 7, fontSize: 16, color: Theme.common.fontColor, ...noOutline },
+  save: { height: 32, marginBottom: 7, paddingHorizontal: 16, borderRadius: 16, justifyContent: 'center', backgroundColor: background },
+  saveText: { fontSize: 14, fontWeight: '500', color: fontColor },
+});

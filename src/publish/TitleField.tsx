@@ -1,0 +1,45 @@
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { noOutline } from '@/widgets/form/AuthFormStyles';
+
+import { fittingTitle, longestTitle, typedTitle } from './title';
+
+interface Props {
+  title: string;
+  onChange: (title: string) => void;
+}
+
+export function TitleField({ title, onChange }: Props) {
+  const fontSize = 16 * globalThis.fontScale * Screen.sizeScale;
+  return (
+    <View style={styles.box}>
+      <TextInput
+        multiline
+        aria-label="标题"
+        placeholder="添加标题更容易被推荐哦~"
+        placeholderTextColor={Theme.common.fontColorLight}
+        value={title}
+        onChangeText={(text) => onChange(typedTitle(text))}
+        onBlur={() => onChange(fittingTitle(title))}
+        style={[styles.field, { fontSize }]}
+      />
+      <Text style={styles.count}>{`${title.length}/${longestTitle}`}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    marginHorizontal: 15,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+  },
+  field: { flex: 1, height: 44, paddingTop: 11, color: Theme.common.fontColor, ...noOutline },
+  count: { marginTop: 14, fontSize: 12, color: Theme.common.fontColorLight },
+});

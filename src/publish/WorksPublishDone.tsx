@@ -1,0 +1,135 @@
+import { Image, type ImageSourcePropType, View } from 'react-native';
+
+import { Base } from '@/kit/Base';
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { Share } from '@/widgets/Share';
+import homePicture from '~assets/images/index_home_off.png';
+import userPicture from '~assets/images/index_my_off.png';
+import rotate from '~assets/images/rotate.png';
+
+import type { SaveOption } from './choices';
+import { DonationEntry } from './DonationEntry';
+import { goHome } from './goHome';
+import type { PublishItem } from './templateInfo';
+
+interface Props {
+  saveOption?: SaveOption;
+  /** The picture as the editor has made it; several pages come without it. */
+  item?: PublishItem;
+}
+
+const results: Record<SaveOption, string> = { 0: '发布成功', 1: '发布和保存本地相册成功', 2: '已保存到本地相册' };
+
+/** Tells what has become of a picture, and leads on. */
+export default class WorksPublishDone extends Base<Props> {
+  override navItems = { title: { text: '完成' } };
+
+  private get result() {
+    return <Text style={styles.result}>{results[this.props.saveOption ?? 0]}</Text>;
+  }
+
+  private edit = () => this.navigator.pop();
+  private goHome = () => goHome(this.navigator);
+  private showOwnPage = () => this.navigator.push('IndexUserHome');
+
+  private renderPro() {
+    const { item } = this.props;
+    return (
+      <View style={[styles.page, styles.pro]}>
+        <View style={styles.section}>
+          <Icons.Ionicons name="ios-checkmark-circle-outline" size={85} color={Colors.goldenYellow} />
+          {this.result}
+        </View>
+        <Touchable style={[styles.button, styles.filled]} onPress={this.goHome}>
+          <Text style={[styles.buttonText, styles.filledText]}>返回首页</Text>
+        </Touchable>
+        <Touchable style={styles.button} onPress={this.edit}>
+          <Text style={styles.buttonText}>继续编辑</Text>
+        </Touchable>
+        {item && (
+          <View style={styles.share}>
+            <Share
+              inline
+              shareData={{
+                type: 'picture',
+                title: '我在Quillet上发布了作品',
+                description: '',
+                thumb: item.uri,
+                image: item.uri,
+              }}
+            />
+          </View>
+        )}
+      </View>
+    );
+  }
+
+  override getView() {
+    if (globalThis.isAppPro) return this.renderPro();
+    return (
+      <View style={styles.page}>
+        <View style={styles.section}>
+          <Icons.Ionicons name="ios-checkmark-circle-outline" size={80} color={Colors.goldenYellow} />
+          {this.result}
+        </View>
+        <View style={styles.section}>
+          <Way picture={rotate} label="继续编辑" onPress={this.edit} />
+          <View style={styles.row}>
+            <Way picture={userPicture} label="我的主页" onPress={this.showOwnPage} />
+            <Way picture={homePicture} label="返回首页" onPress={this.goHome} />
+          </View>
+        </View>
+        <View style={styles.section}>
+          {!Screen.isIOS && User.enableDonate && <DonationEntry navigator={this.navigator} />}
+        </View>
+      </View>
+    );
+  }
+}
+
+interface WayProps {
+  picture: ImageSourcePropType;
+  label: string;
+  onPress: () => void;
+}
+
+const Way = ({ picture, label, onPress }: WayProps) => (
+  <Touchable style={styles.way} onPress={onPress}>
+    <Image source={picture} style={styles.wayPicture} tintColor={Theme.common.fontColor} />
+    <Text style={styles.wayText}>{label}</Text>
+  </Touchable>
+);
+
+const { fontColor } = Theme.common;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.backgroundLight },
+  section: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  result: { marginTop: 20, fontSize: 16, color: fontColor },
+  row: { flexDirection: 'row' },
+  way: { alignItems: 'center', padding: 30 },
+  wayPicture: { width: 22, height: 22 },
+  wayText: { marginTop: 8, fontSize: 14, color: fontColor },
+
+  pro: { alignItems: 'center', paddingBottom: 60 },
+  button: {
+    width: Screen.width - 110,
+    height: 48,
+    marginTop: 13,
+    borderRadius: 4,
+    borderWidth: 1,
+    borderColor: Colors.goldenYellow,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  filled: { backgroundColor: Colors.goldenYellow },
+  buttonText: { fontSize: 18, color: fontColor },
+  filledText: { color: Theme.editor.button.fontColor },
+  share: { marginTop: 60 },
+});

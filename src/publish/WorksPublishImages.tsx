@@ -1,0 +1,260 @@
+import { Image, ScrollView, View } from 'react-native';
+
+import type { SceneProps } from '@/kit/Base';
+import { Touchable } from '@/kit/Touchable';
+import type { PickedImage, PickerParams } from '@/models/pickedPictures';
+import { keyboard } from '@/platform/keyboard';
+import { Permissions } from '@/services/Permissions';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { MentionInput } from '@/widgets/MentionInput';
+import pencil from '~assets/images/edit5.png';
+import locationPicture from '~assets/images/pre_publish_location.png';
+import publicPicture from '~assets/images/pre_publish_public.png';
+
+import { ActionRow } from './ActionRow';
+import { AlbumCheck } from './AlbumCheck';
+import { MintingPanel } from './minting/MintingPanel';
+import { showMintingRefusal } from './minting/MintingRefusal';
+import { MusicBar } from './MusicBar';
+import { OptionRow } from './OptionRow';
+import { mostPictures, PictureGrid } from './PictureGrid';
+import { PostingOverlay } from './PostingOverlay';
+import { type FinishedPicture, type Outcome, Publisher } from './Publisher';
+import { PublishScreen, type PublishParams } from './PublishScreen';
+import { UploadFailure } from './publishWorks';
+import { ChosenTags, Suggestions } from './TagChips';
+import type { PublishItem } from './templateInfo';
+import { fittingTitle } from './title';
+import { TitleField } from './TitleField';
+
+interface Params extends FinishedPicture {
+  /** Several pages of an editor, which come without what they were made of. */
+  images?: PublishItem[];
+  isBatch?: boolean;
+  /** Begins with the picture's origin to be recorded. */
+  makeNFT?: boolean;
+}
+
+interface State {
+  images: PublishItem[];
+  /** Addresses of pictures that are recorded already, or look like one that is. */
+  marked: string[];
+  enableNFT: boolean;
+  isPosting: boolean;
+  /** How much of the pictures has gone out, from 0 to 1. */
+  sent: number;
+  /** A picture is on its way to another place, and the page holds still. */
+  dragging: boolean;
+}
+
+const isGif = ({ uri, filename }: PublishItem) => /\.gif\b/i.test(`${uri} ${filename}`);
+
+/** Publishes pictures as one work: those that an editor has made, or others from the album. */
+export default class WorksPublishImages extends PublishScreen<Params, State> {
+  private publisher = new Publisher(this.props);
+  /** Set before the screen can be drawn again: a second press comes sooner. */
+  private isBusy = false;
+
+  constructor(props: PublishParams & Params & SceneProps) {
+    const images = props.image ? [props.image] : (props.images ?? []);
+    const enableNFT = props.makeNFT === true;
+    super(props, { images, marked: [], enableNFT, isPosting: false, sent: 0, dragging: false });
+  }
+
+  // ---------------------------------------------------------------- pictures
+
+  private addImages = async () => {
+    try {
+      await Permissions.requestPhotos();
+    } catch {
+      return;
+    }
+    const params: PickerParams & { skipBase64: true } = {
+      multiple: true,
+      allowMax: mostPictures - this.state.images.length,
+      skipBase64: true,
+      _parent: this,
+    };
+    this.navigator.push('imagePickerLocal', params);
+  };
+
+  onImagesSelected = (picked: PickedImage[]) =>
+    this.setState(({ images }) => {
+      const others = picked.filter(({ uri }) => images.every((image) => image.uri !== uri));
+      return { images: [...images, ...others] };
+    });
+
+  private removeImage = (removed: PublishItem) =>
+    this.setState(({ images }) => ({ images: images.filter((image) => image !== removed) }));
+
+  // ---------------------------------------------------------------- publishing
+
+  private publish = async () => {
+    keyboard.dismiss();
+    Siblings.destroy();
+    if (this.isBusy) return;
+    this.keepChoices();
+    const { form, images, enableNFT } = this.state;
+    if (!User.isLogin) return this.navigator.push('preLogin');
+    if (images.length === 0) return Tools.alert('请选择要发布的图片或视频');
+    if (enableNFT && images.some(isGif)) {
+      return Tools.alert('GIF 图片暂时不能制作 NFT，请检查您所选择的图片中是否包含了 GIF 图片。');
+    }
+
+    this.setPosting(true);
+    try {
+      const choices = { ...form, title: fittingTitle(form.title) };
+      const onProgress = (sent: number) => this.setState({ sent });
+      const outcome = await this.publisher.publish({ items: images, choices, enableNFT, onProgress });
+      this.setPosting(false);
+      if (outcome) this.leave(outcome);
+    } catch (failure) {
+      this.setPosting(false);
+      this.tellFailure(failure);
+    }
+  };
+
+  private setPosting(isPosting: boolean) {
+    this.isBusy = isPosting;
+    this.setState({ isPosting, sent: 0 });
+    this.loading(isPosting);
+  }
+
+  private leave({ published, saveOption }: Outcome) {
+    const { hasWorksPhoto, image } = this.props;
+    const { enableNFT } = this.state;
+    if (!published) {
+      this.navigator.replace('worksPublishDone', { item: image, saveOption });
+      return;
+    }
+    if (hasWorksPhoto) {
+      const route = enableNFT ? 'worksPublishDoneNft' : 'worksPublishDone';
+      this.navigator.replace(route, { ...published, item: image, enableNFT, saveOption });
+    } else {
+      this.navigator.push('IndexUserHome');
+    }
+    EventEmitter.emit('publish-works');
+  }
+
+  private tellFailure(failure: any) {
+    if (failure instanceof UploadFailure) Tools.alert(failure.title, failure.message);
+    else if (failure?.isNFT) this.showRefusal(failure.nfts);
+    else Tools.toast((failure?.result && failure.message) || '网络似乎不太给力～');
+  }
+
+  /** `nfts` tells of the pictures by their places. */
+  private showRefusal(nfts: Record<number, { isNFT?: boolean; hasSimilar?: boolean }> = {}) {
+    const marked = this.state.images.filter((_, place) => nfts[place]?.isNFT || nfts[place]?.hasSimilar);
+    this.setState({ marked: marked.map(({ uri }) => uri) });
+    showMintingRefusal({ count: marked.length, onContinue: this.continuePublish });
+  }
+
+  private saveDraft = () => this.publisher.saveDraft();
+
+  private continuePublish = () => this.setState({ enableNFT: false, marked: [] }, this.publish);
+
+  // ---------------------------------------------------------------- drawing
+
+  private renderDescription() {
+    return (
+      <View style={styles.description}>
+        <MentionInput
+          ref={this.editor}
+          placeholder={'\u3000添加正文...'}
+          textStyle={styles.descriptionText}
+          style={styles.descriptionField}
+          onChange={this.onDescriptionChangeText}
+          onMentionTrigger={this.onMentionTrigger}
+        />
+        {!this.state.form.description && <Image source={pencil} style={styles.pencil} />}
+      </View>
+    );
+  }
+
+  /** A single picture is saved as it is, recorded ones as the server gives them back. */
+  private get canSaveToAlbum() {
+    const { hasWorksPhoto, startFromPhotoEditor, image } = this.props;
+    return hasWorksPhoto || startFromPhotoEditor ? image !== undefined || this.state.enableNFT : false;
+  }
+
+  override getView() {
+    const { form, images, marked, enableNFT, isPosting, sent, dragging } = this.state;
+    const { tags, selectedMusic, selectedLocation, isPublic, saveOption } = form;
+    // What isn't published has no readers.
+    const isForReaders = saveOption !== 2 && !globalThis.isAppPro;
+    return (
+      <View style={styles.page}>
+        <ScrollView scrollEnabled={!dragging} keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+          <Touchable accessible={false} onPress={keyboard.dismiss}>
+            <PictureGrid
+              images={images}
+              marked={marked}
+              onAdd={this.addImages}
+              onRemove={this.removeImage}
+              onDragStart={() => this.setState({ dragging: true })}
+              onDragRelease={(order) => this.setState({ images: order, dragging: false })}
+            />
+            <TitleField title={form.title} onChange={(title) => this.change({ title })} />
+            {this.renderDescription()}
+            {isForReaders && tags.length > 0 && <ChosenTags tags={tags} onDelete={this.deleteTag} />}
+            <MusicBar
+              music={selectedMusic}
+              paused={form.paused}
+              onChoose={this.showMusic}
+              onToggle={this.togglePlay}
+              onClear={() => this.onMusicSelected(null)}
+            />
+            {isForReaders && (
+              <Suggestions
+                historyTags={form.historyTags}
+                onShowTags={this.showTags}
+                onMention={this.onMentionTrigger}
+                onAdd={this.addTag}
+              />
+            )}
+            <MintingPanel
+              enableNFT={enableNFT}
+              onToggle={() => this.setState({ enableNFT: !enableNFT })}
+              onHelp={() => this.navigator.push('nftHelp')}
+            />
+            {isForReaders && (
+              <>
+                <OptionRow
+                  picture={locationPicture}
+                  label="所在位置"
+                  value={selectedLocation?.subject}
+                  onPress={this.showLocations}
+                />
+                <OptionRow
+                  picture={publicPicture}
+                  label="是否公开"
+                  value={isPublic ? '公开' : '不公开'}
+                  onPress={this.showPrivacyOptions}
+                />
+              </>
+            )}
+            {this.canSaveToAlbum && (
+              <AlbumCheck checked={saveOption === 1} onPress={() => this.setSaveOption(saveOption === 0 ? 1 : 0)} />
+            )}
+            <ActionRow
+              onSaveDraft={this.props.image?.template && this.saveDraft}
+              onPublish={this.publish}
+            />
+          </Touchable>
+        </ScrollView>
+        {isPosting && <PostingOverlay enableNFT={enableNFT} sent={sent} />}
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  description: { marginHorizontal: 15, marginVertical: 6 },
+  descriptionField: { minHeight: 90, maxHeight: 200, backgroundColor: 'transparent' },
+  descriptionText: { fontSize: 15, lineHeight: 24, color: Theme.common.fontColor },
+  pencil: { position: 'absolute', top: 5, left: 0, width: 14, height: 14 },
+});

@@ -1,0 +1,159 @@
+import { type ReactNode } from 'react';
+import { Image, ScrollView, View } from 'react-native';
+
+import { Base, type SceneProps } from '@/kit/Base';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Works } from '@/models/Works';
+import { alerts } from '@/platform/alerts';
+import { Tools } from '@/services/Tools';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import close from '~assets/images/x_close.png';
+
+import { checkTyped, chooseTag } from './chooseTag';
+import { TagInput } from './TagInput';
+import { tagHistory } from './tagHistory';
+
+interface Props {
+  /** The screen that publishes. */
+  _parent: { setTags: (tags: string[]) => void };
+  selectedTags?: string[];
+}
+
+interface State {
+  chosen: string[];
+  history: string[];
+  /** The topics that the server proposes. */
+  hotTopics: string[];
+}
+
+/** Chooses the tags of a work: those used before, hot topics, or new ones. */
+export default class WorksPublishTags extends Base<Props, State> {
+  override navItems = { title: { text: '选择标签' }, leftItem: { text: '取消' }, rightItem: { text: '完成' } };
+
+  constructor(props: Props & SceneProps) {
+    super(props, { chosen: props.selectedTags ?? [], history: [], hotTopics: [] });
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    tagHistory.read().then((history) => this.setState({ history }));
+    Works.getCategory().then(
+      ({ eventTags = [] }) =>
+        this.setState({ hotTopics: eventTags.map(({ display_name }: { display_name: string }) => display_name) }),
+      // Without them people still have their own.
+      () => undefined,
+    );
+  }
+
+  override async onRight() {
+    const { chosen } = this.state;
+    this.props._parent.setTags(chosen);
+    if (chosen.length > 0) await tagHistory.add(chosen).catch(() => undefined);
+    this.navigator.pop();
+  }
+
+  private choose = (text: string) => {
+    const { chosen, hotTopics } = this.state;
+    const result = chooseTag(text, chosen, hotTopics);
+    if ('refusal' in result) Tools.toast(result.refusal, { position: 'center' });
+    else this.setState({ chosen: result });
+  };
+
+  /** Answers whether the text has been taken. */
+  private takeTyped = (text: string): boolean => {
+    const problem = checkTyped(text);
+    if (problem) Tools.alert(problem);
+    else this.choose(text);
+    return !problem;
+  };
+
+  private remove = (tag: string) =>
+    this.setState(({ chosen }) => ({ chosen: chosen.filter((each) => each !== tag) }));
+
+  private clearHistory = () =>
+    alerts.show('清空历史', '您确认清空历史标签吗？', [
+      { text: '取消' },
+      { text: '确定', onPress: () => tagHistory.clear().then(() => this.setState({ history: [] })) },
+    ]);
+
+  private renderChips(tags: string[]) {
+    return tags.map((tag) => (
+      <Touchable key={tag} style={styles.chip} onPress={() => this.choose(tag)}>
+        <Text style={[styles.text, styles.quiet]}>#{tag}</Text>
+      </Touchable>
+    ));
+  }
+
+  override getView() {
+    const { chosen, history, hotTopics } = this.state;
+    return (
+      <View style={styles.page}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+          <Section title="已选标签">
+            {chosen.map((tag) => (
+              <View key={tag} style={styles.chip}>
+                <Text style={styles.text}>#{tag}</Text>
+                <Touchable style={styles.remove} aria-label={`删除${tag}`} onPress={() => this.remove(tag)}>
+                  <Image source={close} style={styles.removePicture} />
+                </Touchable>
+              </View>
+            ))}
+            {chosen.length === 0 && <Text style={[styles.text, styles.quiet]}>未选择标签</Text>}
+          </Section>
+          {history.length > 0 && (
+            <Section
+              title="历史标签"
+              control={
+                <Touchable onPress={this.clearHistory}>
+                  <Text style={[styles.text, styles.quiet]}>清空历史</Text>
+                </Touchable>
+              }
+            >
+              {this.renderChips(history)}
+            </Section>
+          )}
+          {hotTopics.length > 0 && <Section title="热门话题">{this.renderChips(hotTopics)}</Section>}
+        </ScrollView>
+        <TagInput onSave={this.takeTyped} />
+      </View>
+    );
+  }
+}
+
+interface SectionProps {
+  title: string;
+  control?: ReactNode;
+  children: ReactNode;
+}
+
+const Section = ({ title, control, children }: SectionProps) => (
+  <View role="group" aria-label={title} style={styles.section}>
+    <View style={styles.header}>
+      <Text style={styles.title}>{title}</Text>
+      {control}
+    </View>
+    <View style={styles.chips}>{children}</View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  content: { padding: 16, paddingBottom: 30 },
+  section: { marginBottom: 26 },
+  header: { flexDirection: 'row', justifyContent: 'space-between', marginBottom: 14 },
+  title: { fontSize: 16, fontWeight: '500', color: Theme.common.fontColor },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  chip: {
+    height: 30,
+    paddingHorizontal: 13,
+    borderRadius: 15,
+    justifyContent: 'center',
+    backgroundColor: Theme.worksItem.tagBackground,
+  },
+  text: { fontSize: 14, color: Theme.common.fontColor },
+  quiet: { color: '#939393' },
+  remove: { position: 'absolute', top: -5, right: -5 },
+  removePicture: { width: 14, height: 14 },
+});

@@ -1,0 +1,44 @@
+/** Published pictures in the phone's album. */
+import type { WorksImage } from '@/models/records';
+import { uniqueName } from '@/platform/fileNames';
+import { files } from '@/platform/files';
+import { system } from '@/platform/system';
+import { Constants } from '@/services/Constants';
+import { Images } from '@/services/Images';
+import { Tools } from '@/services/Tools';
+
+/** Tells the user of a failure, and answers whether the picture is in the album. */
+export async function saveToCameraRoll(uri: string): Promise<boolean> {
+  try {
+    await Images.saveToCameraRoll(uri);
+    return true;
+  } catch {
+    const place = system.os === 'android' ? '请在权限提示里' : '请在系统设置里';
+    Tools.toast(`保存图片到相册失败了，${place}允许Quillet访问相册`);
+    return false;
+  }
+}
+
+/** Addresses may end in anything. */
+const endingOf = (address: string) =>
+  /\.(jpg|jpeg|png|gif|webp)$/i.exec(address.replace(/[?#].*/, ''))?.[1].toLowerCase() ?? 'jpg';
+
+async function saveRemote(address: string): Promise<boolean> {
+  const file = `${Constants.cachePath}/nft-${uniqueName()}.${endingOf(address)}`;
+  try {
+    await files.download(address, file).done;
+    await Images.saveToCameraRoll(file);
+    return true;
+  } catch {
+    return false;
+  } finally {
+    files.remove(file).catch(() => undefined);
+  }
+}
+
+/** The pictures as the server has recorded them. Those that can't be had are left out. */
+export async function downloadNft(images: WorksImage[]): Promise<void> {
+  let saved = 0;
+  for (const { image } of images) if (await saveRemote(image)) saved++;
+  if (saved > 0) Tools.toast('已保存到相册');
+}

@@ -1,0 +1,56 @@
+import { jsonStore } from '@/services/jsonStore';
+
+import { chooseTag } from './chooseTag';
+import { firstChoices, withSaveOption } from './choices';
+import { keepChoices, restoreChoices } from './keptChoices';
+import { tagHistory } from './tagHistory';
+import { fittingTitle, typedTitle } from './title';
+
+test('choices come back, but a screen that only publishes changes the privacy alone', async () => {
+  await expect(restoreChoices(false)).resolves.toEqual({});
+  await keepChoices({ ...firstChoices({}), isPublic: false, saveOption: 2, templateOption: 3 }, false);
+  await expect(restoreChoices(false)).resolves.toEqual({ isPublic: false, saveOption: 2, templateOption: 3 });
+  await expect(restoreChoices(true)).resolves.toMatchObject({ saveOption: 0 });
+  await keepChoices(firstChoices({}), true);
+  await expect(restoreChoices(false)).resolves.toEqual({ isPublic: true, saveOption: 2, templateOption: 3 });
+});
+
+test.each([
+  [2, 1, 0],
+  [2, 3, 3],
+  [1, 3, 0],
+  [0, 2, 2],
+] as const)('with save option %d, template option %d becomes %d', (saveOption, templateOption, kept) =>
+  expect(withSaveOption(saveOption, templateOption)).toEqual({ saveOption, templateOption: kept }),
+);
+
+const tooMany = { refusal: '最多可选择5个标签' };
+const tooHot = { refusal: '最多可设置2个热门话题' };
+
+test.each([
+  [' #西湖,', ['雪'], ['雪', '西湖']],
+  ['雪', ['雪'], ['雪']],
+  ['#', ['雪'], ['雪']],
+  ['热3', ['热1', '热2'], tooHot],
+  ['雪', ['热1', '热2'], ['热1', '热2', '雪']],
+  ['6', ['1', '2', '3', '4', '5'], tooMany],
+])('the tag "%s" added to %j', (tag, chosen, result) =>
+  expect(chooseTag(tag, chosen, ['热1', '热2', '热3'])).toEqual(result),
+);
+
+test('the ten tags used last stay, the newest first', async () => {
+  const history = [...'cadefghijk'];
+  await jsonStore.set('works-publish-history-tags', history);
+  await tagHistory.add(['a', 'b']);
+  await expect(tagHistory.read()).resolves.toEqual([...'abcdefghij']);
+});
+
+const nineteen = '一'.repeat(19);
+
+test.each([
+  ['a whole emoji too many', `${nineteen}🌙`, nineteen, nineteen],
+  ['pinyin that may still become one character', `${nineteen}yue`, `${nineteen}yue`, `${nineteen}y`],
+  ['characters pasted', '二'.repeat(30), '二'.repeat(20), '二'.repeat(20)],
+])('a title with %s', (_what, text, typed, fitting) => {
+  expect([typedTitle(text), fittingTitle(text)]).toEqual([typed, fitting]);
+});

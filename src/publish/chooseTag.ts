@@ -1,0 +1,22 @@
+/** The rules by which tags are chosen. */
+import { withTags } from './choices';
+
+const mostTags = 5;
+const mostHotTopics = 2;
+const longestTag = 12;
+
+/** The list with the tag, or why the tag can't be had. */
+export function chooseTag(text: string, chosen: string[], hotTopics: string[]): string[] | { refusal: string } {
+  const tag = text.replace(/[#＃,，]/g, '').trim();
+  if (!tag) return chosen;
+  if (chosen.length >= mostTags) return { refusal: '最多可选择5个标签' };
+  const isHot = (each: string) => hotTopics.includes(each);
+  if (isHot(tag) && chosen.filter(isHot).length >= mostHotTopics) return { refusal: '最多可设置2个热门话题' };
+  return withTags(chosen, [tag]);
+}
+
+/** What is wrong with a tag that somebody typed. */
+export function checkTyped(text: string): string | undefined {
+  if (!text.trim()) return '请输入标签内容';
+  return text.trim().length > longestTag ? '标签请不要超过12个字' : undefined;
+}

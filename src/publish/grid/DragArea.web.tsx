@@ -1,0 +1,81 @@
+import { useEffect, useRef } from 'react';
+import { View, type ViewStyle } from 'react-native';
+
+import { swallowClick } from '@/widgets/mouseDrag.web';
+
+import { type DragAreaProps, type DragListener, HOLD, type Point } from './DragArea.types';
+
+/** Points that a press may move and still be a click or a hold. */
+const SLOP = 6;
+
+/** A view whose content is dragged by the mouse, or by a finger after a short hold. */
+export function DragArea({ listener, style, children }: DragAreaProps) {
+  const area = useRef<View>(null);
+  useEffect(() => followDrags(area.current as unknown as HTMLElement, listener), [listener]);
+  return (
+    <View ref={area} style={[style, unselectable]}>
+      {children}
+    </View>
+  );
+}
+
+const unselectable = { userSelect: 'none', WebkitTouchCallout: 'none' } as ViewStyle;
+
+function followDrags(area: HTMLElement, listener: DragListener): () => void {
+  let listeners = new AbortController();
+  let isDragging = false;
+
+  function press(down: PointerEvent) {
+    if (!down.isPrimary || down.button !== 0) return;
+    release();
+    listeners = new AbortController();
+    const { signal } = listeners;
+    const isMouse = down.pointerType === 'mouse';
+    const distance = (event: PointerEvent): Point => ({ x: event.clientX - down.clientX, y: event.clientY - down.clientY });
+
+    function take() {
+      isDragging = true;
+      const { left, top } = area.getBoundingClientRect();
+      listener.take({ x: down.clientX - left, y: down.clientY - top });
+    }
+    const hold = isMouse ? undefined : setTimeout(take, HOLD);
+    signal.addEventListener('abort', () => clearTimeout(hold));
+
+    function move(event: PointerEvent) {
+      const moved = distance(event);
+      const isFar = Math.hypot(moved.x, moved.y) > SLOP;
+      if (!isDragging && isFar && !isMouse) release();
+      if (!isDragging && isFar && isMouse) take();
+      if (isDragging) listener.move(moved);
+    }
+    function lift() {
+      if (isDragging && isMouse) swallowClick();
+      release();
+    }
+    window.addEventListener('pointermove', move, { signal });
+    window.addEventListener('pointerup', lift, { signal });
+    window.addEventListener('pointercancel', release, { signal });
+  }
+
+  function release() {
+    listeners.abort();
+    if (!isDragging) return;
+    isDragging = false;
+    listener.drop();
+  }
+
+  /** The finger moves the content, not the page; and the browser offers neither a menu nor a copy of the picture. */
+  const keep = (event: Event) => isDragging && event.preventDefault();
+  const refuse = (event: Event) => event.preventDefault();
+  area.addEventListener('pointerdown', press);
+  area.addEventListener('touchmove', keep, { passive: false });
+  area.addEventListener('contextmenu', keep);
+  area.addEventListener('dragstart', refuse);
+  return () => {
+    release();
+    area.removeEventListener('pointerdown', press);
+    area.removeEventListener('touchmove', keep);
+    area.removeEventListener('contextmenu', keep);
+    area.removeEventListener('dragstart', refuse);
+  };
+}

@@ -1,0 +1,120 @@
+import { Component, type ReactNode } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+
+import { DragArea } from './DragArea';
+import type { DragListener, Point } from './DragArea.types';
+import { moveEntry } from './order';
+
+interface Props<Item> {
+  items: Item[];
+  /** Tells the items apart. */
+  keyOf: (item: Item) => string;
+  columns: number;
+  /** Side of a cell in points. */
+  side: number;
+  renderItem: (item: Item, index: number) => ReactNode;
+  /** A last cell, which stays where it is. */
+  footer?: ReactNode;
+  onDragStart?: () => void;
+  /** The items in their new order. */
+  onDragRelease: (items: Item[]) => void;
+}
+
+interface State {
+  /** The item that the finger holds: its place in the list, and the one it would get now. */
+  drag?: { from: number; to: number };
+}
+
+/** Square cells that are dragged into another order. */
+export class SortableGrid<Item> extends Component<Props<Item>, State> implements DragListener {
+  override state: State = {};
+
+  /** Where the cells are on their way to their places, by key. */
+  private positions = new Map<string, Animated.ValueXY>();
+
+  override componentDidUpdate() {
+    const { items, keyOf } = this.props;
+    const held = this.state.drag && items[this.state.drag.from];
+    this.order.forEach((item, place) => {
+      if (item === held) return;
+      const toValue = this.placeAt(place);
+      Animated.timing(this.positions.get(keyOf(item))!, { toValue, duration: 180, useNativeDriver: true }).start();
+    });
+  }
+
+  /** As the cells lie now. */
+  private get order(): Item[] {
+    const { items } = this.props;
+    const { drag } = this.state;
+    return drag ? moveEntry(items, drag.from, drag.to) : items;
+  }
+
+  private placeAt(index: number): Point {
+    const { columns, side } = this.props;
+    return { x: (index % columns) * side, y: Math.floor(index / columns) * side };
+  }
+
+  private indexAt({ x, y }: Point): number {
+    const { columns, side } = this.props;
+    const column = Math.max(0, Math.min(Math.floor(x / side), columns - 1));
+    return Math.max(0, Math.floor(y / side)) * columns + column;
+  }
+
+  private positionOf(key: string, index: number): Animated.ValueXY {
+    const position = this.positions.get(key) ?? new Animated.ValueXY(this.placeAt(index));
+    this.positions.set(key, position);
+    return position;
+  }
+
+  take = (point: Point) => {
+    const from = this.indexAt(point);
+    if (from >= this.props.items.length) return;
+    this.setState({ drag: { from, to: from } });
+    this.props.onDragStart?.();
+  };
+
+  move = (distance: Point) => {
+    const { drag } = this.state;
+    if (!drag) return;
+    const { items, keyOf, side } = this.props;
+    const start = this.placeAt(drag.from);
+    const moved = { x: start.x + distance.x, y: start.y + distance.y };
+    this.positions.get(keyOf(items[drag.from]))!.setValue(moved);
+    const to = Math.min(this.indexAt({ x: moved.x + side / 2, y: moved.y + side / 2 }), items.length - 1);
+    if (to !== drag.to) this.setState({ drag: { ...drag, to } });
+  };
+
+  drop = () => {
+    if (!this.state.drag) return;
+    this.props.onDragRelease(this.order);
+    this.setState({ drag: undefined });
+  };
+
+  override render() {
+    const { items, keyOf, columns, side, renderItem, footer } = this.props;
+    const { drag } = this.state;
+    const cell = { width: side, height: side };
+    const rows = Math.ceil((items.length + (footer ? 1 : 0)) / columns);
+    const end = this.placeAt(items.length);
+    return (
+      <DragArea listener={this} style={{ width: columns * side, height: rows * side }}>
+        {items.map((item, index) => {
+          const key = keyOf(item);
+          const isHeld = index === drag?.from;
+          const transform = this.positionOf(key, index).getTranslateTransform();
+          return (
+            <Animated.View key={key} style={[styles.cell, cell, { transform }, isHeld && styles.held]}>
+              {renderItem(item, index)}
+            </Animated.View>
+          );
+        })}
+        {footer && <View style={[styles.cell, cell, { left: end.x, top: end.y }]}>{footer}</View>}
+      </DragArea>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  cell: { position: 'absolute' },
+  held: { zIndex: 1, opacity: 0.85 },
+});

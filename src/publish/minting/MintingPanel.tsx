@@ -1,0 +1,49 @@
+import { Image, ImageBackground, Switch } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import help from '~assets/images/btn_help.png';
+import banner from '~assets/images/nft_bg.png';
+
+interface Props {
+  enableNFT: boolean;
+  onToggle: () => void;
+  onHelp: () => void;
+}
+
+/** The banner is designed for a screen of 375 points. */
+const scale = (Screen.width - 30) / 345;
+
+/** Whether the origin of the pictures is to be recorded. */
+export function MintingPanel({ enableNFT, onToggle, onHelp }: Props) {
+  return (
+    <ImageBackground source={banner} style={styles.banner}>
+      <Touchable style={styles.help} aria-label="什么是作品存证" onPress={onHelp}>
+        <Image source={help} style={styles.helpPicture} />
+      </Touchable>
+      <Switch
+        aria-label="作品存证"
+        value={enableNFT}
+        onValueChange={onToggle}
+        trackColor={{ false: '#ccc', true: Colors.goldenYellow }}
+        thumbColor="#fffffe"
+        {...({ activeThumbColor: '#fffffe' } as object)}
+        style={styles.switch}
+      />
+    </ImageBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { width: Screen.width - 30, height: 70 * scale, marginHorizontal: 15, marginVertical: 10 },
+  help: { position: 'absolute', top: 15, left: (Screen.width / 2 - 30) * scale },
+  helpPicture: { width: 17, height: 17 },
+  switch: {
+    position: 'absolute',
+    right: 8 * scale,
+    bottom: 8 * scale,
+    transform: Screen.isIOS ? [{ scale: 0.8 }] : [],
+  },
+});

@@ -1,0 +1,67 @@
+/** The sheets on which a choice is changed, and the words that the rows show for it. */
+import type { OptionValue, SelectorSection } from '@/models/selector';
+
+import type { PublishChoices, SaveOption } from './choices';
+
+type Words<Value extends OptionValue> = [value: Value, subject: string][];
+
+export interface Sheet {
+  title: string;
+  options: SelectorSection[];
+}
+
+const section = <Value extends OptionValue>(title: string, words: Words<Value>, chosen: Value): SelectorSection => ({
+  section: title,
+  options: words.map(([value, subject]) => ({ value, subject, selected: value === chosen })),
+});
+
+const single = <Value extends OptionValue>(title: string, words: Words<Value>, chosen: Value): Sheet => ({
+  title,
+  options: [section(title, words, chosen)],
+});
+
+const privacy: Words<boolean> = [
+  [true, '公开'],
+  [false, '不公开'],
+];
+
+const saving: Words<SaveOption> = [
+  [0, '仅发布到Quillet'],
+  [1, '发布到Quillet并保存到本地'],
+  [2, '仅保存到本地'],
+];
+
+const originality: Words<number> = [
+  [1, '图文原创'],
+  [2, '图片原创'],
+  [3, '文字原创'],
+];
+
+const sharing: Words<number> = [
+  [0, '可以下载转发'],
+  [1, '不可以下载转发'],
+];
+
+const sharedTemplate: Words<number> = [
+  [0, '不保存'],
+  [1, '保存并公开使用'],
+  [2, '保存仅自己使用'],
+];
+
+const ownTemplate: Words<number> = [
+  [0, '不保存'],
+  [3, '保存到草稿箱'],
+];
+
+
+export const privacySheet = ({ isPublic }: PublishChoices) => single('是否公开', privacy, isPublic);
+
+export const saveSheet = ({ saveOption }: PublishChoices) => single('发布设置', saving, saveOption);
+
+export const templateSheet = ({ saveOption, templateOption }: PublishChoices) =>
+  single('保存模板', saveOption === 2 ? ownTemplate : sharedTemplate, templateOption);
+
+export const originalSheet = ({ originalOption, shareOption }: PublishChoices): Sheet => ({
+  title: '原创设置',
+  options: [section('原创设置', originality, originalOption), section('下载转发', sharing, shareOption)],
+});

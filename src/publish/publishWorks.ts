@@ -1,0 +1,118 @@
+/** The way of a work to the server: its pictures, those of its templates, then the work itself. */
+import type { MentionRecord } from '@/models/mentionMarkup';
+import type { Media, WorksRecord } from '@/models/records';
+import type { PickedLocation } from '@/models/selector';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import type { UploadItem } from '@/services/uploads';
+
+import type { PublishChoices } from './choices';
+import { getTemplateInfo, type PublishItem, type TemplateInfo } from './templateInfo';
+
+export interface Publication {
+  /** The same at every try: when only the answer to one was lost, the next doesn't make a second work. */
+  id: string;
+  items: PublishItem[];
+  choices: PublishChoices;
+  /** Records the pictures' origin. */
+  enableNFT: boolean;
+  /** The catalogue's template that the pictures were made with. */
+  templateId?: number | string;
+  /** Told how much of the pictures has gone out, from 0 to 1. */
+  onProgress?: (sent: number) => void;
+}
+
+export interface Published {
+  worksId: number;
+  works: WorksRecord;
+}
+
+/** The data of the request. */
+export interface WorksPublishRequest {
+  publicationId: string;
+  imageFiles: string[];
+  description?: string;
+  mentions: MentionRecord[];
+  /** Separated by commas. */
+  tags: string;
+  categories: [];
+  isPublic: boolean;
+  originalOption: number;
+  allowShare: 0 | 1;
+  enableNFT: boolean;
+  templateId: number | string;
+  templates: TemplateInfo['templates'] | null;
+  templateOption: number;
+  templateImages: string[] | null;
+  geolocation: PickedLocation | null;
+  music: Media | null;
+  imageDescriptions: string[];
+  title: string;
+}
+
+/** A slow server may have taken the work long before it answers. */
+const patience = 20 * 60 * 1000;
+
+/** Files that didn't reach the server, in words for an alert. */
+export class UploadFailure extends Error {
+  constructor(
+    readonly title: string,
+    message?: string,
+  ) {
+    super(message);
+  }
+}
+
+/** The pictures that editors make are files of their own, whose size nobody asks for. */
+const withSize = <Item extends { uri: string }>(item: Item): UploadItem => ({ width: 0, height: 0, ...item });
+
+interface Sent {
+  imageFiles: string[];
+  templates: TemplateInfo['templates'] | null;
+  templateImages: string[] | null;
+}
+
+function makeRequest({ id, items, choices, enableNFT, templateId }: Publication, sent: Sent): WorksPublishRequest {
+  const { description, mentions, tags, originalOption, shareOption, templateOption, geolocation, title } = choices;
+  return {
+    publicationId: id,
+    description,
+    mentions,
+    tags: tags.join(','),
+    categories: [],
+    // The pro edition has no feeds to show works in.
+    isPublic: choices.isPublic && !globalThis.isAppPro,
+    originalOption,
+    allowShare: shareOption === 0 ? 1 : 0,
+    enableNFT,
+    templateId: templateId ?? 0,
+    templateOption,
+    geolocation,
+    music: choices.selectedMusic,
+    imageDescriptions: items.map((item) => item.description ?? ''),
+    title,
+    ...sent,
+  };
+}
+
+/** Rejects with an `UploadFailure`, or with what `post` rejects with. */
+export async function publishWorks(publication: Publication): Promise<Published> {
+  const { items, choices, onProgress } = publication;
+  Tools.UMeng.Event('UploadWorks');
+  const imageFiles = await uploadMultiple({ items: items.map(withSize), oss: false, scene: 'works', onProgress }).catch(
+    ({ message }) => Promise.reject(new UploadFailure(message)),
+  );
+  const sent: Sent = { imageFiles, templates: null, templateImages: null };
+  if (choices.templateOption > 0) {
+    const { templates, images } = getTemplateInfo(items);
+    sent.templates = templates;
+    sent.templateImages = await uploadMultiple({
+      items: images.map(withSize),
+      oss: false,
+      scene: 'works-template',
+    }).catch(({ message }) => Promise.reject(new UploadFailure('模板包含的原图上传失败了', message)));
+  }
+  const data = makeRequest(publication, sent);
+  const { worksId, works } = await post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
+  return { worksId, works };
+}

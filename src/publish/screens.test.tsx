@@ -1,0 +1,129 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { ModalHost } from '@/kit/ModalHost';
+import type { SelectorSection } from '@/models/selector';
+import { Geolocation } from '@/services/Geolocation';
+import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { Siblings } from '@/services/Siblings';
+import { toastStore } from '@/services/toasts';
+
+import SelectLocations from './SelectLocations';
+import Selector from './Selector';
+import WorksPublishImages from './WorksPublishImages';
+
+jest.mock('@/templates/TemplateData', () => ({ TemplateData: { removeDraft: jest.fn(), componentImages: {} } }));
+
+const navigation = {
+  navigate: jest.fn(),
+  replace: jest.fn(),
+  pop: jest.fn(),
+  isFocused: () => true,
+  addListener: () => () => undefined,
+};
+const scene = { navigation: navigation as never, isScene: true };
+const request = jest.fn();
+const pass = (time = 0) => act(() => jest.advanceTimersByTimeAsync(time));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  NavigationStack.navigator = navigation as never;
+  NavigationStack.isPopPushing = false;
+  globalThis.User = { isLogin: true } as never;
+  globalThis.fontScale = 1;
+  globalThis.post = request;
+  globalThis.uploadMultiple = jest.fn(async ({ items }) => items.map(() => 'http://a.test/1.jpg'));
+});
+afterEach(() => {
+  act(() => Siblings.destroy());
+  jest.useRealTimers();
+});
+
+describe('the form of a work', () => {
+  const images = [1, 2, 3].map((name) => ({ type: 'works-photo', uri: `file:///${name}.jpg` }));
+  const publish = async (times = 1) => {
+    for (let press = 0; press < times; press++) fireEvent.press(screen.getByText('发布'));
+    await pass();
+  };
+
+  test('sends one work for two quick presses, and leads on when it has arrived', async () => {
+    let answer = (_: object) => {};
+    request.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+    render(<WorksPublishImages {...scene} hasWorksPhoto images={images} isBatch />);
+    await publish(2);
+    expect(request).toHaveBeenCalledTimes(1);
+    expect(navigation.replace).not.toHaveBeenCalled();
+    answer({ worksId: 7, works: {} });
+    await pass();
+    expect(navigation.replace).toHaveBeenCalledWith('worksPublishDone', expect.objectContaining({ worksId: 7 }));
+  });
+
+  test('says why the server refused, and can be sent again', async () => {
+    request.mockRejectedValue({ result: 'fail', message: '正文请不要超过5000个字' });
+    render(<WorksPublishImages {...scene} images={images} />);
+    await publish();
+    expect(toastStore.current().at(-1)?.content).toBe('正文请不要超过5000个字');
+    request.mockResolvedValue({ worksId: 7, works: {} });
+    await publish();
+    expect(navigation.navigate).toHaveBeenCalledWith('IndexUserHome', expect.anything());
+  });
+
+  test('marks the pictures that are recorded already; the work goes out without a record if wanted', async () => {
+    request.mockRejectedValueOnce({ result: 'fail', isNFT: true, nfts: { 1: { isNFT: true, hasSimilar: true }, 2: {} } });
+    request.mockResolvedValue({ worksId: 7, works: {} });
+    render(
+      <>
+        <WorksPublishImages {...scene} hasWorksPhoto images={images} makeNFT />
+        <ModalHost />
+      </>,
+    );
+    await publish();
+    screen.getByText(/包含了 1 个已存在或相似的NFT作品/);
+    fireEvent.press(screen.getByText('继续发布'));
+    await pass();
+    expect(request.mock.calls.map(([{ data }]) => data.enableNFT)).toEqual([true, false]);
+    expect(navigation.replace).toHaveBeenCalledWith('worksPublishDone', expect.anything());
+  });
+});
+
+describe('the choice of a place', () => {
+  const onSelectOption = jest.fn();
+  const earlier = { subject: '西湖', value: '西湖' };
+  const open = () => render(<SelectLocations {...scene} selectedLocation={earlier} onSelectOption={onSelectOption} />);
+
+  test('can be taken back without a position', async () => {
+    jest.spyOn(Geolocation, 'getLocation').mockRejectedValue('error');
+    open();
+    await pass();
+    screen.getByText('西湖');
+    fireEvent.press(screen.getByText('不显示位置'));
+    expect(onSelectOption).toHaveBeenCalledWith([expect.objectContaining({ value: '' })], undefined);
+  });
+
+  test('offers each place around once, with where the phone is', async () => {
+    const position = { longitude: 120, latitude: 30, country: '中国', province: '浙江省', city: '杭州市', district: '西湖区' };
+    jest.spyOn(Geolocation, 'getLocation').mockResolvedValue(position);
+    const pois = [{ name: '西湖', addr: '龙井路' }, { name: '无址' }, { name: '断桥', addr: '北山街' }];
+    request.mockResolvedValue({ info: { pois } });
+    open();
+    await pass();
+    const shown = screen.getAllByText(/^(不显示位置|西湖|杭州市西湖区|无址|断桥)$/).map(({ props }) => props.children);
+    expect(shown).toEqual(['不显示位置', '西湖', '杭州市西湖区', '断桥']);
+    fireEvent.press(screen.getByText('断桥'));
+    expect(onSelectOption).toHaveBeenCalledWith([expect.anything()], { ...position, address: '断桥' });
+  });
+});
+
+test('a choice in the first of several lists opens the others, and all go together', () => {
+  const onSelectOption = jest.fn();
+  const section = (name: string, value: number): SelectorSection => ({
+    section: name,
+    options: [{ subject: `${name}${value}`, value, selected: true }],
+  });
+  render(<Selector {...scene} options={[section('原创', 1), section('转发', 2)]} onSelectOption={onSelectOption} />);
+  fireEvent.press(screen.getByText('原创1'));
+  expect(screen.queryByText('转发2')).toBeNull();
+  expect(onSelectOption).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByText('完成'));
+  expect(onSelectOption).toHaveBeenCalledWith([undefined, expect.objectContaining({ value: 2 })]);
+});

@@ -1,0 +1,64 @@
+import type { DocumentComponent } from '@/editor/document/types';
+import { TemplateData } from '@/templates/TemplateData';
+
+import { getTemplateInfo, type PublishItem } from './templateInfo';
+
+const picture = (uri: string, component: Partial<DocumentComponent> = {}): DocumentComponent => ({
+  id: uri,
+  type: 'image',
+  data: { uri },
+  style: {},
+  viewbox: { width: 3, height: 4 },
+  ...component,
+});
+
+const made = (template: PublishItem['template']): PublishItem => ({ type: 'works-photo', uri: 'made.jpg', template });
+
+test("only the phone's own pictures are sent, counted over all pages", () => {
+  const document = (...components: DocumentComponent[]) => ({ version: 'v2' as const, width: 3, height: 4, components });
+  const first = document(
+    picture('file:///a.jpg'),
+    picture('https://b.test/b.png'),
+    picture('login_background'),
+    picture('a_newer_packaged_one'),
+    picture('file:///text.txt', { type: 'text' }),
+  );
+  const { templates, images } = getTemplateInfo([
+    made(first),
+    { uri: 'file:///album.jpg' },
+    made(document(picture('content://c'))),
+  ]);
+  const sent = templates.map(({ imageIdx, template }: any) => [imageIdx, template.components.map(({ data }: any) => data.uri)]);
+  expect(sent).toEqual([
+    [0, ['image0', 'https://b.test/b.png', 'login_background', 'a_newer_packaged_one', 'file:///text.txt']],
+    [2, ['image1']],
+  ]);
+  expect(images).toEqual([
+    { uri: 'file:///a.jpg', width: 3, height: 4 },
+    { uri: 'content://c', width: 3, height: 4 },
+  ]);
+  expect(first.components[0].data.uri).toBe('file:///a.jpg');
+});
+
+test('markup templates go with the smaller copies that their editor works with', () => {
+  TemplateData.componentImages = { 'file:///a.jpg': { uri: 'file:///small.jpg' } };
+  const component = (uri: string) => ({ data: { componentImage: { default: uri } } });
+  const { templates, images } = getTemplateInfo([
+    made({
+      template: {
+        defaultImage: { uri: 'file:///lost.jpg', width: 3, height: 4 },
+        components: { one: component('file:///a.jpg'), two: component('file:///lost.jpg') },
+      },
+      elements: [component('https://b.test/b.png')],
+      predefinedElements: [],
+    }),
+  ]);
+  expect(templates[0].template).toMatchObject({
+    template: {
+      defaultImage: { uri: 'login_background', width: 750, height: 1334 },
+      components: { one: component('image0'), two: component('login_background') },
+    },
+    elements: [component('https://b.test/b.png')],
+  });
+  expect(images).toEqual([{ uri: 'file:///small.jpg' }]);
+});
