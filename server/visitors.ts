@@ -6,14 +6,11 @@ import { randomBytes } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import { WebSocketServer, type WebSocket } from 'ws';
 
-import { SIGNED_OUT } from '@/services/chat/protocol';
+import { SIGNED_OUT, TICKET_REFUSED } from '@/services/chat/protocol';
 import type { Call, Service } from './contracts';
 
 const TICKET_LIFE = 60_000;
 const HEARTBEAT = 30_000;
-
-/** Closes a socket whose ticket is unknown, used or too old. */
-const TICKET_REFUSED = 4401;
 
 export interface Visitor extends Pick<Call, 'service' | 'userId' | 'address'> {
   socket: WebSocket;

@@ -3,8 +3,8 @@ import { useEffect } from 'react';
 import { deployment } from '@/platform/deployment';
 import { files } from '@/platform/files';
 import { videoEditorModule } from '@/platform/videoEditorModule';
-import { fileAddress } from '@/navigation/createWorks';
 import { Constants } from '@/services/Constants';
+import { fileAddress } from '@/services/fileNames';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 

@@ -3,11 +3,11 @@ import type { PickedPicture } from '@/platform/contracts';
 import { permissionService } from '@/platform/permissionService';
 import { picker } from '@/platform/picker';
 import { pictures } from '@/platform/pictures';
+import { fileAddress } from '@/services/fileNames';
 import { Geolocation } from '@/services/Geolocation';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
-import { fileAddress } from '@/navigation/createWorks';
 import { Screen } from '@/theme/Screen';
 
 export async function showCamera(): Promise<void> {
@@ -34,7 +34,8 @@ async function askForCamera() {
 /** Android's question for the position may stay unanswered for ever, so it isn't asked on the way to the camera. */
 async function locate() {
   if (Screen.isAndroid && (await permissionService.check('location')) !== 'granted') return;
-  User.location = await Geolocation.getLocation();
+  const place = await Geolocation.getLocation();
+  User.location = { ...place, geolocation: place };
 }
 
 async function identify(picked: PickedPicture) {

@@ -1,11 +1,11 @@
 /** What the create button leads to: a picture or a video, from the album to its editor. */
 import type { AlbumAsset } from '@/platform/contracts';
 import { OptionSheet } from '@/kit/OptionSheet';
+import { fileAddress } from '@/services/fileNames';
 import { Images } from '@/services/Images';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
-import { Screen } from '@/theme/Screen';
 
 /** The picker closes itself right after it has handed over, and the next move has to come after that one. */
 const AFTER_PICKER = 500;
@@ -70,9 +70,4 @@ function chooseVideo() {
 function publishVideo(video: AlbumAsset) {
   const uri = fileAddress(Images.resolveAsset(video.uri, video.filename));
   navigator.push('worksPublish', { video: { ...video, uri, orgURI: video.uri }, startFromPublish: true });
-}
-
-/** Android hands out bare paths, which players and uploads don't take. */
-export function fileAddress(uri: string): string {
-  return Screen.isAndroid && !uri.includes('file://') ? `file://${uri}` : uri;
 }

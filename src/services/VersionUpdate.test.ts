@@ -128,15 +128,3 @@ test('two updates at once are one', async () => {
   await Promise.all([VersionUpdate.updateBundle(bundle), VersionUpdate.updateBundle(bundle)]);
   expect(files.download).toHaveBeenCalledTimes(1);
 });
-
-test('the check waits until the version is known', async () => {
-  jest.useFakeTimers();
-  Constants.app_version = '';
-  VersionUpdate.checkVersion();
-  expect(Post.post).not.toHaveBeenCalled();
-  Constants.app_version = '2.5.0';
-  jest.mocked(Post.post).mockResolvedValue({});
-  jest.advanceTimersByTime(5000);
-  expect(Post.post).toHaveBeenCalledTimes(1);
-  jest.useRealTimers();
-});

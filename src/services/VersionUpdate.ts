@@ -41,12 +41,8 @@ export const VersionUpdate = {
   /** A new bundle waits for the next start. */
   hasDownloadBundle: false,
 
+  /** Not to be called before the version is known, which is after the user's consent. */
   checkVersion(): void {
-    // The version is known once the user has accepted the privacy terms.
-    if (!Constants.app_version) {
-      setTimeout(() => VersionUpdate.checkVersion(), 5000);
-      return;
-    }
     const data = { version: Constants.app_version, bundleVersion: Constants.bundle_version, platform: system.os };
     Post.post({ url: API.checkVersion, data, alertOnError: false })
       .then((reply) => offer(reply[system.os]))

@@ -32,8 +32,6 @@ export function makeEndpoints(bases: Bases) {
   return {
     ...bases,
 
-    /** Picks the debug account of the chat service; the addresses stay. */
-
     // Recognition and sentences
     identify: `${host}identify`,
     sentences: `${host}sentences`,

@@ -9,7 +9,9 @@
 
 export const chatSocketPath = '/rtm/chat';
 
-/** With this code the service closes a socket whose user's sign-in has ended there: it needn't come back. */
+/** Why the service closes a socket, of the chat or of the live notices. */
+export const TICKET_REFUSED = 4401;
+/** The user's sign-in has ended there: the socket needn't come back. */
 export const SIGNED_OUT = 4403;
 
 /** The user id of a chat id, as text. */

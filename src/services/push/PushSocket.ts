@@ -1,5 +1,5 @@
 import { ExtraAPI } from '../endpoints';
-import { SIGNED_OUT, userIdOf } from '../chat/protocol';
+import { SIGNED_OUT, TICKET_REFUSED, userIdOf } from '../chat/protocol';
 import { NavigationStack } from '../navigation/NavigationStack';
 import { showBanner, type ToastHandle } from '../toasts';
 
@@ -7,9 +7,6 @@ const DISCOVERY_TRIES = 3;
 const DISCOVERY_PAUSE = 2000;
 const LONGEST_RECONNECT_PAUSE = 10_000;
 const KEEP_ALIVE = 10_000;
-
-/** The service closes with this code when the address has been used up: each opens one socket. */
-const ADDRESS_USED = 4401;
 
 /** Frames name an event of the app's own bus, so only these are let through. */
 const worksEvents = ['works-like', 'works-comment', 'new-works-v2', 'works-delete'] as const;
@@ -134,7 +131,8 @@ export class PushSocket {
       if (this.socket !== socket) return;
       this.closeSocket();
       if (code === SIGNED_OUT) return;
-      if (code === ADDRESS_USED) this.wsEndPoint = '';
+      // The address holds a ticket, which opens one socket.
+      if (code === TICKET_REFUSED) this.wsEndPoint = '';
       this.retryTimer = setTimeout(() => this.connect(), Math.floor(Math.random() * LONGEST_RECONNECT_PAUSE));
     };
   }

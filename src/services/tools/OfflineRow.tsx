@@ -1,4 +1,3 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Screen } from '@/theme/Screen';
@@ -10,11 +9,15 @@ export function OfflineRow() {
   const fontSize = Math.ceil(13 * Math.min(fontScale, largestScale) * Screen.sizeScale);
   return (
     <View style={[styles.row, { width: Screen.width }]}>
-      <Ionicons name="information-circle-outline" size={18} color="#000" style={styles.information} />
+      <Text allowFontScaling={false} style={styles.information}>
+        ⓘ
+      </Text>
       <Text allowFontScaling={false} style={[styles.text, { fontSize }]}>
         当前网络不可用，请检查你的网络设置
       </Text>
-      <Ionicons name="close" size={18} color="#555" style={styles.close} />
+      <Text allowFontScaling={false} style={styles.close}>
+        ✕
+      </Text>
     </View>
   );
 }
@@ -27,7 +30,7 @@ const styles = StyleSheet.create({
     paddingTop: Screen.statusBarHeight,
     backgroundColor: Constants.color.yellow,
   },
-  information: { marginHorizontal: 10 },
+  information: { marginHorizontal: 10, fontSize: 18, color: '#000' },
   text: { color: '#555' },
-  close: { position: 'absolute', right: 20, top: Screen.statusBarHeight + 3 },
+  close: { position: 'absolute', right: 20, top: Screen.statusBarHeight + 3, fontSize: 18, color: '#555' },
 });
