@@ -18,8 +18,8 @@ import type { Vector } from './vectors';
  */
 export type Air = (ray: Ray, distance: number, out: Float64Array, chance: number) => void;
 
-/** A bright sheet, such as a window or a lamp's shade: a corner and two edges; it shines to the side of `one` × `other`. */
-export interface Lamp {
+/** A bright sheet, such as a window: a corner and two edges; it shines to the side of `one` × `other`. */
+export interface Sheet {
   corner: Vector;
   one: Vector;
   other: Vector;
@@ -27,6 +27,15 @@ export interface Lamp {
   /** Light that depends on the place on the sheet, as shares of its edges. */
   pattern?: (u: number, v: number) => number;
 }
+
+/** A bright ball, such as a flame or a lantern. */
+export interface Ball {
+  at: Vector;
+  radius: number;
+  colour: Colour;
+}
+
+export type Lamp = Sheet | Ball;
 
 export interface Take {
   scene: Scene;
@@ -36,6 +45,8 @@ export interface Take {
   view?: Sky;
   sun?: Sun;
   lamps?: readonly Lamp[];
+  /** The sky lights the scene through its lamps alone, which stand for the windows. */
+  indoors?: boolean;
   air?: Air;
   /** Rays for each pixel. */
   samples: number;
@@ -45,7 +56,7 @@ export interface Take {
 }
 
 /** Mirrored light below this roughness is followed; above it, lamps and sun are asked directly. */
-const mirrorLike = 0.12;
+const mirrorLike = 0.05;
 
 export function expose(width: number, height: number, take: Take, seed = 1): Negative {
   const camera = new Camera(take.camera);
@@ -55,11 +66,16 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
   const ray = new Ray();
   const wide = width / height;
   const light = new Float64Array(3);
-  const { samples, brightest = 30 } = take;
+  const { samples, brightest = 16 } = take;
+  const few = Math.max(8, (samples >> 3) * 2);
+  /** The light of the even and of the odd samples, and of all of them squared. */
+  const sums = new Float64Array(9);
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
       chances.startPixel();
-      for (let sample = 0; sample < samples; sample++) {
+      sums.fill(0);
+      let sample = 0;
+      while (sample < samples) {
         chances.startSample(sample);
         chances.draw();
         // A little wider than the pixel, as the grains of film are: edges come out smooth.
@@ -69,12 +85,28 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
         tracer.follow(ray, light);
         const most = Math.max(light[0], light[1], light[2]);
         const tame = most > brightest ? brightest / most : 1;
-        negative.add(x, y, light[0] * tame, light[1] * tame, light[2] * tame, sample & 1);
+        const half = (sample & 1) * 3;
+        for (let c = 0; c < 3; c++) {
+          const value = light[c] * tame;
+          sums[half + c] += value;
+          sums[6 + c] += value * value;
+        }
+        sample++;
+        // Where nothing is to be seen but clear sky, more rays would only say the same.
+        if (sample === few && isEven(sums, few)) break;
       }
+      negative.set(x, y, sums, sample);
     }
   }
-  negative.settle(samples);
   return negative;
+}
+
+function isEven(sums: Float64Array, samples: number): boolean {
+  for (let c = 0; c < 3; c++) {
+    const mean = (sums[c] + sums[3 + c]) / samples;
+    if (sums[6 + c] / samples - mean * mean > mean * mean * 4e-5) return false;
+  }
+  return true;
 }
 
 const tent = (chance: number) => (chance < 0.5 ? Math.sqrt(2 * chance) - 1 : 1 - Math.sqrt(2 - 2 * chance)) * 0.9;
@@ -92,7 +124,7 @@ class Tracer {
   ) {}
 
   follow(ray: Ray, out: Float64Array) {
-    const { scene, sky, view = sky, sun, lamps, air, bounces = 3 } = this.take;
+    const { scene, sky, view = sky, sun, lamps, indoors, air, bounces = 3 } = this.take;
     const { spot, surface, colour, between, chances } = this;
     let r = 1;
     let g = 1;
@@ -113,7 +145,7 @@ class Tracer {
         b *= between[2];
       }
       if (!met) {
-        if (lamps && !straight) return;
+        if (indoors && !straight) return;
         (untouched ? view : sky)(ray.dx, ray.dy, ray.dz, colour);
         if (sun && straight) addDisc(ray, sun, colour);
         out[0] += r * colour[0];
@@ -289,23 +321,39 @@ class Tracer {
     const { chances, shadow, spot } = this;
     const lamp = lamps[Math.min(Math.floor(chances.one() * lamps.length), lamps.length - 1)];
     chances.draw();
-    const { corner, one, other, colour, pattern } = lamp;
-    const dx = corner[0] + one[0] * chances.a + other[0] * chances.b - spot.x;
-    const dy = corner[1] + one[1] * chances.a + other[1] * chances.b - spot.y;
-    const dz = corner[2] + one[2] * chances.a + other[2] * chances.b - spot.z;
+    const [tx, ty, tz] = 'at' in lamp ? lamp.at : pointOn(lamp, chances);
+    const dx = tx - spot.x;
+    const dy = ty - spot.y;
+    const dz = tz - spot.z;
     const way = dx * dx + dy * dy + dz * dz;
     const distance = Math.sqrt(way);
-    const nx = one[1] * other[2] - one[2] * other[1];
-    const ny = one[2] * other[0] - one[0] * other[2];
-    const nz = one[0] * other[1] - one[1] * other[0];
-    const area = -(nx * dx + ny * dy + nz * dz) / distance;
-    if (area <= 0) return;
-    const light = ((area / way) * lamps.length) * (pattern ? pattern(chances.a, chances.b) : 1);
-    if (light === 0) return;
-    shadow.dx = dx / distance;
-    shadow.dy = dy / distance;
-    shadow.dz = dz / distance;
-    this.receive(ray, distance * 0.999, r * light * colour[0], g * light * colour[1], b * light * colour[2], out);
+    let light = lamps.length / way;
+    let far = distance * 0.999;
+    if ('at' in lamp) {
+      light *= Math.PI * lamp.radius * lamp.radius;
+      far = distance - lamp.radius * 1.02;
+      const wobble = (lamp.radius / distance) * 1.4;
+      shadow.dx = dx / distance + (chances.a - 0.5) * wobble;
+      shadow.dy = dy / distance + (chances.b - 0.5) * wobble;
+      shadow.dz = dz / distance + (chances.one() - 0.5) * wobble;
+      const size = 1 / Math.hypot(shadow.dx, shadow.dy, shadow.dz);
+      shadow.dx *= size;
+      shadow.dy *= size;
+      shadow.dz *= size;
+    } else {
+      const { one, other, pattern } = lamp;
+      const nx = one[1] * other[2] - one[2] * other[1];
+      const ny = one[2] * other[0] - one[0] * other[2];
+      const nz = one[0] * other[1] - one[1] * other[0];
+      light *= -(nx * dx + ny * dy + nz * dz) / distance;
+      if (pattern) light *= pattern(chances.a, chances.b);
+      shadow.dx = dx / distance;
+      shadow.dy = dy / distance;
+      shadow.dz = dz / distance;
+    }
+    if (!(light > 0) || far <= 0) return;
+    const { colour } = lamp;
+    this.receive(ray, far, r * light * colour[0], g * light * colour[1], b * light * colour[2], out);
   }
 
   /** Adds light that arrives along the shadow ray, unless something stands in its way. */
@@ -353,6 +401,12 @@ class Tracer {
     return schlick(surface.shine, facing) * spread * hidden * toLight;
   }
 }
+
+const pointOn = ({ corner, one, other }: Sheet, { a, b }: Chances): Vector => [
+  corner[0] + one[0] * a + other[0] * b,
+  corner[1] + one[1] * a + other[1] * b,
+  corner[2] + one[2] * a + other[2] * b,
+];
 
 const mixed = (a: number, one: number, other: number) =>
   one * Math.sqrt(other * other * (1 - a) + a) + other * Math.sqrt(one * one * (1 - a) + a);

@@ -51,25 +51,30 @@ export class Mesh {
   finish({ smooth = true } = {}): this {
     const { points, triangles } = this;
     const count = triangles.length / 3;
-    const at = (corner: number): Vector => [points[corner * 3], points[corner * 3 + 1], points[corner * 3 + 2]];
     this.normals = new Float32Array(smooth ? points.length : 0);
     const boxes = new Float32Array(count * 6);
     const edges = new Float32Array(count * 9);
     for (let i = 0; i < count; i++) {
-      const corners = [triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]];
-      const [a, b, c] = corners.map(at);
-      const one = subtract(b, a);
-      const two = subtract(c, a);
-      edges.set(a, i * 9);
-      edges.set(one, i * 9 + 3);
-      edges.set(two, i * 9 + 6);
+      const a = triangles[i * 3] * 3;
+      const b = triangles[i * 3 + 1] * 3;
+      const c = triangles[i * 3 + 2] * 3;
+      const e = i * 9;
       for (let axis = 0; axis < 3; axis++) {
-        boxes[i * 6 + axis] = Math.min(a[axis], b[axis], c[axis]);
-        boxes[i * 6 + axis + 3] = Math.max(a[axis], b[axis], c[axis]);
+        const [p, q, r] = [points[a + axis], points[b + axis], points[c + axis]];
+        edges[e + axis] = p;
+        edges[e + 3 + axis] = q - p;
+        edges[e + 6 + axis] = r - p;
+        boxes[i * 6 + axis] = p < q ? (p < r ? p : r) : q < r ? q : r;
+        boxes[i * 6 + axis + 3] = p > q ? (p > r ? p : r) : q > r ? q : r;
       }
-      if (smooth) {
-        const normal = cross(one, two);
-        for (const corner of corners) for (let axis = 0; axis < 3; axis++) this.normals[corner * 3 + axis] += normal[axis];
+      if (!smooth) continue;
+      const nx = edges[e + 4] * edges[e + 8] - edges[e + 5] * edges[e + 7];
+      const ny = edges[e + 5] * edges[e + 6] - edges[e + 3] * edges[e + 8];
+      const nz = edges[e + 3] * edges[e + 7] - edges[e + 4] * edges[e + 6];
+      for (const corner of [a, b, c]) {
+        this.normals[corner] += nx;
+        this.normals[corner + 1] += ny;
+        this.normals[corner + 2] += nz;
       }
     }
     this.tree = growTree(boxes);

@@ -28,7 +28,7 @@ export class Scene {
 
   add(mesh: Mesh, material: Material, { at = [0, 0, 0], size = 1, up = [0, 1, 0], turn = 0 }: Stand = {}): this {
     const y = unit(up);
-    const guess = unit(cross(Math.abs(y[2]) > 0.9 ? [1, 0, 0] : [0, 0, 1], y));
+    const guess = unit(cross(y, Math.abs(y[2]) > 0.9 ? [1, 0, 0] : [0, 0, 1]));
     const side = cross(guess, y);
     const [c, s] = [Math.cos(turn), Math.sin(turn)];
     const x: Vector = [0, 1, 2].map((i) => guess[i] * c + side[i] * s) as unknown as Vector;
@@ -45,24 +45,25 @@ export class Scene {
     this.into = Float64Array.from(this.inward);
     this.out = Float64Array.from(this.outward);
     const boxes = new Float32Array(count * 6);
-    for (let thing = 0; thing < count; thing++) {
-      const bounds = this.meshes[thing].bounds;
-      const o = thing * 12;
-      for (let axis = 0; axis < 3; axis++) {
-        let low = this.out[o + 9 + axis];
-        let high = low;
-        for (let k = 0; k < 3; k++) {
-          const a = this.out[o + k * 3 + axis] * bounds[k];
-          const b = this.out[o + k * 3 + axis] * bounds[k + 3];
-          low += Math.min(a, b);
-          high += Math.max(a, b);
-        }
-        boxes[thing * 6 + axis] = low;
-        boxes[thing * 6 + 3 + axis] = high;
-      }
-    }
+    for (let thing = 0; thing < count; thing++) this.measure(thing, boxes.subarray(thing * 6, thing * 6 + 6));
     this.tree = growTree(boxes, 1);
     return this;
+  }
+
+  /** The box of a thing as it stands. For small meshes it lies close about their points, as most rays pass many of them by. */
+  private measure(thing: number, box: Float32Array) {
+    const { bounds, points } = this.meshes[thing];
+    const o = thing * 12;
+    const isSmall = points.length < 9000;
+    const corners = isSmall ? points : Array.from({ length: 24 }, (_, i) => bounds[(i % 3) + ((i / 3) >> (i % 3) & 1) * 3]);
+    box.fill(Infinity, 0, 3).fill(-Infinity, 3);
+    for (let i = 0; i < corners.length; i += 3) {
+      for (let axis = 0; axis < 3; axis++) {
+        const at = this.out[o + 9 + axis] + this.out[o + axis] * corners[i] + this.out[o + 3 + axis] * corners[i + 1] + this.out[o + 6 + axis] * corners[i + 2];
+        if (at < box[axis]) box[axis] = at;
+        if (at > box[axis + 3]) box[axis + 3] = at;
+      }
+    }
   }
 
   /** Shortens the ray to the nearest thing in its way; with `anything`, to whichever comes first to hand. */

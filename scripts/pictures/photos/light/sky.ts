@@ -165,11 +165,19 @@ class Atmosphere {
 }
 
 const strength = 20;
-const rows = 128;
+const rows = 360;
 const columns = 64;
 
-/** `sunHeight` and `sunBearing` in degrees; `dust` 1 is clear air, 5 a hazy day. */
-export function daylight({ sunHeight = 30, sunBearing = 0, dust = 1, sunRadius = 0.0047 }): { sky: Sky; sun: Sun } {
+export interface Daylight {
+  /** In degrees, as in `towards`. */
+  sunHeight: number;
+  sunBearing: number;
+  /** 1 is clear air, 5 a hazy day. */
+  dust: number;
+  sunRadius?: number;
+}
+
+export function daylight({ sunHeight, sunBearing, dust, sunRadius = 0.0047 }: Daylight): { sky: Sky; sun: Sun } {
   const atmosphere = new Atmosphere({ dust });
   const direction = towards(sunHeight, sunBearing);
   const sunUp = direction[1];

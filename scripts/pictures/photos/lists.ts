@@ -1,0 +1,52 @@
+/** The lists beside the pictures: the local service makes its works from the one, the browser's album shows the other. */
+import { existsSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { films } from './films';
+import { shots } from './scenes';
+import type { Shot } from './shot';
+
+const samples = join(import.meta.dirname, '../../../assets/samples');
+export const albumFolder = join(samples, 'album');
+const photoFolder = join(samples, 'photos');
+
+export const folderOf = ({ tags }: Shot): string => (tags ? photoFolder : albumFolder);
+
+/** What somebody finds in the album, the latest first. */
+const album = [
+  'cloud-sea-noon', 'cherry', 'window-shadow', 'tea-steam', 'sea-noon', 'letter', 'lotus', 'dunes-dusk', 'linen-leaf', 'persimmons',
+  'lake-dusk', 'paper-gold', 'maple-light', 'ridges-blue', 'snow-fall', 'wall-leaves', 'beach', 'ink-water', 'cherry-dusk', 'pagoda',
+  'meadow-noon', 'vase', 'slate', 'reeds', 'snow-field-blue', 'ripples', 'crescent', 'ink-red', 'rape-field', 'bookshelf',
+];
+/** Some evening in late autumn; each picture is a day and a half older than the one before. */
+const newest = Date.UTC(2026, 10, 28, 10, 20) / 1000;
+const apart = 130_000;
+
+export function writeLists() {
+  const photos = shots
+    .filter(({ name, tags }) => tags && existsSync(join(photoFolder, `${name}.jpg`)))
+    .map(({ name, title, tags, width = 1080, height = 1440 }) => ({ file: `${name}.jpg`, title, width, height, tags: tags!.split(' ') }));
+  write(photoFolder, photos);
+
+  const entries = album.flatMap((name, place) => {
+    const timestamp = newest - place * apart;
+    const film = films.find((one) => one.name === name);
+    if (film) {
+      const { title, width, height, seconds } = film;
+      return describe(`${name}.mp4`, { title, width, height, timestamp, type: 'video', playableDuration: seconds, thumb: `${name}.jpg` });
+    }
+    const shot = shots.find((one) => one.name === name)!;
+    const { title, width = 1080, height = 1440 } = shot;
+    const file = shot.tags ? `../photos/${name}.jpg` : `${name}.jpg`;
+    return describe(file, { title, width, height, timestamp, type: 'photo', playableDuration: 0 });
+  });
+  write(albumFolder, entries);
+}
+
+function describe(file: string, about: object): object[] {
+  const path = join(albumFolder, file);
+  return existsSync(path) ? [{ file, fileSize: statSync(path).size, ...about }] : [];
+}
+
+const write = (folder: string, list: object[]) =>
+  writeFileSync(join(folder, 'index.json'), `[\n${list.map((entry) => `  ${JSON.stringify(entry)}`).join(',\n')}\n]\n`);

@@ -1,0 +1,62 @@
+/**
+ * Takes the sample photographs into `assets/samples/`. There is nothing to photograph here, so each one is
+ * a scene built of shapes, air and light. Needed only when a picture changes:
+ *
+ *     npx tsx scripts/pictures/photos/make.ts [name …] [--together 4]
+ *
+ * Each takes some minutes. To look at a scene while working on it, `--look folder` takes small rough ones
+ * into a folder of your own, with sides `--part` (3) times shorter.
+ */
+import { fork } from 'node:child_process';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseArgs } from 'node:util';
+
+import { folderOf, writeLists } from './lists';
+import { develop } from './light/develop';
+import { shots } from './scenes';
+
+/** Pictures are taken a little smaller than they are printed: no lens is sharper, and it saves a third of the time. */
+const fineness = 0.8;
+
+const { values, positionals: names } = parseArgs({
+  allowPositionals: true,
+  options: {
+    look: { type: 'string' },
+    part: { type: 'string', default: '3' },
+    together: { type: 'string', default: '4' },
+    /** Set for the processes that take one picture each. */
+    alone: { type: 'boolean' },
+  },
+});
+
+async function take(name: string) {
+  const shot = shots.find((one) => one.name === name)!;
+  const { width = 1080, height = 1440, print = {} } = shot;
+  const size = values.look ? 1 / Number(values.part) : fineness;
+  const started = Date.now();
+  const negative = shot.take({ width: Math.round(width * size), height: Math.round(height * size), care: values.look ? 0.5 : 1 });
+  const file = await (values.look ? develop(negative, print) : develop(negative, print, width, height));
+  writeFileSync(join(values.look ?? folderOf(shot), `${name}.jpg`), file);
+  console.log(`${name}: ${(file.length / 1024).toFixed(0)} KB, ${((Date.now() - started) / 1000).toFixed(0)} s`);
+}
+
+function takeAll() {
+  for (const shot of shots) mkdirSync(values.look ?? folderOf(shot), { recursive: true });
+  const waiting = names.length > 0 ? [...names] : shots.map(({ name }) => name);
+  let running = 0;
+  const next = () => {
+    const name = waiting.shift();
+    if (!name) return;
+    running++;
+    fork(import.meta.filename, [name, '--alone', ...process.argv.slice(2).filter((word) => !names.includes(word))]).on('exit', () => {
+      running--;
+      next();
+      if (running === 0 && !values.look) writeLists();
+    });
+  };
+  for (let i = 0; i < Number(values.together); i++) next();
+}
+
+if (values.alone) void take(names[0]);
+else takeAll();

@@ -1,0 +1,41 @@
+import { Mesh } from '../light/mesh';
+import { add, across, scale, subtract, type Vector } from '../light/vectors';
+
+export interface Panes {
+  /** Where its light falls. */
+  on: Vector;
+  /** Towards the sun. */
+  sun: Vector;
+  /** How far from there the window stands. */
+  distance: number;
+  columns: number;
+  rows: number;
+  pane: readonly [width: number, height: number];
+  /** Width of the bars. */
+  bar?: number;
+  /** How far the wall reaches round it. */
+  wall?: number;
+}
+
+/** A wall with a window that lets the sun fall on a place. It stands outside the picture. */
+export function windowWall({ on, sun, distance, columns, rows, pane, bar = 0.05, wall = 3 }: Panes): Mesh {
+  const mesh = new Mesh();
+  const [side, up] = across(sun);
+  const middle = add(on, scale(sun, distance));
+  const [width, height] = [columns * pane[0], rows * pane[1]];
+  const board = (x0: number, y0: number, x1: number, y1: number) => {
+    const corners = [[x0, y0], [x1, y0], [x1, y1], [x0, y1]].map(([x, y]) =>
+      mesh.corner(add(middle, subtract(scale(side, x), scale(up, -y)))),
+    );
+    mesh.triangle(corners[0], corners[1], corners[2]);
+    mesh.triangle(corners[0], corners[2], corners[3]);
+  };
+  const [right, top] = [width / 2, height / 2];
+  board(-wall, top, wall, wall);
+  board(-wall, -wall, wall, -top);
+  board(-wall, -top, -right, top);
+  board(right, -top, wall, top);
+  for (let i = 1; i < columns; i++) board(-right + i * pane[0] - bar / 2, -top, -right + i * pane[0] + bar / 2, top);
+  for (let i = 1; i < rows; i++) board(-right, -top + i * pane[1] - bar / 2, right, -top + i * pane[1] + bar / 2);
+  return mesh.finish({ smooth: false });
+}
