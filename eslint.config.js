@@ -1,21 +1,31 @@
 const expo = require('eslint-config-expo/flat');
 const { defineConfig } = require('eslint/config');
 
-/** Imports run downwards: each folder may use those before it. */
-const layers = ['platform', 'theme', 'services', 'store', 'models', 'kit', 'widgets', 'navigation', 'app'];
+const features = [
+  'templates', 'editor', 'pickers', 'content', 'account', 'publish', 'stamps', 'working', 'works', 'feed', 'users',
+  'messages', 'settings', 'community', 'payments',
+];
 
-const upwards = layers.slice(0, -2).map((layer, place) => ({
-  files: [`src/${layer}/**/*.{ts,tsx}`],
+/** Imports run downwards: each folder may use those before it. */
+const layers = [
+  ['platform'], ['theme'], ['services'], ['store'], ['models'], ['kit'], ['widgets'], features, ['navigation'], ['app'],
+];
+
+const upwards = layers.slice(0, -1).map((layer, place) => ({
+  files: layer.map((folder) => `src/${folder}/**/*.{ts,tsx}`),
   ignores: ['**/*.test.*'],
   rules: {
     'no-restricted-imports': [
       'error',
       {
-        patterns: layers.slice(place + 1).map((above) => ({
-          group: [`@/${above}`, `@/${above}/*`],
-          allowTypeImports: true,
-          message: `${layer} lies below ${above}.`,
-        })),
+        patterns: layers
+          .slice(place + 1)
+          .flat()
+          .map((above) => ({
+            group: [`@/${above}`, `@/${above}/*`],
+            allowTypeImports: true,
+            message: `This folder lies below ${above}.`,
+          })),
       },
     ],
   },
