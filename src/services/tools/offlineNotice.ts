@@ -2,6 +2,7 @@ import { createElement } from 'react';
 
 import { network } from '@/platform/network';
 import { hideToast, showToast, type ToastHandle } from '../toasts';
+import { OfflineRow } from './OfflineRow';
 
 /** The notice across the top that stays for as long as the network is lost. */
 export const offlineNotice = {
@@ -13,10 +14,7 @@ export const offlineNotice = {
     if (!state) return;
     if (state.isConnected) return offlineNotice.hideNetInfo();
     // A report can be out of date: the network is asked before anybody is told that it's gone.
-    const [{ OfflineRow }, isConnected] = await Promise.all([
-      import('./OfflineRow'),
-      network.isConnected().catch(() => undefined),
-    ]);
+    const isConnected = await network.isConnected().catch(() => undefined);
     if (isConnected) return offlineNotice.hideNetInfo();
     if (isConnected === undefined || offlineNotice.netAlerting) return;
     offlineNotice.netAlerting = true;

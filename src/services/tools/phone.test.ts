@@ -9,8 +9,6 @@ import { deviceTools } from './device';
 import { offlineNotice } from './offlineNotice';
 import { openAppUrl, type OutsideShop } from './shops';
 
-jest.mock('./OfflineRow', () => ({ OfflineRow: () => null }));
-
 afterEach(() => jest.restoreAllMocks());
 
 test.each([
