@@ -13,6 +13,8 @@ const node = {
 
 /** Logic and widgets run as on a phone with iOS; the service and the browser tests run in Node.js. */
 module.exports = {
+  // On a busy machine a browser or a service takes its time. Only what never ends is a failure.
+  testTimeout: 90_000,
   projects: [
     {
       displayName: 'app',

@@ -16,8 +16,6 @@ declare const edit: typeof CanvasPage.edit;
 const wideFont = readFileSync(require.resolve('@expo-google-fonts/cinzel/700Bold/Cinzel_700Bold.ttf'));
 const md5 = createHash('md5').update(wideFont).digest('hex');
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let page: Page;

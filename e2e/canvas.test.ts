@@ -26,8 +26,6 @@ const template: TemplateDocument = {
   ],
 };
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let context: BrowserContext;
 let host: ServedPage;

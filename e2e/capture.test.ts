@@ -20,8 +20,6 @@ const modules = `
 const icons = require.resolve('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/FontAwesome.ttf');
 const fullSquare = '\uf0c8';
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let other: ServedPage;

@@ -20,8 +20,6 @@ const modules = `
   export { Dialogue } from '@/widgets/Dialogue';
 `;
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let page: Page;

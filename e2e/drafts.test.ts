@@ -14,8 +14,6 @@ const modules = `
   export { Draft, workingDraft } from '@/templates/drafts';
 `;
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let page: Page;

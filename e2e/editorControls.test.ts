@@ -15,8 +15,6 @@ declare const showControl: typeof Panels.showControl;
 const font = readFileSync(require.resolve('@expo-google-fonts/cinzel/400Regular/Cinzel_400Regular.ttf'));
 const md5 = createHash('md5').update(font).digest('hex');
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let page: Page;

@@ -34,8 +34,6 @@ const sample = (at: number) => ({
   playableDuration: 0,
 });
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let page: Page;

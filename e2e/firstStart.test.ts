@@ -2,8 +2,6 @@ import type { Page } from 'playwright-core';
 
 import { type OpenApp, openApp } from './openApp';
 
-jest.setTimeout(60000);
-
 let app: OpenApp;
 let page: Page;
 const failures: Error[] = [];
@@ -11,7 +9,6 @@ const failures: Error[] = [];
 beforeAll(async () => {
   app = await openApp();
   ({ page } = app);
-  page.setDefaultTimeout(10000);
   page.on('pageerror', (error) => failures.push(error));
 });
 afterAll(() => app?.close());

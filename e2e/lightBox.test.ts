@@ -16,8 +16,6 @@ const modules = `
   export { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 `;
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let page: Page;

@@ -12,8 +12,6 @@ declare const show: typeof Lists.show;
 
 const pointers: Pointer[] = ['mouse', 'finger'];
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let page: Page;

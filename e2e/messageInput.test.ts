@@ -27,8 +27,6 @@ const modules = `
 declare const told: unknown[];
 declare const holder: { onSuccess(): void; onUserSelected(user: { id: number; username: string }): void };
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let page: Page;

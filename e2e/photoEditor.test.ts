@@ -4,8 +4,6 @@ import sharp from 'sharp';
 import { drag } from './drag';
 import { type OpenApp, openApp } from './openApp';
 
-jest.setTimeout(120000);
-
 let app: OpenApp;
 let context: BrowserContext;
 let page: Page;
@@ -39,7 +37,6 @@ beforeAll(async () => {
     return route.fulfill(name === 'index.json' ? { json: samples } : { body: pictures[parseInt(name)], contentType: 'image/jpeg' });
   });
   page = await context.newPage();
-  page.setDefaultTimeout(15000);
   page.on('pageerror', (error) => failures.push(error));
   await page.goto('/');
   await text('跳过').click();

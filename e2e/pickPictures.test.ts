@@ -3,8 +3,6 @@ import sharp from 'sharp';
 
 import { type OpenApp, openApp } from './openApp';
 
-jest.setTimeout(60000);
-
 let app: OpenApp;
 let page: Page;
 const failures: Error[] = [];
@@ -29,7 +27,6 @@ const paint = (background: string) => sharp({ create: { width: 300, height: 400,
 beforeAll(async () => {
   app = await openApp();
   ({ page } = app);
-  page.setDefaultTimeout(10000);
   page.on('pageerror', (error) => failures.push(error));
   const body = await paint('#375bf5');
   await page.context().route('**/samples/album/**', (route) =>

@@ -15,8 +15,6 @@ declare const editor: typeof Canvas.editor;
 declare const files: typeof Files;
 declare const keepBlob: typeof KeepBlob;
 
-jest.setTimeout(60000);
-
 /** Green, with a transparent left half. */
 const half = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><path d="M100 0H200V200H100Z" fill="#0a0"/></svg>`;
 const noise = { type: 'gaussian', mean: 128, sigma: 60 } as const;

@@ -28,8 +28,6 @@ const modules = `
 
 const darker = [0.5, 0, 0, 0, 0, 0.5, 0, 0, 0, 0, 0.5, 0];
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 

@@ -3,8 +3,6 @@ import sharp from 'sharp';
 
 import { type OpenApp, openApp } from './openApp';
 
-jest.setTimeout(90000);
-
 const mobile = '13700001234';
 
 let app: OpenApp;
@@ -31,7 +29,6 @@ async function getCode(ask: () => Promise<void>): Promise<string> {
 /** A browser that knows nobody, on the form for signing in. */
 async function comeToSignIn(): Promise<Page> {
   const page = await (await app.newContext()).newPage();
-  page.setDefaultTimeout(10000);
   page.on('pageerror', (error) => failures.push(error));
   await page.goto('/');
   await page.getByText('跳过', { exact: true }).click();

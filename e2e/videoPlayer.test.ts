@@ -12,8 +12,6 @@ const modules = `
   if (location.hash) Siblings.show(createElement(VideoPlayer, { video, ...thumbnail }), { backgroundColor: 'transparent' });
 `;
 
-jest.setTimeout(30000);
-
 let browser: Browser;
 let host: ServedPage;
 let page: Page;

@@ -13,7 +13,7 @@ import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { showBanner } from '@/services/toasts';
 import { api, extraApi } from '../endpoints';
 import { createService, type RunningService } from '../service';
-import { signInAs, type TestPerson } from '../testCaller';
+import { signInAs, type TestPerson, until } from '../testCaller';
 import { chatVisitors } from './answers';
 
 jest.mock('@/platform/network', () => ({ network: { onChange: () => () => undefined } }));
@@ -94,15 +94,6 @@ async function signIn({ chatId, ask }: TestPerson) {
   phones.push(connection);
   await connection.connect();
   return { connection, person, heard, talkTo: (other: string) => person.createConversation(other, '对话') };
-}
-
-async function until<Value>(look: () => Value): Promise<NonNullable<Value>> {
-  for (let tries = 0; tries < 300; tries++) {
-    const value = look();
-    if (value) return value;
-    await new Promise((resolve) => setTimeout(resolve, 10));
-  }
-  throw new Error('Waited in vain');
 }
 
 const banners = () => jest.mocked(showBanner).mock.calls.map(([banner]) => banner);

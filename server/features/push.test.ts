@@ -4,13 +4,14 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { WebSocket } from 'ws';
 
+import { TICKET_REFUSED } from '@/services/chat/protocol';
 import { AppEventBus } from '@/services/events';
 import { PushSocket } from '@/services/push/PushSocket';
 import { showBanner } from '@/services/toasts';
 import type { NewNotice } from '../contracts';
 import { api, extraApi } from '../endpoints';
 import { createService, type RunningService } from '../service';
-import { signInAs, type TestPerson } from '../testCaller';
+import { signInAs, type TestPerson, until } from '../testCaller';
 import { pushVisitors } from './push';
 
 // Chat and notices need people, but none of the sample works.
@@ -71,13 +72,6 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-async function until(look: () => unknown): Promise<void> {
-  for (let tries = 0; !look(); tries++) {
-    if (tries > 300) throw new Error('Waited in vain');
-    await new Promise((resolve) => setTimeout(resolve, 10));
-  }
-}
-
 test('notices reach the signed-in user, live and from the list of what was missed', async () => {
   running.service.notify(1, like);
   EventEmitter.emit('user-login', { chatId: me.chatId });
@@ -103,16 +97,14 @@ test('notices reach the signed-in user, live and from the list of what was misse
 test('nobody gets the address of another person, and an address opens one socket', async () => {
   await expect(me.ask(extraApi.pushSocket, { userId: '2' })).rejects.toThrow();
   const { endPoint } = await me.ask(extraApi.pushSocket, { userId: '1' });
-  const open = (address: string) =>
-    new Promise((resolve) => {
-      const socket = new WebSocket(address + me.chatId);
-      socket.on('close', resolve);
-      // A refusal would have come by now.
-      setTimeout(() => socket.close(1000), 100);
-    });
-  expect(await open(endPoint)).toBe(1000);
-  expect(await open(endPoint)).toBe(4401);
-  expect(await open(endPoint.replace(/ticket=\w+/, ''))).toBe(4401);
+  const socket = new WebSocket(endPoint + me.chatId);
+  await until(() => socket.readyState === WebSocket.OPEN && pushVisitors(running.service).of(1).length);
+  socket.close();
+
+  const refusal = (address: string) =>
+    new Promise((resolve) => new WebSocket(address + me.chatId).on('close', resolve));
+  expect(await refusal(endPoint)).toBe(TICKET_REFUSED);
+  expect(await refusal(endPoint.replace(/ticket=\w+/, ''))).toBe(TICKET_REFUSED);
 });
 
 test('a lost socket comes back by itself, a sign-out ends it', async () => {
@@ -121,7 +113,7 @@ test('a lost socket comes back by itself, a sign-out ends it', async () => {
   await until(() => push.connected);
   const first = push.socket;
   for (const { socket } of pushVisitors(running.service).of(1)) socket.terminate();
-  await until(() => push.connected && push.socket !== first);
+  await until(() => push.socket !== first && pushVisitors(running.service).of(1).length);
   running.service.notify(1, like);
   await until(() => onLike.mock.calls.length);
 
