@@ -38,3 +38,10 @@ export async function openApp(): Promise<OpenApp> {
     },
   };
 }
+
+/** Takes a newcomer past the introduction and the privacy terms. */
+export async function enterHome(page: Page): Promise<void> {
+  await page.getByText('跳过', { exact: true }).click();
+  await page.getByText('同意', { exact: true }).click();
+  await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
+}

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
-import { type OpenApp, openApp } from './openApp';
+import { enterHome, type OpenApp, openApp } from './openApp';
 
 const mobile = '13700001234';
 
@@ -31,8 +31,7 @@ async function comeToSignIn(): Promise<Page> {
   const page = await (await app.newContext()).newPage();
   page.on('pageerror', (error) => failures.push(error));
   await page.goto('/');
-  await page.getByText('跳过', { exact: true }).click();
-  await page.getByText('同意', { exact: true }).click();
+  await enterHome(page);
   await page.getByRole('tab', { name: '我的' }).click();
 
   await button(page, '手机号快速登录注册').click();

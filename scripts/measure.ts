@@ -3,20 +3,13 @@ import { gzipSync } from 'node:zlib';
 
 import type { Page } from 'playwright-core';
 
-import { type OpenApp, openApp } from '../e2e/openApp';
+import { enterHome, type OpenApp, openApp } from '../e2e/openApp';
 
 const median = (values: number[]) => values.sort((one, other) => one - other)[values.length >> 1];
 
 async function untilHome(page: Page) {
   await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
   return page.evaluate(() => performance.now());
-}
-
-/** A first visit ends at home; later ones open there. */
-async function visit({ page }: OpenApp) {
-  await page.getByText('跳过', { exact: true }).click();
-  await page.getByText('同意', { exact: true }).click();
-  await untilHome(page);
 }
 
 /** Opens the app as somebody does who has been here before, but has nothing of it in the cache. */
@@ -40,7 +33,7 @@ async function openFirstPage({ page }: OpenApp) {
 async function measure() {
   const app = await openApp();
   try {
-    await visit(app);
+    await enterHome(app.page);
     const openings = [];
     for (let time = 0; time < 7; time++) openings.push(await openFirstPage(app));
     const size = median(openings.map((opening) => opening.size)) / 1024;

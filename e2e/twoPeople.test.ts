@@ -1,0 +1,94 @@
+import type { Page } from 'playwright-core';
+
+import type { User as UserModel } from '@/models/User';
+import type { Works } from '@/models/Works';
+
+import { chatVisitors } from '../server/chat/answers';
+import { api } from '../server/endpoints';
+import { pushVisitors } from '../server/features/push';
+import { signInAs, until } from '../server/testCaller';
+import { enterHome, type OpenApp, openApp } from './openApp';
+
+/** Ids of sample people. */
+const [writer, reader, next, author] = [2, 3, 4, 5];
+
+let app: OpenApp;
+const failures: Error[] = [];
+
+beforeAll(async () => {
+  app = await openApp();
+});
+afterAll(() => app?.close());
+afterEach(() => expect(failures).toEqual([]));
+
+async function openHome(): Promise<Page> {
+  const page = await (await app.newContext()).newPage();
+  page.on('pageerror', (error) => failures.push(error));
+  await page.goto('/');
+  await enterHome(page);
+  return page;
+}
+
+/** Through the model, as the sign-in screens do it. */
+async function signIn(page: Page, userId: number) {
+  const { ask, token, chatId } = signInAs(app, userId);
+  const { user } = await ask(api.getUserInfo);
+  await page.evaluate((record) => User.saveToken(record, 'login'), user);
+  await page.waitForFunction(() => IMClient.connected);
+  await until(() => pushVisitors(app.service).of(userId).length);
+  return { token, chatId, username: user.username as string, mobile: user.mobile as string };
+}
+
+const send = (page: Page, chatId: string, text: string) =>
+  page.evaluate(async ([to, words]) => void (await (await IMClient.createConversation(to)).sendMessage(words)), [chatId, text]);
+
+/** Which of these stand in what the app keeps by key in this browser. */
+async function findStored(page: Page, texts: string[]) {
+  const stored = await page.evaluate(async () => {
+    const answer = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
+    const store = (await answer(indexedDB.open('quillet'))).transaction('keyValue').objectStore('keyValue');
+    return JSON.stringify([await answer(store.getAllKeys()), await answer(store.getAll())]);
+  });
+  return texts.filter((text) => stored.includes(text));
+}
+
+/** What the caches say of the author and of the author's newest work. */
+const readMarks = (page: Page, authorId: number) =>
+  page.evaluate(async (user_id) => {
+    const [newest] = (await User.home({ page: 1, user_id })).works;
+    const cached = (newest.constructor as typeof Works).getWorksItem(newest.id);
+    return { isDigg: cached?.isDigg, isFollowed: (User.constructor as typeof UserModel).getFollowUser(user_id) };
+  }, authorId);
+
+test('a message shows at the other person, and a sign-out leaves nothing of them to the next', async () => {
+  const [one, other] = [await openHome(), await openHome()];
+  await signIn(one, writer);
+  const left = await signIn(other, reader);
+
+  await send(one, left.chatId, '今晚的月亮真好');
+  await other.getByText('今晚的月亮真好').waitFor();
+  await other.getByText(app.service.person(writer)!.username, { exact: true }).waitFor();
+
+  await other.evaluate(async (user_id) => {
+    const [newest] = (await User.home({ page: 1, user_id })).works;
+    await newest.doLike('add');
+    await (newest.constructor as typeof Works).getWorks(newest.id);
+    (User.constructor as typeof UserModel).setFollowUsers({ user_id }, true);
+  }, author);
+  expect(await readMarks(other, author)).toEqual({ isDigg: true, isFollowed: true });
+  expect(await findStored(other, Object.values(left))).toEqual(Object.values(left));
+
+  await other.evaluate(() => User.logout());
+  await until(() => [chatVisitors, pushVisitors].every((visitors) => visitors(app.service).of(reader).length === 0));
+  expect(await findStored(other, Object.values(left))).toEqual([]);
+
+  const { username } = await signIn(other, next);
+  expect(await readMarks(other, author)).toEqual({ isDigg: undefined, isFollowed: undefined });
+  await send(one, left.chatId, '你还在吗');
+  await send(one, app.service.person(next)!.chatId, '你好');
+  await other.getByText('你好', { exact: true }).waitFor();
+  expect(await other.getByText('你还在吗').count()).toBe(0);
+
+  await other.reload();
+  await other.waitForFunction((name) => User.isLogin && User.username === name, username);
+});
