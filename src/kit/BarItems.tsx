@@ -1,6 +1,5 @@
 /** The three items of a navigation bar. Each lies over the bar at its own place. */
-import type { ComponentType } from 'react';
-import { StyleSheet, type TextProps, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -14,19 +13,20 @@ interface TitleProps {
   item: NavItems['title'];
   fallback?: string;
   color: string;
-  TitleText: ComponentType<TextProps>;
+  /** The text keeps its size whatever the user's text scale. */
+  withoutScale?: boolean;
 }
 
-export function BarTitle({ item = {}, fallback, color, TitleText }: TitleProps) {
+export function BarTitle({ item = {}, fallback, color, withoutScale }: TitleProps) {
   const { component, text, style } = item;
   if (component) {
     return <View style={[styles.title, { bottom: Screen.isAndroid ? 3 : 7 }]}>{component}</View>;
   }
   return (
     <View style={[styles.title, styles.titleSides]} pointerEvents="none">
-      <TitleText numberOfLines={1} style={[styles.titleText, { color }, style]}>
+      <Text withoutScale={withoutScale} numberOfLines={1} style={[styles.titleText, { color }, style]}>
         {text ?? fallback}
-      </TitleText>
+      </Text>
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { navigationHandle } from '@/services/navigation/NavigationHandle';
 import { Colors } from '@/theme/Colors';
@@ -19,7 +19,7 @@ export function NavigationBar({ navItems, title }: Props) {
   const color = navItems.fontColor ?? Colors.pureBlack;
   return (
     <View style={[styles.bar, { height: Screen.navBarHeight }, navItems.style]}>
-      <BarTitle item={navItems.title} fallback={title} color={color} TitleText={Text} />
+      <BarTitle item={navItems.title} fallback={title} color={color} withoutScale />
       <BarLeft
         item={{ ...navItems.leftItem, iconSize: undefined }}
         color={color}

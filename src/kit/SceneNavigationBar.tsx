@@ -5,7 +5,6 @@ import { Theme } from '@/theme/Theme';
 
 import { BarLeft, BarRight, BarTitle } from './BarItems';
 import type { BarOwner } from './navItems';
-import { Text } from './Text';
 
 interface Props {
   /** The screen that the bar belongs to. */
@@ -30,7 +29,7 @@ export function SceneNavigationBar({ component: owner, title, disableAbsolutePos
         navItems.style,
       ]}
     >
-      <BarTitle item={navItems.title} fallback={title} color={color} TitleText={Text} />
+      <BarTitle item={navItems.title} fallback={title} color={color} />
       <BarLeft
         item={navItems.leftItem}
         color={color}

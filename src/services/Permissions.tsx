@@ -68,8 +68,8 @@ export const Permissions = {
   showTips(subject: string, content: string): void {
     Siblings.show(
       <View style={styles.tips}>
-        <Text style={styles.subject}>{subject}</Text>
-        <Text style={styles.content}>{content}</Text>
+        <Text allowFontScaling={false} style={styles.subject}>{subject}</Text>
+        <Text allowFontScaling={false} style={styles.content}>{content}</Text>
       </View>,
     );
   },
