@@ -1,13 +1,12 @@
-import { useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Media } from '@/models/records';
-import { Video } from '@/platform/Video';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { MusicPlayer } from '@/widgets/MusicPlayer';
 import musicPicture from '~assets/images/pre_publish_music.png';
 import remove from '~assets/images/pre_publish_music_delete.png';
 
@@ -16,11 +15,13 @@ interface Props {
   paused: boolean;
   onChoose: () => void;
   onToggle: () => void;
+  /** The music has stopped by itself. */
+  onStop: () => void;
   onClear: () => void;
 }
 
 /** The music that a work is shown with. It plays while the work is being described. */
-export function MusicBar({ music, paused, onChoose, onToggle, onClear }: Props) {
+export function MusicBar({ music, paused, onChoose, onToggle, onStop, onClear }: Props) {
   const { fontColor, fontColorLight } = Theme.common;
   return (
     <View style={styles.row}>
@@ -45,17 +46,7 @@ export function MusicBar({ music, paused, onChoose, onToggle, onClear }: Props) 
           <Image source={remove} style={styles.remove} />
         </Touchable>
       )}
-      {music && <Sound key={music.file_path} uri={music.file_path} isPaused={paused} />}
-    </View>
-  );
-}
-
-/** Begins anew whenever it has ended. */
-function Sound({ uri, isPaused }: { uri: string; isPaused: boolean }) {
-  const [round, setRound] = useState(0);
-  return (
-    <View style={styles.sound} aria-hidden>
-      <Video key={round} uri={uri} fit="contain" isPaused={isPaused} onEnd={() => setRound(round + 1)} />
+      {music && <MusicPlayer uri={music.file_path} isPaused={paused} loop onStop={onStop} />}
     </View>
   );
 }
@@ -77,5 +68,4 @@ const styles = StyleSheet.create({
   quiet: { color: Theme.common.fontColorLight },
   arrow: { marginLeft: 8 },
   remove: { width: 27, height: 27 },
-  sound: { position: 'absolute', width: 0, height: 0, overflow: 'hidden' },
 });

@@ -136,7 +136,7 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
   };
 
   onMusicSelected = (selectedMusic: Media | null) => {
-    this.change(selectedMusic ? { selectedMusic } : { selectedMusic, paused: true });
+    this.change({ selectedMusic, paused: !selectedMusic });
   };
 
   togglePlay = () => this.change({ paused: !this.state.form.paused });

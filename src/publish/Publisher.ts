@@ -1,6 +1,6 @@
 import { uniqueName } from '@/platform/fileNames';
 import { Tools } from '@/services/Tools';
-import { Draft } from '@/templates/drafts';
+import { Draft, workingDraft } from '@/templates/drafts';
 import { draftEntry } from '@/templates/draftEntry';
 import { TemplateData } from '@/templates/TemplateData';
 
@@ -53,6 +53,8 @@ export class Publisher {
       return { saveOption };
     }
 
+    // A picture that nobody has changed since the last work has no draft any more.
+    if (hasWorksPhoto && image?.template) void workingDraft.write(image.template).catch(() => undefined);
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
     const published = await publishWorks({ ...work, id: this.id, templateId });
     this.id = uniqueName();

@@ -2,9 +2,8 @@ import { Image, ScrollView, View } from 'react-native';
 
 import type { SceneProps } from '@/kit/Base';
 import { Touchable } from '@/kit/Touchable';
-import type { PickedImage, PickerParams } from '@/models/pickedPictures';
+import type { PickedImage } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
-import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -19,6 +18,7 @@ import { AlbumCheck } from './AlbumCheck';
 import { MintingPanel } from './minting/MintingPanel';
 import { showMintingRefusal } from './minting/MintingRefusal';
 import { MusicBar } from './MusicBar';
+import { openAlbum } from './openAlbum';
 import { OptionRow } from './OptionRow';
 import { mostPictures, PictureGrid } from './PictureGrid';
 import { PostingOverlay } from './PostingOverlay';
@@ -66,20 +66,8 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
 
   // ---------------------------------------------------------------- pictures
 
-  private addImages = async () => {
-    try {
-      await Permissions.requestPhotos();
-    } catch {
-      return;
-    }
-    const params: PickerParams & { skipBase64: true } = {
-      multiple: true,
-      allowMax: mostPictures - this.state.images.length,
-      skipBase64: true,
-      _parent: this,
-    };
-    this.navigator.push('imagePickerLocal', params);
-  };
+  private addImages = () =>
+    openAlbum(this.navigator, { allowMax: mostPictures - this.state.images.length, _parent: this });
 
   onImagesSelected = (picked: PickedImage[]) =>
     this.setState(({ images }) => {
@@ -105,16 +93,13 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
     }
 
     this.setPosting(true);
-    try {
-      const choices = { ...form, title: fittingTitle(form.title) };
-      const onProgress = (sent: number) => this.setState({ sent });
-      const outcome = await this.publisher.publish({ items: images, choices, enableNFT, onProgress });
-      this.setPosting(false);
-      if (outcome) this.leave(outcome);
-    } catch (failure) {
-      this.setPosting(false);
-      this.tellFailure(failure);
-    }
+    const choices = { ...form, title: fittingTitle(form.title) };
+    const onProgress = (sent: number) => this.setState({ sent });
+    const outcome = await this.publisher
+      .publish({ items: images, choices, enableNFT, onProgress })
+      .catch((failure) => this.tellFailure(failure));
+    this.setPosting(false);
+    if (outcome) this.leave(outcome);
   };
 
   private setPosting(isPosting: boolean) {
@@ -130,6 +115,8 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
       this.navigator.replace('worksPublishDone', { item: image, saveOption });
       return;
     }
+    // Somebody who didn't wait hears of it all the same.
+    if (this.unmounted) Tools.toast('发布成功');
     if (hasWorksPhoto) {
       const route = enableNFT ? 'worksPublishDoneNft' : 'worksPublishDone';
       this.navigator.replace(route, { ...published, item: image, enableNFT, saveOption });
@@ -141,7 +128,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
 
   private tellFailure(failure: any) {
     if (failure instanceof UploadFailure) Tools.alert(failure.title, failure.message);
-    else if (failure?.isNFT) this.showRefusal(failure.nfts);
+    else if (failure?.isNFT && !this.unmounted) this.showRefusal(failure.nfts);
     else Tools.toast((failure?.result && failure.message) || '网络似乎不太给力～');
   }
 
@@ -177,7 +164,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
   /** A single picture is saved as it is, recorded ones as the server gives them back. */
   private get canSaveToAlbum() {
     const { hasWorksPhoto, startFromPhotoEditor, image } = this.props;
-    return hasWorksPhoto || startFromPhotoEditor ? image !== undefined || this.state.enableNFT : false;
+    return (hasWorksPhoto || startFromPhotoEditor) && (image !== undefined || this.state.enableNFT);
   }
 
   override getView() {
@@ -205,6 +192,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
               paused={form.paused}
               onChoose={this.showMusic}
               onToggle={this.togglePlay}
+              onStop={() => this.change({ paused: true })}
               onClear={() => this.onMusicSelected(null)}
             />
             {isForReaders && (

@@ -4,13 +4,16 @@ import { ModalHost } from '@/kit/ModalHost';
 import type { SelectorSection } from '@/models/selector';
 import { Geolocation } from '@/services/Geolocation';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { toastStore } from '@/services/toasts';
 
+import { PublishImageGrid } from './PublishImageGrid';
 import SelectLocations from './SelectLocations';
 import Selector from './Selector';
 import WorksPublishImages from './WorksPublishImages';
 
+jest.mock('@/widgets/MusicPlayer', () => ({ MusicPlayer: () => null }));
 jest.mock('@/templates/TemplateData', () => ({ TemplateData: { removeDraft: jest.fn(), componentImages: {} } }));
 
 const navigation = {
@@ -84,6 +87,18 @@ describe('the form of a work', () => {
     expect(request.mock.calls.map(([{ data }]) => data.enableNFT)).toEqual([true, false]);
     expect(navigation.replace).toHaveBeenCalledWith('worksPublishDone', expect.anything());
   });
+});
+
+test('the large grid gives a video to the screen that holds it', async () => {
+  jest.spyOn(Permissions, 'requestPhotos').mockResolvedValue('ok');
+  const parent = { setScrollable: jest.fn(), onVideosSelected: jest.fn() };
+  render(<PublishImageGrid parent={parent} />);
+  fireEvent.press(screen.getByLabelText('添加视频'));
+  await pass();
+  const [route, { _parent, assetType, allowMax }] = navigation.navigate.mock.lastCall;
+  expect([route, assetType, allowMax]).toEqual(['imagePickerLocal', 'Videos', 1]);
+  _parent.onImagesSelected(['a video']);
+  expect(parent.onVideosSelected).toHaveBeenCalledWith(['a video']);
 });
 
 describe('the choice of a place', () => {
