@@ -1,0 +1,57 @@
+/** Bamboo flutes: a few steady tones, and the breath that carries them. */
+import { type Note, pitchAt } from '../notation';
+import { drift, filter, hertz, noise, rate, rise } from '../signal';
+
+interface Character {
+  /** How loud the tones of the row are, from the lowest. */
+  tones: number[];
+  breath: number;
+  /** Seconds until the tone stands. */
+  attack: number;
+}
+
+function blow(note: Note, { tones, breath, attack }: Character): Float32Array {
+  const seed = Math.round(note.start * 1000);
+  const held = note.end - note.start;
+  const release = 0.16;
+  const length = Math.ceil((held + release + 0.05) * rate);
+  const sound = new Float32Array(length);
+  const air = noise(length, seed);
+  const wanders = tones.map((_, tone) => drift(5, seed + tone));
+  const unrest = drift(4, seed + 99);
+  // The air sounds through the tube: most of it at the tone itself.
+  const tube = filter('band', hertz(note.path[0].pitch), 5);
+  const second = filter('band', 2 * hertz(note.path[0].pitch), 6);
+  const open = filter('band', 3200, 0.8);
+  let phase = 0;
+  let step = 0;
+  let strength = 0;
+  let levels: number[] = [];
+  for (let at = 0; at < length; at++) {
+    const time = at / rate;
+    if (at % 16 === 0) {
+      // The vibrato comes when a long tone has settled.
+      const vibrato = rise(time, 0.35, 1.1) * Math.sin(2 * Math.PI * (4.7 * time + 0.12 * unrest(time)));
+      const scoop = -0.35 * (1 - rise(time, 0, attack * 1.2));
+      const pitch = pitchAt(note, note.start + time, 0.055) + scoop + 0.13 * vibrato + 0.03 * unrest(time * 2);
+      step = (2 * Math.PI * hertz(pitch)) / rate;
+      const arc = 0.78 + 0.22 * Math.sin(Math.PI * Math.min(time / Math.max(held, 0.6), 1) ** 0.8);
+      strength = note.loud * arc * (1 + 0.09 * vibrato) * rise(time, 0, attack) * (1 - rise(time, held - 0.03, held + release));
+      levels = tones.map((level, tone) => level * strength ** (1 + tone * 0.35) * (1 + 0.12 * wanders[tone](time)));
+    }
+    phase += step;
+    let sample = 0;
+    for (let tone = 0; tone < levels.length; tone++) sample += levels[tone] * Math.sin(phase * (tone + 1));
+    const chiff = 1 + 2.2 * Math.exp(-time / 0.045);
+    const wind = 1.6 * tube(air[at]) + 0.8 * second(air[at]) + 0.22 * open(air[at]);
+    sound[at] = 0.35 * (sample + breath * strength * chiff * wind);
+  }
+  return sound;
+}
+
+/** The long upright flute: low and hollow. */
+export const xiao = (note: Note) => blow(note, { tones: [1, 0.3, 0.2, 0.05, 0.03], breath: 0.11, attack: 0.11 });
+
+/** The short flute, held sideways, with its thin buzzing skin. */
+export const dizi = (note: Note) =>
+  blow(note, { tones: [0.8, 0.5, 0.3, 0.2, 0.11, 0.07, 0.04], breath: 0.07, attack: 0.05 });

@@ -1,0 +1,66 @@
+/** Where the players sit: adds their sounds up to a piece, with the room's echo. */
+import type { Note } from './notation';
+import { reverberate } from './room';
+import { rate } from './signal';
+import type { Channels } from './water';
+
+interface Seat {
+  /** From -1 at the left to 1 at the right. */
+  side?: number;
+  level?: number;
+  /** How much of the sound reaches the room. */
+  far?: number;
+}
+
+export class Stage {
+  private near: Channels;
+  private room: Channels;
+  private water?: Channels;
+
+  /** `echo`: the seconds in which the room falls silent. */
+  constructor(
+    readonly seconds: number,
+    private echo = 2.4,
+  ) {
+    const silence = () => new Float32Array(Math.ceil(seconds * rate));
+    this.near = [silence(), silence()];
+    this.room = [silence(), silence()];
+  }
+
+  play(instrument: (note: Note) => Float32Array, notes: Note[], { side = 0, level = 1, far = 0.3 }: Seat = {}) {
+    const angle = ((side + 1) * Math.PI) / 4;
+    const sides = [Math.cos(angle), Math.sin(angle)].map((part) => part * Math.SQRT2 * level);
+    for (const note of notes) {
+      const sound = instrument(note);
+      const start = Math.round(note.start * rate);
+      const end = Math.min(sound.length, this.near[0].length - start);
+      for (let at = 0; at < end; at++) {
+        for (const channel of [0, 1]) {
+          const sample = sound[at] * sides[channel];
+          this.near[channel][start + at] += sample;
+          this.room[channel][start + at] += sample * far;
+        }
+      }
+    }
+    return this;
+  }
+
+  /** Water and wind are out of doors: they have no echo. */
+  surround(sound: Channels, level = 1) {
+    this.water = sound.map((side) => side.map((sample) => sample * level)) as Channels;
+    return this;
+  }
+
+  /** The finished piece, which ends in silence: it can begin again at once. */
+  finish(): Channels {
+    const last = 1.2 * rate;
+    const sides = [0, 1] as const;
+    return sides.map((side) => {
+      const echo = reverberate(this.room[side], this.echo, side);
+      return this.near[side].map((sample, at) => {
+        const end = Math.min(1, (this.near[side].length - 1 - at) / last);
+        return (sample + echo[at]) * end * end + (this.water?.[side][at] ?? 0);
+      });
+    }) as Channels;
+  }
+}
