@@ -7,6 +7,7 @@ import { comments } from './comments';
 import { configuration } from './configuration';
 import { elements } from './elements';
 import { fonts } from './fonts';
+import { media } from './media';
 import { photoLibrary } from './photoLibrary';
 import { places } from './places';
 import { profiles } from './profiles';
@@ -33,6 +34,7 @@ export const features: Feature[] = [
   fonts,
   sentences,
   photoLibrary,
+  media,
   templates,
   checkIn,
   places,
