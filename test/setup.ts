@@ -4,6 +4,7 @@ import { AppEventBus } from '@/services/events';
 
 // These derive their classes from native ones, which tests don't have.
 jest.mock('expo-video', () => ({ useVideoPlayer: jest.fn(), VideoView: () => null }));
+jest.mock('expo-audio', () => ({ createAudioPlayer: jest.fn(), setAudioModeAsync: jest.fn() }));
 jest.mock('expo-media-library', () => ({
   Album: class {},
   Asset: class {},

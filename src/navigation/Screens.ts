@@ -85,7 +85,7 @@ export const Screens: Registry = {
   WorksComment: coming('评论'),
   WorksLikes: coming('点赞的人'),
   FullScreenWorks: coming('全屏浏览'),
-  MusicIndex: coming('选择音乐'),
+  MusicIndex: () => import('@/works/MusicIndex'),
 
   // people
   UserHome: TabScreens.UserHome,

@@ -275,6 +275,29 @@ export interface Pictures {
   cache(url: string): Promise<string>;
 }
 
+export interface SoundOptions {
+  /** At its end it begins anew. */
+  loop?: boolean;
+  /** The sound has stopped without being asked to: it has ended, can't be played, or another one has begun. */
+  onStop?: () => void;
+}
+
+export interface Sound {
+  /** Goes on where it was paused; after its end it starts again. */
+  play(): void;
+  pause(): void;
+  /** Stops the sound for good. */
+  release(): void;
+}
+
+/**
+ * `audio`: music and other sounds without a picture, by file or web address. One sounds at a time: a new
+ * one stops the one before. A browser may hold the first sound back until the user taps or types.
+ */
+export interface AudioControl {
+  open(uri: string, options?: SoundOptions): Sound;
+}
+
 export interface AlbumAsset {
   /** The album's own id of the asset. */
   id: string;

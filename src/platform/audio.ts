@@ -1,0 +1,23 @@
+import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+
+import { oneSound } from './oneSound';
+
+export const audio = oneSound((uri, loop, onEnd) => {
+  // Music of other apps makes room for ours.
+  void setAudioModeAsync({ interruptionMode: 'doNotMix' });
+  const player = createAudioPlayer({ uri });
+  player.volume = 0.9;
+  player.loop = loop;
+  player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
+    if (!didJustFinish && !error) return;
+    // Paused first: Android would go on from the new place.
+    player.pause();
+    void player.seekTo(0);
+    onEnd();
+  });
+  return {
+    play: () => player.play(),
+    pause: () => player.pause(),
+    release: () => player.remove(),
+  };
+});

@@ -1,0 +1,41 @@
+import type { AudioControl, Sound } from './contracts';
+
+/** Opens a sound on this machine. `onEnd` is told of its end, unless it loops, and of a sound that can't be played. */
+type OpenPlayer = (uri: string, loop: boolean, onEnd: () => void) => Sound;
+
+/** Lets only the sound be heard that has begun last. */
+export function oneSound(openPlayer: OpenPlayer): AudioControl {
+  /** Stops the sound that is heard now. */
+  let stopHeard: (() => void) | undefined;
+
+  return {
+    open(uri, { loop = false, onStop } = {}) {
+      const player = openPlayer(uri, loop, () => {
+        leave();
+        onStop?.();
+      });
+      const stop = () => {
+        player.pause();
+        onStop?.();
+      };
+      const leave = () => {
+        if (stopHeard === stop) stopHeard = undefined;
+      };
+      return {
+        play() {
+          if (stopHeard !== stop) stopHeard?.();
+          stopHeard = stop;
+          player.play();
+        },
+        pause() {
+          leave();
+          player.pause();
+        },
+        release() {
+          leave();
+          player.release();
+        },
+      };
+    },
+  };
+}

@@ -1,0 +1,35 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef } from 'react';
+
+import { audio } from '@/platform/audio';
+import type { Sound, SoundOptions } from '@/platform/contracts';
+
+interface Props extends SoundOptions {
+  uri: string;
+  isPaused: boolean;
+}
+
+/**
+ * Music without looks of its own, heard while the screen that holds it is in front. `onStop` is the place
+ * to set `isPaused`:
+ *
+ *     {music && <MusicPlayer uri={music.file_path} isPaused={isPaused} loop onStop={() => setPaused(true)} />}
+ */
+export function MusicPlayer({ uri, isPaused, loop, onStop }: Props) {
+  const isHeard = useIsFocused() && !isPaused;
+  const sound = useRef<Sound>(undefined);
+  const reportStop = useEffectEvent(() => onStop?.());
+
+  useEffect(() => {
+    const opened = audio.open(uri, { loop, onStop: () => reportStop() });
+    sound.current = opened;
+    return opened.release;
+  }, [uri, loop]);
+
+  useEffect(() => {
+    if (isHeard) sound.current!.play();
+    else sound.current!.pause();
+  }, [uri, loop, isHeard]);
+
+  return null;
+}

@@ -1,0 +1,66 @@
+import { type Ref, useImperativeHandle, useState } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+
+export interface SegmentTitleHandle {
+  /** Marks another title, as after a swipe to its page. */
+  onSegmentFocus(index: number): void;
+}
+
+interface Props {
+  ref?: Ref<SegmentTitleHandle>;
+  items: {
+    title: string;
+    textStyle?: { active?: StyleProp<TextStyle>; inactive?: StyleProp<TextStyle> };
+    lineStyle?: { active?: StyleProp<ViewStyle>; inactive?: StyleProp<ViewStyle> };
+  }[];
+  itemWidth?: number;
+  /** Called with each tapped title, the marked one too. */
+  switchSegment: (index: number) => void;
+}
+
+/** Titles of pages side by side, for the navigation bar above a pager. */
+export function SegmentTitle({ ref, items, itemWidth = 70, switchSegment }: Props) {
+  const [focusSegment, setFocusSegment] = useState(0);
+  useImperativeHandle(ref, () => ({ onSegmentFocus: (index) => index >= 0 && setFocusSegment(index) }), []);
+
+  const width = itemWidth * Math.max(globalThis.fontScale ?? 1, 1);
+  return (
+    <View role="tablist" style={styles.row}>
+      {items.map(({ title, textStyle, lineStyle }, index) => {
+        const isActive = index === focusSegment;
+        const look = isActive ? 'active' : 'inactive';
+        return (
+          <View key={title} style={[styles.item, { width }]}>
+            <Touchable
+              role="tab"
+              aria-selected={isActive}
+              style={styles.button}
+              onPress={() => {
+                setFocusSegment(index);
+                switchSegment(index);
+              }}
+            >
+              <Text style={[isActive ? styles.activeText : styles.text, textStyle?.[look]]}>{title}</Text>
+              <View style={[styles.line, isActive && styles.activeLine, lineStyle?.[look]]} />
+            </Touchable>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'center', top: Screen.isAndroid ? 10 : 13 },
+  item: { alignItems: 'center' },
+  button: { alignItems: 'center', padding: 10, paddingBottom: Screen.isAndroid ? 8 : 12 },
+  text: { fontSize: 16, color: Colors.grey },
+  activeText: { fontSize: 20, color: Colors.pureBlack },
+  line: { width: 40, height: 4, marginTop: 3, borderRadius: 4 },
+  activeLine: { backgroundColor: Colors.goldenYellow },
+});

@@ -1,0 +1,35 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { keyboard } from '@/platform/keyboard';
+
+import { type MusicCategory, MusicCategories } from './MusicCategories';
+import { MusicList, type MusicListHandle, type MusicListProps } from './MusicList';
+import { MusicSearchForm } from './MusicSearchForm';
+
+/** The whole library, by keyword or by category. */
+export function DiscoverMusic(props: Omit<MusicListProps, 'type'>) {
+  const list = useRef<MusicListHandle>(null);
+  const [category, setCategory] = useState<MusicCategory>();
+
+  function searchKeywords(keywords: string) {
+    keyboard.dismiss();
+    setCategory(undefined);
+    list.current?.search({ keywords });
+  }
+
+  function searchCategory(chosen: MusicCategory) {
+    setCategory(chosen);
+    list.current?.search({ tags: chosen.category_tags });
+  }
+
+  return (
+    <View style={styles.page}>
+      <MusicSearchForm onSearch={searchKeywords} />
+      <MusicCategories selected={category} onSelect={searchCategory} />
+      <MusicList ref={list} {...props} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

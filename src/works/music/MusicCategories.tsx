@@ -1,0 +1,71 @@
+import { useEffect, useState } from 'react';
+import { Image, ScrollView, StyleSheet } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { API } from '@/services/endpoints';
+import { Colors } from '@/theme/Colors';
+
+export interface MusicCategory {
+  id: number;
+  category_name: string;
+  category_icon: string;
+  /** What the category searches for. */
+  category_tags: string;
+}
+
+interface Props {
+  selected?: MusicCategory;
+  onSelect: (category: MusicCategory) => void;
+}
+
+/** Time for the library to come in. */
+const START = 200;
+
+function useCategories() {
+  const [categories, setCategories] = useState<MusicCategory[]>([]);
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      post({ url: API.medias.categories, data: { type: 'audio' } }).then(
+        ({ data }) => setCategories(data ?? []),
+        // The request has told the user; the library does without the row.
+        () => undefined,
+      );
+    }, START);
+    return () => clearTimeout(timer);
+  }, []);
+  return categories;
+}
+
+export function MusicCategories({ selected, onSelect }: Props) {
+  const categories = useCategories();
+  if (categories.length === 0) return null;
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} keyboardShouldPersistTaps="always" style={styles.row}>
+      {categories.map((category) => {
+        const isSelected = category.id === selected?.id;
+        return (
+          <Touchable
+            key={category.id}
+            aria-selected={isSelected}
+            style={styles.category}
+            onPress={() => onSelect(category)}
+          >
+            <Image source={{ uri: category.category_icon }} style={styles.icon} />
+            <Text numberOfLines={1} style={[styles.name, isSelected && styles.selectedName]}>
+              {category.category_name}
+            </Text>
+          </Touchable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexGrow: 0, flexShrink: 0 },
+  category: { width: 80, alignItems: 'center', paddingVertical: 10 },
+  icon: { width: 32, height: 32 },
+  name: { marginTop: 6, fontSize: 12, color: Colors.grey },
+  selectedName: { fontWeight: 'bold', color: Colors.pureBlack },
+});

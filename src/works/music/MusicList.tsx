@@ -1,0 +1,82 @@
+import { type Ref, useEffect, useImperativeHandle, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { NoData } from '@/kit/NoData';
+import type { Media } from '@/models/records';
+import { API } from '@/services/endpoints';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { MusicItem } from './MusicItem';
+
+interface Filter {
+  tags?: string;
+  keywords?: string;
+}
+
+export interface MusicListHandle {
+  search(filter: Filter): void;
+  /** Asks again for what the list shows. */
+  reload(): void;
+}
+
+export interface MusicListProps {
+  ref?: Ref<MusicListHandle>;
+  /** The user's favourites; all music when absent. */
+  type?: 'favorite';
+  onSelected: (music: Media) => void;
+  /** Told when the first page is asked for, and when it has come or failed. */
+  setLoading: (isLoading: boolean) => void;
+}
+
+export function MusicList({ ref, type, onSelected, setLoading }: MusicListProps) {
+  const url = type === 'favorite' ? API.medias.myFavorite : API.medias.search;
+  const pagesOf = (filter?: Filter) => (page: number) =>
+    post({ url, data: { type: 'audio', ...filter, page } }).then(({ data }): Media[] => data ?? []);
+
+  const { list, loader, props } = usePagedList(pagesOf());
+  const view = useRef<RefreshableViewHandle>(null);
+
+  async function load(fetchPage?: ReturnType<typeof pagesOf>) {
+    await loader.load(fetchPage);
+    view.current?.scrollTo({ y: 0, animated: false });
+  }
+  useImperativeHandle(ref, () => ({ search: (filter) => void load(pagesOf(filter)), reload: () => void load() }));
+
+  const isLoading = list.request?.reason === 'load';
+  useEffect(() => setLoading(isLoading), [isLoading, setLoading]);
+
+  if (list.items.length === 0) {
+    return (
+      <View style={styles.list}>
+        {list.request ? (
+          <LoadingIndicator size="small" color={Colors.grey} />
+        ) : (
+          <NoData
+            text={`没有找到${type === 'favorite' ? '收藏的' : ''}音乐`}
+            style={styles.empty}
+            onReload={() => void load()}
+          />
+        )}
+      </View>
+    );
+  }
+  return (
+    <RefreshableView
+      {...props}
+      ref={view}
+      style={styles.list}
+      footerHeight={Screen.isIPhoneX ? 120 : 100}
+      renderItem={({ item }) => <MusicItem item={item} onSelected={onSelected} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1, overflow: 'hidden' },
+  empty: { backgroundColor: Theme.background },
+});
