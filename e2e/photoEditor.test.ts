@@ -104,6 +104,7 @@ let firstPicture: Buffer;
 it('opens on a photo with a first sentence, and makes a picture that looks like the canvas', async () => {
   await openEditor(0);
   await button('关闭提示').click();
+  await page.locator('svg text').first().waitFor();
 
   await page.touchscreen.tap(70, 510);
   await page.getByRole('tab', { name: '文本' }).click();

@@ -44,7 +44,3 @@ export function firstPages({ template, image, images = [], isBatch, sentences, s
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
   return [{ picture: image, template: withoutPrivatePictures(TemplateConverter.convertTemplate(template)) }];
 }
-
-/** With a canvas's newest document in its place. */
-export const keepDocument = (pages: Page[], index: number, template: TemplateDocument): Page[] =>
-  pages.map((page, place) => (place === index ? { ...page, template } : page));

@@ -12,8 +12,9 @@ const pause = (time: number) => new Promise<void>((resolve) => void setTimeout(r
 const nextFrame = () => Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), pause(50)]);
 
 /** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
-async function drawn({ state }: CanvasEditor) {
-  await loadFonts(state.template.components);
+async function drawn(canvas: CanvasEditor) {
+  if (!canvas.state.initialized) canvas.initialize();
+  await loadFonts(canvas.state.template.components);
   await nextFrame();
   await nextFrame();
   await pause(capture.drawingTime);
@@ -30,8 +31,8 @@ const sizeOf = ({ state }: CanvasEditor) => ({
 });
 
 /** Spares the first finished picture some of its wait. */
-export function prepareSaving(canvas: CanvasEditor): void {
-  capture.prepare(canvas.documentView, sizeOf(canvas)).catch(() => undefined);
+export function prepareSaving(canvas: CanvasEditor | undefined): void {
+  if (canvas) capture.prepare(canvas.documentView, sizeOf(canvas)).catch(() => undefined);
 }
 
 /** Takes in what a panel still holds back, and away what isn't part of the picture. */
@@ -42,7 +43,6 @@ export function preSavePhoto(canvas: CanvasEditor): void {
 
 /** The picture of a single page, with the document that it shows. */
 export async function savePhoto(canvas: CanvasEditor): Promise<WorksPhoto> {
-  preSavePhoto(canvas);
   const picture = await takePicture(canvas, 0.9);
   return { ...picture, type: 'works-photo', template: canvas.getTemplate() };
 }

@@ -1,0 +1,58 @@
+import { useEffect, useRef } from 'react';
+
+import { alerts } from '@/platform/alerts';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { toast } from '@/services/tools/feedback';
+import { TemplateData } from '@/templates/TemplateData';
+
+import type { CanvasEditor } from '../document/canvas/CanvasEditor';
+import { dropEdits, flushEdits } from '../document/pendingEdits';
+
+/** Asks before the editor closes, and keeps or forgets the unfinished picture. */
+export function useLeaving(canvas: () => CanvasEditor | undefined, isBatch: boolean | undefined, navigator: Navigator) {
+  const isStoring = useRef(false);
+  const isDone = useRef(false);
+
+  // Until the screen has gone, a last touch could have written the working draft again.
+  useEffect(
+    () => () => {
+      dropEdits();
+      if (isDone.current) TemplateData.removeDraft();
+    },
+    [],
+  );
+
+  function leave() {
+    isDone.current = true;
+    dropEdits();
+    TemplateData.removeDraft();
+    navigator.pop();
+  }
+
+  async function saveDraft() {
+    if (isStoring.current) return;
+    isStoring.current = true;
+    flushEdits();
+    try {
+      await TemplateData.saveDraftNew(canvas()!.getTemplate());
+    } catch {
+      isStoring.current = false;
+      toast('草稿没有保存成功，请重试');
+      return;
+    }
+    leave();
+    toast('已保存至“我的”->“草稿箱”');
+  }
+
+  return function askToLeave() {
+    if (isBatch) {
+      alerts.show('确定离开此页吗？', undefined, [{ text: '取消' }, { text: '确定', onPress: leave }]);
+      return;
+    }
+    alerts.show('确定离开此页吗？', '您可以选择保存草稿箱', [
+      { text: '取消' },
+      { text: '不保存', onPress: leave },
+      { text: '保存草稿箱', onPress: saveDraft },
+    ]);
+  };
+}

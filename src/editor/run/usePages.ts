@@ -1,0 +1,81 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useState } from 'react';
+
+import type { PickedImage } from '@/models/pickedPictures';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { TemplateData } from '@/templates/TemplateData';
+
+import type { CanvasEditor } from '../document/canvas/CanvasEditor';
+import { flushEdits } from '../document/pendingEdits';
+import type { TemplateDocument } from '../document/types';
+import { firstPages, maxPages, newPage, type Page, type PhotoEditorParams } from './pages';
+
+/** The canvases of the editor in front, whose steps `TemplateData` keeps. */
+let canvasesInFront: object | undefined;
+
+function openPages(params: PhotoEditorParams) {
+  globalThis.templateSelectIndex = 0;
+  TemplateData.clearTemplateHistory();
+  return firstPages(params);
+}
+
+/** The pages of the photo editor, and which of them is on show. */
+export function usePages(params: PhotoEditorParams, navigator: Navigator) {
+  const [pages, setPages] = useState(() => openPages(params));
+  const [currentIndex, setCurrentIndex] = useState(0);
+  /** By page; those far from the page on show have none. */
+  const [canvases] = useState(() => new Map<number, CanvasEditor>());
+
+  // Another editor may have been open over this one.
+  useFocusEffect(
+    useCallback(() => {
+      globalThis.templateSelectIndex = currentIndex;
+      if (canvasesInFront === canvases) return;
+      canvasesInFront = canvases;
+      TemplateData.clearTemplateHistory();
+      canvases.forEach((canvas) => canvas.updateTemplateHistory());
+    }, [canvases, currentIndex]),
+  );
+
+  return {
+    pages,
+    currentIndex,
+    /** Of the page on show. */
+    canvas: () => canvases.get(currentIndex),
+
+    keepCanvas(index: number, canvas: CanvasEditor | null) {
+      if (canvas) canvases.set(index, canvas);
+      else canvases.delete(index);
+    },
+
+    keepDocument(index: number, template: TemplateDocument) {
+      setPages((known) => known.map((page, place) => (place === index ? { ...page, template } : page)));
+    },
+
+    /** With changes that were made a moment ago. */
+    documents: () => pages.map(({ template }, index) => canvases.get(index)?.state.template ?? template),
+
+    showPage(index: number) {
+      flushEdits();
+      globalThis.templateSelectIndex = index;
+      setCurrentIndex(index);
+      EventEmitter.emit('pe-reset-canvas');
+      EventEmitter.emit('pe-hide-editor');
+      canvases.get(index)?.updateTemplateHistory();
+    },
+
+    addPages() {
+      const add = (pictures: PickedImage[]) => {
+        const added: Page[] = pictures.map((picture) => newPage(picture, params.sentences?.[0]));
+        setPages((known) => [...known, ...added]);
+      };
+      navigator.push('imagePickerLocal', {
+        multiple: true,
+        allowMax: maxPages - pages.length,
+        skipBase64: true,
+        skipGifs: true,
+        _parent: { onImagesSelected: add },
+      });
+    },
+  };
+}

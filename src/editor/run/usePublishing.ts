@@ -1,0 +1,72 @@
+import { useEffect, useRef, useState } from 'react';
+
+import type { Media } from '@/models/records';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { alert } from '@/services/tools/feedback';
+
+import type { CanvasEditor } from '../document/canvas/CanvasEditor';
+import type { TemplateDocument } from '../document/types';
+import { prepareSaving, preSavePhoto, savePhoto, savePhotoBatch } from './savePages';
+
+/** The newly opened editor has settled, and its user still looks at the picture. */
+const quiet = 1200;
+
+/** In which the next screen has slid over the editor. */
+const covered = 1000;
+
+interface Work {
+  /** Of the page on show. */
+  canvas: () => CanvasEditor | undefined;
+  /** Takes the pictures of several pages. */
+  hiddenCanvas: () => CanvasEditor | null;
+  documents: () => TemplateDocument[];
+  music: Media | null;
+  makeNFT?: boolean;
+}
+
+/** The step from the editor to the publish screen, with finished pictures of all pages. */
+export function usePublishing({ canvas, hiddenCanvas, documents, music, makeNFT }: Work, navigator: Navigator) {
+  const [isSaving, setSaving] = useState(false);
+  /** Set at the press, so that a second one doesn't count. */
+  const isBusy = useRef(false);
+
+  useEffect(() => {
+    const timer = setTimeout(() => prepareSaving(canvas()), quiet);
+    return () => clearTimeout(timer);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- for the first page, once
+  }, []);
+
+  async function publish() {
+    const shown = canvas()!;
+    preSavePhoto(shown);
+    const templates = documents();
+    const pictures =
+      templates.length === 1
+        ? { image: await savePhoto(shown) }
+        : { images: await savePhotoBatch(hiddenCanvas()!, templates), isBatch: true };
+    navigator.push('worksPublishImages', {
+      hasWorksPhoto: true,
+      makeNFT,
+      ...pictures,
+      music,
+      template: shown.state.template,
+      defaultTags: globalThis.defaultWorksPublishTags,
+    });
+  }
+
+  async function next() {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setSaving(true);
+    try {
+      await publish();
+      await new Promise((resolve) => setTimeout(resolve, covered));
+    } catch {
+      alert('图片生成失败了');
+    }
+    isBusy.current = false;
+    setSaving(false);
+  }
+
+  return { isSaving, next };
+}
