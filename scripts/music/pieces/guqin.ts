@@ -17,13 +17,13 @@ const pineWind = `
   p   *5 *1' *3' *2'               | *1,+*5+*1':4`;
 
 const tide = `
-  p   0:4                          | *1 *5 *3' *2'
+  mf  0:4                          | *1 *5 *3' *2'
       *5':1.5 *3':.5 *2':2         | *1' *2' *6:2
   mp  6,,+/6,:1.5 >1:.5 2 3        | /5:1.5 >6:.5 >5 3
       2,+/3 >2 1 6,                | /1 >2:2 3:.5 5:.5
   mf  1,+/6:1.5 1':.5 >6 5         | /6:1.5 >5:.5 3 2
       5,,+/3 5:.5 >3:.5 2 1        | 6,,+/6,:1.5 >5,:.5 >6,:2
-  p   *6 *3' *2' *1'               | *6,+*6+*3':4`;
+  mp  *6 *3' *2' *1'               | *6,+*6+*3':4`;
 
 export const guqinPieces: Piece[] = [
   {
@@ -50,7 +50,7 @@ export const guqinPieces: Piece[] = [
       return new Stage(seconds, 2.6)
         .play(guqin, read(tide, { key: 55, clock: beats }), { side: -0.1, far: 0.35 })
         .play(strings, read(`pp ${ground}`, { key: 55, clock: beats }), { level: 0.12, far: 0.6 })
-        .surround(waves(seconds, 3))
+        .surround(waves(seconds, 3), 1.6)
         .finish();
     },
   },

@@ -53,7 +53,7 @@ export const pianoPieces: Piece[] = [
       return new Stage(beats(length) + 4, 2)
         .play(piano, read(`p ${ground}`, { key: 51, clock: beats, seed: 2 }), { side: -0.15, level: 0.6, far: 0.25 })
         .play(piano, read(farewell, { key: 63, clock: beats }), { side: 0.15, far: 0.25 })
-        .play(strings, read(`p ${held('IV V7 IV V I IV V7 I', [0, 2, 4, 5], 4)}`, { key: 51, clock: beats, from: 40 }), {
+        .play(strings, read(`p ${held('IV V7 IV V I IV V7 I', [0, 2, 4, 5], 4)}`, { key: 63, clock: beats, from: 40 }), {
           level: 0.3, far: 0.6,
         })
         .finish();
