@@ -20,6 +20,9 @@ function draw() {
   return { toolbar: toolbar.current!, redraw };
 }
 
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 it('is in use while the new text is selected, or until its sheet or the panel of a component ends it', async () => {
   const { toolbar } = draw();
   fireEvent.press(screen.getByText('加字'));
