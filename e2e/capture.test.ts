@@ -66,8 +66,10 @@ test('a view is captured in the size asked for, with its pictures, fonts and fil
           <svg width="0" height="0" style="position: absolute"><filter id="tint"><feFlood flood-color="#f00"/><feComposite in2="SourceAlpha" operator="in"/></filter></svg>
           <div style="position: absolute; left: 40px; top: 10px; width: 20px; height: 20px; background: url('${picture}') 0 0 / cover; filter: url('#tint')"></div>
           <div style="position: absolute; left: 40px; top: 40px; font: 30px/30px '${family}'; color: #fff">${text}</div>
+          <input style="position: absolute; left: 70px; top: 40px; width: 30px; border: 0; padding: 0; font: 30px/30px '${family}'; color: #ff0; background: none">
         </div>`,
       );
+      document.querySelector('input')!.value = text;
     },
     [`${other.address}open.jpg`, fullSquare],
   );
@@ -80,6 +82,7 @@ test('a view is captured in the size asked for, with its pictures, fonts and fil
   expect(red < 5 && green > 250).toBe(true);
   expect(colorAt(150, 60)).toEqual([255, 0, 0, 255]);
   expect(colorAt(156, 166)).toEqual([255, 255, 255, 255]);
+  expect(colorAt(246, 166)).toEqual([255, 255, 0, 255]);
 
   const jpeg = await take({ format: 'JPEG', quality: 0.8 });
   expect([...jpeg.size, jpeg.format]).toEqual([100, 80, 'jpeg']);

@@ -4,14 +4,15 @@ import { subsetFont } from './subsetFont';
 
 const plainFamily = (family: string) => family.replace(/["']/g, '').trim().toLowerCase();
 
-function* fontFaces(rules: CSSRuleList): Generator<CSSFontFaceRule> {
+function* flatten(rules: CSSRuleList): Generator<CSSRule> {
   for (const rule of Array.from(rules)) {
-    if (rule instanceof CSSFontFaceRule) yield rule;
-    else if (rule instanceof CSSGroupingRule) yield* fontFaces(rule.cssRules);
+    if (rule instanceof CSSStyleRule || !(rule instanceof CSSGroupingRule)) yield rule;
+    else if (!(rule instanceof CSSMediaRule) || window.matchMedia(rule.media.mediaText).matches) yield* flatten(rule.cssRules);
   }
 }
 
-function* allFontFaces() {
+/** The rules of the page's style sheets that count now. */
+export function* pageRules(): Generator<CSSRule> {
   for (const sheet of Array.from(document.styleSheets)) {
     let rules;
     try {
@@ -20,7 +21,7 @@ function* allFontFaces() {
       // Another host's sheet, which the page may use but not read.
       continue;
     }
-    yield* fontFaces(rules);
+    yield* flatten(rules);
   }
 }
 
@@ -70,21 +71,26 @@ async function embed(rule: CSSFontFaceRule, characters: Set<string>): Promise<st
 /** Always part of a subset, so that a new number needs no new one. Texts that are cut off end in "…". */
 const usual = Array.from({ length: 95 }, (_, at) => String.fromCharCode(32 + at)).concat('…');
 
-type FamilyTexts = Map<string, Set<string>>;
-
-/** What stands in fields is no part of the view's texts. */
-function addFields(view: Element, families: FamilyTexts) {
-  for (const field of Array.from(view.querySelectorAll<HTMLInputElement>('input, textarea'))) {
-    for (const family of getComputedStyle(field).fontFamily.split(',').map(plainFamily)) {
-      families.set(family, new Set([...(families.get(family) ?? []), ...field.value, ...field.placeholder]));
+/** The characters of a view's texts and fields, by the font families that they are drawn in. */
+function charactersOf(view: Element): Map<string, Set<string>> {
+  const families = new Map<string, Set<string>>();
+  const add = (element: Element, text: string) => {
+    for (const family of getComputedStyle(element).fontFamily.split(',').map(plainFamily)) {
+      families.set(family, new Set([...(families.get(family) ?? []), ...text]));
     }
-  }
+  };
+  const texts = document.createTreeWalker(view, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) add(texts.currentNode.parentElement!, texts.currentNode.nodeValue!);
+  const fields = view.querySelectorAll<HTMLInputElement>('input, textarea');
+  fields.forEach((field) => add(field, field.value + field.placeholder));
+  return families;
 }
 
-/** Style rules for the fonts of a view, given the characters of its texts by family. */
-export async function embedFonts(view: Element, families: FamilyTexts): Promise<string> {
-  addFields(view, families);
-  const rules = [...allFontFaces()].flatMap((rule) => {
+/** Style rules for the fonts of a view. */
+export async function embedFonts(view: Element): Promise<string> {
+  const families = charactersOf(view);
+  const rules = [...pageRules()].flatMap((rule) => {
+    if (!(rule instanceof CSSFontFaceRule)) return [];
     const characters = families.get(plainFamily(rule.style.getPropertyValue('font-family')));
     return characters ? [embed(rule, new Set([...usual, ...characters]))] : [];
   });

@@ -7,13 +7,29 @@ const absolute = (address: string) => new URL(address, document.baseURI).href;
 /** Sizes grow in steps, so that a picture that is pinched a little needs no new copy. */
 const step = (length: number) => Math.ceil(2 ** (Math.ceil(4 * Math.log2(Math.max(length, 16))) / 4));
 
-/** Where an element draws a picture: its address, and whether the picture is scaled to the element. */
-function* drawnPictures(element: Element): Generator<[address: string, isScaled: boolean]> {
+/** Where an element draws a picture. */
+interface Place {
+  address: string;
+  /** The picture is scaled to the element. */
+  isScaled: boolean;
+  /** Gives the element's copy another address. */
+  put(address: string): void;
+}
+
+function* placesIn(element: Element, copy: Element): Generator<Place> {
   const { backgroundImage, backgroundSize, objectFit } = getComputedStyle(element);
   const background = /^url\("(.*)"\)$/.exec(backgroundImage)?.[1];
-  if (background) yield [background, backgroundSize !== 'auto'];
-  if (element instanceof HTMLImageElement) yield [element.currentSrc, objectFit !== 'none' && objectFit !== 'scale-down'];
-  if (element instanceof SVGImageElement) yield [element.href.baseVal, true];
+  if (background) {
+    const put = (address: string) => ((copy as HTMLElement).style.backgroundImage = `url("${address}")`);
+    yield { address: background, isScaled: backgroundSize !== 'auto', put };
+  }
+  if (element instanceof HTMLImageElement) {
+    const put = (address: string) => copy.setAttribute('src', address);
+    yield { address: element.currentSrc, isScaled: objectFit !== 'none' && objectFit !== 'scale-down', put };
+  }
+  if (element instanceof SVGImageElement) {
+    yield { address: element.href.baseVal, isScaled: true, put: (address) => copy.setAttribute('href', address) };
+  }
 }
 
 function ownScale(element: Element): number {
@@ -29,21 +45,29 @@ function sizeOf(element: Element): PictureSize {
 }
 
 /** Null for a picture that is drawn in its own size. */
-export type NeededSize = PictureSize | null;
+type NeededSize = PictureSize | null;
 
-/** How many pixels of the capture each picture covers at most, by its address. */
-export function measurePictures(view: Element, pixelsPerPoint: number): Map<string, NeededSize> {
-  const sizes = new Map<string, NeededSize>();
-  const scales = new Map<Element | null, number>([[view, pixelsPerPoint]]);
-  for (const element of Array.from(view.querySelectorAll('*'))) {
+interface FoundPictures {
+  /** How many pixels of the capture each picture covers at most, by its address. */
+  sizes: Map<string, NeededSize>;
+  places: { key: string; put: Place['put'] }[];
+}
+
+function findPictures(view: Element, copy: Element, pixelsPerPoint: number): FoundPictures {
+  const sizes: FoundPictures['sizes'] = new Map();
+  const places: FoundPictures['places'] = [];
+  const scales = new Map<Element | null, number>([[view.parentElement, pixelsPerPoint / ownScale(view)]]);
+  const copies = [copy, ...Array.from(copy.querySelectorAll('*'))];
+  [view, ...Array.from(view.querySelectorAll('*'))].forEach((element, at) => {
     const scale = scales.get(element.parentElement)! * ownScale(element);
     scales.set(element, scale);
-    for (const [address, isScaled] of drawnPictures(element)) {
+    for (const { address, isScaled, put } of placesIn(element, copies[at])) {
       if (!address || address.startsWith('data:')) continue;
       const key = absolute(address);
       const { width, height } = sizeOf(element);
       const known = sizes.get(key) ?? { width: 0, height: 0 };
       const isWhole = !isScaled || sizes.get(key) === null;
+      places.push({ key, put });
       sizes.set(
         key,
         isWhole
@@ -51,8 +75,8 @@ export function measurePictures(view: Element, pixelsPerPoint: number): Map<stri
           : { width: Math.max(known.width, step(width * scale)), height: Math.max(known.height, step(height * scale)) },
       );
     }
-  }
-  return sizes;
+  });
+  return { sizes, places };
 }
 
 /** Fills the needed size, whatever its proportions. */
@@ -73,7 +97,7 @@ const copies = new Map<string, Promise<string>>();
 const mostCopies = 60;
 
 /** The picture as a data address. */
-export function embedPicture(address: string, size: NeededSize = null): Promise<string> {
+function embedPicture(address: string, size: NeededSize = null): Promise<string> {
   const key = `${address} ${changesOf(address)} ${size?.width}x${size?.height}`;
   const copy = copies.get(key) ?? readBlob(address).then((picture) => shrink(picture, size)).then(toDataAddress);
   // The latest used is the last to go.
@@ -82,4 +106,25 @@ export function embedPicture(address: string, size: NeededSize = null): Promise<
   copy.catch(() => copies.delete(key));
   if (copies.size > mostCopies) copies.delete(copies.keys().next().value!);
   return copy;
+}
+
+const noPicture = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
+
+/**
+ * Puts marks into the copy of a view where it shows pictures, and answers the pictures themselves by the
+ * numbers of the marks.
+ */
+export async function embedPictures(view: Element, copy: Element, pixelsPerPoint: number): Promise<string[]> {
+  const { sizes, places } = findPictures(view, copy, pixelsPerPoint);
+  const addresses = [...sizes.keys()];
+  for (const { key, put } of places) put(`data:,picture${addresses.indexOf(key)};`);
+  return Promise.all(
+    addresses.map((address) =>
+      embedPicture(address, sizes.get(address)).catch((failure) => {
+        if (failure instanceof TypeError) throw new Error(`The host of a picture doesn't let it be captured: ${address}`);
+        // What the server doesn't have is not to be seen on the page either.
+        return noPicture;
+      }),
+    ),
+  );
 }

@@ -1,0 +1,71 @@
+/** A view as an SVG picture that holds all it needs: a copy of its elements with their styles, pictures and fonts. */
+import { embedFonts, pageRules } from './captureFonts';
+import { embedPictures } from './capturePictures';
+import type { PictureSize } from './contracts';
+
+/** What a view takes over from the views around it. */
+const inherited = ['color', 'direction', 'font', 'letter-spacing', 'line-height', 'text-align', 'visibility', 'white-space'];
+
+/** Copies lack what was typed. */
+function fillFields(view: Element, copy: Element) {
+  const copies = copy.querySelectorAll<HTMLElement>('input, textarea');
+  view.querySelectorAll<HTMLInputElement>('input, textarea').forEach((field, at) => {
+    if (copies[at] instanceof HTMLTextAreaElement) copies[at].textContent = field.value;
+    else copies[at].setAttribute('value', field.value);
+    // The browser's own colours follow the page.
+    copies[at].style.color = getComputedStyle(field).color;
+  });
+}
+
+/** Takes out of the copy what only measures texts, or lies over a picture for the browser's menu. */
+function removeUnseen(view: Element, copy: Element) {
+  const copies = Array.from(copy.querySelectorAll('*'));
+  view.querySelectorAll('*').forEach((element, at) => {
+    const { opacity, position } = getComputedStyle(element);
+    if (opacity === '0' && position === 'absolute') copies[at].remove();
+  });
+}
+
+/** The page's rules for classes that the copy has. */
+function styleRules(copy: Element): string {
+  const elements = [copy, ...Array.from(copy.querySelectorAll('*'))];
+  const classes = new Set(elements.flatMap((element) => Array.from(element.classList)));
+  const isUsed = (name: string) => classes.has(name.slice(1));
+  return [...pageRules()]
+    .filter((rule) => rule instanceof CSSStyleRule && (rule.selectorText.match(/\.[\w-]+/g) ?? []).every(isUsed))
+    .map(({ cssText }) => cssText)
+    .join('\n');
+}
+
+/** What XML can't hold: control characters and halves of characters. */
+const notInXml = /[\0-\x08\v\f\x0e-\x1f\ud800-\udfff\ufffe\uffff]/gu;
+
+/** Answers the address of the picture. `own` is the view's size in points, `size` the picture's in pixels. */
+export async function describeView(view: HTMLElement, own: PictureSize, size: PictureSize): Promise<string> {
+  const copy = view.cloneNode(true) as HTMLElement;
+  fillFields(view, copy);
+  const embedded = Promise.all([embedFonts(view), embedPictures(view, copy, size.width / own.width)]);
+  removeUnseen(view, copy);
+
+  // A view under a transform is captured in its own size and upright, as phones do it.
+  Object.assign(copy.style, { position: 'relative', inset: '0', margin: '0', transform: 'none', boxSizing: 'border-box' });
+  Object.assign(copy.style, { width: `${own.width}px`, height: `${own.height}px` });
+  const frame = document.createElement('div');
+  // It decides on the fonts for characters that a text's own font lacks.
+  frame.lang = document.documentElement.lang;
+  const around = getComputedStyle(view);
+  for (const name of inherited) frame.style.setProperty(name, around.getPropertyValue(name));
+  const [fonts, pictures] = await embedded;
+  const style = document.createElement('style');
+  style.textContent = `${styleRules(copy)}\n${fonts}`;
+  frame.append(style, copy);
+
+  const svg = `
+    <svg xmlns="http://www.w3.org/2000/svg" width="${size.width}" height="${size.height}"
+      viewBox="0 0 ${own.width} ${own.height}" preserveAspectRatio="none">
+      <foreignObject width="100%" height="100%">${new XMLSerializer().serializeToString(frame)}</foreignObject>
+    </svg>`;
+  const text = encodeURIComponent(svg.replace(notInXml, ''));
+  // The pictures come in last, in place of their marks: they are long, and need no escapes.
+  return `data:image/svg+xml;charset=utf-8,${text.replace(/data%3A%2Cpicture(\d+)%3B/g, (_, at) => pictures[at])}`;
+}
