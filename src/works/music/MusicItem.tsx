@@ -77,8 +77,8 @@ function useFavorite(item: Media) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', height: 88, paddingLeft: 15 },
-  texts: { flex: 1, height: 64, justifyContent: 'center', gap: 4, paddingLeft: 12 },
-  title: { fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },
+  texts: { flex: 1, height: 88, justifyContent: 'center', paddingLeft: 12 },
+  title: { marginBottom: 2, fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },
   tags: { fontSize: 12, color: '#999999' },
   star: { height: 64, justifyContent: 'center', paddingHorizontal: 15 },
   starImage: { width: 22, height: 21 },
