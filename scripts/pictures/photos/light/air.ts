@@ -26,7 +26,8 @@ export interface Mist {
 export function mist({ thickness, level = 0, depth = Infinity, torn = 0, size = 100, blue = 0, far = 1e5, colour, seed = 0 }: Mist, sky: Sky, sun?: Sun): Air {
   const around = colour ?? skyLight(sky);
   const loss = [1 - 0.45 * blue, 1, 1 + 0.9 * blue];
-  const steps = torn > 0 ? 28 : 12;
+  // Few, as each ray takes them at other places.
+  const steps = torn > 0 ? 10 : 6;
   return (ray, distance, out, chance) => {
     const way = Math.min(distance, far);
     let sum = 0;
@@ -43,8 +44,8 @@ export function mist({ thickness, level = 0, depth = Infinity, torn = 0, size = 
           const x = (ray.x + ray.dx * t) / size;
           const z = (ray.z + ray.dz * t) / size;
           const h = (y / size) * 2.2;
-          const bank = noise3(x + seed, h, z) + 0.5 * noise3(x * 2.1, h * 2.1 + seed, z * 2.1) + 0.25 * noise3(x * 4.3, h * 4.3, z * 4.3 + seed);
-          const share = 0.5 + bank * 1.1;
+          const bank = noise3(x + seed, h, z) + 0.55 * noise3(x * 2.6, h * 2.6 + seed, z * 2.6);
+          const share = 0.5 + bank * 1.15;
           here *= 1 - torn + torn * (share < 0 ? 0 : share * share * 2);
         }
         sum += here * way * (to - from);

@@ -182,7 +182,15 @@ class Tracer {
       const mirrored = surface.shine > 0 ? schlick(surface.shine, cosine) * (1 - surface.roughness * 0.5) : 0;
       const through = brightness(surface.throughR, surface.throughG, surface.throughB);
       const back = brightness(surface.r, surface.g, surface.b);
-      if (surface.metal || choice < mirrored) {
+      // Dark water throws little light back but what it mirrors: most rays then follow that, and count for less.
+      const soft = (1 - mirrored) * (back + through);
+      const share = mirrored > 0 ? Math.min(Math.max(mirrored / (mirrored + soft), mirrored), 0.96) : 0;
+      const isMirrored = surface.metal || choice < share;
+      const weight = surface.metal || mirrored === 0 ? 1 : isMirrored ? mirrored / share : (1 - mirrored) / (1 - share);
+      r *= weight;
+      g *= weight;
+      b *= weight;
+      if (isMirrored) {
         if (surface.metal) {
           r *= surface.r;
           g *= surface.g;
@@ -193,10 +201,10 @@ class Tracer {
       } else {
         chances.draw();
         const passes = through > 0 && chances.one() < through / (through + back);
-        const share = passes ? through / (through + back) : 1 - through / (through + back || 1);
-        r *= (passes ? surface.throughR : surface.r) / share;
-        g *= (passes ? surface.throughG : surface.g) / share;
-        b *= (passes ? surface.throughB : surface.b) / share;
+        const part = passes ? through / (through + back) : 1 - through / (through + back || 1);
+        r *= (passes ? surface.throughR : surface.r) / part;
+        g *= (passes ? surface.throughG : surface.g) / part;
+        b *= (passes ? surface.throughB : surface.b) / part;
         this.scatter(ray, passes ? -1 : 1);
         straight = false;
       }

@@ -47,6 +47,17 @@ export class Mesh {
     return this;
   }
 
+  /** Takes in another mesh, each point moved by `move`; `place` may give its corners other places on the surface. */
+  include(part: Mesh, move: (point: Vector) => Vector, place: (u: number, v: number) => readonly [number, number] = (u, v) => [u, v]): this {
+    const start = this.points.length / 3;
+    for (let i = 0; i < part.points.length / 3; i++) {
+      const [x, y, z] = part.points.slice(i * 3, i * 3 + 3);
+      this.corner(move([x, y, z]), ...place(part.places[i * 2], part.places[i * 2 + 1]));
+    }
+    for (const corner of part.triangles) this.triangles.push(corner + start);
+    return this;
+  }
+
   /** Smooth: light runs over the edges between triangles as over one round surface. */
   finish({ smooth = true } = {}): this {
     const { points, triangles } = this;

@@ -1,6 +1,6 @@
 /** What the sky shows by night. */
 import type { Colour } from './colours';
-import { cell, layers3, noise3 } from './noise';
+import { cell, layers3 } from './noise';
 import type { Sky } from './sky';
 import { cross, dot, smooth, unit, type Vector } from './vectors';
 
@@ -22,8 +22,8 @@ export function stars(sky: Sky, { strength = 1, share = 0.012, river }: Stars = 
       const away = dx * pole[0] + dy * pole[1] + dz * pole[2];
       const bend = away + 0.07 * layers3(dx * 3, dy * 3, dz * 3, 3);
       const band = Math.exp(-((bend / 0.16) ** 2));
-      const dust = smooth(-0.25, 0.5, layers3(dx * 5 + 3, dy * 5, dz * 5, 5) + 1.6 * Math.abs(bend) - 0.25 * band);
-      const glow = strength * band * (0.15 + 0.85 * dust) * (0.8 + 0.5 * noise3(dx * 9, dy * 9, dz * 9)) * 0.35;
+      const dust = smooth(-0.2, 0.45, layers3(dx * 6 + 3, dy * 6, dz * 6, 6, 0.6) + 2.2 * Math.abs(bend) - 0.2 * band);
+      const glow = strength * band * (0.1 + 0.9 * dust ** 1.6) * (0.7 + 0.6 * layers3(dx * 13, dy * 13, dz * 13, 4)) * 0.15;
       out[0] += glow * 0.92;
       out[1] += glow * 0.86;
       out[2] += glow * 1.05;

@@ -1,145 +1,90 @@
-import { airs, mist } from '../light/air';
+import { mist } from '../light/air';
+import { type Spotlight, spots } from '../light/bokeh';
 import { hex } from '../light/colours';
-import { blend, bumpy, glowing, type Material, plain, straighten } from '../light/materials';
+import { blend, bumpy, clear, glowing, type Material, plain } from '../light/materials';
 import { Mesh, tube } from '../light/mesh';
-import { cell, layers2, layers3, noise2, ridges } from '../light/noise';
+import { cell, layers2, layers3 } from '../light/noise';
 import { Random } from '../light/random';
 import { Scene } from '../light/scene';
 import { daylight, evenSky } from '../light/sky';
-import { mix, smooth, type Vector } from '../light/vectors';
+import { mix, smooth, towards, type Vector } from '../light/vectors';
 import { photograph, type Shot } from '../shot';
-import { clouds } from '../things/clouds';
-import { groundMesh, lookout, summit, upland } from '../things/land';
+import { lantern } from '../things/houses';
+import { groundMesh } from '../things/land';
 import { grow, petals } from '../things/plants';
-import { plaster, wood } from '../things/stuff';
-import { ball, block, sheet, turned } from '../things/vessels';
-import { Waves, water } from '../things/waves';
-import { windowWall } from '../things/windows';
-
-/** A tower of eight sides with a curved roof over each floor. */
-function pagoda(floors: number): { walls: Mesh; roofs: Mesh } {
-  const [walls, roofs] = [new Mesh(), new Mesh()];
-  const corner = (u: number) => {
-    const side = u * 8;
-    const edge = Math.abs((side % 1) - 0.5) * 2;
-    return { round: u * 2 * Math.PI, out: Math.cos(Math.PI / 8) / Math.cos((((side % 1) - 0.5) * Math.PI) / 4), edge };
-  };
-  let foot = 0;
-  for (let floor = 0; floor < floors; floor++) {
-    const wide = 2.5 * 0.885 ** floor;
-    const tall = 1.75 * 0.94 ** floor;
-    walls.cloth(64, 1, (u, v) => {
-      const { round, out } = corner(u);
-      return [Math.cos(round) * wide * out, foot + v * tall, Math.sin(round) * wide * out];
-    });
-    roofs.cloth(128, 8, (u, v) => {
-      const { round, out, edge } = corner(u);
-      const reach = wide * (0.8 + 0.72 * v) * out;
-      const lift = 0.5 * edge ** 5 * v ** 2;
-      return [Math.cos(round) * reach, foot + tall + 0.62 * (1 - v) ** 1.7 - 0.06 + lift, Math.sin(round) * reach];
-    });
-    foot += tall + 0.24;
-  }
-  const spire = turned([[0.5, foot - 0.1], [0.16, foot + 0.4], [0.2, foot + 0.7], [0.09, foot + 0.9], [0.13, foot + 1.2], [0.05, foot + 1.5], [0.03, foot + 2.6]], { sides: 24 });
-  const start = roofs.points.length / 3;
-  for (let i = 0; i < spire.points.length; i += 3) roofs.corner([spire.points[i], spire.points[i + 1], spire.points[i + 2]]);
-  for (const one of spire.triangles) roofs.triangles.push(one + start);
-  return { walls: walls.finish({ smooth: false }), roofs: roofs.finish({ smooth: false }) };
-}
-
-/** Wet sand, a sheet of water that runs back, and foam, seen from above. */
-const beach: Material = (spot, surface) => {
-  const { x, z } = spot;
-  const line = z * 1.05 + x * 0.32 + 0.55 * layers2(x * 0.55 + 3, z * 0.25, 3);
-  const depth = line + 0.2;
-  const wet = smooth(0.75, 0.1, line);
-  const sea = smooth(0.1, -2.6, line);
-  const dry = hex('#d9bf98');
-  const deep = hex('#1f7f86');
-  const shallow = hex('#8fc4b4');
-  const grain = 1 + 0.12 * noise2(x * 190, z * 190) + 0.05 * layers2(x * 6, z * 6, 3);
-  const lace = (scale: number, thin: number) => {
-    const u = x * scale + 0.6 * noise2(x * scale * 0.8, z * scale * 0.8 + 4);
-    const v = z * scale * 0.8 + 0.6 * noise2(x * scale * 0.8 + 9, z * scale * 0.8);
-    return smooth(thin, 0, Math.abs(noise2(u, v) * 0.8 + 0.3 * noise2(u * 2.1, v * 2.1)));
-  };
-  const front = Math.exp(-(((depth - 0.16) / 0.05) ** 2)) * 1.2;
-  const behind = smooth(0.1, -0.05, depth) * smooth(-2.3, -0.1, depth);
-  const second = Math.exp(-(((line + 1.75 + 0.2 * noise2(x * 2, 3)) / 0.13) ** 2)) * (0.7 + 0.6 * noise2(x * 5, z * 5));
-  const foam = Math.min(1, front * (0.65 + 0.5 * noise2(x * 24, z * 24)) + behind * (lace(3.2, 0.16) * 0.75 + lace(7.5, 0.14) * 0.4) + second);
-  for (const [c, key] of (['r', 'g', 'b'] as const).entries()) {
-    const ground = dry[c] * grain * mix(1, 0.55, wet);
-    const under = mix(mix(ground, shallow[c], smooth(0.12, -0.7, line)), deep[c], sea);
-    surface[key] = mix(under, 0.88, foam);
-  }
-  surface.shine = 0.02 * wet;
-  surface.roughness = 0.3;
-  const rough = 0.05 + 0.25 * foam;
-  spot.nx += rough * noise2(x * 16, z * 16);
-  spot.nz += rough * noise2(x * 16 + 7, z * 16);
-  straighten(spot);
-};
+import { ball, sheet, turned } from '../things/vessels';
+import { water, Waves } from '../things/waves';
 
 export const evenings: Shot[] = [
   {
-    name: 'beach',
-    title: '潮生潮落',
-    tags: '海边 旅行 早安 心情',
-    width: 1080,
-    height: 1080,
+    name: 'lanterns',
+    title: '灯火阑珊处',
+    tags: '夜色 城市 国风 晚安',
     take: (frame) => {
-      const { sky, sun } = daylight({ sunHeight: 38, sunBearing: 150, dust: 1 });
-      const scene = new Scene().add(sheet([-6, 0, -6], [12, 0, 0], [0, 0, 12]), beach).finish();
-      return photograph(frame, { scene, sky, sun, samples: 16, bounces: 2, camera: { from: [0, 6, 0.01], to: [0, 0, 0], angle: 32 } }, 0.5);
-    },
-    print: { stops: 0.6 },
-  },
-  {
-    name: 'sail',
-    title: '孤帆远影',
-    tags: '海边 旅行 风景 诗词',
-    take: (frame) => {
-      const { sky, sun } = daylight({ sunHeight: 2.5, sunBearing: -24, dust: 1.2, sunRadius: 0.01 });
-      const swell = new Waves({ speed: 4, bearing: 200, width: 70, seed: 3 });
-      const ripples = new Waves({ speed: 3, bearing: 170, width: 7, seed: 6 });
-      const from: Vector = [0, 7, 0];
-      const scene = new Scene().add(groundMesh((x, z) => swell.at(x, z), { from, near: 4, far: 9000, angle: 50, columns: 600, rows: 1100 }), water('#10303c', ripples, 0.45));
-      const sail = (points: [number, number][]) => new Mesh().cloth(10, 14, (u, v) => {
-        const [a, b, c, d] = points;
-        const low = [mix(a[0], b[0], u), mix(a[1], b[1], u)];
-        const high = [mix(d[0], c[0], u), mix(d[1], c[1], u)];
-        return [mix(low[0], high[0], v), mix(low[1], high[1], v), 0.9 * Math.sin(u * Math.PI) * Math.sin(v * 2.6 + 0.3)];
-      }).finish();
-      const cloth = plain('#4a2f24', { through: '#a86038' });
-      const stand = { at: [13, 0, -150] as Vector, size: 1.15, turn: 0.3 };
-      scene.add(sail([[-4.4, 2], [0, 1.7], [0.6, 11.5], [-3.4, 10]]), cloth, stand).add(sail([[0.7, 1.8], [4.6, 2.4], [3.5, 8.2], [0.9, 9.4]]), cloth, stand);
-      const hull = ball(([x, y, z]) => [x * 6.4, (y < 0 ? y * 1 : 0.25 * x * x + y * 0.2) + 0.9, z * 1.4 * (1 - x ** 4)], 24);
-      scene.add(hull, plain('#20160f'), stand).finish();
+      const random = new Random(13);
+      const { sky } = daylight({ sunHeight: -5.5, sunBearing: 20, dust: 1.5 });
+      const dim: typeof sky = (x, y, z, out) => {
+        sky(x, y, z, out);
+        for (let c = 0; c < 3; c++) out[c] *= 2.6;
+      };
+      const scene = new Scene();
+      const ripples = new Waves({ speed: 2, bearing: 80, width: 5 });
+      scene.add(groundMesh(() => 0, { from: [0, 1.6, 4], near: 0.5, far: 300, angle: 80, columns: 20, rows: 40 }), water('#04070b', ripples, 0.12));
+      const lamps = [];
+      for (let i = 0; i < 9; i++) {
+        const at: Vector = [1.05 - i * 0.18 + 0.012 * i * i, 3.15 - 0.06 * Math.sin(i * 1.2), 0.6 - i * 1.35];
+        lantern(scene, at, 0.24, 0.11, random);
+        lamps.push({ at: [at[0], at[1] - 0.24, at[2]] as Vector, radius: 0.26, colour: [0.5, 0.1, 0.03] as Vector });
+      }
+      const rope = new Mesh();
+      tube(rope, Array.from({ length: 30 }, (_, i): Vector => [1.25 - i * 0.06 + 0.0013 * i * i, 3.2, 2.2 - i * 0.45]), () => 0.006, 5);
+      scene.add(rope.finish(), plain('#0a0a0a'));
+      const far = (x: number, z: number) => -2 + 13 * smooth(-60, -120, z) * (0.9 + 0.5 * layers2(x / 22, z / 30, 4));
+      scene.add(groundMesh(far, { from: [0, 1.6, 4], near: 60, far: 200, angle: 70, columns: 300, rows: 60 }), plain('#0d1012')).finish();
       return photograph(frame, {
-        scene, sky, sun, samples: 32, bounces: 2,
-        camera: { from, to: [0, 12.5, -100], angle: 30 },
-        air: airs(mist({ thickness: 0.0001 }, sky, sun), clouds({ base: 3500, top: 3900, cover: 0.38, size: 2000, far: 70000, seed: 12 }, sky, sun)),
+        scene, sky: dim, lamps, samples: 32, bounces: 3,
+        camera: { from: [0, 1.6, 4], to: [0, 2.15, 0], angle: 42, lens: 0.02, focus: 3.9 },
       });
     },
+    print: { stops: -0.6, balance: 0.15, glow: 0.12 },
   },
   {
-    name: 'pagoda',
-    title: '夕阳无限好',
-    tags: '城市 国风 风景 诗词',
+    name: 'rain-window',
+    title: '听雨',
+    tags: '心情 城市 晚安 夜色',
     take: (frame) => {
-      const { sky, sun } = daylight({ sunHeight: 4, sunBearing: -13, dust: 1.8, sunRadius: 0.008 });
-      const from: Vector = [0, 26, 150];
-      const land = (x: number, z: number) => 21 * Math.exp(-(((x - 19) / 42) ** 2) - ((z + 4) / 40) ** 2) + 1.8 * layers2(x / 5, z / 5, 3) + smooth(-150, -900, z) * 70 * (0.8 + layers2(x / 260, z / 300, 5));
-      const scene = new Scene().add(groundMesh(land, { from, near: 50, far: 2600, angle: 60, columns: 800, rows: 600 }), plain('#2f3324'));
-      const { walls, roofs } = pagoda(7);
-      const stand = { at: [17, land(17, 0) - 1, 0] as Vector, size: 1.35 };
-      scene.add(walls, plain('#6a3a28'), stand).add(roofs, plain('#2c2b2b'), stand).finish();
-      return photograph(frame, {
-        scene, sky, sun, samples: 32, bounces: 2,
-        camera: { from, to: [0, 37, 0], angle: 27 },
-        air: airs(mist({ thickness: 0.0005 }, sky, sun), mist({ thickness: 0.003, level: 4, depth: 14, torn: 0.5, size: 90 }, sky, sun)),
+      const random = new Random(44);
+      const colours = ['#ff9a3c', '#ffbd6b', '#ff7a3a', '#ffd9a0', '#ffe9c4', '#e8402c', '#6fa8e0'].map(hex);
+      const lights: Spotlight[] = Array.from({ length: 110 }, () => {
+        const height = -8 + 20 * random.next() ** 1.9;
+        const colour = random.pick(colours);
+        const strength = random.between(0.05, 0.5);
+        return { direction: towards(height, random.between(-30, 30)), radius: random.between(0.012, 0.024), colour: [colour[0] * strength, colour[1] * strength, colour[2] * strength] };
       });
+      const evening = evenSky([[0, hex('#33404f')], [0.3, hex('#26364c')], [1, hex('#131c2c')]], 0.35);
+      const scene = new Scene();
+      const drops = Array.from({ length: 14 }, () => {
+        const [a, b] = [random.between(0.9, 1.5), random.next() * 9];
+        return ball(([x, y, z]) => {
+          const wobble = 1 + 0.12 * layers2(x * 1.2 + b, y * 1.2, 2);
+          return [x * wobble, y * a * wobble * (y > 0 ? 1.15 : 0.95), Math.max(z, -0.05) * 0.5];
+        }, 24);
+      });
+      const taken: [number, number, number][] = [];
+      for (let i = 0; i < 9000 && taken.length < 900; i++) {
+        const size = i < 240 ? 0.002 + 0.0065 * random.next() ** 2 : random.between(0.0003, 0.0013);
+        const [x, y] = [random.between(-0.13, 0.13), random.between(-0.17, 0.17)];
+        if (taken.some(([a, b, r]) => Math.hypot(a - x, (b - y) * 0.8) < (r + size) * 1.15)) continue;
+        taken.push([x, y, size]);
+        scene.add(random.pick(drops), clear(), { at: [x, y, 0], size });
+      }
+      scene.finish();
+      return photograph(frame, {
+        scene, sky: spots(evening, lights), samples: 40, bounces: 8,
+        camera: { from: [0, 0, 0.6], to: [0, 0, 0], angle: 29, lens: 0.0015 },
+      }, 0.6);
     },
+    print: { stops: -0.3, balance: 0.1, glow: 0.1 },
   },
   {
     name: 'skyline',
@@ -191,8 +136,8 @@ export const evenings: Shot[] = [
       for (let x = -110; x < 110; x += 7) scene.add(lamp, glowing('#ffc27a', 2.2), { at: [x, 4.5, 4], size: 0.35 });
       scene.add(sheet([-400, 0, 0], [800, 0, 0], [0, 2.2, 0]), plain('#15171a'), { at: [0, 0, 6] }).finish();
       return photograph(frame, {
-        scene, sky: dusk, samples: 40, bounces: 3,
-        camera: { from, to: [0, 38, 0], angle: 25 },
+        scene, sky: dusk, samples: 100, bounces: 2,
+        camera: { from, to: [0, 38, 0], angle: 25, lens: 0.11, focus: 12 },
         air: mist({ thickness: 0.0011, far: 3000 }, dusk),
       }, 0.6);
     },
@@ -280,74 +225,5 @@ export const evenings: Shot[] = [
       });
     },
     print: { stops: -0.4, balance: 0.25, glow: 0.14 },
-  },
-  {
-    name: 'bookshelf',
-    title: '读书破万卷',
-    tags: '读书 老物件 手账 书法',
-    take: (frame) => {
-      const random = new Random(101);
-      const sun = { direction: [-0.62, 0.42, 0.66] as Vector, colour: [4.6, 3.5, 2.3] as Vector, radius: 0.008 };
-      const scene = new Scene();
-      const oak = wood('#54351f', '#8d6139', { plank: 0.4 });
-      scene.add(sheet([-2, -1, -0.13], [4, 0, 0], [0, 3, 0]), plaster('#b7aa97'));
-      const board = block(2.4, 0.028, 0.26, 0.003);
-      scene.add(board, oak, { at: [0, -0.028, 0] });
-      const tones = ['#7a2e26', '#2f4a52', '#c8b48c', '#53603f', '#8b6a3d', '#31313a', '#b3a794', '#6d4a3a', '#a35a3a', '#d8cdb8'];
-      let x = -0.62;
-      while (x < 0.06) {
-        const [wide, tall, deep] = [random.between(0.014, 0.042), random.between(0.17, 0.25), random.between(0.13, 0.17)];
-        const tone = random.pick(tones);
-        const band = random.between(0.6, 0.85);
-        const cover = bumpy(plain(tone, { shine: 0.025, roughness: 0.55 }), 0.004, 0.05);
-        const gilt = plain('#b08d4c', { shine: 0.2, roughness: 0.4 });
-        const leaning = x > 0.0;
-        scene.add(block(wide, tall, deep, 0.0025), (spot, surface) => {
-          const y = spot.ownY / tall;
-          const gold = spot.flatZ > 0.7 && (Math.abs(y - band) < 0.006 || Math.abs(y - band + 0.16) < 0.006 || Math.abs(y - 0.1) < 0.005);
-          (gold ? gilt : cover)(spot, surface);
-        }, { at: [x + wide / 2 + (leaning ? 0.03 : 0), leaning ? 0.004 : 0, random.between(-0.01, 0.01)], up: leaning ? [-0.22, 1, 0] : [0, 1, 0] });
-        x += wide + 0.0012;
-      }
-      const jar = turned([[0, 0], [0.036, 0.002], [0.052, 0.03], [0.05, 0.07], [0.026, 0.1], [0.022, 0.115], [0.028, 0.122], [0.02, 0.11]]);
-      scene.add(jar, plain('#6f8a84', { shine: 0.045, roughness: 0.16 }), { at: [0.25, 0, 0.02] });
-      const twig = new Mesh();
-      const buds = grow(twig, { from: [0.25, 0.08, 0.02], along: [0.1, 1, 0], length: 0.2, thickness: 0.002, orders: 1, shoots: 5, crooked: 0.15, rise: 0, spread: 0.5, shorter: 0.7 }, random);
-      scene.add(twig.finish(), plain('#8a7650'));
-      const seed = ball(([a, b, c]) => [a * 0.0055, b * 0.0075, c * 0.0055], 10);
-      for (const { at } of buds) if (at[1] > 0.17) scene.add(seed, plain('#d9c8a2', { variety: 0.2 }), { at: [at[0] + random.spread() * 0.006, at[1], at[2] + random.spread() * 0.006] });
-      scene.add(windowWall({ on: [0, 0.18, 0], sun: sun.direction, distance: 1.7, columns: 2, rows: 3, pane: [0.28, 0.2], bar: 0.03 }), plain('#000000')).finish();
-      return photograph(frame, {
-        scene, brightest: 6, sky: evenSky([[0, hex('#8a7f74')], [1, hex('#cfd6e0')]], 0.5), sun, samples: 40, bounces: 3,
-        camera: { from: [0, 0.24, 1.5], to: [0, 0.24, 0], angle: 27, lens: 0.01, focus: 1.42 },
-      });
-    },
-  },
-  {
-    name: 'snow-lake',
-    title: '窗含西岭千秋雪',
-    tags: '雪山 旅行 风景 夜色',
-    width: 1440,
-    height: 1080,
-    take: (frame) => {
-      const land = upland({ seed: 44, width: 12000, height: 2700, soft: 0.004, steep: 1, lift: (x, z) => 0.9 * smooth(0.4, 0.08, Math.hypot(x - 0.5, z - 0.45)) });
-      const peak = summit(land, 12000);
-      const view = lookout(land, peak, 5200, 10);
-      const floor = land(view.from[0], view.from[2]) + 60;
-      const from: Vector = [view.from[0], floor + 14, view.from[2]];
-      const { sky, sun } = daylight({ sunHeight: 4, sunBearing: view.bearing + 130, dust: 0.8 });
-      const rough = (x: number, z: number) => land(x, z) + 26 * (0.5 - ridges(x / 240, z / 240, 6)) + 8 * layers2(x / 20, z / 20, 2);
-      const ripples = new Waves({ speed: 2, bearing: 80, width: 14 });
-      const scene = new Scene()
-        .add(groundMesh(rough, { from, bearing: view.bearing, near: 500, far: 9000, angle: 66 }), blend(plain('#3b3a35'), plain('#eef1f6'), ({ x, y, z, ny }) =>
-          smooth(0.6, 0.72, ny + 0.2 * layers3(x / 60, y / 180, z / 60, 5)) * smooth(floor + 250, floor + 800, y + 260 * layers2(x / 400, z / 400, 3))))
-        .add(groundMesh(() => floor, { from, bearing: view.bearing, near: 4, far: 9000, angle: 70, columns: 20, rows: 40 }), water('#0d2226', ripples, 0.05))
-        .finish();
-      return photograph(frame, {
-        scene, sky, sun, samples: 24, bounces: 3,
-        camera: { from, to: [peak[0], mix(floor, peak[1], 0.5), peak[2]], angle: 35 },
-        air: airs(mist({ thickness: 0.00004, blue: 1 }, sky), mist({ thickness: 0.0012, level: floor + 5, depth: 30, torn: 0.8, size: 500 }, sky)),
-      });
-    },
   },
 ];

@@ -5,52 +5,14 @@ import { Mesh, tube } from '../light/mesh';
 import { layers2 } from '../light/noise';
 import { Random } from '../light/random';
 import { Scene } from '../light/scene';
-import { type Daylight, daylight, evenSky } from '../light/sky';
-import { add, scale, smooth, unit, type Vector } from '../light/vectors';
+import { daylight, type Daylight, evenSky } from '../light/sky';
+import { add, mix, scale, smooth, towards, unit, type Vector } from '../light/vectors';
 import { photograph, type Shot } from '../shot';
 import { bloom } from '../things/blossoms';
 import { groundMesh } from '../things/land';
-import { blade, grass, grow, lawn, turf } from '../things/plants';
-import { Waves, water } from '../things/waves';
-
-/** Stems of bamboo with their joints, from the ground up. */
-function culm(random: Random): Mesh {
-  const mesh = new Mesh();
-  const lean = random.spread() * 0.3;
-  let height = 0;
-  while (height < 11) {
-    const joint = random.between(0.26, 0.4);
-    const at = (y: number): Vector => [lean * (y / 11) ** 2 * 3, y, 0];
-    const thick = 0.045 * (1 - height / 22);
-    tube(mesh, [0, 0.03, 0.06, 0.5, 0.94, 0.97, 1].map((share) => at(height + share * joint)), (share) =>
-      thick * (share < 0.01 || share > 0.99 ? 1.1 : share < 0.2 || share > 0.8 ? 1.0 : 0.97), 12);
-    height += joint;
-  }
-  return mesh.finish();
-}
-
-/** A twig with leaves that hang from it. */
-function spray(random: Random, length: number, leaves: number): Mesh {
-  const twig = new Mesh();
-  const path: Vector[] = Array.from({ length: 6 }, (_, i) => [i * length * 0.18, i * length * 0.08 - (i * i * length) / 60, 0]);
-  tube(twig, path, (share) => 0.003 * (1.2 - share), 4);
-  for (let i = 0; i < leaves; i++) {
-    const one = blade({ length: random.between(0.1, 0.17), width: random.between(0.012, 0.02), bend: random.between(0.2, 0.8), belly: 0.25, rows: 5 });
-    const way = unit([random.between(0.2, 1), random.between(-0.9, 0.25), random.spread() * 0.8]);
-    const side = unit([way[2], 0.1, -way[0]]);
-    const other: Vector = [way[1] * side[2] - way[2] * side[1], way[2] * side[0] - way[0] * side[2], way[0] * side[1] - way[1] * side[0]];
-    const from = path[1 + Math.floor(random.next() * 5)];
-    const start = twig.points.length / 3;
-    for (let k = 0; k < one.points.length; k += 3) {
-      const [x, y, z] = one.points.slice(k, k + 3);
-      twig.corner(add(from, add(scale(side, x), add(scale(way, y), scale(other, z)))), one.places[(k / 3) * 2], 0.5 + one.places[(k / 3) * 2 + 1] / 2);
-    }
-    for (const corner of one.triangles) twig.triangles.push(corner + start);
-  }
-  return twig.finish();
-}
-
-const leafGreen = plain('#5f7f34', { through: '#7f9f36', variety: 0.3, shine: 0.035, roughness: 0.35 });
+import { autumn, culm, leafGreen, mapleLeaf, spray } from '../things/leaves';
+import { grow } from '../things/plants';
+import { water, Waves } from '../things/waves';
 
 const cherry = (light: Daylight, seed: number): Shot['take'] => (frame) => {
   const random = new Random(seed);
@@ -72,20 +34,6 @@ const cherry = (light: Daylight, seed: number): Shot['take'] => (frame) => {
   });
 };
 
-const meadow = (light: Daylight): Shot['take'] => (frame) => {
-  const random = new Random(4);
-  const { sky, sun } = daylight(light);
-  const land = (x: number, z: number) => 0.5 * layers2(x / 9, z / 9, 2) * smooth(0, -8, z) + smooth(-6, -30, z) * 1.6;
-  const scene = new Scene().add(groundMesh(land, { from: [0, 0.5, 1], near: 0.3, far: 60, columns: 100, rows: 200 }), plain('#3a3d1c'));
-  const kinds = [1, 2, 3].map(() => turf(620, 0.6, [0.15, 0.5], 0.009, random));
-  lawn(scene, kinds, grass('#4a6320', '#b3b458'), 0.5, { near: 0.2, far: 26, wide: 0.6 }, random, land);
-  scene.finish();
-  return photograph(frame, {
-    scene, sky, sun, samples: 32, bounces: 3,
-    camera: { from: [0, 0.55, 1], to: [0, 0.8, -1], angle: 38, lens: 0.014, focus: 2 },
-  });
-};
-
 export const gardens: Shot[] = [
   {
     name: 'cherry',
@@ -97,17 +45,6 @@ export const gardens: Shot[] = [
     name: 'cherry-dusk',
     title: '花市灯如昼',
     take: cherry({ sunHeight: 2, sunBearing: -25, dust: 1.5 }, 19),
-  },
-  {
-    name: 'meadow',
-    title: '离离原上草',
-    tags: '花草 风景 诗词 早安',
-    take: meadow({ sunHeight: 8, sunBearing: 12, dust: 1.5, sunRadius: 0.01 }),
-  },
-  {
-    name: 'meadow-noon',
-    title: '青青河畔草',
-    take: meadow({ sunHeight: 40, sunBearing: 130, dust: 1 }),
   },
   {
     name: 'bamboo',
@@ -139,64 +76,125 @@ export const gardens: Shot[] = [
     },
   },
   {
-    name: 'reeds',
-    title: '蒹葭苍苍',
-    tags: '国风 节气 诗词 风景',
+    name: 'pine-mist',
+    title: '明月松间照',
+    tags: '国风 风景 书法 心情',
     take: (frame) => {
-      const random = new Random(22);
-      const { sky, sun } = daylight({ sunHeight: 4, sunBearing: -14, dust: 1.6, sunRadius: 0.012 });
-      const ripples = new Waves({ speed: 2, bearing: 80, width: 6 });
-      const from: Vector = [0, 1.25, 3.4];
-      const scene = new Scene().add(groundMesh(() => 0, { from, near: 0.5, far: 2500, angle: 70, columns: 20, rows: 40 }), water('#1a2420', ripples, 0.1));
-      const hills = (x: number, z: number) => -8 + 50 * smooth(-500, -900, z) * (0.8 + 0.8 * layers2(x / 300 + 1, z / 300, 5));
-      scene.add(groundMesh(hills, { from, near: 400, far: 1500, angle: 70, columns: 500, rows: 100 }), plain('#3b3f3a'));
-      const stems = Array.from({ length: 8 }, () => {
+      const random = new Random(36);
+      const growth = new Random(114);
+      const sky = evenSky([[-1, hex('#b9c0bf')], [0, hex('#d4d8d4')], [0.5, hex('#c3cbcb')], [1, hex('#aab6ba')]], 1);
+      const scene = new Scene();
+      const tuft = [1, 2, 3].map(() => {
         const mesh = new Mesh();
-        const bend = random.between(0.1, 0.35);
-        const at = (y: number): Vector => [bend * y * y * 0.35, y, 0];
-        tube(mesh, [0, 0.5, 1, 1.4, 1.8].map(at), (share) => 0.005 * (1.2 - share), 5);
-        for (let i = 0; i < 5; i++) {
-          const y = random.between(0.2, 1.2);
-          const leaf = blade({ length: random.between(0.4, 0.8), width: 0.018, bend: random.between(0.7, 1.8), belly: 0.2 });
-          const start = mesh.points.length / 3;
-          const [c, s] = [Math.cos(i * 2.1), Math.sin(i * 2.1)];
-          for (let k = 0; k < leaf.points.length; k += 3) {
-            mesh.corner(add(at(y), [leaf.points[k] * c + leaf.points[k + 2] * s, leaf.points[k + 1], leaf.points[k + 2] * c - leaf.points[k] * s]), 0.4, 0.5);
-          }
-          for (const corner of leaf.triangles) mesh.triangles.push(corner + start);
+        for (let i = 0; i < 75; i++) {
+          const way = unit([random.spread(), random.between(0, 0.9), random.spread()]);
+          const long = random.between(0.08, 0.13);
+          tube(mesh, [[0, 0, 0], scale(way, long * 0.5), add(scale(way, long), [0, -0.004, 0])], (share) => 0.0013 * (1.15 - share), 3);
         }
-        return mesh.finish();
+        return mesh.finish({ smooth: false });
       });
-      const plumes = Array.from({ length: 5 }, () => {
+      const wood = new Mesh();
+      const boughs = { orders: 3, shoots: 5, crooked: 0.45, spread: 0.75, shorter: 0.55 };
+      const buds = [
+        ...grow(wood, { ...boughs, from: [1.5, 0.55, 0], along: [-1, 0.05, 0], length: 1.6, thickness: 0.05, rise: 0, flat: 0.2 }, growth),
+        ...grow(wood, { ...boughs, from: [1.7, -0.55, -1.2], along: [-1, 0.12, 0], length: 1.7, thickness: 0.05, rise: 0, flat: 0.2 }, growth),
+      ];
+      scene.add(wood.finish(), bumpy(plain('#3a2e27'), 0.02, 0.5));
+      const needle = plain('#5c7a52', { through: '#5f7f48', variety: 0.3 });
+      for (const { at, order } of buds) {
+        if (order < 2 || random.next() < 0.72) continue;
+        scene.add(random.pick(tuft), needle, { at, up: [random.spread() * 0.3, 1, random.spread() * 0.3], size: random.between(0.9, 1.3), turn: random.next() * 6 });
+      }
+      const from: Vector = [0, 0, 3.6];
+      const ridge = (x: number, z: number) => -180 + 250 * smooth(-300, -900, z) * (0.55 + 0.9 * layers2(x / 330 + 7, z / 400, 6));
+      scene.add(groundMesh(ridge, { from, near: 250, far: 1600, angle: 60, columns: 600, rows: 300 }), plain('#3a4a40')).finish();
+      return photograph(frame, {
+        scene, sky, samples: 36, bounces: 3,
+        camera: { from, to: [0, 0.05, 0], angle: 31, lens: 0.02, focus: 3.6 },
+        air: mist({ thickness: 0.0021, torn: 0.4, size: 240, far: 2500 }, sky),
+      });
+    },
+    print: { stops: 0.6 },
+  },
+  {
+    name: 'maple-light',
+    title: '霜叶红于二月花',
+    tags: '节气 风景 花草 早安',
+    take: (frame) => {
+      const random = new Random(16);
+      const sky = evenSky([[-1, hex('#3d2f1c')], [0, hex('#c98a3c')], [0.35, hex('#f0cf8a')], [1, hex('#fbeccb')]], 1.1);
+      const sun = { direction: towards(42, 12), colour: [14, 11.5, 8] as Vector, radius: 0.01 };
+      const scene = new Scene();
+      const leaves = [1, 2, 3, 4, 5].map(() => mapleLeaf(random));
+      const colours = [autumn('#8f2a18', '#e2421a'), autumn('#a5431a', '#ee7420'), autumn('#a5701a', '#f0a02c')];
+      const wood = new Mesh();
+      const buds = [0, 1, 2].flatMap((k) =>
+        grow(wood, { from: [-1.3, 0.75 - k * 0.12, -k * 0.9], along: [1, 0.08 - k * 0.06, 0], length: 1.9, thickness: 0.016, orders: 2, shoots: 6, crooked: 0.25, rise: -0.1, spread: 0.7, shorter: 0.5, flat: 0.4 }, random));
+      for (const { at } of buds) {
+        for (let k = 0; k < 2; k++) {
+          if (random.next() < 0.25) continue;
+          const hang: Vector = [random.spread() * 0.6, random.spread() * 0.5 + 0.1, random.between(0.4, 1)];
+          scene.add(random.pick(leaves), random.pick(colours), { at: add(at, [random.spread() * 0.06, random.between(-0.08, 0), random.spread() * 0.05]), size: random.between(0.05, 0.085), up: hang, turn: random.next() * 6 });
+        }
+      }
+      // A wood far behind, of which only spots of light are left.
+      for (let i = 0; i < 700; i++) {
+        const at: Vector = [random.between(-7, 7), random.between(-5, 7), random.between(-14, -9)];
+        scene.add(leaves[0], random.pick(colours), { at, size: random.between(0.1, 0.3), up: [random.spread(), random.spread(), 1], turn: random.next() * 6 });
+      }
+      scene.add(wood.finish(), bumpy(plain('#241711'), 0.01, 0.3)).finish();
+      return photograph(frame, {
+        scene, sky, sun, samples: 32, bounces: 3,
+        camera: { from: [0, 0, 3.2], to: [0, 0.05, 0], angle: 30, lens: 0.05, focus: 3.2 },
+      });
+    },
+  },
+  {
+    name: 'willow',
+    title: '杨柳依依',
+    tags: '花草 节气 风景 诗词',
+    take: (frame) => {
+      const random = new Random(9);
+      const { sky, sun } = daylight({ sunHeight: 18, sunBearing: -35, dust: 4 });
+      const ripples = new Waves({ speed: 2, bearing: 80, width: 8 });
+      const from: Vector = [0, 2, 9];
+      const scene = new Scene().add(groundMesh(() => 0, { from, near: 1, far: 1500, angle: 70, columns: 20, rows: 40 }), water('#1f3a2e', ripples, 0.09));
+      const far = (x: number, z: number) => -6 + 16 * smooth(-160, -260, z) * (1 + 0.9 * layers2(x / 50, z / 50, 5)) + layers2(x / 3, z / 3, 2);
+      scene.add(groundMesh(far, { from, near: 120, far: 500, angle: 66, columns: 600, rows: 150 }), plain('#4f6536'));
+      const switches = Array.from({ length: 8 }, () => {
         const mesh = new Mesh();
-        for (let i = 0; i < 260; i++) {
-          const y = random.next() * 0.34;
-          const long = 0.07 * (1.15 - y / 0.4) + 0.015;
-          const round = random.next() * 6.283;
-          const way: Vector = [Math.cos(round) * long * 0.7 + 0.05 + y * 0.1, long * 0.7, Math.sin(round) * long * 0.7];
-          const foot: Vector = [y * y * 0.7, y, 0];
-          tube(mesh, [foot, add(foot, scale(way, 0.5)), add(foot, add(way, [0.012, -0.02, 0]))], (share) => 0.0014 * (1.3 - share), 3);
+        const sway = random.spread() * 0.25;
+        const at = (t: number): Vector => [sway * t * t + 0.05 * Math.sin(t * 5 + sway * 9), -t * 2.4, 0.05 * Math.cos(t * 4)];
+        tube(mesh, Array.from({ length: 14 }, (_, i) => at(i / 13)), (share) => 0.004 * (1.3 - share), 4);
+        for (let i = 0; i < 90; i++) {
+          const t = random.next();
+          const foot = at(t);
+          const round = random.next() * 6.28;
+          const long = random.between(0.06, 0.12);
+          const way: Vector = [Math.cos(round) * 0.55 * long, -long, Math.sin(round) * 0.55 * long];
+          const side: Vector = [-Math.sin(round) * 0.008, 0, Math.cos(round) * 0.008];
+          const a = mesh.corner(foot, 0, 0);
+          const b = mesh.corner([foot[0] + way[0] * 0.4 + side[0], foot[1] + way[1] * 0.4, foot[2] + way[2] * 0.4 + side[2]], 0, 0.4);
+          const c = mesh.corner([foot[0] + way[0] * 0.4 - side[0], foot[1] + way[1] * 0.4, foot[2] + way[2] * 0.4 - side[2]], 1, 0.4);
+          const d = mesh.corner(add(foot, way), 0, 1);
+          mesh.triangle(a, b, c);
+          mesh.triangle(b, d, c);
         }
-        return mesh.finish();
+        return mesh.finish({ smooth: false });
       });
-      const straw = grass('#5a5a2c', '#a3925a');
-      const down = plain('#cdb79a', { through: '#e6cfae' });
-      for (let i = 0; i < 190; i++) {
-        const z = 1.2 - 5 * random.next();
-        const x = (random.next() < 0.68 ? 1 : -1) * random.between(0.28, 1.1) * (0.6 + (3.4 - z) * 0.3);
-        const kind = Math.floor(random.next() * 8);
-        const size = random.between(0.75, 1.15);
-        const stand = { at: [x, -0.1, z] as Vector, size, turn: random.spread() * 0.5, up: [random.spread() * 0.08, 1, random.spread() * 0.08] as Vector };
-        scene.add(stems[kind], straw, stand);
-        const tip = stems[kind].points.slice(4 * 6 * 3, 4 * 6 * 3 + 3);
-        scene.add(random.pick(plumes), down, { ...stand, at: add(stand.at, scale(tip as unknown as Vector, size)) });
+      const green = plain('#7f9a35', { through: '#a9bf3e', variety: 0.25 });
+      for (let i = 0; i < 170; i++) {
+        const z = random.between(-3, 5);
+        const x = mix(-3.6, 3.6, random.next() ** 0.55) * (9 - z) * 0.13;
+        scene.add(random.pick(switches), green, { at: [x, random.between(3.6, 5.6) - (z + 3) * 0.16, z], size: random.between(0.7, 1.25), turn: random.next() * 6 });
       }
       scene.finish();
       return photograph(frame, {
-        scene, sky, sun, samples: 40, bounces: 3,
-        camera: { from, to: [0, 1.45, 0], angle: 36, lens: 0.012, focus: 3 },
-        air: mist({ thickness: 0.0008, far: 2500 }, sky, sun),
+        scene, sky, sun, samples: 32, bounces: 3,
+        camera: { from, to: [0, 2.9, 0], angle: 34, lens: 0.03, focus: 8 },
+        air: mist({ thickness: 0.003, far: 600 }, sky, sun),
       });
     },
+    print: { stops: 0.3 },
   },
 ];

@@ -2,11 +2,12 @@ import { airs, mist } from '../light/air';
 import { blend, plain } from '../light/materials';
 import { layers2, layers3, ridges } from '../light/noise';
 import { Scene } from '../light/scene';
-import { type Daylight, daylight } from '../light/sky';
-import { smooth } from '../light/vectors';
+import { daylight, type Daylight } from '../light/sky';
+import { mix, smooth, type Vector } from '../light/vectors';
 import { photograph, type Shot } from '../shot';
 import { clouds } from '../things/clouds';
 import { groundMesh, lookout, summit, upland } from '../things/land';
+import { water, Waves } from '../things/waves';
 
 const ranges = (light: Daylight, seed: number): Shot['take'] => (frame) => {
   const { sky, sun } = daylight(light);
@@ -68,6 +69,33 @@ export const mountains: Shot[] = [
         scene, sky, sun, samples: 24, bounces: 2,
         camera: { from, to: [peak[0], peak[1] - 100, peak[2]], angle: 36 },
         air: airs(mist({ thickness: 0.00003, blue: 1 }, sky)),
+      });
+    },
+  },
+  {
+    name: 'snow-lake',
+    title: '窗含西岭千秋雪',
+    tags: '雪山 旅行 风景 夜色',
+    width: 1440,
+    height: 1080,
+    take: (frame) => {
+      const land = upland({ seed: 44, width: 12000, height: 2700, soft: 0.004, steep: 1, lift: (x, z) => 0.9 * smooth(0.4, 0.08, Math.hypot(x - 0.5, z - 0.45)) });
+      const peak = summit(land, 12000);
+      const view = lookout(land, peak, 5200, 10);
+      const floor = land(view.from[0], view.from[2]) + 60;
+      const from: Vector = [view.from[0], floor + 14, view.from[2]];
+      const { sky, sun } = daylight({ sunHeight: 4, sunBearing: view.bearing + 130, dust: 0.8 });
+      const rough = (x: number, z: number) => land(x, z) + 26 * (0.5 - ridges(x / 240, z / 240, 6)) + 8 * layers2(x / 20, z / 20, 2);
+      const ripples = new Waves({ speed: 2, bearing: 80, width: 14 });
+      const scene = new Scene()
+        .add(groundMesh(rough, { from, bearing: view.bearing, near: 500, far: 9000, angle: 66 }), blend(plain('#3b3a35'), plain('#eef1f6'), ({ x, y, z, ny }) =>
+          smooth(0.6, 0.72, ny + 0.2 * layers3(x / 60, y / 180, z / 60, 5)) * smooth(floor + 250, floor + 800, y + 260 * layers2(x / 400, z / 400, 3))))
+        .add(groundMesh(() => floor, { from, bearing: view.bearing, near: 4, far: 9000, angle: 70, columns: 20, rows: 40 }), water('#0d2226', ripples, 0.05))
+        .finish();
+      return photograph(frame, {
+        scene, sky, sun, samples: 24, bounces: 3,
+        camera: { from, to: [peak[0], mix(floor, peak[1], 0.5), peak[2]], angle: 35 },
+        air: airs(mist({ thickness: 0.00004, blue: 1 }, sky), mist({ thickness: 0.0012, level: floor + 5, depth: 30, torn: 0.8, size: 500 }, sky)),
       });
     },
   },

@@ -1,39 +1,21 @@
 import { airs, mist } from '../light/air';
 import { hex } from '../light/colours';
-import { plain } from '../light/materials';
-import { layers2 } from '../light/noise';
+import { type Material, plain, straighten } from '../light/materials';
+import { Mesh } from '../light/mesh';
 import { moon, stars } from '../light/night';
+import { layers2, noise2 } from '../light/noise';
 import { Scene } from '../light/scene';
-import { type Daylight, daylight, evenSky } from '../light/sky';
-import { smooth, towards, type Vector } from '../light/vectors';
+import { daylight, type Daylight, evenSky } from '../light/sky';
+import { mix, smooth, towards, type Vector } from '../light/vectors';
 import { photograph, type Shot } from '../shot';
-import { boat } from '../things/boats';
 import { clouds } from '../things/clouds';
-import { groundMesh, upland } from '../things/land';
-import { Waves, water } from '../things/waves';
+import { groundMesh } from '../things/land';
+import { ball, sheet } from '../things/vessels';
+import { water, Waves } from '../things/waves';
 
 /** The surface of a sea or lake as far as one sees. */
 const surface = (height: (x: number, z: number) => number, from: Vector, far = 6000) =>
   groundMesh(height, { from, near: 1.5, far, angle: 62, columns: 600, rows: 1200 });
-
-/** Tower-like hills, as rain leaves them where the rock is chalk. */
-function towers(x: number, z: number): number {
-  let highest = 0;
-  const size = 420;
-  const [i, j] = [Math.floor(x / size), Math.floor(z / size)];
-  for (let a = -1; a <= 1; a++) {
-    for (let b = -1; b <= 1; b++) {
-      const chance = (k: number) => Math.abs(Math.sin((i + a) * 127.1 + (j + b) * 311.7 + k * 74.7) * 43758.5453) % 1;
-      if (chance(1) > 0.72) continue;
-      const cx = (i + a + 0.2 + 0.6 * chance(2)) * size;
-      const cz = (j + b + 0.2 + 0.6 * chance(3)) * size;
-      const wide = 95 + 105 * chance(4);
-      const away = Math.hypot((x - cx) * (0.8 + 0.5 * chance(6)), z - cz) / wide + 0.16 * layers2(x / 80, z / 80, 3);
-      highest = Math.max(highest, (150 + 210 * chance(5)) * Math.exp(-(Math.max(away, 0) ** 2.6) * 1.1));
-    }
-  }
-  return highest;
-}
 
 const openSea = (light: Daylight): Shot['take'] => (frame) => {
   const { sky, sun } = daylight(light);
@@ -48,21 +30,37 @@ const openSea = (light: Daylight): Shot['take'] => (frame) => {
   });
 };
 
-const lake = (light: Daylight): Shot['take'] => (frame) => {
-  const { sky, sun } = daylight(light);
-  const land = upland({ seed: 5, width: 6000, height: 560, lift: (_x, z) => smooth(0.5, 0.3, z) });
-  const shore = (x: number, z: number) => land(x, z) * 1.1 - 25 + 9 * layers2(x / 14, z / 14, 3);
-  const ripples = new Waves({ speed: 2.2, bearing: 60, width: 9 });
-  const from: Vector = [0, 5, 2100];
-  const scene = new Scene()
-    .add(groundMesh(shore, { from, near: 300, far: 5000, angle: 66 }), plain('#3d4a2c'))
-    .add(groundMesh(() => 0, { from, near: 1, far: 6000, angle: 70, columns: 20, rows: 40 }), water('#0b2320', ripples, 0.1))
-    .finish();
-  return photograph(frame, {
-    scene, sky, sun, samples: 24, bounces: 3,
-    camera: { from, to: [0, 150, 0], angle: 34 },
-    air: airs(mist({ thickness: 0.00016, blue: 0.8 }, sky, sun), mist({ thickness: 0.0012, level: 4, depth: 22, torn: 0.8, size: 250 }, sky, sun)),
-  });
+/** Wet sand, a sheet of water that runs back, and foam, seen from above. */
+const beach: Material = (spot, surface) => {
+  const { x, z } = spot;
+  const line = z * 1.05 + x * 0.32 + 0.55 * layers2(x * 0.55 + 3, z * 0.25, 3);
+  const depth = line + 0.2;
+  const wet = smooth(0.75, 0.1, line);
+  const sea = smooth(0.1, -2.6, line);
+  const dry = hex('#d9bf98');
+  const deep = hex('#1f7f86');
+  const shallow = hex('#8fc4b4');
+  const grain = 1 + 0.12 * noise2(x * 190, z * 190) + 0.05 * layers2(x * 6, z * 6, 3);
+  const lace = (scale: number, thin: number) => {
+    const u = x * scale + 0.6 * noise2(x * scale * 0.8, z * scale * 0.8 + 4);
+    const v = z * scale * 0.8 + 0.6 * noise2(x * scale * 0.8 + 9, z * scale * 0.8);
+    return smooth(thin, 0, Math.abs(noise2(u, v) * 0.8 + 0.3 * noise2(u * 2.1, v * 2.1)));
+  };
+  const front = Math.exp(-(((depth - 0.16) / 0.05) ** 2)) * 1.2;
+  const behind = smooth(0.1, -0.05, depth) * smooth(-2.3, -0.1, depth);
+  const second = Math.exp(-(((line + 1.75 + 0.2 * noise2(x * 2, 3)) / 0.13) ** 2)) * (0.7 + 0.6 * noise2(x * 5, z * 5));
+  const foam = Math.min(1, front * (0.65 + 0.5 * noise2(x * 24, z * 24)) + behind * (lace(3.2, 0.16) * 0.75 + lace(7.5, 0.14) * 0.4) + second);
+  for (const [c, key] of (['r', 'g', 'b'] as const).entries()) {
+    const ground = dry[c] * grain * mix(1, 0.55, wet);
+    const under = mix(mix(ground, shallow[c], smooth(0.12, -0.7, line)), deep[c], sea);
+    surface[key] = mix(under, 0.88, foam);
+  }
+  surface.shine = 0.02 * wet;
+  surface.roughness = 0.3;
+  const rough = 0.05 + 0.25 * foam;
+  spot.nx += rough * noise2(x * 16, z * 16);
+  spot.nz += rough * noise2(x * 16 + 7, z * 16);
+  straighten(spot);
 };
 
 export const sea: Shot[] = [
@@ -99,59 +97,44 @@ export const sea: Shot[] = [
     print: { stops: -0.6, balance: 0.2, colour: 0.8 },
   },
   {
-    name: 'lake-morning',
-    title: '湖光如镜',
-    tags: '风景 早安 旅行 诗词',
-    take: lake({ sunHeight: 12, sunBearing: 75, dust: 0.8 }),
-  },
-  {
-    name: 'lake-dusk',
-    title: '暮色四合',
-    take: lake({ sunHeight: -2.5, sunBearing: 15, dust: 1 }),
-  },
-  {
-    name: 'river-hills',
-    title: '江作青罗带',
-    tags: '风景 旅行 国风 诗词',
+    name: 'sail',
+    title: '孤帆远影',
+    tags: '海边 旅行 风景 诗词',
     take: (frame) => {
-      const { sky, sun } = daylight({ sunHeight: 14, sunBearing: 40, dust: 3 });
-      const bank = (x: number, z: number) => {
-        const river = 110 * Math.sin((900 - z) / 330);
-        const dry = smooth(70, 150, Math.abs(x - river));
-        return -6 + dry * (9 + towers(x, z) + 7 * layers2(x / 15, z / 15, 3));
-      };
-      const ripples = new Waves({ speed: 2.2, bearing: 20, width: 8 });
-      const from: Vector = [0, 7, 900];
-      const scene = new Scene()
-        .add(groundMesh(bank, { from, near: 20, far: 5000, angle: 66 }), plain('#34452c'))
-        .add(groundMesh(() => 0, { from, near: 1, far: 6000, angle: 70, columns: 20, rows: 40 }), water('#10302a', ripples, 0.13));
-      boat(scene, { at: [-3, 0, 850], turn: 0.4 }, { boatman: true });
-      scene.finish();
+      const { sky, sun } = daylight({ sunHeight: 2.5, sunBearing: -24, dust: 1.2, sunRadius: 0.01 });
+      const swell = new Waves({ speed: 4, bearing: 200, width: 70, seed: 3 });
+      const ripples = new Waves({ speed: 3, bearing: 170, width: 7, seed: 6 });
+      const from: Vector = [0, 7, 0];
+      const scene = new Scene().add(groundMesh((x, z) => swell.at(x, z), { from, near: 4, far: 9000, angle: 50, columns: 600, rows: 1100 }), water('#10303c', ripples, 0.45));
+      const sail = (points: [number, number][]) => new Mesh().cloth(10, 14, (u, v) => {
+        const [a, b, c, d] = points;
+        const low = [mix(a[0], b[0], u), mix(a[1], b[1], u)];
+        const high = [mix(d[0], c[0], u), mix(d[1], c[1], u)];
+        return [mix(low[0], high[0], v), mix(low[1], high[1], v), 0.9 * Math.sin(u * Math.PI) * Math.sin(v * 2.6 + 0.3)];
+      }).finish();
+      const cloth = plain('#4a2f24', { through: '#a86038' });
+      const stand = { at: [13, 0, -150] as Vector, size: 1.15, turn: 0.3 };
+      scene.add(sail([[-4.4, 2], [0, 1.7], [0.6, 11.5], [-3.4, 10]]), cloth, stand).add(sail([[0.7, 1.8], [4.6, 2.4], [3.5, 8.2], [0.9, 9.4]]), cloth, stand);
+      const hull = ball(([x, y, z]) => [x * 6.4, (y < 0 ? y * 1 : 0.25 * x * x + y * 0.2) + 0.9, z * 1.4 * (1 - x ** 4)], 24);
+      scene.add(hull, plain('#20160f'), stand).finish();
       return photograph(frame, {
-        scene, sky, sun, samples: 24, bounces: 3,
-        camera: { from, to: [12, 62, 500], angle: 42 },
-        air: airs(mist({ thickness: 0.0007, blue: 0.6 }, sky, sun), mist({ thickness: 0.0011, level: 20, depth: 50, torn: 0.7, size: 300 }, sky, sun)),
+        scene, sky, sun, samples: 32, bounces: 2,
+        camera: { from, to: [0, 12.5, -100], angle: 30 },
+        air: airs(mist({ thickness: 0.0001 }, sky, sun), clouds({ base: 3500, top: 3900, cover: 0.38, size: 2000, far: 70000, seed: 12 }, sky, sun)),
       });
     },
   },
   {
-    name: 'lone-boat',
-    title: '野渡无人舟自横',
-    tags: '风景 诗词 心情 国风',
+    name: 'beach',
+    title: '潮生潮落',
+    tags: '海边 旅行 早安 心情',
+    width: 1080,
+    height: 1080,
     take: (frame) => {
-      const sky = evenSky([[0, hex('#dfe3e2')], [0.35, hex('#c6cfd2')], [1, hex('#a9b6bd')]], 1);
-      const ripples = new Waves({ speed: 2, bearing: 80, width: 8 });
-      const from: Vector = [0, 3.2, 20];
-      const scene = new Scene().add(groundMesh(() => 0, { from, near: 1, far: 3000, angle: 70, columns: 20, rows: 40 }), water('#26332f', ripples, 0.09));
-      boat(scene, { at: [1.6, 0, -4], turn: 0.5 });
-      const far = (x: number, z: number) => -12 + 34 * smooth(-260, -420, z) * (0.7 + 0.7 * layers2(x / 130 + 3, z / 200, 5)) + 3 * layers2(x / 6, z / 6, 2);
-      scene.add(groundMesh(far, { from, near: 200, far: 700, angle: 66, columns: 600, rows: 200 }), plain('#2c3830')).finish();
-      return photograph(frame, {
-        scene, sky, samples: 32, bounces: 3,
-        camera: { from, to: [0, 4.4, 0], angle: 34 },
-        air: mist({ thickness: 0.0045, torn: 0.4, size: 60, far: 900 }, sky),
-      });
+      const { sky, sun } = daylight({ sunHeight: 38, sunBearing: 150, dust: 1 });
+      const scene = new Scene().add(sheet([-6, 0, -6], [12, 0, 0], [0, 0, 12]), beach).finish();
+      return photograph(frame, { scene, sky, sun, samples: 16, bounces: 2, camera: { from: [0, 6, 0.01], to: [0, 0, 0], angle: 32 } }, 0.5);
     },
-    print: { stops: 0.5 },
+    print: { stops: 0.6 },
   },
 ];

@@ -1,12 +1,12 @@
 import { airs, mist } from '../light/air';
 import { hex } from '../light/colours';
-import { plain, straighten, type Material } from '../light/materials';
+import { type Material, plain, straighten } from '../light/materials';
 import { Mesh } from '../light/mesh';
 import { moon, stars } from '../light/night';
 import { layers2, noise2 } from '../light/noise';
 import { Random } from '../light/random';
 import { Scene } from '../light/scene';
-import { type Daylight, daylight, evenSky } from '../light/sky';
+import { daylight, type Daylight, evenSky } from '../light/sky';
 import { smooth, towards, type Vector } from '../light/vectors';
 import { photograph, type Shot } from '../shot';
 import { clouds } from '../things/clouds';
@@ -106,14 +106,14 @@ export const skies: Shot[] = [
       const scene = new Scene().add(groundMesh(land, { from, near: 3, far: 1100, angle: 64, columns: 700, rows: 500 }), plain('#20241f'));
       const tree = new Mesh();
       grow(tree, { from: [0, -0.2, 0], along: [0.05, 1, 0], length: 2.4, thickness: 0.14, orders: 5, shoots: 4, crooked: 0.2, rise: 0.4, spread: 0.75, shorter: 0.72 }, random);
-      scene.add(tree.finish(), plain('#15140f'), { at: [2.6, land(2.6, -13) - 0.1, -13] }).finish();
+      scene.add(tree.finish(), plain('#15140f'), { at: [2.2, land(2.2, -9) - 0.1, -9], size: 1.25 }).finish();
       return photograph(frame, {
         scene, sky: dark, samples: 24, bounces: 1,
         view: stars(dark, { strength: 0.7, share: 0.03, river: [0.82, 0.5, 0.25] }),
-        camera: { from, to: [0, 5.4, -10], angle: 62 },
+        camera: { from, to: [0, 7.2, -10], angle: 62 },
       }, 0);
     },
-    print: { stops: -2.3, balance: 0.1, glow: 0.1, colour: 0.8 },
+    print: { stops: -1.7, balance: 0.1, glow: 0.08, colour: 0.8 },
   },
   {
     name: 'crescent',
@@ -132,23 +132,5 @@ export const skies: Shot[] = [
         camera: { from: [0, 0, 7], to: [0, 1.5, 0], angle: 27, lens: 0.02, focus: 7 },
       });
     },
-  },
-  {
-    name: 'moon-clouds',
-    title: '云破月来',
-    tags: '夜色 晚安 心情 诗词',
-    take: (frame) => {
-      const dark = evenSky([[0, hex('#46505f')], [0.4, hex('#2a3346')], [1, hex('#161d2c')]], 0.5);
-      const direction = towards(32, 3);
-      const sun = { direction, colour: [0.75, 0.72, 0.64] as Vector, radius: 0.02 };
-      return photograph(frame, {
-        scene: new Scene().add(new Mesh().cloth(1, 1, (u, v) => [u, -10, v]).finish(), plain('#000000')).finish(),
-        sky: dark, sun: undefined, samples: 12, bounces: 1,
-        view: moon(stars(dark, { strength: 0.15 }), { direction, radius: 0.024, colour: [1.6, 1.5, 1.28] }),
-        camera: { from: [0, 2, 0], to: [0, 2 + 0.6, -1], angle: 34 },
-        air: clouds({ base: 2500, top: 3700, cover: 0.62, size: 1500, far: 30000, seed: 9, thickness: 0.0006 }, dark, sun),
-      });
-    },
-    print: { stops: -0.4, balance: 0.3 },
   },
 ];

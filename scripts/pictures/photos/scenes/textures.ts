@@ -1,5 +1,5 @@
 /** Grounds to write on: paper, cloth, walls, ink in water. */
-import { hex, type Colour } from '../light/colours';
+import { type Colour, hex } from '../light/colours';
 import { plain } from '../light/materials';
 import { Mesh } from '../light/mesh';
 import { Negative } from '../light/negative';
@@ -71,10 +71,35 @@ export const textures: Shot[] = [
     print: { stops: 1.15, warmth: 0.1 },
   },
   {
+    name: 'paper-gold',
+    title: '洒金笺',
+    take: (frame) => {
+      const random = new Random(77);
+      const scene = new Scene().add(sheet([-1, 0, -1], [2, 0, 0], [0, 0, 2], 200, 200, (u, v) => 0.003 * layers2(u * 14, v * 14, 3)), paper('#1b2738', 1.6));
+      const flake = [1, 2, 3, 4].map((seed) => disc((round) => 0.7 + 0.5 * noise2(Math.cos(round) * 1.7 + seed * 9, Math.sin(round) * 1.7), () => 0, 24, 1).finish());
+      const gold = plain('#d9a441', { metal: true, roughness: 0.42 });
+      for (let i = 0; i < 1300; i++) {
+        const [x, z] = [random.between(-0.36, 0.36), random.between(-0.46, 0.46)];
+        // They lie thick along the edges and thin out towards the middle.
+        if (random.next() > 0.1 + 0.9 * smooth(0.45, 1.05, Math.hypot(x / 0.34, z / 0.46))) continue;
+        scene.add(random.pick(flake), gold, { at: [x, 0.0045, z], size: 0.0008 + 0.007 * random.next() ** 3.5, turn: random.next() * 6, up: [random.spread() * 0.12, 1, random.spread() * 0.12] });
+      }
+      scene.finish();
+      return photograph(frame, { scene, sky: shade, sun: daylight, samples: 32, bounces: 3, camera: { from, to: [0, 0, 0], angle: 46 } });
+    },
+    print: { stops: -1.3, balance: 0.2, colour: 0.85 },
+  },
+  {
     name: 'ink-water',
     title: '墨韵',
     take: (frame) => inkInWater(frame, [0.9, 0.91, 0.9], [0.012, 0.016, 0.024], 3.1),
     print: { stops: 1.2, balance: 0 },
+  },
+  {
+    name: 'ink-red',
+    title: '朱砂',
+    take: (frame) => inkInWater(frame, hex('#f1e8da'), hex('#8c1f14'), 8.4),
+    print: { stops: 1.1, balance: 0 },
   },
   {
     name: 'letter',
@@ -113,41 +138,6 @@ export const textures: Shot[] = [
     print: { stops: 0.6 },
   },
   {
-    name: 'ink-red',
-    title: '朱砂',
-    take: (frame) => inkInWater(frame, hex('#f1e8da'), hex('#8c1f14'), 8.4),
-    print: { stops: 1.1, balance: 0 },
-  },
-  {
-    name: 'paper-gold',
-    title: '洒金笺',
-    take: (frame) => {
-      const random = new Random(77);
-      const scene = new Scene().add(sheet([-1, 0, -1], [2, 0, 0], [0, 0, 2], 200, 200, (u, v) => 0.003 * layers2(u * 14, v * 14, 3)), paper('#1b2738', 1.6));
-      const flake = [1, 2, 3, 4].map((seed) => disc((round) => 0.7 + 0.5 * noise2(Math.cos(round) * 1.7 + seed * 9, Math.sin(round) * 1.7), () => 0, 24, 1).finish());
-      const gold = plain('#d9a441', { metal: true, roughness: 0.42 });
-      for (let i = 0; i < 1300; i++) {
-        const [x, z] = [random.between(-0.36, 0.36), random.between(-0.46, 0.46)];
-        // They lie thick along the edges and thin out towards the middle.
-        if (random.next() > 0.1 + 0.9 * smooth(0.45, 1.05, Math.hypot(x / 0.34, z / 0.46))) continue;
-        scene.add(random.pick(flake), gold, { at: [x, 0.0045, z], size: 0.0008 + 0.007 * random.next() ** 3.5, turn: random.next() * 6, up: [random.spread() * 0.12, 1, random.spread() * 0.12] });
-      }
-      scene.finish();
-      return photograph(frame, { scene, sky: shade, sun: daylight, samples: 32, bounces: 3, camera: { from, to: [0, 0, 0], angle: 46 } });
-    },
-    print: { stops: -1.3, balance: 0.2, colour: 0.85 },
-  },
-  {
-    name: 'slate',
-    title: '青石',
-    take: (frame) => {
-      const rough = (u: number, v: number) => 0.02 * ridges(u * 5, v * 3.2, 6) + 0.01 * layers2(u * 9, v * 9, 5);
-      const scene = new Scene().add(sheet([-0.6, 0, -0.6], [1.2, 0, 0], [0, 0, 1.2], 900, 900, rough), stone('#23272b', '#3d4348', { size: 0.08 })).finish();
-      return photograph(frame, { scene, sky: shade, sun: { ...daylight, direction: towards(24, -50) }, samples: 32, bounces: 2, camera: { from, to: [0, 0, 0], angle: 46 } });
-    },
-    print: { stops: -1, balance: 0.2 },
-  },
-  {
     name: 'wall-leaves',
     title: '日影',
     take: (frame) => {
@@ -165,5 +155,15 @@ export const textures: Shot[] = [
       scene.add(twigs.finish(), plain('#1c1712')).finish();
       return photograph(frame, { scene, sky: evenSky([[0, hex('#9a8f86')], [1, hex('#c5cbd4')]], 0.6), sun, samples: 32, bounces: 2, camera: { from: [0, 0, 0.9], to: [0, 0, 0], angle: 62 } });
     },
+  },
+  {
+    name: 'slate',
+    title: '青石',
+    take: (frame) => {
+      const rough = (u: number, v: number) => 0.02 * ridges(u * 5, v * 3.2, 6) + 0.01 * layers2(u * 9, v * 9, 5);
+      const scene = new Scene().add(sheet([-0.6, 0, -0.6], [1.2, 0, 0], [0, 0, 1.2], 900, 900, rough), stone('#23272b', '#3d4348', { size: 0.08 })).finish();
+      return photograph(frame, { scene, sky: shade, sun: { ...daylight, direction: towards(24, -50) }, samples: 32, bounces: 2, camera: { from, to: [0, 0, 0], angle: 46 } });
+    },
+    print: { stops: -1, balance: 0.2 },
   },
 ];

@@ -5,7 +5,7 @@ import { Mesh } from '../light/mesh';
 import { layers2, layers3 } from '../light/noise';
 import { Random } from '../light/random';
 import { Scene } from '../light/scene';
-import { type Daylight, daylight, evenSky } from '../light/sky';
+import { daylight, type Daylight, evenSky } from '../light/sky';
 import { smooth, type Vector } from '../light/vectors';
 import { photograph, type Shot } from '../shot';
 import { bloom } from '../things/blossoms';
@@ -81,7 +81,7 @@ export const winter: Shot[] = [
         ...grow(wood, { from: [-1.1, 0.1, -0.7], along: [1, 0.45, 0], length: 1.4, thickness: 0.02, orders: 2, shoots: 4, crooked: 0.4, rise: 0.3, spread: 0.9, shorter: 0.5, flat: 0.4 }, random),
       ];
       scene.add(wood.finish(), snowyBark);
-      bloom(scene, buds, { size: 0.04, share: 0.85, tip: '#c8283c', heart: '#8e1226', notch: 0, width: 1.15 }, random);
+      bloom(scene, buds, { size: 0.036, share: 0.5, tip: '#e0455c', heart: '#a3162e', notch: 0, width: 1 }, random);
       const flake = ball(undefined, 5);
       for (let i = 0; i < 1500; i++) {
         const away = random.between(-1.6, 2.2);

@@ -35,8 +35,5 @@ export function boat(scene: Scene, stand: Stand, { boatman = false } = {}) {
   const head = ball(([x, y, z]) => [1.56 + x * 0.1, 1.52 + y * 0.12, z * 0.1], 12);
   scene.add(head, plain('#8a6a50'), stand);
   const hat = turned([[0, 0.17], [0.3, 0]], { sides: 24 });
-  const shifted = new Mesh();
-  for (let i = 0; i < hat.points.length; i += 3) shifted.corner([hat.points[i] + 1.56, hat.points[i + 1] + 1.57, hat.points[i + 2]]);
-  shifted.triangles.push(...hat.triangles);
-  scene.add(shifted.finish(), plain('#a08a5a'), stand);
+  scene.add(new Mesh().include(hat, ([x, y, z]) => [x + 1.56, y + 1.57, z]).finish(), plain('#a08a5a'), stand);
 }

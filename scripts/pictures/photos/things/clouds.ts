@@ -86,7 +86,7 @@ export interface CloudLayer {
 }
 
 export function clouds(layer: CloudLayer, sky: Sky, sun?: Sun): Air {
-  const { base, top, cover, size, thickness = 4 / size, flat = 0, far = size * 60, steps = 44, seed = 0 } = layer;
+  const { base, top, cover, size, thickness = 4 / size, flat = 0, far = size * 60, steps = 28, seed = 0 } = layer;
   const volume = (heaps ??= makeHeaps());
   const around = skyLight(sky);
   const deep = top - base;

@@ -168,13 +168,8 @@ export function turf(blades: number, side: number, [low, high]: readonly [number
     });
     const [c, s] = [Math.cos(i * 2.4), Math.sin(i * 2.4)];
     const [x, z] = [random.between(-side, side) / 2, random.between(-side, side) / 2];
-    const start = mesh.points.length / 3;
     const shade = random.next();
-    for (let k = 0; k < one.points.length; k += 3) {
-      const [px, py, pz] = [one.points[k], one.points[k + 1], one.points[k + 2]];
-      mesh.corner([x + px * c + pz * s, py, z - px * s + pz * c], shade, one.places[(k / 3) * 2 + 1]);
-    }
-    for (const corner of one.triangles) mesh.triangles.push(corner + start);
+    mesh.include(one, ([px, py, pz]) => [x + px * c + pz * s, py, z - px * s + pz * c], (_u, v) => [shade, v]);
   }
   return mesh.finish();
 }

@@ -1,20 +1,19 @@
-import { mist } from '../light/air';
-import { spots, type Spotlight } from '../light/bokeh';
+import { airs, mist } from '../light/air';
 import { hex } from '../light/colours';
-import { bumpy, clear, type Material, plain } from '../light/materials';
+import { bumpy, type Material, plain } from '../light/materials';
 import { Mesh, tube } from '../light/mesh';
 import { layers2 } from '../light/noise';
 import { Random } from '../light/random';
 import { Scene } from '../light/scene';
 import { daylight, evenSky } from '../light/sky';
-import { smooth, towards, type Vector } from '../light/vectors';
+import { smooth, type Vector } from '../light/vectors';
 import { photograph, type Shot } from '../shot';
 import { bloom } from '../things/blossoms';
-import { lantern, limewash, paving, tiles } from '../things/houses';
+import { limewash, paving, tiles } from '../things/houses';
 import { groundMesh } from '../things/land';
 import { grow } from '../things/plants';
-import { ball, sheet } from '../things/vessels';
-import { Waves, water } from '../things/waves';
+import { sheet, turned } from '../things/vessels';
+import { water, Waves } from '../things/waves';
 
 /** A wall along x with a round doorway in its middle. */
 function moonGate(scene: Scene, radius: number, centre: number, height: number, wide: number) {
@@ -43,7 +42,36 @@ const upright = (material: Material): Material => (spot, surface) => {
   material(spot, surface);
 };
 
-export const places: Shot[] = [
+/** A tower of eight sides with a curved roof over each floor. */
+function pagoda(floors: number): { walls: Mesh; roofs: Mesh } {
+  const [walls, roofs] = [new Mesh(), new Mesh()];
+  const corner = (u: number) => {
+    const side = u * 8;
+    const edge = Math.abs((side % 1) - 0.5) * 2;
+    return { round: u * 2 * Math.PI, out: Math.cos(Math.PI / 8) / Math.cos((((side % 1) - 0.5) * Math.PI) / 4), edge };
+  };
+  let foot = 0;
+  for (let floor = 0; floor < floors; floor++) {
+    const wide = 2.5 * 0.885 ** floor;
+    const tall = 1.75 * 0.94 ** floor;
+    walls.cloth(64, 1, (u, v) => {
+      const { round, out } = corner(u);
+      return [Math.cos(round) * wide * out, foot + v * tall, Math.sin(round) * wide * out];
+    });
+    roofs.cloth(128, 8, (u, v) => {
+      const { round, out, edge } = corner(u);
+      const reach = wide * (0.8 + 0.72 * v) * out;
+      const lift = 0.5 * edge ** 5 * v ** 2;
+      return [Math.cos(round) * reach, foot + tall + 0.62 * (1 - v) ** 1.7 - 0.06 + lift, Math.sin(round) * reach];
+    });
+    foot += tall + 0.24;
+  }
+  const spire = turned([[0.5, foot - 0.1], [0.16, foot + 0.4], [0.2, foot + 0.7], [0.09, foot + 0.9], [0.13, foot + 1.2], [0.05, foot + 1.5], [0.03, foot + 2.6]], { sides: 24 });
+  roofs.include(spire, (point) => point);
+  return { walls: walls.finish({ smooth: false }), roofs: roofs.finish({ smooth: false }) };
+}
+
+export const streets: Shot[] = [
   {
     name: 'moon-gate',
     title: '曲径通幽处',
@@ -94,38 +122,6 @@ export const places: Shot[] = [
     },
   },
   {
-    name: 'lanterns',
-    title: '灯火阑珊处',
-    tags: '夜色 城市 国风 晚安',
-    take: (frame) => {
-      const random = new Random(13);
-      const { sky } = daylight({ sunHeight: -5.5, sunBearing: 20, dust: 1.5 });
-      const dim: typeof sky = (x, y, z, out) => {
-        sky(x, y, z, out);
-        for (let c = 0; c < 3; c++) out[c] *= 2.6;
-      };
-      const scene = new Scene();
-      const ripples = new Waves({ speed: 2, bearing: 80, width: 5 });
-      scene.add(groundMesh(() => 0, { from: [0, 1.6, 4], near: 0.5, far: 300, angle: 80, columns: 20, rows: 40 }), water('#04070b', ripples, 0.12));
-      const lamps = [];
-      for (let i = 0; i < 9; i++) {
-        const at: Vector = [1.05 - i * 0.18 + 0.012 * i * i, 3.15 - 0.06 * Math.sin(i * 1.2), 0.6 - i * 1.35];
-        lantern(scene, at, 0.24, 0.11, random);
-        lamps.push({ at: [at[0], at[1] - 0.24, at[2]] as Vector, radius: 0.26, colour: [0.5, 0.1, 0.03] as Vector });
-      }
-      const rope = new Mesh();
-      tube(rope, Array.from({ length: 30 }, (_, i): Vector => [1.25 - i * 0.06 + 0.0013 * i * i, 3.2, 2.2 - i * 0.45]), () => 0.006, 5);
-      scene.add(rope.finish(), plain('#0a0a0a'));
-      const far = (x: number, z: number) => -2 + 13 * smooth(-60, -120, z) * (0.9 + 0.5 * layers2(x / 22, z / 30, 4));
-      scene.add(groundMesh(far, { from: [0, 1.6, 4], near: 60, far: 200, angle: 70, columns: 300, rows: 60 }), plain('#0d1012')).finish();
-      return photograph(frame, {
-        scene, sky: dim, lamps, samples: 32, bounces: 3,
-        camera: { from: [0, 1.6, 4], to: [0, 2.15, 0], angle: 42, lens: 0.02, focus: 3.9 },
-      });
-    },
-    print: { stops: -0.6, balance: 0.15, glow: 0.12 },
-  },
-  {
     name: 'bridge',
     title: '二十四桥明月夜',
     tags: '国风 旅行 城市 诗词',
@@ -163,42 +159,49 @@ export const places: Shot[] = [
     },
   },
   {
-    name: 'rain-window',
-    title: '听雨',
-    tags: '心情 城市 晚安 夜色',
+    name: 'umbrella',
+    title: '雨巷',
+    tags: '城市 心情 国风 老物件',
     take: (frame) => {
-      const random = new Random(44);
-      const colours = ['#ff9a3c', '#ffbd6b', '#ff7a3a', '#ffd9a0', '#ffe9c4', '#e8402c', '#6fa8e0'].map(hex);
-      const lights: Spotlight[] = Array.from({ length: 110 }, () => {
-        const height = -8 + 20 * random.next() ** 1.9;
-        const colour = random.pick(colours);
-        const strength = random.between(0.05, 0.5);
-        return { direction: towards(height, random.between(-30, 30)), radius: random.between(0.012, 0.024), colour: [colour[0] * strength, colour[1] * strength, colour[2] * strength] };
-      });
-      const evening = evenSky([[0, hex('#33404f')], [0.3, hex('#26364c')], [1, hex('#131c2c')]], 0.35);
+      const sky = evenSky([[0, hex('#c9ced0')], [0.5, hex('#b9c1c6')], [1, hex('#9aa6ae')]], 1);
       const scene = new Scene();
-      const drops = Array.from({ length: 14 }, () => {
-        const [a, b] = [random.between(0.9, 1.5), random.next() * 9];
-        return ball(([x, y, z]) => {
-          const wobble = 1 + 0.12 * layers2(x * 1.2 + b, y * 1.2, 2);
-          return [x * wobble, y * a * wobble * (y > 0 ? 1.15 : 0.95), Math.max(z, -0.05) * 0.5];
-        }, 24);
-      });
-      const taken: [number, number, number][] = [];
-      for (let i = 0; i < 9000 && taken.length < 1500; i++) {
-        const size = i < 260 ? random.between(0.0026, 0.0058) : random.between(0.0004, 0.0018);
-        const [x, y] = [random.between(-0.13, 0.13), random.between(-0.17, 0.17)];
-        if (taken.some(([a, b, r]) => Math.hypot(a - x, (b - y) * 0.8) < (r + size) * 1.15)) continue;
-        taken.push([x, y, size]);
-        scene.add(random.pick(drops), clear(), { at: [x, y, 0], size });
+      scene.add(sheet([-3, 0, -30], [6, 0, 0], [0, 0, 36]), paving(0.26, { wet: 1, colour: '#6f716f' }));
+      for (const [x, high] of [[-1.5, 2.5], [1.5, 2.3]] as const) {
+        scene.add(sheet([0, 0, 0], [0, 0, -34], [0, high, 0]), limewash(high, '#d9d7d1'), { at: [x, 0, 5] });
+        tiles(scene, [x, high + 0.18, 5], 34, { turn: -Math.PI / 2 });
       }
-      scene.finish();
+      const ribs = 28;
+      const canopy = new Mesh().cloth(ribs * 6, 14, (u, v) => {
+        const round = u * 2 * Math.PI;
+        const sag = Math.abs(Math.sin((round * ribs) / 2)) * 0.004 * v;
+        const reach = v * 0.46 * (1 - sag * 0.6);
+        return [Math.cos(round) * reach, 0.2 * (1 - v ** 1.25) - sag, Math.sin(round) * reach];
+      }).finish();
+      const red = hex('#d23a20');
+      const stand = { at: [0.34, 0.36, 0.3] as Vector, up: [-0.78, 0.5, 0.42] as Vector };
+      scene.add(canopy, (spot, surface) => {
+        const rib = smooth(0.1, 0, Math.abs(Math.sin(spot.u * Math.PI * ribs)));
+        const ring = smooth(0.006, 0.003, Math.abs(spot.v - 0.78)) + smooth(0.006, 0.003, Math.abs(spot.v - 0.93));
+        const light = 1 - 0.35 * rib - 0.3 * ring;
+        surface.r = red[0] * light;
+        surface.g = red[1] * light;
+        surface.b = red[2] * light;
+        surface.throughR = red[0] * 0.9 * light;
+        surface.throughG = red[1] * 0.8 * light;
+        surface.throughB = red[2] * 0.5 * light;
+        surface.shine = 0.035;
+        surface.roughness = 0.3;
+      }, stand);
+      const stick = new Mesh();
+      tube(stick, [[0, 0.25, 0], [0, 0, 0], [0, -0.35, 0], [0, -0.5, 0]], () => 0.008, 10);
+      scene.add(stick.finish(), plain('#8a6238'), stand).finish();
       return photograph(frame, {
-        scene, sky: spots(evening, lights), samples: 40, bounces: 8,
-        camera: { from: [0, 0, 0.6], to: [0, 0, 0], angle: 29, lens: 0.0015 },
-      }, 0.6);
+        scene, sky, samples: 36, bounces: 4,
+        camera: { from: [0, 1.35, 4.6], to: [0, 1.3, 0], angle: 42, shift: 0.05 },
+        air: mist({ thickness: 0.014, far: 200 }, sky),
+      });
     },
-    print: { stops: -0.3, balance: 0.1, glow: 0.1 },
+    print: { stops: 0.3, contrast: 1.1 },
   },
   {
     name: 'fog-road',
@@ -233,5 +236,24 @@ export const places: Shot[] = [
       });
     },
     print: { stops: 0.5 },
+  },
+  {
+    name: 'pagoda',
+    title: '夕阳无限好',
+    tags: '城市 国风 风景 诗词',
+    take: (frame) => {
+      const { sky, sun } = daylight({ sunHeight: 4, sunBearing: -13, dust: 1.8, sunRadius: 0.008 });
+      const from: Vector = [0, 26, 150];
+      const land = (x: number, z: number) => 21 * Math.exp(-(((x - 19) / 42) ** 2) - ((z + 4) / 40) ** 2) + 1.8 * layers2(x / 5, z / 5, 3) + smooth(-150, -900, z) * 70 * (0.8 + layers2(x / 260, z / 300, 5));
+      const scene = new Scene().add(groundMesh(land, { from, near: 50, far: 2600, angle: 60, columns: 800, rows: 600 }), plain('#2f3324'));
+      const { walls, roofs } = pagoda(7);
+      const stand = { at: [17, land(17, 0) - 1, 0] as Vector, size: 1.35 };
+      scene.add(walls, plain('#6a3a28'), stand).add(roofs, plain('#2c2b2b'), stand).finish();
+      return photograph(frame, {
+        scene, sky, sun, samples: 32, bounces: 2,
+        camera: { from, to: [0, 37, 0], angle: 27 },
+        air: airs(mist({ thickness: 0.0005 }, sky, sun), mist({ thickness: 0.003, level: 4, depth: 14, torn: 0.5, size: 90 }, sky, sun)),
+      });
+    },
   },
 ];
