@@ -13,6 +13,7 @@ const navigation = {
   navigate: jest.fn(),
   pop: jest.fn(),
   isFocused: () => true,
+  openScreens: () => ['indexTabs', 'preLogin', 'register', 'loginSMS'],
   addListener: () => () => undefined,
 };
 const saveToken = jest.fn();
@@ -23,7 +24,6 @@ beforeEach(() => {
   jest.clearAllMocks();
   globalThis.User = { saveToken, isLogin: false } as any;
   globalThis.post = answers as any;
-  NavigationStack.stacks = ['IndexTab', 'preLogin', 'register', 'loginSMS'];
   NavigationStack.navigator = navigation as any;
   NavigationStack.isPopPushing = false;
 });

@@ -49,6 +49,7 @@ it('returns to an open screen of the name with new params, or opens one', () => 
   expect(openRoutes()[1].params).toEqual({ component: 'Works', id: 2 });
   act(() => handles.works.push('works', { id: 3 }));
   expect(openScreens()).toEqual(['homePage', 'works', 'works']);
+  for (const { openScreens: names } of Object.values(handles)) expect(names()).toEqual(openScreens());
 });
 
 it('brings the home screen back with the tab asked for from a deeper screen', () => {

@@ -19,6 +19,8 @@ export interface NavigationHandle {
   goBack(key?: string): void;
   jumpTo(tab: string, params?: RouteParams): void;
   isFocused(): boolean;
+  /** The names of the open screens, the first one first. */
+  openScreens(): string[];
   addListener(event: 'focus' | 'blur', listener: () => void): Unsubscribe;
 }
 
@@ -28,7 +30,9 @@ interface ContainerNavigation {
   navigateDeprecated(route: string, params?: RouteParams): void;
   setParams(params: RouteParams): void;
   goBack(): void;
-  getState(): { key: string };
+  getState(): { key: string; routes: { name: string }[] };
+  /** Of a tab: the stack that the tabs lie in. */
+  getParent(): ContainerNavigation | undefined;
   isFocused(): boolean;
   addListener(event: 'focus' | 'blur', listener: () => void): Unsubscribe;
 }
@@ -61,6 +65,7 @@ function makeHandle(container: ContainerNavigation): NavigationHandle {
       else container.dispatch({ ...CommonActions.goBack(), source: key, target: container.getState().key });
     },
     isFocused: () => container.isFocused(),
+    openScreens: () => (container.getParent() ?? container).getState().routes.map(({ name }) => name),
     addListener: (event, listener) => container.addListener(event, listener),
   };
 }

@@ -2,7 +2,7 @@ import type { NavigationHandle } from './NavigationHandle';
 import { NavigationStack } from './NavigationStack';
 import { Navigator } from './Navigator';
 
-function fakeHandle(focused = true) {
+function fakeHandle(focused = true, open: string[] = []) {
   const moves: unknown[][] = [];
   const record =
     (move: string) =>
@@ -18,13 +18,14 @@ function fakeHandle(focused = true) {
     goBack: record('goBack'),
     jumpTo: record('jumpTo'),
     isFocused: () => focused,
+    openScreens: () => open,
     addListener: () => () => {},
   };
   return { handle, moves };
 }
 
-function screen(focused = true) {
-  const { handle, moves } = fakeHandle(focused);
+function screen(focused = true, open?: string[]) {
+  const { handle, moves } = fakeHandle(focused, open);
   const navigator = new Navigator();
   navigator.setNavigator(handle);
   return { navigator, moves, handle };
@@ -32,7 +33,6 @@ function screen(focused = true) {
 
 beforeEach(() => {
   jest.useFakeTimers();
-  NavigationStack.stacks = [];
   NavigationStack.navigator = null;
   NavigationStack.isPopPushing = false;
   globalThis.User = { isLogin: true } as typeof User;
@@ -53,16 +53,15 @@ it('drops a second push or pop within 300 ms, from whichever screen, even a forc
 });
 
 it.each([
-  ['userIndex', {}, [['navigate', 'preLogin', { from: 'userHome' }]], ['userIndex', 'preLogin']],
-  ['qrList', { newView: true }, [['push', 'preLogin', undefined]], ['qrList', 'preLogin']],
-  ['IndexUserHome', { force: true }, [['navigate', 'IndexUserHome', { force: true }]], ['IndexUserHome']],
-  ['IndexDiscover', {}, [['navigate', 'IndexTab', {}]], ['IndexTab']],
-])('signed out, a push of %s with %j', (route, params, moves, record) => {
+  ['userIndex', {}, [['navigate', 'preLogin', { from: 'userHome' }]]],
+  ['qrList', { newView: true }, [['push', 'preLogin', undefined]]],
+  ['IndexUserHome', { force: true }, [['navigate', 'IndexUserHome', { force: true }]]],
+  ['IndexDiscover', {}, [['navigate', 'IndexTab', {}]]],
+])('signed out, a push of %s with %j', (route, params, moves) => {
   globalThis.User = { isLogin: false } as typeof User;
   const asking = screen();
   asking.navigator.push(route, params);
   expect(asking.moves).toEqual(moves);
-  expect(NavigationStack.stacks).toEqual(record);
 });
 
 it('moves from a screen that has left only when told to', () => {
@@ -85,15 +84,13 @@ it('moves from a screen that has left only when told to', () => {
   expect(left.moves).toEqual([['navigate', 'about', {}], ['pop']]);
 });
 
-it('finds earlier screens by name and leaves the record as it was', () => {
-  const { navigator, moves } = screen();
-  NavigationStack.stacks = ['about', 'preLogin', 'login'];
+it('finds earlier screens by name', () => {
+  const { navigator, moves } = screen(true, ['about', 'preLogin', 'login']);
   navigator.popTo('about');
   navigator.popTo('nowhere');
   navigator.popBeforeLogin();
   expect(moves).toEqual([['pop', 2], ['pop', 2]]);
   expect(navigator.getPrevious()).toBe('preLogin');
-  expect(NavigationStack.stacks).toEqual(['about', 'preLogin', 'login']);
 });
 
 it('lends the handle of the screen in front, never that of a covered one', () => {

@@ -43,18 +43,12 @@ export class Navigator {
     const handle = this.takeGuardedHandle();
     if (!handle) return;
     const asked = route === 'IndexDiscover' ? 'IndexTab' : route;
-    const move = (name: string, moveParams?: RouteParams) => {
-      NavigationStack.push(name);
-      if (params.newView) handle.push(name, moveParams);
-      else handle.navigate(name, moveParams);
-    };
+    const move = params.newView ? handle.push : handle.navigate;
 
     if (params.force) {
       move(asked, params);
     } else if (!this.componentUnmount || evenIfUnmounted) {
       if (asked in signInParams && !User.isLogin) {
-        // The route stays in the record below the sign-in entry, although its screen never opened.
-        NavigationStack.push(asked);
         move('preLogin', signInParams[asked]);
       } else {
         move(asked, params);
@@ -65,40 +59,40 @@ export class Navigator {
   pop(force = false): void {
     const handle = this.takeGuardedHandle();
     if (!handle || (this.componentUnmount && !force)) return;
-    NavigationStack.pop();
     handle.pop();
   }
 
   replace(route: string, params: RouteParams = {}): void {
     const handle = this.handle();
     if (!handle || this.componentUnmount) return;
-    NavigationStack.pop();
-    NavigationStack.push(route);
     handle.replace(route, params);
   }
 
   popTop(force = false): void {
     const handle = this.handle();
     if (!handle || (this.componentUnmount && !force)) return;
-    NavigationStack.popTop();
     handle.popToTop();
   }
 
   /** Back to the newest screen of this name. */
   popTo(route: string): void {
-    const place = NavigationStack.stacks.lastIndexOf(route);
-    if (place >= 0 && !this.componentUnmount) this.popN(NavigationStack.stacks.length - place - 1);
+    if (!this.componentUnmount) this.popN(this.countFrom(route) - 1);
   }
 
-  /** Closes screens without a change of the record. */
   popN(count: number): void {
-    this.handle()?.pop(count);
+    if (count > 0) this.handle()?.pop(count);
   }
 
   /** Closes the sign-in entry and all that lies above it. */
   popBeforeLogin(): void {
-    const place = NavigationStack.stacks.lastIndexOf('preLogin');
-    if (place >= 0) this.popN(NavigationStack.stacks.length - place);
+    this.popN(this.countFrom('preLogin'));
+  }
+
+  /** How many screens are open from the newest one of this name on; 0 when there is none. */
+  private countFrom(route: string): number {
+    const open = this.handle()?.openScreens() ?? [];
+    const place = open.lastIndexOf(route);
+    return place < 0 ? 0 : open.length - place;
   }
 
   /** Gives the current screen new params. */
@@ -108,7 +102,7 @@ export class Navigator {
 
   /** The name of the screen before the current one. */
   getPrevious(): string | undefined {
-    return NavigationStack.stacks.at(-2);
+    return this.handle()?.openScreens().at(-2);
   }
 
   goBack(key?: string): void {
