@@ -7,8 +7,13 @@ import type { TrackProps } from './Track.types';
 export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }: TrackProps) {
   const strip = useRef<ScrollView>(null);
   const place = useRef(startPage);
+  const page = useRef(startPage);
+  const laidWidth = useRef(width);
   const [start] = useState({ x: startPage * width, y: 0 });
-  const rest = useEffectEvent(() => onRest(Math.round(place.current)));
+  const rest = useEffectEvent(() => {
+    page.current = Math.round(place.current);
+    onRest(page.current);
+  });
   const [watch] = useState(() => new RestWatch());
   useEffect(() => watch.start(() => rest()), [watch]);
 
@@ -27,6 +32,13 @@ export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }
     [width, watch],
   );
 
+  /** When the screen turns, the strip would stay where it was while the pages move. */
+  function keepPage() {
+    if (laidWidth.current === width) return;
+    laidWidth.current = width;
+    strip.current?.scrollTo({ x: page.current * width, animated: false });
+  }
+
   return (
     <ScrollView
       ref={strip}
@@ -39,6 +51,7 @@ export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
+      onContentSizeChange={keepPage}
       onScrollBeginDrag={watch.hold}
       onScrollEndDrag={watch.letGo}
       onScroll={({ nativeEvent }) => {
