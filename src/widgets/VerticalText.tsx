@@ -1,8 +1,6 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 
-import { groupArray } from '@/services/tools/lists';
-
-import { type VerticalCell, verticalCells } from './verticalCells';
+import { columnsOf, type VerticalCell, verticalCells } from './verticalCells';
 
 /** Besides the usual fields: */
 export interface VerticalTextStyle extends TextStyle {
@@ -42,7 +40,7 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
   const room = StyleSheet.flatten(style)?.height;
   const perColumn = typeof room === 'number' ? Math.max(1, Math.floor(room / height)) : Infinity;
   const lines = verticalCells(text, { fontSize, fromRight, keepsMarks: verticalPunctuationOffset != null });
-  const columns = lines.flatMap((cells) => (cells.length > perColumn ? groupArray(cells, perColumn) : [cells]));
+  const columns = lines.flatMap((cells) => columnsOf(cells, perColumn));
 
   function renderCell({ text, transform }: VerticalCell, place: number) {
     const look: TextStyle = { fontSize, lineHeight: height, marginHorizontal: gap, transform: [...transform, ...turn] };

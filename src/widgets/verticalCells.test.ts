@@ -1,4 +1,4 @@
-import { verticalCells } from './verticalCells';
+import { columnsOf, verticalCells } from './verticalCells';
 
 const look = { fontSize: 10, fromRight: false, keepsMarks: false };
 const fromRight = { ...look, fromRight: true };
@@ -11,7 +11,7 @@ test('cells are whole characters; the first spaced hyphen loses its spaces, each
 test.each([
   ['《', fromRight, [{ rotate: '-90deg' }, { translateY: 1.2 }, { translateX: 1.5 }]],
   ['「', fromRight, [{ rotate: '-90deg' }]],
-  ['「', look, []],
+  ['「', look, [{ rotate: '90deg' }]],
   ['，', look, [{ translateX: 2 }, { translateY: -5 }]],
   ['，', fromRight, [{ translateX: -2 }, { translateY: -5 }]],
   ['？', look, [{ translateX: 2 }]],
@@ -20,4 +20,9 @@ test.each([
   ['字', fromRight, []],
 ])('%s is placed in its cell', (text, wanted, transform) => {
   expect(verticalCells(text, wanted)[0][0].transform).toEqual(transform);
+});
+
+test('a comma hangs below a full column', () => {
+  const [cells] = verticalCells('春江潮水，海上明月。？', look);
+  expect(columnsOf(cells, 4).map((column) => column.map(({ text }) => text).join(''))).toEqual(['春江潮水，', '海上明月。', '？']);
 });

@@ -17,7 +17,7 @@ export interface Look {
 }
 
 const brackets = '「」《》()（）';
-const lowMarks = '，,。';
+const lowMarks = '，,、。';
 const highMarks = '?？!！…';
 
 /** The cells of each line of the text. */
@@ -31,18 +31,32 @@ export function verticalCells(text: string, look: Look): VerticalCell[][] {
  * right, and a shift likewise.
  */
 function cellOf(text: string, { fontSize, fromRight, keepsMarks }: Look): VerticalCell {
+  const side = fromRight ? -1 : 1;
+  const onItsSide = { rotate: `${90 * side}deg` };
   const transform: Move[] = [];
   if (text === '-') return { text: '|', transform };
 
   if (brackets.includes(text)) {
-    if (fromRight) transform.push({ rotate: '-90deg' });
-    if ('《》'.includes(text)) transform.push({ translateY: 0.12 * fontSize }, { translateX: 0.15 * fontSize });
+    transform.push(onItsSide);
+    if ('《》'.includes(text)) transform.push({ translateY: 0.12 * fontSize }, { translateX: -0.15 * side * fontSize });
   } else if (lowMarks.includes(text) || highMarks.includes(text)) {
     if (!keepsMarks) {
-      transform.push({ translateX: (fromRight ? -0.2 : 0.2) * fontSize });
+      transform.push({ translateX: 0.2 * side * fontSize });
       if (lowMarks.includes(text)) transform.push({ translateY: -0.5 * fontSize });
     }
-    if (text === '…') transform.push({ rotate: fromRight ? '-90deg' : '90deg' });
+    if (text === '…') transform.push(onItsSide);
   }
   return { text, transform };
+}
+
+/** Columns of so many cells. A comma or full stop hangs below a full column: it never begins the next. */
+export function columnsOf(cells: VerticalCell[], most: number): VerticalCell[][] {
+  const columns: VerticalCell[][] = [[]];
+  for (const cell of cells) {
+    const { length } = columns.at(-1)!;
+    const hasRoom = length < most || (length === most && lowMarks.includes(cell.text));
+    if (hasRoom) columns.at(-1)!.push(cell);
+    else columns.push([cell]);
+  }
+  return columns;
 }
