@@ -39,7 +39,7 @@ const bubbles = {
   shout: burst,
   // More than a third, or a shape that is narrow below.
   thought: puffs([50, 34], [40, 25], 8) + circle(6.5, [34, 77]) + circle(4, [23, 91]),
-  heart: 'M50 94C20 72 4 54 4 34C4 14 18 5 30 5C40 5 47 9 50 15C53 9 60 5 70 5C82 5 96 14 96 34C96 54 80 72 50 94Z',
+  heart: 'M50 96C20 75 4 56 4 32C4 13 17 4 31 4C40 4 46 6 50 10C54 6 60 4 69 4C83 4 96 13 96 32C96 56 80 75 50 96Z',
   balloon: `M50 4C76 4 90 20 90 38C90 56 70 70 54 74L58 81H42L46 74C30 70 10 56 10 38C10 20 24 4 50 4Z`,
   fan: 'M54 66V95A4 4 0 0 1 46 95V66C20 65 4 52 4 35C4 17 24 4 50 4S96 17 96 35C96 52 80 65 54 66Z',
   // No tail at all.

@@ -34,8 +34,8 @@ const meander = 'M0 23H20V8H6V17H13V13M20 23H25';
 const scale = (x, y) => [11.6, 7.8, 4].map((radius) => `M${x - radius} ${y}A${radius} ${radius} 0 0 1 ${x + radius} ${y}`).join('');
 
 const blossom = without(
-  solid(circle(1.4, [0, middle]), 0.2),
-  solid(petals(5, 4.4, 3.7, { centre: [0, middle] }), 0.2),
+  solid(circle(1.4, [25, middle]), 0.2),
+  solid(petals(5, 4.4, 3.7, { centre: [25, middle] }), 0.2),
 );
 
 const patterns = {
@@ -52,7 +52,7 @@ const patterns = {
   meander: repeat(6, () => line(meander, 2)),
   sea: repeat(6, () => without(solid(circle(12.2, [-12.5, 25]) + circle(12.2, [12.5, 25]), 0.6), line(scale(0, 17.5), 1.5)) + line(scale(12.5, 25), 1.5)),
   clouds: repeat(3, () => line(`M0 22H50` + 'M9 22C3 22 2 13 10 13C11 6 22 5 25 11C31 8 38 13 35 18', 1.8) + line(curl([27, 16], 4, { from: 90, turns: 1.1 }) + curl([11, 18], 2.6, { from: 90, turns: 1 }), 1.4)),
-  plum: repeat(3, () => line(`M11 ${middle}H39`, 1.4) + blossom),
+  plum: repeat(3, () => line(`M-14 ${middle}H14`, 1.4) + blossom),
   vine: line(wave(3, 12), 1.6) + repeat(3, () => [[14, 9.6, -28], [39, 20.4, 42]].map(([x, y, turn]) => `<g transform="translate(${x} ${y}) rotate(${turn})">${solid('M0 0C2 -5 7 -6 12 -3.4C9 1 4 2 0 0Z', 0.4)}</g>`).join('')),
   rope: repeat(12, () => solid('M0 19C2 15 8 15 10.5 10.4C12.5 8.6 14.6 10 12.5 11C10.5 15 4.5 15 2 19.6C0.6 21.6 -1.4 20.4 0 19Z', 0.4)),
 };

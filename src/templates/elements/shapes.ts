@@ -66,8 +66,11 @@ export const Snows: ComponentDefinition = {
   html: drawing,
 };
 
-/** The pattern is as high as the box: with 30 at least, six copies are enough for the longest line. */
-const tile = '<img src="{backgroundImage}" width="{compute({height}*5)}" height="{height}" resize-mode="stretch" tint-color="{backgroundColor}" pan-zoom="false">';
+/**
+ * The pattern is as high as the box: with 30 at least, six copies are enough for the longest line. They
+ * overlap a little, or a gap would be seen between them at some sizes.
+ */
+const tile = '<img style="margin-left:-0.5" src="{backgroundImage}" width="{compute({height}*5)}" height="{height}" resize-mode="stretch" tint-color="{backgroundColor}" pan-zoom="false">';
 
 export const Line: ComponentDefinition = {
   name: 'Line',
