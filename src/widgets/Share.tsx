@@ -4,6 +4,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
+import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
@@ -95,7 +96,7 @@ export class Share extends Component<Props, State> {
   }
 }
 
-const { fontColor, fontColorLight, borderColor } = Theme.common;
+const { fontColor, borderColor } = Theme.common;
 const notch = Screen.isIOSNotch ? 20 : 0;
 
 const styles = StyleSheet.create({
@@ -112,7 +113,7 @@ const styles = StyleSheet.create({
     backgroundColor: Theme.backgroundLight,
   },
   title: { fontSize: 14, fontWeight: '500', color: fontColor },
-  description: { marginTop: 11, marginBottom: 23, fontSize: 12, color: fontColorLight },
+  description: { marginTop: 11, marginBottom: 23, fontSize: 12, color: Colors.grey },
   line: { alignSelf: 'stretch', height: StyleSheet.hairlineWidth, marginTop: 16, backgroundColor: borderColor },
   cancel: { flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
   cancelText: { fontSize: 18, color: fontColor },

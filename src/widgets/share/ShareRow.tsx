@@ -6,8 +6,8 @@ import { Touchable } from '@/kit/Touchable';
 import type { ShareTarget } from '@/platform/contracts';
 import { sharing } from '@/platform/sharing';
 import { toast } from '@/services/tools/feedback';
+import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { Theme } from '@/theme/Theme';
 import moments from '~assets/images/share_moments.png';
 import qq from '~assets/images/share_qq.png';
 import wechat from '~assets/images/share_wechat.png';
@@ -74,5 +74,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-around', paddingHorizontal: 20 },
   target: { alignItems: 'center' },
   picture: { width: 56, height: 56 },
-  caption: { marginTop: 10, fontSize: 12, lineHeight: 17, color: Theme.common.fontColorLight },
+  caption: { marginTop: 10, fontSize: 12, lineHeight: 17, color: Colors.grey },
 });

@@ -21,7 +21,7 @@ export interface ShareRecord {
   platforms?: ShareTarget[];
 }
 
-export function getShareData({ type, title, description = '', thumb, image, url }: ShareRecord): ShareMessage {
+function getShareData({ type, title, description = '', thumb, image, url }: ShareRecord): ShareMessage {
   const byDefault = deployment.get('shareThumbnail');
   const pictureType = image?.startsWith('http') ? 'imageUrl' : 'imageFile';
   return {
