@@ -8,7 +8,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 
-import { Wheel } from '../Wheel';
+import { Wheel } from './Wheel';
 import { type Day, dateOf, dayOf, fitDay, limitsOf } from './days';
 
 const earliestYear = 1900;
