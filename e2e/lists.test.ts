@@ -6,8 +6,10 @@ import type * as Lists from './lists';
 import { servePage, type ServedPage } from './servePage';
 
 declare const handles: typeof Lists.handles;
+declare const holdAnswers: typeof Lists.holdAnswers;
 declare const log: typeof Lists.log;
 declare const seen: typeof Lists.seen;
+declare const server: typeof Lists.server;
 declare const show: typeof Lists.show;
 
 const pointers: Pointer[] = ['mouse', 'finger'];
@@ -48,9 +50,11 @@ test.each(pointers)('a %s pulls a list past its top; the rows stay until the new
 
   const release = await drag(page, by, [200, 100], [200, 300]);
   expect((await row('0 #1').boundingBox())!.y).toBeGreaterThan(50);
+  await page.evaluate(() => holdAnswers());
   await release();
   expect(await happened('page 1')).toEqual(['page 1']);
   expect(await row('0 #1').isVisible()).toBe(true);
+  await page.evaluate(() => server.release());
   await row('0 #2').waitFor();
 });
 
@@ -74,14 +78,15 @@ test('a list tells which rows are seen', async () => {
   await page.evaluate(() => show('List', { columns: 1 }));
   await row('0 #1').waitFor();
   await page.evaluate(() => handles.list!.scrollTo({ y: 3000, animated: false }));
-  await page.waitForFunction(() => seen.size > 0 && !seen.has(0));
-  const inSight = await page.getByText(/ #1$/).evaluateAll((texts) =>
-    texts
-      .map((text) => ({ id: parseInt(text.textContent!, 10), ...text.parentElement!.getBoundingClientRect().toJSON() }))
-      .filter(({ top, bottom }) => bottom > 0 && top < window.innerHeight)
-      .map(({ id }) => id),
-  );
-  expect(await page.evaluate(() => [...seen].sort((a, b) => a - b))).toEqual(inSight);
+  await page.waitForFunction(() => {
+    const rows = Array.from(document.querySelectorAll('#root div')).filter(({ textContent }) => / #1$/.test(textContent!));
+    const inSight = rows.filter((element) => {
+      const { top, bottom } = element.parentElement!.getBoundingClientRect();
+      return element.children.length === 0 && bottom > 0 && top < window.innerHeight;
+    });
+    const ids = inSight.map(({ textContent }) => parseInt(textContent!, 10));
+    return !seen.has(0) && ids.length > 0 && ids.length === seen.size && ids.every((id) => seen.has(id));
+  });
 });
 
 test.each(pointers)('a %s turns pages, the inner ones first; those far away are released', async (by) => {

@@ -21,10 +21,18 @@ export const handles: { list?: RefreshableViewHandle | null; pager?: PagerHandle
 const rowsPerPage = 500;
 let answers = 0;
 
+/** Answers come when this does; a test that looks at the time before holds them back. */
+export const server = { isReady: Promise.resolve(), release() {} };
+
+export function holdAnswers() {
+  server.isReady = new Promise((resolve) => (server.release = resolve));
+}
+
 /** Two pages of rows. Answers are numbered, so that old rows can be told from new ones. */
 async function fetchPage(page: number) {
   log.push(`page ${page}`);
   await new Promise((resolve) => setTimeout(resolve, 300));
+  await server.isReady;
   const answer = ++answers;
   return Array.from({ length: page > 2 ? 0 : rowsPerPage }, (_, place) => {
     const id = (page - 1) * rowsPerPage + place;

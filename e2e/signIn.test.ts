@@ -120,6 +120,7 @@ it('wants a picture read before many codes go to one number', async () => {
   db.exec('UPDATE smsSent SET sentAt = sentAt - 60');
 
   await button(page, '获取验证码').click();
+  await page.getByRole('dialog').locator('img').waitFor({ state: 'attached' });
   const typed = page.getByRole('textbox', { name: '图形验证码' });
   await typed.fill('?');
   await page.keyboard.press('Enter');

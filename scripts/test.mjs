@@ -52,10 +52,10 @@ function count(good) {
   else failed++;
 }
 
-function jest(...projects) {
+function jest(projects, ...options) {
   const report = join(results, `${projects.join('-')}.json`);
   const good = step(`tests: ${projects.join(', ')}`, 'npx', [
-    'jest', '--selectProjects', ...projects, '--json', `--outputFile=${report}`,
+    'jest', '--selectProjects', ...projects, '--json', `--outputFile=${report}`, ...options,
   ]);
   if (!existsSync(report)) return count(false);
   const { numPassedTests, numFailedTests, numFailedTestSuites } = JSON.parse(readFileSync(report, 'utf8'));
@@ -70,10 +70,11 @@ mkdirSync(results, { recursive: true });
 
 count(step('types', 'npx', ['tsc', '--noEmit']));
 count(step('lint', 'npx', ['eslint', '.', '--max-warnings=0']));
-jest('app', 'service');
+jest(['app', 'service']);
 if (!quick) {
   buildBrowserApp();
-  jest('browser');
+  // Each test has a browser and a service beside it.
+  jest(['browser'], '--maxWorkers=40%');
   for (const platform of ['android', 'ios']) {
     const folder = join(root, '.cache', platform);
     count(step(`bundle for ${platform}`, 'npx', ['expo', 'export', '--platform', platform, '--output-dir', folder]));
