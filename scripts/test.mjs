@@ -55,7 +55,7 @@ function count(good) {
 function jest(projects, ...options) {
   const report = join(results, `${projects.join('-')}.json`);
   const good = step(`tests: ${projects.join(', ')}`, 'npx', [
-    'jest', '--selectProjects', ...projects, '--json', `--outputFile=${report}`, ...options,
+    'jest', '--silent', '--selectProjects', ...projects, '--json', `--outputFile=${report}`, ...options,
   ]);
   if (!existsSync(report)) return count(false);
   const { numPassedTests, numFailedTests, numFailedTestSuites } = JSON.parse(readFileSync(report, 'utf8'));
