@@ -14,8 +14,15 @@ const picture = (uri: string, component: Partial<DocumentComponent> = {}): Docum
 
 const made = (template: PublishItem['template']): PublishItem => ({ type: 'works-photo', uri: 'made.jpg', template });
 
-test("only the phone's own pictures are sent, counted over all pages", () => {
-  const document = (...components: DocumentComponent[]) => ({ version: 'v2' as const, width: 3, height: 4, components });
+test("only the phone's own pictures are sent, counted over all pages, and no other address on it", () => {
+  const document = (...components: DocumentComponent[]) => ({
+    version: 'v2' as const,
+    width: 3,
+    height: 4,
+    defaultImage: { uri: components[0].data.uri },
+    preview: 'file:///preview.jpg',
+    components,
+  });
   const first = document(
     picture('file:///a.jpg'),
     picture('https://b.test/b.png'),
@@ -30,9 +37,10 @@ test("only the phone's own pictures are sent, counted over all pages", () => {
   ]);
   const sent = templates.map(({ imageIdx, template }: any) => [imageIdx, template.components.map(({ data }: any) => data.uri)]);
   expect(sent).toEqual([
-    [0, ['image0', 'https://b.test/b.png', 'login_background', 'a_newer_packaged_one', 'file:///text.txt']],
+    [0, ['image0', 'https://b.test/b.png', 'login_background', 'a_newer_packaged_one', '']],
     [2, ['image1']],
   ]);
+  expect(templates[0].template).toMatchObject({ defaultImage: { uri: 'image0' }, preview: '' });
   expect(images).toEqual([
     { uri: 'file:///a.jpg', width: 3, height: 4 },
     { uri: 'content://c', width: 3, height: 4 },

@@ -2,6 +2,7 @@
  * What published pictures were made of, for those who may use it again. A template leaves the phone with
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
+import { changePictures } from '@/editor/document/outsidePictures';
 import type { TemplateDocument } from '@/editor/document/types';
 import { files } from '@/platform/files';
 import type { UploadItem } from '@/services/uploads';
@@ -32,14 +33,22 @@ const isOwnFile = (address?: string): address is string =>
 /** Puts a picture aside for sending and answers the name that it goes by. */
 type Send = (image: SentImage) => string;
 
+/** What isn't sent leaves no trace: an address on this phone is nobody else's business. */
+const withoutOwnFiles = <Template>(template: Template, names = new Map<string, string>()): Template =>
+  changePictures(template, (address) => names.get(address) ?? (isOwnFile(address) ? '' : address));
+
 function documentToSend(document: TemplateDocument, send: Send): TemplateDocument {
+  const names = new Map<string, string>();
   const components = document.components.map((component) => {
     const { type, data, viewbox } = component;
     if (type !== 'image' || !viewbox || !isOwnFile(data.uri)) return component;
     const { width, height } = viewbox;
-    return { ...component, data: { ...data, uri: send({ uri: data.uri, width, height }) } };
+    const uri = send({ uri: data.uri, width, height });
+    names.set(data.uri, uri);
+    return { ...component, data: { ...data, uri } };
   });
-  return { ...document, components };
+  // The photo that the document was made with is one of them.
+  return withoutOwnFiles({ ...document, components }, names);
 }
 
 const quietLandscape = { uri: 'login_background', width: 750, height: 1334 };
@@ -56,13 +65,13 @@ function draftToSend(draft: LegacyDraft, send: Send): LegacyDraft {
     if (isOwnFile(picture?.default)) picture!.default = sendCopy(picture!.default) ?? quietLandscape.uri;
   };
   Object.values(sent.template.components ?? {}).forEach(change);
-  sent.elements.forEach(change);
+  [...sent.elements, ...sent.predefinedElements].forEach(change);
   const { defaultImage } = sent.template;
   if (defaultImage && isOwnFile(defaultImage.uri)) {
     const uri = sendCopy(defaultImage.uri);
     sent.template.defaultImage = uri ? { ...defaultImage, uri } : quietLandscape;
   }
-  return sent;
+  return withoutOwnFiles(sent);
 }
 
 export function getTemplateInfo(items: PublishItem[]): TemplateInfo {
