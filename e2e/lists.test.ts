@@ -97,7 +97,8 @@ test.each(pointers)('a %s turns pages, the inner ones first; those far away are 
   await swipe(50);
   expect(await happened('inner 1')).toEqual(['inner 1']);
   await swipe(50);
-  expect(await happened('+丁')).toEqual(['outer 2', '-甲', '+丁']);
+  // The next page may come to life before the strip rests.
+  expect((await happened('-甲')).sort()).toEqual(['+丁', '-甲', 'outer 2']);
 });
 
 test('the program turns pages, also those that a hand may not turn', async () => {
