@@ -90,8 +90,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     height: 50,
-    paddingHorizontal: 20,
   },
-  button: { fontSize: 18, color: Colors.blue },
+  button: { paddingHorizontal: 20, fontSize: 18, lineHeight: 50, color: Colors.blue },
   wheels: { flexDirection: 'row', paddingHorizontal: 20 },
 });
