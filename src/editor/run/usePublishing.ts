@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
+import { useAppEvent } from '@/kit/useAppEvent';
 import type { Media } from '@/models/records';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { alert } from '@/services/tools/feedback';
@@ -8,7 +9,7 @@ import type { CanvasEditor } from '../document/canvas/CanvasEditor';
 import type { TemplateDocument } from '../document/types';
 import { prepareSaving, preSavePhoto, savePhoto, savePhotoBatch } from './savePages';
 
-/** The newly opened editor has settled, and its user still looks at the picture. */
+/** After so long without a change the next picture is prepared: it may need another font or photo. */
 const quiet = 1200;
 
 /** In which the next screen has slid over the editor. */
@@ -30,9 +31,15 @@ export function usePublishing({ canvas, hiddenCanvas, documents, music, makeNFT 
   /** Set at the press, so that a second one doesn't count. */
   const isBusy = useRef(false);
 
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  function prepareSoon() {
+    clearTimeout(rest.current);
+    rest.current = setTimeout(() => prepareSaving(canvas()), quiet);
+  }
+  useAppEvent('pe-update-template-history', prepareSoon);
   useEffect(() => {
-    const timer = setTimeout(() => prepareSaving(canvas()), quiet);
-    return () => clearTimeout(timer);
+    prepareSoon();
+    return () => clearTimeout(rest.current);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- for the first page, once
   }, []);
 
