@@ -27,6 +27,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
     chatHost: origin,
     defaultUserAvatar: `${origin}/pages/user-default-avatar.png`,
     starIcons: `${origin}/stars`,
+    polaroidPhoto: `${origin}/samples/photos/lotus.jpg`,
     shareThumbnail: `${origin}/pages/share-thumbnail.png`,
     watermark: `${origin}/pages/watermark.png`,
     templateDeveloper: service.settings.templateDeveloper?.toString(),

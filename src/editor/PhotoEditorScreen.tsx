@@ -41,12 +41,11 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const panelHost = useRef<EditorPanelHost>(null);
   const hiddenCanvas = useRef<CanvasEditor>(null);
 
-  const { isBatch, makeNFT } = params;
   const [music, setMusic] = useState<Media | null>(null);
-  const { pages, currentIndex, canvas, documents, keepCanvas, keepDocument, showPage, addPages } = usePages(params, navigator);
-  const work = { canvas, hiddenCanvas: () => hiddenCanvas.current, documents, music, makeNFT };
+  const { pages, currentIndex, canvas, documents, draft, keepCanvas, keepDocument, showPage, addPages } = usePages(params, navigator);
+  const work = { canvas, hiddenCanvas: () => hiddenCanvas.current, documents, music, makeNFT: params.makeNFT };
   const { isSaving, next } = usePublishing(work, navigator);
-  const askToLeave = useLeaving(canvas, isBatch, navigator);
+  const askToLeave = useLeaving(draft, navigator);
 
   const { template } = pages[currentIndex];
   const onBlank = () => canvas()?.clearSelected();
@@ -111,14 +110,12 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
             />
           ))}
         </Pager>
-        {pages[0].picture && (
-          <PageStrip
-            pages={pages}
-            active={currentIndex}
-            onSelect={(index) => pager.current?.turnTo(index, false)}
-            onAdd={addPages}
-          />
-        )}
+        <PageStrip
+          pages={pages}
+          active={currentIndex}
+          onSelect={(index) => pager.current?.turnTo(index, false)}
+          onAdd={addPages}
+        />
       </View>
       <EditorToolbar
         ref={toolbar}

@@ -12,7 +12,7 @@ import { flushEdits } from '../document/pendingEdits';
 import type { DocumentComponent, EditCallback, RendererProps, StylePanelProps, StyleRecord } from '../document/types';
 import { useStableCallback } from '../document/useStableCallback';
 
-type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data';
+type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' | 'position';
 
 /** New values of one or several fields. */
 export type FieldEdits = Partial<Record<Field, StyleRecord>>;

@@ -11,28 +11,16 @@ import { Screen } from '@/theme/Screen';
 import { ArtTextFactory } from './ArtTextFactory';
 import { freeId } from './componentIds';
 import { EditorLayout } from './EditorLayout';
+import { divideLengths } from './lengths';
 import type { DocumentComponent, PictureRecord, StyleRecord, TemplateDocument } from './types';
 import { wrapText } from './wrapText';
-
-const lengths = [
-  'width', 'height', 'minHeight',
-  'margin', 'marginLeft', 'marginRight', 'marginTop', 'marginBottom', 'marginHorizontal', 'marginVertical',
-  'padding', 'paddingLeft', 'paddingRight', 'paddingTop', 'paddingBottom', 'paddingHorizontal', 'paddingVertical',
-  'borderRadius', 'borderTopLeftRadius', 'borderTopRightRadius', 'borderBottomLeftRadius', 'borderBottomRightRadius',
-  'borderWidth', 'fontSize', 'left', 'right', 'top', 'bottom',
-];
 
 /** Points above the lower edge at which a photo's sentence ends. */
 const textMargin = 15;
 
 export const TemplateHelper = {
   /** A stored style in points. */
-  parseStyle(style?: StyleRecord | null): StyleRecord {
-    const parsed = deepCopy(style ?? {});
-    toPoints(parsed, lengths);
-    if (parsed.position && typeof parsed.position === 'object') toPoints(parsed.position, ['x', 'y', 'bottom', 'right']);
-    return parsed;
-  },
+  parseStyle: (style?: StyleRecord | null): StyleRecord => divideLengths(style ?? {}, Screen.pixelRatio),
 
   /** The factor by which a document of this size, drawn in points, fits the editor's main area. */
   getTemplateScale(width: number, height: number): number {
@@ -83,12 +71,6 @@ export const TemplateHelper = {
     return Object.entries(upright).reduce((turned, [flat, form]) => turned.replace(flat, form), String(text ?? ''));
   },
 };
-
-function toPoints(style: StyleRecord, keys: string[]): void {
-  for (const key of keys) {
-    if (typeof style[key] === 'number') style[key] /= Screen.pixelRatio;
-  }
-}
 
 function fillPicture(component: DocumentComponent, { uri, width, height }: PictureRecord): DocumentComponent {
   if (component?.type !== 'image') return component;

@@ -69,6 +69,34 @@ it("gives the default document the photo's size, at most 6000 pixels", () => {
   expect(changePhoto(document, picture)).toMatchObject({ width: 1080, components: [{ viewbox: size, style: {} }, {}, {}] });
 });
 
+describe('a sentence near the lower edge', () => {
+  const text = component('words', { type: 'art-text', data: { text: '一二三' }, style: { fontSize: 36 }, position: { x: 30, y: 1300 } });
+  const page: TemplateDocument = {
+    ...document, isDefaultTemplate: true, components: [{ ...photoSlot, viewbox: { width: 1080, height: 1440 } }, text],
+  };
+  const sentence = ({ components }: TemplateDocument) => components[1];
+
+  it('stays in the picture in every proportion, and comes back to its place', () => {
+    const square = changeCanvas(page, { width: 1080, height: 1080 });
+    expect(sentence(square).position).toEqual({ x: 30, y: expect.closeTo(940) });
+    const flat = changeCanvas(square, { width: 1080, height: 607.5 });
+    const { x, y } = sentence(changeCanvas(flat, { width: 1080, height: 1440 })).position!;
+    expect([x, y]).toEqual([expect.closeTo(30), expect.closeTo(1300)]);
+  });
+
+  it('is as large and as near to the edge on a photo with more pixels', () => {
+    const changed = changePhoto(page, { uri: 'new.jpg', width: 4320, height: 3240 });
+    expect(sentence(changed)).toMatchObject({ style: { fontSize: 144 }, position: { x: 120, y: expect.closeTo(3240 - 4 * 140) } });
+  });
+
+  it('stays where it is when only the colours of the photo change', () => {
+    const square = changeCanvas(page, { width: 1080, height: 1080 });
+    const changed = changePhoto(square, { uri: 'warm.jpg', width: 1080, height: 1440 });
+    expect(changed).toMatchObject({ height: 1080, components: [{ data: { uri: 'warm.jpg' }, position: { x: 0, y: -180 } }, {}] });
+    expect(sentence(changed)).toEqual(sentence(square));
+  });
+});
+
 describe('another template', () => {
   const web = 'https://pictures.test/own.jpg';
   const template: TemplateDocument = {

@@ -4,6 +4,7 @@
  */
 import { deepCopy } from '@/templates/plainRecords';
 
+import { resizeCanvas, scaleDocument, shifted } from './canvasResize';
 import { freeId, withOwnIds } from './componentIds';
 import { withoutPrivatePictures } from './outsidePictures';
 import type { DocumentComponent, MaskLayer, PictureRecord, TemplateDocument } from './types';
@@ -18,6 +19,12 @@ export const findComponent = ({ components }: TemplateDocument, id: string | num
 
 /** The photo's place. */
 export const defaultPicture = ({ components }: TemplateDocument) => components.find(isPhotoSlot);
+
+/** The document as drafts and works carry it, with the photo that it was made with. */
+export function withDefaultImage(document: TemplateDocument): TemplateDocument {
+  const photo = defaultPicture(document);
+  return { ...document, defaultImage: photo ? { uri: photo.data.uri, ...photo.viewbox } : {}, version: 'v2' };
+}
 
 const isPhotoSlot = (component: DocumentComponent | null) => component?.type === 'image' && component.isDefault === true;
 
@@ -57,16 +64,7 @@ export function duplicateComponent(
   offset: number,
 ): TemplateDocument {
   const id = `${component.name ?? component.type}${Date.now()}`;
-  return appendComponent(document, moved({ ...deepCopy(component), id }, offset, offset, -offset));
-}
-
-function moved(component: DocumentComponent, right: number, down: number, up: number): DocumentComponent {
-  if (!component.position) return component;
-  const { x, y, bottom } = component.position;
-  return {
-    ...component,
-    position: { x: x + right, y: y + down, ...(bottom !== undefined && { bottom: bottom + up }) },
-  };
+  return appendComponent(document, shifted({ ...deepCopy(component), id }, offset, offset, -offset));
 }
 
 export interface CanvasChange {
@@ -77,13 +75,10 @@ export interface CanvasChange {
   backgroundColor?: string;
 }
 
-/** Components keep their places around the middle of the canvas. */
 export function changeCanvas(document: TemplateDocument, change: CanvasChange): TemplateDocument {
   const given = Object.fromEntries(Object.entries(change).filter(([, value]) => value));
-  const resized: TemplateDocument = { ...document, ...given };
-  const right = (resized.width - document.width) / 2;
-  const down = (resized.height - document.height) / 2;
-  return right || down ? changeComponents(resized, (component) => moved(component, right, down, down)) : resized;
+  const { width, height } = { ...document, ...given };
+  return { ...resizeCanvas(document, { width, height }), ...given };
 }
 
 export const changeMask = (document: TemplateDocument, maskLayer: MaskLayer): TemplateDocument => ({
@@ -91,21 +86,25 @@ export const changeMask = (document: TemplateDocument, maskLayer: MaskLayer): Te
   maskLayer,
 });
 
-/** Puts another photo into its place. The default document takes the photo's size. */
+/**
+ * Puts another photo into its place. The default document takes the photo's size, and what lies on the photo
+ * grows with it.
+ */
 export function changePhoto(document: TemplateDocument, picture: PictureRecord): TemplateDocument {
   const size = withinLongestSide(picture);
-  const { isDefaultTemplate } = document;
-  const changed = changeComponents(document, (component) => {
+  const { viewbox } = defaultPicture(document) ?? {};
+  const isResized = document.isDefaultTemplate && (size.width !== viewbox?.width || size.height !== viewbox.height);
+  const around = isResized ? resizeCanvas(scaleDocument(document, size.width / document.width), size) : document;
+  const changed = changeComponents(around, (component) => {
     if (!isPhotoSlot(component)) return component;
     return {
       ...component,
       data: { ...component.data, uri: picture.uri },
       viewbox: size,
-      ...(isDefaultTemplate && { style: { ...component.style, ...size } }),
+      ...(isResized && { position: { x: 0, y: 0 }, style: { ...component.style, ...size } }),
     };
   });
-  if (!isDefaultTemplate) return changed;
-  return { ...changed, ...size, originWidth: size.width, originHeight: size.height, canvasId: 1 };
+  return isResized ? { ...changed, ...size, originWidth: size.width, originHeight: size.height, canvasId: 1 } : changed;
 }
 
 function withinLongestSide({ width, height }: PictureRecord) {

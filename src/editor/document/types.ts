@@ -93,6 +93,8 @@ export interface TemplateDocument extends Size {
   preview?: string;
   /** Separated by commas. */
   publish_tags?: string;
+  /** Only in drafts of several pages: all of them. The document itself is the page that was on show. */
+  pages?: TemplateDocument[];
 }
 
 export interface HistoryEntry {

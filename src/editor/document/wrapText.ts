@@ -9,7 +9,7 @@ function widthOf(character: string): number {
   return /[A-Z]/.test(character) ? 0.8 : 1;
 }
 
-const widthOfLine = (line: string[]) => line.reduce((width, character) => width + widthOf(character), 0);
+export const widthOfLine = (line: string[]) => line.reduce((width, character) => width + widthOf(character), 0);
 
 interface WrapOptions {
   /** In widths of a Chinese character. */

@@ -4,28 +4,43 @@ import { StyleSheet, type TextStyle, View } from 'react-native';
 import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
-import { useComponentEdits } from '../components/useComponentEdits';
+import { type FieldEdits, useComponentEdits } from '../components/useComponentEdits';
 import { CanvasContext } from '../document/canvas/CanvasContext';
 import { ComponentFrame } from '../document/ComponentFrame';
 import { useFont } from '../document/documentFonts';
 import { TemplateHelper } from '../document/TemplateHelper';
 import type { RendererProps, StyleRecord } from '../document/types';
 import { useStableCallback } from '../document/useStableCallback';
-import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf } from './artText';
+import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged } from './artText';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 
 /** Decorated text, in lines or in columns. */
 export function ArtTextComponent(props: RendererProps) {
-  const { component } = props;
+  const { component, template } = props;
   const canvas = useContext(CanvasContext);
   const inOneStep = useStableCallback((changes: () => void) =>
     canvas.moveWith(component.id, component.position, changes),
   );
-  const { frame, style, containerStyle, onStyleUpdate } = useComponentEdits(
+  const { frame, style, containerStyle, onStyleUpdate, edit } = useComponentEdits(
     props,
-    (panel) => <ArtTextStylePanel {...panel} inOneStep={inOneStep} />,
+    (panel) => <ArtTextStylePanel {...panel} onStyleUpdate={changeStyle} onDataUpdate={(data) => change({ data })} inOneStep={inOneStep} />,
     { keyboardOffset: Screen.isIPhoneX ? 430 : 420 },
   );
+
+  /** Other words, or the same in columns, need another room. */
+  function change({ style = {}, data = {} }: FieldEdits) {
+    edit((record) => {
+      const changed = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
+      const position = placeChanged(record, changed, template);
+      return { style, data, ...(position && { position }) };
+    }, true);
+  }
+
+  function changeStyle(partial: StyleRecord, final?: boolean) {
+    if ('textAlign' in partial) change({ style: partial });
+    else onStyleUpdate(partial, final);
+  }
+
   const font = useFont(component.data.font);
   const text = displayText(component.data.text, style, font);
 

@@ -4,7 +4,7 @@ import type { DocumentComponent, StyleRecord, TemplateDocument } from '../docume
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 
 jest.useFakeTimers();
-jest.mock('../document/controls/editorFonts', () => ({ getFonts: () => new Promise(() => undefined) }));
+jest.mock('../document/controls/editorFonts', () => ({ getRemoteFonts: () => new Promise(() => undefined), offeredFonts: () => [] }));
 jest.mock('../document/controls/SheetHeader', () => ({ SheetHeader: () => null }));
 
 let changes: StyleRecord[];

@@ -32,6 +32,8 @@ export function ArtTextStylePanel(props: Props) {
   const { component, template, onStyleUpdate, onContainerStyleUpdate, onDataUpdate, inOneStep } = props;
   const { style, data } = component;
   const [segment, setSegment] = useState(data.text === placeholder ? TEXT : STYLE);
+  /** They are asked for when somebody looks at them. */
+  const [hasFonts, setHasFonts] = useState(false);
   const [textAlign, setTextAlign] = useState<string | undefined>(style.textAlign);
   const vertical = isVertical(textAlign);
   const [spacing, setSpacing] = useState<StyleRecord>(style);
@@ -45,11 +47,16 @@ export function ArtTextStylePanel(props: Props) {
     onStyleUpdate?.({ textAlign: chosen, ...usual }, final);
   }
 
+  function onSegment(value: number) {
+    setSegment(value);
+    if (value === FONT) setHasFonts(true);
+  }
+
   const page = (value: number) => segment !== value && styles.closed;
   return (
     <View>
       <SheetHeader rightIcon="md-checkmark">
-        <SegmentTabs segments={segments} active={segment} onSelect={setSegment} />
+        <SegmentTabs segments={segments} active={segment} onSelect={onSegment} />
       </SheetHeader>
       <View style={page(STYLE)}>
         <ArtTextPresets
@@ -86,9 +93,7 @@ export function ArtTextStylePanel(props: Props) {
           onChange={onStyleUpdate}
         />
       </View>
-      <View style={page(FONT)}>
-        <FontPage component={component} onChange={onDataUpdate} />
-      </View>
+      <View style={page(FONT)}>{hasFonts && <FontPage component={component} onChange={onDataUpdate} />}</View>
       <View style={page(TEXT)}>
         <TextField name="text" subject="文本内容" multiline initValue={data.text ?? ''} onChange={onDataUpdate} />
       </View>

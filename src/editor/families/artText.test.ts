@@ -1,6 +1,7 @@
 import { layOutArtText } from '@/templates/artText/layout';
 
-import { columnLayout, displayText, linesLayout, lookOf } from './artText';
+import type { DocumentComponent } from '../document/types';
+import { columnLayout, displayText, linesLayout, lookOf, placeChanged } from './artText';
 
 const traditional = { id: 1, name: '宋', traditionalChinese: true };
 
@@ -41,4 +42,22 @@ it('draws a shadow only where it has a radius', () => {
   const shadow = { shadowColor: '', shadowOffsetX: 0, shadowOffsetY: -5 };
   expect(lookOf({ fontSize: 200, shadowRadius: 0, ...shadow }).shadow).toBeUndefined();
   expect(lookOf({ fontSize: 200, shadowRadius: 10, ...shadow }).shadow).toEqual({ color: '#000000', radius: 20, x: 6, y: -10 });
+});
+
+const canvas = { width: 1080, height: 1440 };
+const words = (text: string, x: number, y: number, textAlign = 'left'): DocumentComponent => ({
+  id: 'a', type: 'art-text', data: { text }, position: { x, y }, style: { fontSize: 40, width: 600, textAlign },
+});
+const low = { x: 30, y: 1300 };
+
+// A line is 74.5 pixels high, each further one 56, and a column 600.
+it.each([
+  ['grows upwards in the lower half', words('一', 30, 1300), words('一\n二', 30, 1300), { ...low, y: 1244 }],
+  ['grows down in the upper half', words('一', 30, 100), words('一\n二', 30, 100), { x: 30, y: 100 }],
+  ['becomes a column above the lower edge', words('一', 30, 1300), words('一', 30, 1300, 'vertical_left'), { x: 30, y: 774.5 }],
+  ['never leaves the picture', words('一', 900, 100, 'vertical_left'), words('一', 900, 100), { x: 480, y: 100 }],
+  ['stays where it was put across the edge', words('一', 700, 100), words('二', 700, 100), { x: 700, y: 100 }],
+])('a text %s', (_, before, after, place) => {
+  const { x, y } = placeChanged(before, after, canvas)!;
+  expect([x, y]).toEqual([expect.closeTo(place.x), expect.closeTo(place.y)]);
 });

@@ -1,12 +1,13 @@
 /** What an art text's record comes to: its lines, and their look and places in points. */
 import type { FontRecord } from '@/models/records';
+import { charactersOf } from '@/services/characters';
 import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
-import type { Alignment, Room } from '@/templates/artText/layout';
+import { type Alignment, layOutArtText, type Room } from '@/templates/artText/layout';
 
 import { textInFont } from '../components/textInFont';
 import { TemplateHelper } from '../document/TemplateHelper';
-import type { StyleRecord } from '../document/types';
-import { wrapText } from '../document/wrapText';
+import type { DocumentComponent, Size, StyleRecord } from '../document/types';
+import { widthOfLine, wrapText } from '../document/wrapText';
 
 export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith('vertical') ?? false;
 
@@ -81,3 +82,34 @@ export const columnWidth = ({ fontSize, lineHeight }: StyleRecord): number => fo
 /** What a text that is wrapped takes at least. */
 export const linesWidth = ({ width, fontSize }: StyleRecord): number | undefined =>
   width ? Math.max(width, 2.2 * fontSize) : undefined;
+
+/** How much of the picture a text takes, in document pixels. Widths of lines are estimated. */
+export function textSize({ data, style }: DocumentComponent): Size {
+  const { fontSize } = style;
+  const lines = displayText(data.text, style).split('\n').map(charactersOf);
+  const sizeOf = (lineCount: number, textWidth: number, layout: TextLayout) =>
+    layOutArtText({ ...layout, fontSize, lineCount, textWidth });
+  if (isVertical(style.textAlign)) {
+    const { height } = sizeOf(Math.max(...lines.map(({ length }) => length)), 0, columnLayout(style));
+    return { width: lines.length * columnWidth(style), height: Math.max(height, style.width ?? 0) };
+  }
+  const { width, height } = sizeOf(lines.length, Math.max(...lines.map(widthOfLine)) * fontSize, linesLayout(style));
+  return { width: linesWidth(style) ?? width, height };
+}
+
+/**
+ * Where a text goes whose words or direction have changed. In the lower half of the picture it grows
+ * upwards, as there may be another one below it, and nowhere does it grow out of the picture.
+ */
+export function placeChanged(before: DocumentComponent, after: DocumentComponent, canvas: Size): DocumentComponent['position'] {
+  const { position } = before;
+  if (!position || position.bottom != null) return position;
+  const [old, size] = [textSize(before), textSize(after)];
+  const { x, y } = position;
+  const [right, lower] = [x + old.width, y + old.height];
+  const isLow = y + lower > canvas.height;
+  return {
+    x: Math.max(Math.min(x, Math.max(canvas.width, right) - size.width), Math.min(x, 0)),
+    y: Math.max(Math.min(isLow ? lower - size.height : y, Math.max(canvas.height, lower) - size.height), Math.min(y, 0)),
+  };
+}

@@ -22,10 +22,10 @@ const gap = 8;
 /** Where the strip begins, beside undo and redo. */
 const left = 90;
 
-/** The photo that is on the page now, which may be another than at first. */
-function thumbnail({ template, picture }: Page): string {
-  const shown = defaultPicture(template)?.data.uri ?? picture!.uri;
-  return shown === picture?.uri ? (picture.thumb ?? shown) : shown;
+/** The photo that is on the page now, which may be another than at first, or none. */
+function thumbnail({ template, picture }: Page): string | undefined {
+  const shown = defaultPicture(template)?.data.uri;
+  return shown === picture?.uri ? (picture?.thumb ?? shown) : shown;
 }
 
 /** The pages as small pictures, and the button that adds more. */
@@ -40,15 +40,16 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
     <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} style={styles.strip} contentContainerStyle={styles.row}>
       {pages.map((page, index) => {
         const isActive = index === active;
+        const photo = thumbnail(page);
         return (
           <Touchable
             key={index}
             aria-label={`第${index + 1}张`}
             aria-current={isActive}
-            style={[styles.page, isActive && styles.active]}
+            style={[styles.page, { backgroundColor: page.template.backgroundColor }, isActive && styles.active]}
             onPress={() => onSelect(index)}
           >
-            <Image source={pictureSource(thumbnail(page))} style={StyleSheet.absoluteFill} />
+            {photo && <Image source={pictureSource(photo)} style={StyleSheet.absoluteFill} />}
             {!isActive && <View style={styles.veil} />}
           </Touchable>
         );

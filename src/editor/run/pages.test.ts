@@ -1,7 +1,7 @@
 import { files } from '@/platform/files';
 
 import type { TemplateDocument } from '../document/types';
-import { firstPages } from './pages';
+import { draftOf, firstPages } from './pages';
 
 globalThis.User = { isLogin: false } as typeof User;
 
@@ -24,6 +24,16 @@ it("keeps a draft's own pictures, and no others of this phone that a document na
   const components = addresses.map((uri, at) => ({ id: String(at), type: 'image' as const, data: { uri }, style: {} }));
   const [{ template }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components } });
   expect(template.components.map(({ data }) => data.uri)).toEqual([own, '', '', '', 'https://a.test/1.jpg']);
+});
+
+it('opens a draft with all its pages, and each page without the others', () => {
+  const documents = firstPages({ isBatch: true, images: [image, { ...image, uri: 'https://a.test/2.jpg' }] }).map(({ template }) => template);
+  const draft = draftOf(documents, 1);
+  expect(draft).toMatchObject({ version: 'v2', defaultImage: { uri: 'https://a.test/2.jpg' }, components: documents[1].components });
+  const opened = firstPages({ template: JSON.parse(JSON.stringify(draft)) });
+  expect(opened.map(({ template }) => template.components[0].viewbox)).toEqual([image, image].map(({ width, height }) => ({ width, height })));
+  expect(opened.some(({ template }) => 'pages' in template)).toBe(false);
+  expect(draftOf(documents.slice(0, 1), 0)).not.toHaveProperty('pages');
 });
 
 it("puts the photo into the template's place for it", () => {

@@ -4,6 +4,7 @@ import type { TemplateBody } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
 import { DefaultTemplate } from '../document/DefaultTemplate';
+import { withDefaultImage } from '../document/documentEdits';
 import { withoutPrivatePictures } from '../document/outsidePictures';
 import { TemplateConverter } from '../document/TemplateConverter';
 import { TemplateHelper } from '../document/TemplateHelper';
@@ -42,5 +43,12 @@ export function firstPages({ template, image, images = [], isBatch, sentences, s
   // A template's places for a photo take this one.
   TemplateData.image = image;
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
-  return [{ picture: image, template: withoutPrivatePictures(TemplateConverter.convertTemplate(template)) }];
+  const { pages, ...document } = withoutPrivatePictures(TemplateConverter.convertTemplate(template));
+  return pages ? pages.slice(0, maxPages).map((page) => ({ template: page })) : [{ picture: image, template: document }];
+}
+
+/** All pages as one document: whoever knows nothing of several pages finds the one that was on show. */
+export function draftOf(documents: TemplateDocument[], shown: number): TemplateDocument {
+  const draft = withDefaultImage(documents[shown]);
+  return documents.length > 1 ? { ...draft, pages: documents } : draft;
 }

@@ -5,11 +5,11 @@ import type { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';
 import { TemplateData } from '@/templates/TemplateData';
 
-import type { CanvasEditor } from '../document/canvas/CanvasEditor';
 import { dropEdits, flushEdits } from '../document/pendingEdits';
+import type { TemplateDocument } from '../document/types';
 
-/** Asks before the editor closes, and keeps or forgets the unfinished picture. */
-export function useLeaving(canvas: () => CanvasEditor | undefined, isBatch: boolean | undefined, navigator: Navigator) {
+/** Asks before the editor closes, and keeps or forgets the unfinished work. */
+export function useLeaving(draft: () => TemplateDocument, navigator: Navigator) {
   const isStoring = useRef(false);
   const isDone = useRef(false);
 
@@ -34,7 +34,7 @@ export function useLeaving(canvas: () => CanvasEditor | undefined, isBatch: bool
     isStoring.current = true;
     flushEdits();
     try {
-      await TemplateData.saveDraftNew(canvas()!.getTemplate());
+      await TemplateData.saveDraftNew(draft());
     } catch {
       isStoring.current = false;
       toast('草稿没有保存成功，请重试');
@@ -44,15 +44,10 @@ export function useLeaving(canvas: () => CanvasEditor | undefined, isBatch: bool
     toast('已保存至“我的”->“草稿箱”');
   }
 
-  return function askToLeave() {
-    if (isBatch) {
-      alerts.show('确定离开此页吗？', undefined, [{ text: '取消' }, { text: '确定', onPress: leave }]);
-      return;
-    }
+  return () =>
     alerts.show('确定离开此页吗？', '您可以选择保存草稿箱', [
       { text: '取消' },
       { text: '不保存', onPress: leave },
       { text: '保存草稿箱', onPress: saveDraft },
     ]);
-  };
 }

@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 
 import type { PickedImage } from '@/models/pickedPictures';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -8,7 +8,7 @@ import { TemplateData } from '@/templates/TemplateData';
 import type { CanvasEditor } from '../document/canvas/CanvasEditor';
 import { flushEdits } from '../document/pendingEdits';
 import type { TemplateDocument } from '../document/types';
-import { firstPages, maxPages, newPage, type Page, type PhotoEditorParams } from './pages';
+import { draftOf, firstPages, maxPages, newPage, type PhotoEditorParams } from './pages';
 
 /** The canvases of the editor in front, whose steps `TemplateData` keeps. */
 let canvasesInFront: object | undefined;
@@ -26,6 +26,13 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   /** By page; those far from the page on show have none. */
   const [canvases] = useState(() => new Map<number, CanvasEditor>());
 
+  /** A font that arrives when the editor has closed must not bring the draft back. */
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => void (isOpen.current = false);
+  }, []);
+
   // Another editor may have been open over this one.
   useFocusEffect(
     useCallback(() => {
@@ -36,6 +43,9 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
       canvases.forEach((canvas) => canvas.updateTemplateHistory());
     }, [canvases, currentIndex]),
   );
+
+  /** With changes that were made a moment ago. */
+  const documents = () => pages.map(({ template }, index) => canvases.get(index)?.state.template ?? template);
 
   return {
     pages,
@@ -48,12 +58,18 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
       else canvases.delete(index);
     },
 
+    /** Also in the working draft, with all other pages. */
     keepDocument(index: number, template: TemplateDocument) {
+      if (!isOpen.current) return;
       setPages((known) => known.map((page, place) => (place === index ? { ...page, template } : page)));
+      const changed = documents().map((known, place) => (place === index ? template : known));
+      TemplateData.saveDraftNew(draftOf(changed, index), true);
     },
 
-    /** With changes that were made a moment ago. */
-    documents: () => pages.map(({ template }, index) => canvases.get(index)?.state.template ?? template),
+    documents,
+
+    /** For the draft box. */
+    draft: () => draftOf(documents(), currentIndex),
 
     showPage(index: number) {
       flushEdits();
@@ -66,8 +82,9 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
 
     addPages() {
       const add = (pictures: PickedImage[]) => {
-        const added: Page[] = pictures.map((picture) => newPage(picture, params.sentences?.[0]));
+        const added = pictures.map((picture) => newPage(picture, params.sentences?.[0]));
         setPages((known) => [...known, ...added]);
+        TemplateData.saveDraftNew(draftOf([...documents(), ...added.map(({ template }) => template)], currentIndex), true);
       };
       navigator.push('imagePickerLocal', {
         multiple: true,

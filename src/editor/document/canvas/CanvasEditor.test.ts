@@ -11,7 +11,6 @@ const photo = component('image', { type: 'image', isDefault: true, data: { uri: 
 const start: TemplateDocument = { width: 1080, height: 1440, components: [photo, component('a'), component('b')] };
 
 const events: string[] = [];
-const saved = jest.spyOn(TemplateData, 'saveDraftNew').mockResolvedValue();
 const onTemplateUpdate = jest.fn();
 const reports = jest.fn();
 let canvas: CanvasEditor;
@@ -32,7 +31,7 @@ afterEach(() => jest.useRealTimers());
 const turn = (id: string, rotate: number) => canvas.onComponentUpdate(component(id, { rotate }));
 const angleOf = (id: string) => canvas.state.template.components.find((each) => each.id === id)?.rotate;
 
-it('makes one step of each change, saves it and forgets what was undone', () => {
+it('makes one step of each change, tells of it and forgets what was undone', () => {
   for (const angle of [1, 2, 3, 4]) turn('a', angle);
   canvas.undo();
   canvas.undo();
@@ -40,7 +39,6 @@ it('makes one step of each change, saves it and forgets what was undone', () => 
   turn('a', 9);
   expect(canvas.state.templateHistory.map(({ template }) => template.components[1].rotate)).toEqual([undefined, 1, 2, 9]);
   expect(reports).toHaveBeenLastCalledWith({ histories: 4, currentIndex: 4 }, 2);
-  expect(saved).toHaveBeenLastCalledWith(expect.objectContaining({ version: 'v2', components: canvas.state.template.components }), true);
   expect(onTemplateUpdate).toHaveBeenLastCalledWith(canvas.state.template);
 });
 

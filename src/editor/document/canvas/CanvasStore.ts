@@ -2,9 +2,10 @@
  * One page of the photo editor: its document, what is selected in it, and the steps that undo and redo
  * go through. Every lasting change comes here and becomes one step; gestures come when they have ended.
  */
+import { deepCopy } from '@/templates/plainRecords';
 import { TemplateData } from '@/templates/TemplateData';
 
-import { defaultPicture, findComponent, updateComponent } from '../documentEdits';
+import { findComponent, updateComponent, withDefaultImage } from '../documentEdits';
 import { flushEdits } from '../pendingEdits';
 import type { DocumentComponent, HistoryEntry, HistoryPosition, PositionReport, Size, TemplateDocument } from '../types';
 
@@ -27,6 +28,7 @@ export interface CanvasHost {
   index?: number;
   /** The page on show: it alone answers undo and redo. */
   currentShow?: boolean;
+  /** After every step, also one of undo and redo. */
   onTemplateUpdate?: (template: TemplateDocument) => void;
 }
 
@@ -79,7 +81,6 @@ export class CanvasStore {
     const kept = this.state.templateHistory.slice(0, this.state.currentHistoryIndex);
     const templateHistory = [...kept, { componentId: id, template }];
     this.set({ template, templateHistory, currentHistoryIndex: templateHistory.length });
-    TemplateData.saveDraftNew(template, true);
     this.notifyTemplateHistoryUpdate(this.historyPosition());
     this.host.onTemplateUpdate?.(template);
     return templateHistory;
@@ -151,13 +152,8 @@ export class CanvasStore {
     this.set({ template, templateHistory });
   };
 
-  /** The document as drafts and works carry it, with the photo that it was made with. */
-  getTemplate = (): TemplateDocument => {
-    const { template } = this.state;
-    const photo = defaultPicture(template);
-    const defaultImage = photo ? { uri: photo.data.uri, ...photo.viewbox } : {};
-    return JSON.parse(JSON.stringify({ ...template, defaultImage, version: 'v2' }));
-  };
+  /** A copy for others. */
+  getTemplate = (): TemplateDocument => deepCopy(withDefaultImage(this.state.template));
 
   // ------------------------------------------------------------ selection
 

@@ -11,8 +11,6 @@ import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import downloadMark from '~assets/images/pe_toolbar_download.png';
 
-import { useDelayedEdit } from '../pendingEdits';
-
 interface Props {
   item: FontRecord;
   selected: boolean;
@@ -23,9 +21,6 @@ interface Props {
   /** Takes a font that texts can use now. */
   onSelectFont: (font: FontRecord) => void;
 }
-
-/** The file system has put a downloaded font in order by then. */
-const SETTLED = 3000;
 
 /** One font to choose. A font of the server is downloaded when it is first chosen. */
 export function FontItem({ item, selected, size, onPress, onSelectFont }: Props) {
@@ -42,30 +37,25 @@ export function FontItem({ item, selected, size, onPress, onSelectFont }: Props)
     setDownloading(isBusy);
   }
 
-  async function applyFont() {
-    setBusy(false);
-    setDownloaded(true);
-    const font = await Fonts.loadFont(item).catch(() => null);
-    if (font) onSelectFont(font);
+  async function bringFont() {
+    const { result } = await Fonts.checkFont(item);
+    if (!result) {
+      await downloadFont(item).done.catch((error) => {
+        toast(error.message);
+        throw error;
+      });
+      setDownloaded(true);
+    }
+    onSelectFont(await Fonts.loadFont(item));
   }
-
-  const settled = useDelayedEdit<void>(applyFont, SETTLED);
 
   async function selectFont() {
     onPress?.();
     if (item.isLocal) return onSelectFont(item);
     if (busy.current) return;
     setBusy(true);
-    const file = await Fonts.checkFont(item).catch(() => null);
-    if (!file) return setBusy(false);
-    if (file.result) return applyFont();
-    try {
-      await downloadFont(item).done;
-      settled.set();
-    } catch (error) {
-      setBusy(false);
-      toast((error as Error).message);
-    }
+    await bringFont().catch(() => undefined);
+    setBusy(false);
   }
 
   return (

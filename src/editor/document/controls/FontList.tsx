@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import type { FontRecord } from '@/models/records';
 import { Screen } from '@/theme/Screen';
@@ -7,7 +7,7 @@ import { TemplateData } from '@/templates/TemplateData';
 
 import type { EditCallback } from '../types';
 import { ControlRow } from './ControlRow';
-import { getFonts } from './editorFonts';
+import { getRemoteFonts, offeredFonts } from './editorFonts';
 import { FontItem } from './FontItem';
 
 interface Props {
@@ -29,15 +29,16 @@ const GAP = 12;
 
 /** The fonts for a text. */
 export function FontList({ fonts: given, initValue, onChange, showSubject, subject, isScroll, scrollEnabled }: Props) {
-  const [fonts, setFonts] = useState(given?.length ? given : undefined);
+  const isGiven = Boolean(given?.length);
+  const [fonts, setFonts] = useState(() => (isGiven ? given! : offeredFonts()));
   const [selectedFont, setSelectedFont] = useState(initValue);
   /** Of several fonts on their way, the one tapped last is taken. */
   const wanted = useRef<FontRecord['id']>(undefined);
-  const isLoading = !fonts;
 
   useEffect(() => {
-    if (isLoading) getFonts().then(setFonts, () => setFonts([]));
-  }, [isLoading]);
+    // The request tells the user of its failure; those of the phone are there all the same.
+    if (!isGiven) getRemoteFonts().then((remote) => setFonts(offeredFonts(remote)), () => undefined);
+  }, [isGiven]);
 
   function onSelectFont(font: FontRecord) {
     if (font.id !== wanted.current) return;
@@ -47,7 +48,7 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
   }
 
   const size = (Screen.width - 90) / COLUMNS;
-  const tiles = fonts?.map((font) => (
+  const tiles = fonts.map((font) => (
     <FontItem
       key={font.id}
       item={font}
@@ -57,9 +58,7 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
       onSelectFont={onSelectFont}
     />
   ));
-  const list = isLoading ? (
-    <ActivityIndicator size="small" color="#fff" style={styles.loading} />
-  ) : isScroll ? (
+  const list = isScroll ? (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
@@ -81,7 +80,6 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
 }
 
 const styles = StyleSheet.create({
-  loading: { flex: 1, minHeight: 60 },
   row: { paddingRight: 0 },
   noMore: { display: 'none' },
   strip: { gap: GAP, paddingRight: 15 },

@@ -5,6 +5,7 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import type { SentenceRecord } from '@/models/records';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
@@ -75,7 +76,7 @@ export function TextField({ name, subject, initValue = '', maxLength = Infinity,
           onBlur={onBlur}
         />
       </ControlRow>
-      {multiline && (
+      {multiline && !comingRoutes.has('sentenceSearch') && (
         <Touchable style={styles.library} onPress={() => new Navigator().push('sentenceSearch', { setSentence })}>
           <Image source={book} tintColor={Colors.orangeyYellow} style={styles.book} />
           <Text maxScale={1} style={styles.libraryText}>

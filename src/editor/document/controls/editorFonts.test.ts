@@ -2,16 +2,15 @@ import type { FontRecord } from '@/models/records';
 import { Fonts } from '@/services/Fonts';
 import { TemplateData } from '@/templates/TemplateData';
 
-import { getFonts } from './editorFonts';
+import { offeredFonts } from './editorFonts';
 
-it('offers each font once, and a recent one can be fetched again from where the server has it', async () => {
+it('offers each font once, and a recent one can be fetched again from where the server has it', () => {
   const song: FontRecord = { id: 201, name: '宋体', file: 'new.ttf', url: 'http://here/new.ttf', md5: 'new' };
   const usedSong: FontRecord = { id: 201, name: '宋体', file: 'old.ttf', family: 'font-song' };
   const system: FontRecord = { id: 'Heiti SC', name: 'Quillet', family: 'Heiti SC', isLocal: true };
   jest.spyOn(TemplateData, 'getLatestFonts').mockReturnValue([usedSong, system]);
-  globalThis.post = jest.fn().mockResolvedValue({ fonts: [song] });
 
-  const fonts = await getFonts();
+  const fonts = offeredFonts([song]);
   expect(fonts).toHaveLength(1 + Object.keys(Fonts.getFonts()).length);
   expect(fonts[0]).toMatchObject(song);
   expect(fonts[1]).toMatchObject({ ...system, fontName: 'default' });

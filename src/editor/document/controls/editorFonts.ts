@@ -8,14 +8,13 @@ import { TemplateData } from '@/templates/TemplateData';
 const getLocalFonts = (): FontRecord[] =>
   Object.entries(Fonts.getFonts()).map(([fontName, font]) => ({ ...font, id: font.family, isLocal: true, fontName }));
 
-async function getRemoteFonts(): Promise<FontRecord[]> {
+export async function getRemoteFonts(): Promise<FontRecord[]> {
   const { fonts } = await post({ url: API.fonts });
   return fonts ?? [];
 }
 
 /** Recent ones first, then those of the app, then the server's; each once. */
-export async function getFonts(): Promise<FontRecord[]> {
-  const remote = await getRemoteFonts();
+export function offeredFonts(remote: FontRecord[] = []): FontRecord[] {
   const offered = new Map<FontRecord['id'], FontRecord>();
   for (const font of [...TemplateData.getLatestFonts(), ...getLocalFonts(), ...remote]) {
     // A font that was used before no longer knows where it came from, and may have to be fetched again.

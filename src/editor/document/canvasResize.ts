@@ -1,0 +1,70 @@
+/** Where components go when the canvas gets another size. */
+import { textSize } from '../families/artText';
+import { divideLengths } from './lengths';
+import type { DocumentComponent, Size, TemplateDocument } from './types';
+
+/** The outer part of each side, in which texts keep their distance from the edge. */
+const marginShare = 0.2;
+
+/** Texts stay in the picture; anything else keeps its place on the photo, which stays in the middle. */
+export function resizeCanvas(document: TemplateDocument, size: Size): TemplateDocument {
+  const { width, height, originWidth = width, originHeight = height, components } = document;
+  const [right, down] = [(size.width - width) / 2, (size.height - height) / 2];
+  if (!right && !down) return document;
+
+  function move(component: DocumentComponent): DocumentComponent {
+    const { position, type } = component;
+    if (!position) return component;
+    if (type !== 'art-text' || position.bottom != null) return shifted(component, right, down, down);
+    const text = textSize(component);
+    const x = movedMiddle(position.x + text.width / 2, width, size.width, originWidth) - text.width / 2;
+    const y = movedMiddle(position.y + text.height / 2, height, size.height, originHeight) - text.height / 2;
+    return { ...component, position: { x, y } };
+  }
+  return { ...document, ...size, components: components.map((component) => component && move(component)) };
+}
+
+/** In each size a text has its own place, so that it comes back to the old one with the old size. */
+function movedMiddle(middle: number, before: number, after: number, origin: number): number {
+  const marginOf = (side: number) => Math.min(marginShare * origin, 0.45 * side);
+  const [from, to] = [marginOf(before), marginOf(after)];
+  const isFirstHalf = middle < before / 2;
+  const distance = isFirstHalf ? middle : before - middle;
+  const moved =
+    distance < from ? (distance * to) / from : to + ((distance - from) * (after / 2 - to)) / (before / 2 - from);
+  return isFirstHalf ? moved : after - moved;
+}
+
+/** `up`: for components that hang on the lower edge. */
+export function shifted(component: DocumentComponent, right: number, down: number, up: number): DocumentComponent {
+  if (!component.position) return component;
+  const { x, y, bottom } = component.position;
+  return {
+    ...component,
+    position: { x: x + right, y: y + down, ...(bottom !== undefined && { bottom: bottom + up }) },
+  };
+}
+
+/** The same picture in other pixels. */
+export function scaleDocument(document: TemplateDocument, factor: number): TemplateDocument {
+  const { width, height, originWidth = width, originHeight = height } = document;
+  return {
+    ...document,
+    width: width * factor,
+    height: height * factor,
+    originWidth: originWidth * factor,
+    originHeight: originHeight * factor,
+    components: document.components.map((component) => component && scaleComponent(component, factor)),
+  };
+}
+
+function scaleComponent(component: DocumentComponent, factor: number): DocumentComponent {
+  const scaled = <Value extends object>(record?: Value) => record && (divideLengths(record, 1 / factor) as Value);
+  return {
+    ...component,
+    ...scaled({ position: component.position }),
+    style: scaled(component.style)!,
+    containerStyle: scaled(component.containerStyle),
+    textStyle: scaled(component.textStyle),
+  };
+}
