@@ -14,7 +14,7 @@ export const folderOf = ({ tags }: Shot): string => (tags ? photoFolder : albumF
 
 /** What somebody finds in the album, the latest first. */
 const album = [
-  'cloud-sea-noon', 'cherry', 'window-shadow', 'tea-steam', 'sea-noon', 'letter', 'lotus', 'dunes-dusk', 'linen-leaf', 'persimmons',
+  'cloud-sea-noon', 'cherry', 'window-shadow', 'tea-steam', 'sea-noon', 'letter', 'lotus', 'dunes', 'linen-leaf', 'persimmons',
   'lake-dusk', 'paper-gold', 'maple-light', 'ridges-blue', 'snow-fall', 'wall-leaves', 'beach', 'ink-water', 'cherry-dusk', 'pagoda',
   'meadow-noon', 'vase', 'slate', 'reeds', 'snow-field-blue', 'ripples', 'crescent', 'ink-red', 'rape-field', 'bookshelf',
 ];

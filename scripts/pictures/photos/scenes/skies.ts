@@ -18,7 +18,10 @@ function dune(x: number, z: number): number {
   const bend = 60 * layers2(x / 260 + 2, z / 260, 3);
   const place = (z * 0.9 + x * 0.55 + bend * 2.4) / 210;
   const share = place - Math.floor(place);
-  const slope = share < 0.7 ? smooth(0, 0.9, share) * 1.16 : 1 - ((share - 0.7) / 0.3) ** 0.9;
+  const [windward, lee] = [smooth(0, 0.9, share) * 1.16, (1 - share) / 0.3];
+  // The lower of both, a little rounded where they meet.
+  const round = Math.max(0.09 - Math.abs(windward - lee), 0) / 0.09;
+  const slope = Math.min(windward, lee) - round * round * 0.0225;
   const height = 0.4 + 0.8 * smooth(-0.4, 0.6, layers2(x / 400 + Math.floor(place) * 7.1, z / 900, 2));
   return 34 * slope * height + 8 * layers2(x / 180, z / 180, 2);
 }
@@ -85,13 +88,13 @@ export const skies: Shot[] = [
   },
   {
     name: 'dunes',
-    title: '大漠孤烟',
-    tags: '旅行 风景 诗词 心情',
+    title: '沙如雪',
     take: dunes({ sunHeight: 11, sunBearing: -72, dust: 1.6 }, 0),
   },
   {
     name: 'dunes-dusk',
-    title: '沙如雪',
+    title: '大漠孤烟',
+    tags: '旅行 风景 诗词 心情',
     take: dunes({ sunHeight: 3, sunBearing: 60, dust: 1.2 }, 700),
   },
   {
