@@ -3,7 +3,7 @@ import sharp from 'sharp';
 
 import { enterHome, type OpenApp, openApp } from './openApp';
 
-const mobile = '13700001234';
+let mobile = '13700001234';
 
 let app: OpenApp;
 const failures: Error[] = [];
@@ -47,6 +47,15 @@ const isSignedIn = async (page: Page) => {
   await button(page, '手机号快速登录注册').waitFor({ state: 'detached' });
 };
 
+async function chooseAvatar(page: Page) {
+  await button(page, '设置头像').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, '从相册中选取').click();
+  const photo = sharp({ create: { width: 300, height: 200, channels: 3, background: '#3d4a52' } });
+  await (await chooser).setFiles({ name: '我.png', mimeType: 'image/png', buffer: await photo.png().toBuffer() });
+  await button(page, '设置头像').locator('img').waitFor();
+}
+
 it('makes an account with a name, a picture and interests', async () => {
   const page = await comeToSignIn();
   const code = await getCode(() => button(page, '获取验证码').click());
@@ -61,12 +70,7 @@ it('makes an account with a name, a picture and interests', async () => {
     await page.keyboard.press('Enter');
     await page.keyboard.type('old secret');
   }
-  await button(page, '设置头像').click();
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, '从相册中选取').click();
-  const photo = sharp({ create: { width: 300, height: 200, channels: 3, background: '#3d4a52' } });
-  await (await chooser).setFiles({ name: '我.png', mimeType: 'image/png', buffer: await photo.png().toBuffer() });
-  await button(page, '设置头像').locator('img').waitFor();
+  await chooseAvatar(page);
   await button(page, '确定').click();
 
   await page.getByRole('radio', { name: '女' }).click();
@@ -130,4 +134,18 @@ it('wants a picture read before many codes go to one number', async () => {
   await button(page, '确定').click();
   await isSignedIn(page);
   expect(failures).toEqual([]);
+});
+
+it('has somebody whom the app gave a name choose another one first', async () => {
+  mobile = '13800000013';
+  const page = await comeToSignIn();
+  await field(page, '输入验证码').fill(await getCode(() => button(page, '获取验证码').click()));
+  await button(page, '确定').click();
+  await field(page, '设置昵称（12字以内）').fill('一盏茶');
+  await page.getByRole('radio', { name: '男' }).click();
+  await chooseAvatar(page);
+  expect(await page.evaluate(() => User.isLogin)).toBe(false);
+  await button(page, '完成').click();
+  await isSignedIn(page);
+  expect(await page.evaluate(() => User.username)).toBe('一盏茶');
 });

@@ -211,3 +211,18 @@ test('people change their own profile alone, with what makes sense', async () =>
     user: { sex: 2, birthday: '1995-02-28', token: me.token }, tags: ['风景'],
   });
 });
+
+test('somebody whom the app gave a name is asked for another one until it is chosen', async () => {
+  const mobile = '13800000013';
+  const enter = async () => ask(api.checkVerify, { mobile, code: await getCode(mobile) });
+  const { user, requireSetUsername } = await enter();
+  expect(requireSetUsername).toBe(true);
+  const save = (username: string) => askAs(running, user.user_id, user.token)(api.profileSave, { username, sex: 'male' });
+  await save(user.username);
+  await expect(save('林知夏')).rejects.toThrow('已经有人用了');
+  time += 60;
+  expect(await enter()).toHaveProperty('requireSetUsername');
+  expect((await save('一盏茶')).user).toMatchObject({ username: '一盏茶', sex: 1, token: user.token });
+  time += 60;
+  expect(await enter()).not.toHaveProperty('requireSetUsername');
+});

@@ -173,5 +173,10 @@ export const accounts: Feature = {
         id,
       );
     }
+    // Somebody whom the app itself gave a name: the first sign-in asks for another one.
+    const nameless = { username: '新朋友0013', passwordHash: null, avatar: defaultAvatar };
+    const mobile = String(Number(settings.testMobile) + people.length);
+    const id = createAccount(service, { ...nameless, mobile });
+    sql(db, 'UPDATE users SET needsUsername = 1 WHERE id = ?').run(id);
   },
 };

@@ -1,14 +1,22 @@
 /** What people tell of themselves: their picture, birthday and interests. */
 import { readNameCardId } from '@/models/nameCardId';
+import { readUsername } from '../accounts';
 import { readAvatar, saveAvatar } from '../avatars';
 import { listCategories } from '../categories';
 import { type Call, type Feature, Refusal, type RequestData } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { text } from '../input';
-import { loginRecord } from '../people';
+import { findUser, loginRecord } from '../people';
 
 const sexes: Record<string, number> = { male: 1, female: 2 };
+
+/** By its name, or as the person's record has it. */
+function readSex(value: unknown): number {
+  const sex = sexes[text(value)] ?? [1, 2].find((known) => known === value);
+  if (!sex) throw new Refusal('请选择您的性别');
+  return sex;
+}
 
 /** A day that was: "2024-02-30" never was. */
 function readBirthday(value: unknown, now: number): string {
@@ -35,14 +43,25 @@ function readInviter(value: unknown, call: Call): number | null {
 function saveFirstProfile(data: RequestData, call: Call) {
   const id = call.requireUser();
   const { db, now } = call.service;
-  const sex = sexes[text(data.sex)];
-  if (!sex) throw new Refusal('请选择您的性别');
   sql(db, 'UPDATE users SET sex = ?, birthday = ?, invitedBy = ifnull(?, invitedBy) WHERE id = ?').run(
-    sex,
+    readSex(data.sex),
     readBirthday(data.birthday, now()),
     readInviter(data.inviteCode, call),
     id,
   );
+  return { user: loginRecord(call) };
+}
+
+/** The name and sex. A name of the person's own choice completes an account that came without one. */
+function saveProfile(data: RequestData, call: Call) {
+  const id = call.requireUser();
+  const sex = readSex(data.sex);
+  const own = findUser(call.service, id)!.username;
+  const username = text(data.username) === own ? own : readUsername(data, call.service);
+  sql(
+    call.service.db,
+    'UPDATE users SET needsUsername = needsUsername AND username = @username, username = @username, sex = @sex WHERE id = @id',
+  ).run({ username, sex, id });
   return { user: loginRecord(call) };
 }
 
@@ -55,6 +74,7 @@ export const profiles: Feature = {
       return { user: loginRecord(call), tags: JSON.parse(interests) };
     },
 
+    [api.profileSave]: saveProfile,
     [api.profileSave2]: saveFirstProfile,
 
     async [api.changeAvatar](data, call) {

@@ -1,13 +1,11 @@
-import { createRef } from 'react';
 import { View } from 'react-native';
 
 import { API } from '@/services/endpoints';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
-import { type FieldHandle, FormField } from '@/widgets/form/FormField';
 import { FormLogo, FormPage } from '@/widgets/form/FormPage';
 import { FormScreen } from '@/widgets/form/FormScreen';
-import { faultOfNewPassword } from '@/widgets/form/newPassword';
+import { faultOfNewPassword, type NewPassword, NewPasswordFields } from '@/widgets/form/NewPasswordFields';
 import { formToast } from '@/widgets/form/notices';
 
 import { AccountLine } from './AccountLine';
@@ -18,14 +16,8 @@ interface Props {
   code: string;
 }
 
-interface State {
-  txtPassword: string;
-  txtConfirmPassword: string;
-}
-
 /** Sets the new password. The user then signs in with it. */
-export default class ForgetPwd2 extends FormScreen<Props, State> {
-  private confirmation = createRef<FieldHandle>();
+export default class ForgetPwd2 extends FormScreen<Props, NewPassword> {
   private isReset = false;
 
   constructor(props: Props) {
@@ -33,12 +25,12 @@ export default class ForgetPwd2 extends FormScreen<Props, State> {
   }
 
   resetpwd = () => {
-    const password = this.state.txtPassword.trim();
-    const fault = faultOfNewPassword(password, this.state.txtConfirmPassword.trim());
+    const fault = faultOfNewPassword(this.state);
     if (fault) return formToast(fault);
     if (this.isReset) return;
     return this.send(async () => {
       const { mobile, code } = this.props;
+      const password = this.state.txtPassword.trim();
       await post({ url: API.resetpwd, data: { mobile, code, password }, alertOnError: false });
       this.isReset = true;
       formToast('密码重置成功，请使用新密码登录');
@@ -53,21 +45,10 @@ export default class ForgetPwd2 extends FormScreen<Props, State> {
         <FormLogo />
         <AccountLine mobile={this.props.mobile} />
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
-          <FormField
-            isSecret
-            autoComplete="new-password"
-            placeholder="请输入新密码"
-            value={txtPassword}
-            onChangeText={(text) => this.setState({ txtPassword: text })}
-            next={this.confirmation}
-          />
-          <FormField
-            ref={this.confirmation}
-            isSecret
-            autoComplete="new-password"
-            placeholder="请确认新密码"
-            value={txtConfirmPassword}
-            onChangeText={(text) => this.setState({ txtConfirmPassword: text })}
+          <NewPasswordFields
+            {...this.state}
+            placeholders={['请输入新密码', '请确认新密码']}
+            onChange={(typed) => this.setState(typed)}
             onSubmit={this.resetpwd}
           />
         </View>

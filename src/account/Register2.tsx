@@ -10,11 +10,12 @@ import { FormButton } from '@/widgets/form/FormButton';
 import { type FieldHandle, FormField } from '@/widgets/form/FormField';
 import { FormPage } from '@/widgets/form/FormPage';
 import { FormScreen } from '@/widgets/form/FormScreen';
-import { faultOfNewPassword } from '@/widgets/form/newPassword';
+import { faultOfNewPassword, type NewPassword, NewPasswordFields } from '@/widgets/form/NewPasswordFields';
 import { formToast } from '@/widgets/form/notices';
 
 import { AccountLine } from './AccountLine';
-import { RegisterAvatarPicker } from './RegisterAvatarPicker';
+import { faultOfUsername } from './faultOfUsername';
+import { avatarAddress, RegisterAvatarPicker } from './RegisterAvatarPicker';
 
 interface Props {
   /** 11 digits. */
@@ -24,22 +25,14 @@ interface Props {
   from?: string;
 }
 
-interface State {
+interface State extends NewPassword {
   txtUsername: string;
-  txtPassword: string;
-  txtConfirmPassword: string;
   avatar: string;
-}
-
-function faultOfUsername(username: string): string | null {
-  if (!username) return '请输入昵称';
-  return username.length > 12 ? '昵称请不要超过12个字' : null;
 }
 
 /** Makes the account for a mobile number that has none. */
 export default class Register2 extends FormScreen<Props, State> {
   private password = createRef<FieldHandle>();
-  private confirmation = createRef<FieldHandle>();
   private isRegistered = false;
 
   constructor(props: Props) {
@@ -47,10 +40,10 @@ export default class Register2 extends FormScreen<Props, State> {
   }
 
   register = () => {
-    const { txtUsername, txtPassword, txtConfirmPassword, avatar } = this.state;
+    const { txtUsername, txtPassword, avatar } = this.state;
     const username = txtUsername.trim();
     const password = txtPassword.trim();
-    const fault = faultOfUsername(username) ?? faultOfNewPassword(password, txtConfirmPassword.trim());
+    const fault = faultOfUsername(username) ?? faultOfNewPassword(this.state);
     if (fault) return formToast(fault);
     if (this.isRegistered) return;
     return this.send(async () => {
@@ -71,7 +64,10 @@ export default class Register2 extends FormScreen<Props, State> {
     const { txtUsername, txtPassword, txtConfirmPassword, avatar } = this.state;
     return (
       <FormPage>
-        <RegisterAvatarPicker avatar={avatar} setAvatar={(picture) => this.setState({ avatar: picture })} />
+        <RegisterAvatarPicker
+          uri={avatarAddress(avatar)}
+          setAvatar={(picture) => this.setState({ avatar: picture })}
+        />
         <AccountLine mobile={this.props.mobile} />
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
           <FormField
@@ -81,22 +77,12 @@ export default class Register2 extends FormScreen<Props, State> {
             onChangeText={(text) => this.setState({ txtUsername: text })}
             next={this.password}
           />
-          <FormField
+          <NewPasswordFields
             ref={this.password}
-            isSecret
-            autoComplete="new-password"
-            placeholder="请输入登录密码"
-            value={txtPassword}
-            onChangeText={(text) => this.setState({ txtPassword: text })}
-            next={this.confirmation}
-          />
-          <FormField
-            ref={this.confirmation}
-            isSecret
-            autoComplete="new-password"
-            placeholder="再输入一次登录密码"
-            value={txtConfirmPassword}
-            onChangeText={(text) => this.setState({ txtConfirmPassword: text })}
+            txtPassword={txtPassword}
+            txtConfirmPassword={txtConfirmPassword}
+            placeholders={['请输入登录密码', '再输入一次登录密码']}
+            onChange={(typed) => this.setState(typed)}
             onSubmit={this.register}
           />
         </View>

@@ -1,4 +1,4 @@
-import { Image, type ImageSourcePropType, View } from 'react-native';
+import { View } from 'react-native';
 
 import type { NavItems } from '@/kit/navItems';
 import { Text } from '@/kit/Text';
@@ -9,18 +9,14 @@ import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { DateSelect } from '@/widgets/DateSelect';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
-import { CheckMark } from '@/widgets/form/CheckBox';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormField } from '@/widgets/form/FormField';
 import { FormHeader, FormPage } from '@/widgets/form/FormPage';
 import { FormScreen } from '@/widgets/form/FormScreen';
 import { formToast } from '@/widgets/form/notices';
-import female from '~assets/images/female.png';
-import male from '~assets/images/male.png';
 
+import { type Sex, SexChoice } from './SexChoice';
 import { StepMark } from './StepMark';
-
-type Sex = 'male' | 'female';
 
 interface State {
   sex: Sex | '';
@@ -28,11 +24,6 @@ interface State {
   txtBirthday: string;
   txtInviteCode: string;
 }
-
-const sexes: { value: Sex; name: string; picture: ImageSourcePropType }[] = [
-  { value: 'male', name: '男', picture: male },
-  { value: 'female', name: '女', picture: female },
-];
 
 /** The first of two steps that complete a new account. They are gone through once, so no way leads back. */
 export default class Register3 extends FormScreen<{ from?: string }, State> {
@@ -63,25 +54,7 @@ export default class Register3 extends FormScreen<{ from?: string }, State> {
     return (
       <FormPage>
         <FormHeader title="注册成功！欢迎来到Quillet" line="请完善您的资料" />
-        <View style={AuthFormStyles.sectionSubject}>
-          <Text style={AuthFormStyles.sectionSubjectText}>选择性别</Text>
-        </View>
-        <View role="radiogroup" style={AuthFormStyles.sectionBody}>
-          {sexes.map(({ value, name, picture }) => (
-            <Touchable
-              key={value}
-              role="radio"
-              aria-checked={sex === value}
-              aria-label={name}
-              style={AuthFormStyles.radioItem}
-              onPress={() => this.setState({ sex: value })}
-            >
-              <CheckMark size={24} checked={sex === value} inactiveColor={Colors.grey} />
-              <Text style={AuthFormStyles.radioItemText}>{name}</Text>
-              <Image source={picture} style={styles.sex} />
-            </Touchable>
-          ))}
-        </View>
+        <SexChoice sex={sex} onSelect={(chosen) => this.setState({ sex: chosen })} />
         <View style={AuthFormStyles.loginBox}>
           <Touchable style={AuthFormStyles.inputBox} onPress={this.selectDate}>
             <Text withoutScale style={[styles.birthday, txtBirthday === '' && styles.placeholder]}>
@@ -103,7 +76,6 @@ export default class Register3 extends FormScreen<{ from?: string }, State> {
 }
 
 const styles = StyleSheet.create({
-  sex: { width: 24, height: 24 },
   birthday: { flex: 1, paddingLeft: 5, fontSize: 22, color: Colors.pureBlack },
   placeholder: { color: '#8a8a8a' },
 });

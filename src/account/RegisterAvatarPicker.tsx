@@ -12,13 +12,16 @@ import { formToast } from '@/widgets/form/notices';
 import { squarePicture } from './squarePicture';
 
 interface Props {
-  /** Base64; empty until a picture was chosen. */
-  avatar: string;
+  /** The address of the picture; empty until there is one. */
+  uri: string;
+  /** Gets the chosen picture as Base64. */
   setAvatar: (avatar: string) => void;
 }
 
+export const avatarAddress = (avatar: string) => avatar && `data:image/jpeg;base64,${avatar}`;
+
 /** The round button that holds the new person's picture. */
-export function RegisterAvatarPicker({ avatar, setAvatar }: Props) {
+export function RegisterAvatarPicker({ uri, setAvatar }: Props) {
   async function choose(source: 'camera' | 'library') {
     try {
       const picture = await picker[source]();
@@ -41,8 +44,8 @@ export function RegisterAvatarPicker({ avatar, setAvatar }: Props) {
 
   return (
     <Touchable style={styles.circle} accessibilityLabel="设置头像" onPress={showImagePicker}>
-      {avatar ? (
-        <Image source={{ uri: `data:image/jpeg;base64,${avatar}` }} style={styles.picture} />
+      {uri ? (
+        <Image source={{ uri }} style={styles.picture} />
       ) : (
         <Icons.Ionicons name="md-add" size={45} color={Theme.common.fontColor} />
       )}

@@ -1,10 +1,11 @@
 import { DarkTheme, NavigationContainer, type Theme as ContainerTheme } from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 
+import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-import { routeName, sceneOf, type Registry } from './registry';
+import { isComing, routeName, sceneOf, type Registry } from './registry';
 import { GestureDisabledScreens, Screens, VerticalScreens } from './Screens';
 import { TransitionSlideFromBottom, TransitionSlideFromRight } from './transitions';
 
@@ -46,6 +47,10 @@ const screens = [
   })),
   ...screensOf(GestureDisabledScreens, () => ({ gestureEnabled: false })),
 ];
+
+for (const [screen, load] of Object.entries({ ...Screens, ...VerticalScreens, ...GestureDisabledScreens })) {
+  if (isComing(load)) comingRoutes.add(routeName(screen));
+}
 
 /** Each screen draws its own bar, so the container's header is off. */
 const defaults: StackNavigationOptions = {

@@ -196,5 +196,5 @@ export const GestureDisabledScreens: Registry = {
   WorksPublishDoneNft: () => import('@/publish/WorksPublishDoneNft'),
   WorksForward: coming('转发作品'),
   PhotoWorking: coming('模板编辑'),
-  ProfileModal: coming('完善资料'),
+  ProfileModal: () => import('@/account/ProfileModal'),
 };

@@ -15,13 +15,19 @@ export type ScreenLoader = () => Promise<ScreenModule>;
 /** Screens by name. */
 export type Registry = Readonly<Record<string, ScreenLoader>>;
 
+const comingScreens = new WeakSet<ScreenLoader>();
+
 /** A screen that isn't built yet, by what users will find there. */
 export function coming(title: string): ScreenLoader {
-  return async () => {
+  const load: ScreenLoader = async () => {
     const { ComingScreen } = await import('./ComingScreen');
     return { default: (props: object) => <ComingScreen title={title} {...props} /> };
   };
+  comingScreens.add(load);
+  return load;
 }
+
+export const isComing = (load: ScreenLoader) => comingScreens.has(load);
 
 /** "WorksDetail" is reached as "worksDetail". */
 export function routeName(screen: string): string {

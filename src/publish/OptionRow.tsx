@@ -3,6 +3,7 @@ import { Image, type ImageSourcePropType } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
@@ -31,5 +32,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', height: 50, marginHorizontal: 15, gap: 10 },
   picture: { width: 20, height: 20 },
   label: { fontSize: 15, color: Theme.common.fontColor },
-  value: { flex: 1, fontSize: 14, textAlign: 'right', color: Theme.common.fontColorLight },
+  value: { flex: 1, fontSize: 14, textAlign: 'right', color: Colors.grey },
 });

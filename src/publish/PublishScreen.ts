@@ -5,6 +5,7 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import type { Media } from '@/models/records';
 import type { PickedLocation, SelectLocationsParams, SelectorResult } from '@/models/selector';
 import { keyboard } from '@/platform/keyboard';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import type { MentionInput, WrittenText } from '@/widgets/MentionInput';
@@ -95,10 +96,12 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
 
   onDescriptionChangeText = ({ text, mentions }: WrittenText) => this.change({ description: text, mentions });
 
-  onMentionTrigger = () => {
-    keyboard.dismiss();
-    this.navigator.push('selectAtUsers', { onUserSelected: this.onUserSelected });
-  };
+  onMentionTrigger = comingRoutes.has('selectAtUsers')
+    ? undefined
+    : () => {
+        keyboard.dismiss();
+        this.navigator.push('selectAtUsers', { onUserSelected: this.onUserSelected });
+      };
 
   private onUserSelected = (user: MentionRecord) =>
     this.setTimeout(() => {

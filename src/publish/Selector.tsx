@@ -2,6 +2,7 @@ import { Base, type SceneProps } from '@/kit/Base';
 import type { NavItems } from '@/kit/navItems';
 import type { SelectorOption, SelectorParams, SelectorResult } from '@/models/selector';
 
+import { cancelItem } from './cancelItem';
 import { firstResult, SelectorList, withTap } from './SelectorList';
 
 /** Lets the user choose from lists of options, for whatever screen asks. */
@@ -10,7 +11,7 @@ export default class Selector extends Base<SelectorParams, { result: SelectorRes
 
   override navItems: NavItems = {
     title: { text: this.props.title ?? '请选择' },
-    ...(!this.isSingle && { leftItem: { text: '取消' }, rightItem: { text: '完成' } }),
+    ...(!this.isSingle && { leftItem: cancelItem, rightItem: { text: '完成' } }),
   };
 
   constructor(props: SelectorParams & SceneProps) {

@@ -4,6 +4,7 @@ import { Base } from '@/kit/Base';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -25,6 +26,8 @@ interface Props {
 }
 
 const results: Record<SaveOption, string> = { 0: '发布成功', 1: '发布和保存本地相册成功', 2: '已保存到本地相册' };
+
+const canDonate = () => !Screen.isIOS && User.enableDonate && !comingRoutes.has('donateIndex');
 
 /** Tells what has become of a picture, and leads on. */
 export default class WorksPublishDone extends Base<Props> {
@@ -86,7 +89,7 @@ export default class WorksPublishDone extends Base<Props> {
           </View>
         </View>
         <View style={styles.section}>
-          {!Screen.isIOS && User.enableDonate && <DonationEntry navigator={this.navigator} />}
+          {canDonate() && <DonationEntry navigator={this.navigator} />}
         </View>
       </View>
     );

@@ -4,6 +4,7 @@ import type { SceneProps } from '@/kit/Base';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -206,7 +207,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
             <MintingPanel
               enableNFT={enableNFT}
               onToggle={() => this.setState({ enableNFT: !enableNFT })}
-              onHelp={() => this.navigator.push('nftHelp')}
+              onHelp={comingRoutes.has('nftHelp') ? undefined : () => this.navigator.push('nftHelp')}
             />
             {isForReaders && (
               <>

@@ -1,5 +1,5 @@
 import { type ReactNode } from 'react';
-import { Image, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { Base, type SceneProps } from '@/kit/Base';
 import { Text } from '@/kit/Text';
@@ -9,9 +9,10 @@ import { alerts } from '@/platform/alerts';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import close from '~assets/images/x_close.png';
 
+import { cancelItem } from './cancelItem';
 import { checkTyped, chooseTag } from './chooseTag';
+import { Chip, ChosenTag } from './TagChip';
 import { TagInput } from './TagInput';
 import { tagHistory } from './tagHistory';
 
@@ -30,7 +31,7 @@ interface State {
 
 /** Chooses the tags of a work: those used before, hot topics, or new ones. */
 export default class WorksPublishTags extends Base<Props, State> {
-  override navItems = { title: { text: '选择标签' }, leftItem: { text: '取消' }, rightItem: { text: '完成' } };
+  override navItems = { title: { text: '选择标签' }, leftItem: cancelItem, rightItem: { text: '完成' } };
 
   constructor(props: Props & SceneProps) {
     super(props, { chosen: props.selectedTags ?? [], history: [], hotTopics: [] });
@@ -78,13 +79,8 @@ export default class WorksPublishTags extends Base<Props, State> {
       { text: '确定', onPress: () => tagHistory.clear().then(() => this.setState({ history: [] })) },
     ]);
 
-  private renderChips(tags: string[]) {
-    return tags.map((tag) => (
-      <Touchable key={tag} style={styles.chip} onPress={() => this.choose(tag)}>
-        <Text style={[styles.text, styles.quiet]}>#{tag}</Text>
-      </Touchable>
-    ));
-  }
+  private renderChips = (tags: string[]) =>
+    tags.map((tag) => <Chip key={tag} isQuiet text={`#${tag}`} onPress={() => this.choose(tag)} />);
 
   override getView() {
     const { chosen, history, hotTopics } = this.state;
@@ -93,21 +89,16 @@ export default class WorksPublishTags extends Base<Props, State> {
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           <Section title="已选标签">
             {chosen.map((tag) => (
-              <View key={tag} style={styles.chip}>
-                <Text style={styles.text}>#{tag}</Text>
-                <Touchable style={styles.remove} aria-label={`删除${tag}`} onPress={() => this.remove(tag)}>
-                  <Image source={close} style={styles.removePicture} />
-                </Touchable>
-              </View>
+              <ChosenTag key={tag} tag={tag} onDelete={() => this.remove(tag)} />
             ))}
-            {chosen.length === 0 && <Text style={[styles.text, styles.quiet]}>未选择标签</Text>}
+            {chosen.length === 0 && <Text style={styles.quiet}>未选择标签</Text>}
           </Section>
           {history.length > 0 && (
             <Section
               title="历史标签"
               control={
                 <Touchable onPress={this.clearHistory}>
-                  <Text style={[styles.text, styles.quiet]}>清空历史</Text>
+                  <Text style={styles.quiet}>清空历史</Text>
                 </Touchable>
               }
             >
@@ -144,16 +135,7 @@ const styles = StyleSheet.create({
   section: { marginBottom: 26 },
   header: { flexDirection: 'row', justifyContent: 'space-between', marginBottom: 14 },
   title: { fontSize: 16, fontWeight: '500', color: Theme.common.fontColor },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  chip: {
-    height: 30,
-    paddingHorizontal: 13,
-    borderRadius: 15,
-    justifyContent: 'center',
-    backgroundColor: Theme.worksItem.tagBackground,
-  },
-  text: { fontSize: 14, color: Theme.common.fontColor },
-  quiet: { color: '#939393' },
-  remove: { position: 'absolute', top: -5, right: -5 },
-  removePicture: { width: 14, height: 14 },
+  // As high with nothing chosen, so that the page doesn't jump.
+  chips: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 30, gap: 12 },
+  quiet: { fontSize: 14, color: '#939393' },
 });

@@ -10,7 +10,7 @@ import banner from '~assets/images/nft_bg.png';
 interface Props {
   enableNFT: boolean;
   onToggle: () => void;
-  onHelp: () => void;
+  onHelp?: () => void;
 }
 
 /** The banner is designed for a screen of 375 points. */
@@ -20,9 +20,11 @@ const scale = (Screen.width - 30) / 345;
 export function MintingPanel({ enableNFT, onToggle, onHelp }: Props) {
   return (
     <ImageBackground source={banner} style={styles.banner}>
-      <Touchable style={styles.help} aria-label="什么是作品存证" onPress={onHelp}>
-        <Image source={help} style={styles.helpPicture} />
-      </Touchable>
+      {onHelp && (
+        <Touchable style={styles.help} aria-label="什么是作品存证" onPress={onHelp}>
+          <Image source={help} style={styles.helpPicture} />
+        </Touchable>
+      )}
       <Switch
         aria-label="作品存证"
         value={enableNFT}

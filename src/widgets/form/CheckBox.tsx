@@ -43,6 +43,7 @@ export function CheckBox({ label, onPress, style, ...mark }: Props) {
       role="checkbox"
       aria-checked={mark.checked}
       aria-label={label}
+      hitSlop={12}
       style={style}
       onPress={() => onPress(!mark.checked)}
     >

@@ -48,6 +48,8 @@ export function CodeField({ url, mobile, wait = 0, ...field }: Props) {
     <FormField
       keyboardType="number-pad"
       autoComplete="one-time-code"
+      // A wrong code is typed over.
+      selectTextOnFocus
       {...field}
       placeholder="输入验证码"
       control={
