@@ -63,8 +63,7 @@ it('makes an account with a name, a picture and interests', async () => {
   await field(page, '输入验证码').fill(code);
   await page.keyboard.press('Enter');
 
-  await field(page, '设置昵称（12字以内）').click();
-  await page.keyboard.type('山月');
+  await field(page, '设置昵称（12字以内）').fill('山月');
   for (let further = 0; further < 2; further++) {
     // The keyboard alone leads to the next field.
     await page.keyboard.press('Enter');

@@ -127,6 +127,8 @@ describe('new accounts', () => {
     for (const [change, message] of [
       [{ code: otherThan(code) }, '验证码不正确'],
       [{ username: '林知夏' }, '已经有人用了'],
+      // It looks like the name above.
+      [{ username: '林\u200b知\u200d夏\u3164' }, '已经有人用了'],
       [{ username: '一二三四五六七八九十一二三' }, '12个字'],
       [{ password: '12345' }, '6-24位'],
       [{ avatar: 'bm8gcGljdHVyZQ==' }, '图片无法使用'],

@@ -3,7 +3,7 @@ import { randomBytes } from 'node:crypto';
 
 import { type Call, Refusal, type RequestData, type Service } from './contracts';
 import { sql } from './database';
-import { text } from './input';
+import { text, visibleName } from './input';
 import { hashSecret, isSecret } from './passwords';
 import { loginRecord } from './people';
 import { hashToken } from './requests';
@@ -46,7 +46,7 @@ export function signIn(call: Call, account: Account) {
 
 /** A name that the person may take; of other people's names none twice. */
 export function readUsername(data: RequestData, { db }: Service): string {
-  const username = text(data.username);
+  const username = visibleName(data.username);
   if (!username) throw new Refusal('请输入昵称');
   if (username.length > 12) throw new Refusal('昵称请不要超过12个字');
   if (sql(db, 'SELECT 1 FROM users WHERE username = ?').get(username)) {

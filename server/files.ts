@@ -6,7 +6,7 @@ import { randomBytes } from 'node:crypto';
 import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import type { Database } from 'better-sqlite3';
-import sharp from 'sharp';
+import sharp, { type Metadata } from 'sharp';
 
 import { type FileKeeper, Refusal } from './contracts';
 import { sql } from './database';
@@ -29,17 +29,22 @@ const pictureEndings: Record<string, string> = { jpeg: 'jpg', png: 'png', gif: '
 /** Phones write some pictures in the same box as videos; those are not for browsers. */
 const pictureBrands = /^(hei|hev|mif|msf|avi)/;
 
-async function endingOf(bytes: Buffer): Promise<string> {
+/** A photo tells nobody where it was taken and with what: the camera writes that into the file. */
+async function withoutCameraNotes(photo: Buffer, { exif, xmp, format, pages = 1 }: Metadata): Promise<Buffer> {
+  if ((!exif && !xmp) || pages > 1) return photo;
+  const copy = sharp(photo, { failOn: 'none' }).autoOrient().keepIccProfile();
+  return copy.toFormat(format, { quality: 92 }).toBuffer();
+}
+
+/** The file as it is kept, and the ending that fits it. */
+async function examine(bytes: Buffer): Promise<{ kept: Buffer; ending: string }> {
   const [box, brand] = [bytes.toString('latin1', 4, 8), bytes.toString('latin1', 8, 12)];
-  if (box === 'ftyp' && !pictureBrands.test(brand)) return brand.startsWith('qt') ? 'mov' : 'mp4';
-  const format = await sharp(bytes)
-    .metadata()
-    .then((picture) => picture.format as string)
-    .catch(() => '');
-  const ending = pictureEndings[format];
+  if (box === 'ftyp' && !pictureBrands.test(brand)) return { kept: bytes, ending: brand.startsWith('qt') ? 'mov' : 'mp4' };
+  const picture = await sharp(bytes).metadata().catch(() => undefined);
+  const ending = picture && pictureEndings[picture.format];
   if (!ending) throw new Refusal('只支持图片和视频文件');
   if (bytes.length > largestPicture) throw new Refusal('图片太大了，请换一张');
-  return ending;
+  return { kept: await withoutCameraNotes(bytes, picture), ending };
 }
 
 const pathForm = /^\/uploads\/[0-9a-f]{2}\/[0-9a-f]{30}\.[a-z0-9]{3,4}$/;
@@ -51,13 +56,13 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
   };
   return {
     async save(bytes, { userId, scene }) {
-      const ending = await endingOf(bytes);
+      const { kept, ending } = await examine(bytes);
       const name = randomBytes(16).toString('hex');
       const path = `/uploads/${name.slice(0, 2)}/${name.slice(2)}.${ending}`;
       const file = locate(path);
       await mkdir(dirname(file), { recursive: true });
-      await writeFile(file, bytes);
-      sql(db, 'INSERT INTO files VALUES (?, ?, ?, ?, ?)').run(path, userId, scene, bytes.length, now());
+      await writeFile(file, kept);
+      sql(db, 'INSERT INTO files VALUES (?, ?, ?, ?, ?)').run(path, userId, scene, kept.length, now());
       return path;
     },
     ownPath(address, userId) {

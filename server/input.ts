@@ -14,6 +14,15 @@ export function text(value: unknown): string {
   return typeof value === 'string' ? value.trim() : '';
 }
 
+/** Characters without a look of their own; the joiner of emoji is one only elsewhere. */
+const unseen =
+  /[\p{Cc}\u115f\u1160\u2800\u3164\uffa0]|(?!\u200d)\p{Cf}|(?<![\p{Extended_Pictographic}\p{Emoji_Modifier}\ufe0f])\u200d/gu;
+
+/** A name as people see it, on one line: two that look the same are the same. */
+export function visibleName(value: unknown): string {
+  return text(text(value).replace(/[\r\n\t\u2028\u2029]/g, ' ').normalize('NFC').replace(unseen, ''));
+}
+
 /** Ids of a list, without repeats, at most 1000; a single id counts as a list of one. */
 export function ids(value: unknown): number[] {
   const list = Array.isArray(value) ? value : [value];

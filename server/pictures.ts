@@ -19,12 +19,18 @@ interface Copy {
   format: 'jpg' | 'png' | 'gif' | 'webp';
 }
 
-const formats: Record<string, Copy['format']> = { jpg: 'jpg', jpeg: 'jpg', png: 'png', gif: 'gif', webp: 'webp' };
+const formats = new Map<string, Copy['format']>([
+  ['jpg', 'jpg'],
+  ['jpeg', 'jpg'],
+  ['png', 'png'],
+  ['gif', 'gif'],
+  ['webp', 'webp'],
+]);
 
 /** Null when the query asks for nothing that we know, or the file is no picture. */
 export function readCopy(process: unknown, ending: string): Copy | null {
   const [kind, ...steps] = typeof process === 'string' ? process.split('/') : [];
-  const format = formats[ending];
+  const format = formats.get(ending);
   if (kind !== 'image' || !format) return null;
   const copy: Copy = { format };
   for (const step of steps) {
@@ -37,7 +43,7 @@ export function readCopy(process: unknown, ending: string): Copy | null {
       if (name === 'resize' && key === 'h') copy.height = value;
       if (name === 'quality' && key === 'q') copy.quality = Math.min(value, 100);
     }
-    if (name === 'format') copy.format = formats[options[0]] ?? format;
+    if (name === 'format') copy.format = formats.get(options[0]) ?? format;
   }
   return copy;
 }

@@ -65,6 +65,14 @@ test('a work is there with its files, texts and place, also after a restart', as
   reader = signInAs(running, 3);
 });
 
+test('a photo tells nobody where it was taken, and stands upright', async () => {
+  const photo = sharp(await drawCard(20)).withMetadata({ orientation: 6 }).withExifMerge({ IFD3: { GPSLatitude: '30/1 15/1 0/1' } });
+  const { works } = await publish({ imageFiles: [await send(await photo.jpeg().toBuffer())] });
+  const kept = await sharp(fileOf(works.image)).metadata();
+  expect(kept).toMatchObject({ width: 400, height: 300 });
+  expect(kept.exif).toBeUndefined();
+});
+
 test('a private work shows to its author alone', async () => {
   for (const isPublic of [false, undefined, 'true']) {
     const { worksId } = await publish({ imageFiles: [await send(await drawCard(20))], isPublic });

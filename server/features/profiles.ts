@@ -9,11 +9,11 @@ import { api } from '../endpoints';
 import { text } from '../input';
 import { findUser, loginRecord } from '../people';
 
-const sexes: Record<string, number> = { male: 1, female: 2 };
+const sexes = new Map([['male', 1], ['female', 2]]);
 
 /** By its name, or as the person's record has it. */
 function readSex(value: unknown): number {
-  const sex = sexes[text(value)] ?? [1, 2].find((known) => known === value);
+  const sex = sexes.get(text(value)) ?? [1, 2].find((known) => known === value);
   if (!sex) throw new Refusal('请选择您的性别');
   return sex;
 }

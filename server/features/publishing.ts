@@ -5,7 +5,7 @@ import { type Call, type Feature, Refusal, type RequestData } from '../contracts
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { fingerprintOf } from '../fingerprints';
-import { degrees, text, whole } from '../input';
+import { degrees, text, visibleName, whole } from '../input';
 import { findMinted, newKey } from '../minting';
 import { tellFollowers, tellMentioned } from '../notices';
 import { addWorks, listFiles, type NewWorks, removeUnused, showWorks } from '../works';
@@ -26,7 +26,9 @@ const tables = `
 
 const mostPictures = 12;
 const mostTags = 20;
+const longestTag = 30;
 const longestTitle = 20;
+const longestAddress = 100;
 const longestDescription = 5000;
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
@@ -45,7 +47,7 @@ async function readPicture(call: Call, image: string, description: unknown, isMi
   if (/\.(mp4|mov)$/.test(image)) throw new Refusal('暂时还不能发布视频');
   const bytes = await call.service.files.read(image);
   const { width, height } = (await sharp(bytes).metadata()).autoOrient;
-  const record = { image, width, height, description: text(description) };
+  const record = { image, width, height, description: text(description).slice(0, longestDescription) };
   return isMinted ? { ...record, nftKey: newKey(), fingerprint: await fingerprintOf(bytes) } : record;
 }
 
@@ -58,17 +60,17 @@ async function readPictures(call: Call, data: RequestData): Promise<NewWorks['im
 }
 
 function readTags(tags: unknown): string[] {
-  const names = text(tags).replaceAll('#', '').split(',').map((name) => name.trim());
-  return [...new Set(names.filter(Boolean))].slice(0, mostTags);
+  const names = text(tags).replaceAll('#', '').split(',').map(visibleName);
+  return [...new Set(names.filter((name) => name && name.length <= longestTag))].slice(0, mostTags);
 }
 
 function readPlace(place: unknown): NewWorks['place'] {
   if (!place || typeof place !== 'object') return undefined;
   const { city, district, address, longitude, latitude } = place as RequestData;
   return {
-    city: text(city),
-    district: text(district),
-    address: text(address),
+    city: visibleName(city).slice(0, longestAddress),
+    district: visibleName(district).slice(0, longestAddress),
+    address: visibleName(address).slice(0, longestAddress),
     longitude: degrees(longitude, 180),
     latitude: degrees(latitude, 90),
   };

@@ -2,10 +2,10 @@
  * What published pictures were made of, for those who may use it again. A template leaves the phone with
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
-import { changePictures } from '@/editor/document/outsidePictures';
 import type { TemplateDocument } from '@/editor/document/types';
 import { files } from '@/platform/files';
 import type { UploadItem } from '@/services/uploads';
+import { changePictures } from '@/templates/changePictures';
 import { isPackaged } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, LegacyDraft, WorkingDraft } from '@/templates/records';

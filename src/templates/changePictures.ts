@@ -1,0 +1,20 @@
+/** Where templates, documents and elements name pictures. */
+const pictureFields = new Set(['uri', 'image', 'preview', 'backgroundImage', 'maskImage', 'parameter', 'componentImage']);
+
+/** A copy of the record with other addresses of its pictures. Masks of a list go all together when one has none. */
+export function changePictures<Value>(record: Value, change: (address: string) => string): Value {
+  function copy(value: unknown, field?: string): unknown {
+    if (typeof value === 'string' && field && pictureFields.has(field)) {
+      const addresses = (field === 'maskImage' ? value.split(',') : [value]).map(change);
+      return addresses.every(Boolean) ? addresses.join(',') : '';
+    }
+    if (Array.isArray(value)) return value.map((entry) => copy(entry, field));
+    if (!value || typeof value !== 'object') return value;
+    // Markup templates keep a picture as the default of its field.
+    const isDefinition = field === 'componentImage';
+    return Object.fromEntries(
+      Object.entries(value).map(([key, entry]) => [key, copy(entry, isDefinition && key === 'default' ? field : key)]),
+    );
+  }
+  return copy(record) as Value;
+}
