@@ -162,20 +162,33 @@ async function reload() {
 }
 const offer = () => text('您有未完成的草稿箱内容');
 
-it('offers an unfinished picture after a reload, as it was', async () => {
+async function showPage(name: string) {
+  await button(name).click();
+  await button(name).and(page.locator('[aria-current=true]')).waitFor();
+  await page.waitForTimeout(500);
+}
+
+it('offers unfinished pictures after a reload, all as they were', async () => {
   await reload();
   await text('丢弃草稿箱内容').click();
-  await openEditor(3);
+  await openEditor(3, 0);
   await page.waitForTimeout(500);
-  await text('加字').click();
-  await deselect();
-  const before = await lookAtCanvas();
+  const before = [];
+  for (const name of ['第1张', '第2张']) {
+    await showPage(name);
+    await text('加字').click();
+    await deselect();
+    before.push(await lookAtCanvas());
+  }
 
   await reload();
   await text('恢复草稿箱内容').click();
   await button('撤销').waitFor();
   await page.waitForTimeout(1000);
-  expect(await difference(await lookAtCanvas(), before)).toBeLessThan(0.002);
+  for (const seen of before) {
+    await showPage(`第${before.indexOf(seen) + 1}张`);
+    expect(await difference(await lookAtCanvas(), seen)).toBeLessThan(0.002);
+  }
 });
 
 it('stays when a draft can not be stored, and stores it the next time', async () => {

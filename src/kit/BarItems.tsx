@@ -50,11 +50,11 @@ export function BarLeft({ item = {}, color, onPress }: LeftProps) {
       </View>
     );
   }
-  const isArrow = icon === 'ios-arrow-back';
+  const size = iconSize ?? (icon === 'ios-arrow-back' ? 30 : 26);
   return (
     <View style={styles.left}>
       <Touchable style={style} accessibilityLabel={icon === 'md-close' ? '关闭' : '返回'} onPress={onPress}>
-        <Icons.Ionicons name={icon} size={iconSize ?? (isArrow ? 30 : 26)} color={color} style={styles.leftIcon} />
+        <Icons.Ionicons name={icon} size={size} color={color} style={[styles.leftIcon, { marginBottom: titleMiddle - size / 2 }]} />
       </Touchable>
     </View>
   );
@@ -79,6 +79,9 @@ export function BarRight({ item = {}, color, onPress }: RightProps) {
   );
 }
 
+/** Of the title's letters, above the place of the left item. */
+const titleMiddle = Screen.isAndroid ? 15 : 23;
+
 const styles = StyleSheet.create({
   title: { position: 'absolute', left: 0, right: 0, bottom: 7, alignItems: 'center' },
   /** Where the other two items stand. */
@@ -91,7 +94,7 @@ const styles = StyleSheet.create({
     paddingLeft: 13,
   },
   leftText: { fontSize: 14, color: Colors.black },
-  leftIcon: { marginRight: 10, marginBottom: 5 },
+  leftIcon: { marginRight: 10 },
   right: { position: 'absolute', right: 16, bottom: 5 },
   rightButton: { paddingBottom: 7 },
   rightText: { fontSize: 17 },

@@ -61,8 +61,6 @@ export interface AppEvents {
   'pe-template-undo': NoArgs;
   'pe-template-redo': NoArgs;
   'pe-reset-canvas': NoArgs;
-  'template-fonts-download-start': NoArgs;
-  'template-fonts-download-cancel': NoArgs;
 
   // the markup template editor
   'component-layout': NoArgs;

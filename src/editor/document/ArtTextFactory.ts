@@ -12,6 +12,9 @@ const font = {
   lineHeightScale: 1.2,
 };
 
+/** Lets a white text be read on a bright photo. */
+export const softShadow = { shadowColor: '#00000080', shadowRadius: 12 };
+
 export const ArtTextFactory = {
   create({ name = 'art-text-' }: { name?: string } = {}): DocumentComponent {
     return {

@@ -135,7 +135,7 @@ export function ComponentFrame(props: ComponentFrameProps) {
     onMoveLayerDown: useStableCallback(() => props.onComponentMoveDown(component)),
     onMoveLayerUp: useStableCallback(() => props.onComponentMoveUp(component)),
     onDuplicate: useStableCallback(() => props.onComponentDuplicate(component)),
-    onShowFineTune: () => EventEmitter.emit('pe-show-editor', <FineTunePanel onFineTune={onFineTune} />, 90),
+    onShowFineTune: () => EventEmitter.emit('pe-show-editor', <FineTunePanel onFineTune={onFineTune} />, 65),
     onChangeImage: useStableCallback(({ uri, width, height }: PictureRecord) => {
       if (template.isDefaultTemplate && component.isDefault) props.onChangeImage({ uri, width, height });
       else save({ data: { ...component.data, uri }, viewbox: { width, height } });

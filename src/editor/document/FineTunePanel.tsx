@@ -31,7 +31,7 @@ export function FineTunePanel({ onFineTune }: Props) {
         </View>
         {arrow('向下', 'md-arrow-down', { top: 1 })}
       </View>
-      <PanelFooter subject="微调" bottom={-30} />
+      <PanelFooter subject="微调" bottom={-50} />
     </>
   );
 }

@@ -8,7 +8,7 @@ import type { SentenceRecord } from '@/models/records';
 import { deepCopy } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 
-import { ArtTextFactory } from './ArtTextFactory';
+import { ArtTextFactory, softShadow } from './ArtTextFactory';
 import { freeId } from './componentIds';
 import { EditorLayout } from './EditorLayout';
 import { divideLengths } from './lengths';
@@ -90,7 +90,7 @@ function sentenceTexts({ content = '', author, source }: SentenceRecord, { width
       ...component,
       position: { x: points(10), y },
       data: { ...component.data, text: data },
-      style: { ...component.style, fontSize, textAlign: 'left', ...style },
+      style: { ...component.style, ...softShadow, fontSize, textAlign: 'left', ...style },
     };
   };
 

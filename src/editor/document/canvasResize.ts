@@ -3,12 +3,13 @@ import { textSize } from '../families/artText';
 import { divideLengths } from './lengths';
 import type { DocumentComponent, Size, TemplateDocument } from './types';
 
-/** The outer part of each side, in which texts keep their distance from the edge. */
-const marginShare = 0.2;
+/** Texts this near to an edge keep their distance from it, as a share of the photo's width. */
+const marginShare = 0.25;
 
 /** Texts stay in the picture; anything else keeps its place on the photo, which stays in the middle. */
 export function resizeCanvas(document: TemplateDocument, size: Size): TemplateDocument {
-  const { width, height, originWidth = width, originHeight = height, components } = document;
+  const { width, height, originWidth = width, components } = document;
+  const margin = marginShare * originWidth;
   const [right, down] = [(size.width - width) / 2, (size.height - height) / 2];
   if (!right && !down) return document;
 
@@ -17,16 +18,16 @@ export function resizeCanvas(document: TemplateDocument, size: Size): TemplateDo
     if (!position) return component;
     if (type !== 'art-text' || position.bottom != null) return shifted(component, right, down, down);
     const text = textSize(component);
-    const x = movedMiddle(position.x + text.width / 2, width, size.width, originWidth) - text.width / 2;
-    const y = movedMiddle(position.y + text.height / 2, height, size.height, originHeight) - text.height / 2;
+    const x = movedMiddle(position.x + text.width / 2, width, size.width, margin) - text.width / 2;
+    const y = movedMiddle(position.y + text.height / 2, height, size.height, margin) - text.height / 2;
     return { ...component, position: { x, y } };
   }
   return { ...document, ...size, components: components.map((component) => component && move(component)) };
 }
 
 /** In each size a text has its own place, so that it comes back to the old one with the old size. */
-function movedMiddle(middle: number, before: number, after: number, origin: number): number {
-  const marginOf = (side: number) => Math.min(marginShare * origin, 0.45 * side);
+function movedMiddle(middle: number, before: number, after: number, margin: number): number {
+  const marginOf = (side: number) => Math.min(margin, 0.45 * side);
   const [from, to] = [marginOf(before), marginOf(after)];
   const isFirstHalf = middle < before / 2;
   const distance = isFirstHalf ? middle : before - middle;

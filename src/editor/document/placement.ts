@@ -2,7 +2,7 @@
 import type { SentenceRecord } from '@/models/records';
 import { charactersOf } from '@/services/characters';
 
-import { ArtTextFactory } from './ArtTextFactory';
+import { ArtTextFactory, softShadow } from './ArtTextFactory';
 import { ImageComponentFactory } from './ImageComponentFactory';
 import { authorLine } from './TemplateHelper';
 import type { DocumentComponent, PictureRecord, Size, StyleRecord, TemplateDocument } from './types';
@@ -66,7 +66,7 @@ export function placeComponent(
   return {
     ...component,
     position: centred(canvas, isUpright ? { width: height, height: width } : { width, height }),
-    style: { ...style, fontSize, width },
+    style: { ...softShadow, ...style, fontSize, width },
   };
 }
 
@@ -122,6 +122,6 @@ function textAt(name: string, text: string, position: { x: number; y: number }, 
     ...component,
     position,
     data: { ...component.data, text },
-    style: { ...component.style, textAlign: 'left', ...style },
+    style: { ...component.style, ...softShadow, textAlign: 'left', ...style },
   };
 }

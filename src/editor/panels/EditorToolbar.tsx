@@ -36,7 +36,7 @@ interface Props {
 type Title = '加字' | '构图' | '加图';
 
 interface State {
-  /** The tool that stands out. */
+  /** The tool whose sheet is open. */
   activeItem?: Title;
 }
 
@@ -73,11 +73,11 @@ export class EditorToolbar extends Component<Props, State> {
 
   private onItemPress(title: Title) {
     this.hideTool();
-    this.setState({ activeItem: title === '加字' ? undefined : title });
-    if (title === '加字') this.addText();
-    else if (title === '加图') this.pickImage();
-    else this.canvasPanel.current?.showCanvas();
-    this.openTool = title === '加图' ? undefined : title;
+    if (title === '加图') return this.pickImage();
+    this.openTool = title;
+    if (title === '加字') return this.addText();
+    this.setState({ activeItem: title });
+    this.canvasPanel.current?.showCanvas();
   }
 
   private addText() {

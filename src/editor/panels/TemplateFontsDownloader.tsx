@@ -1,137 +1,114 @@
-import { Component } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { FontRecord } from '@/models/records';
+import { downloadFont, type FontDownload } from '@/services/fontDownload';
 import { Fonts } from '@/services/Fonts';
 import { Siblings } from '@/services/Siblings';
 import { Theme } from '@/theme/Theme';
 
-import { type FontDownloadParent, FontDownloadTask } from './FontDownloadTask';
+/** The last "100%" can be read before the dialogue goes. */
+const FAREWELL = 500;
+
+/** The sum of sizes such as "2.5M". */
+function sizeOf(fonts: FontRecord[]): string {
+  const sum = fonts.reduce((total, { filesize = '' }) => total + (parseFloat(filesize) || 0), 0);
+  return `${Number(sum.toFixed(2))}M`;
+}
+
+/** Tells the texts that wait for a font: they are drawn again in it. */
+function announce(font: FontRecord) {
+  const tell = () => EventEmitter.emit(`font-downloaded-${font.id}`, font);
+  tell();
+  Fonts.loadFont(font).then(tell, () => undefined);
+}
 
 interface Props {
   /** Each once. */
   fonts: FontRecord[];
 }
 
-interface State {
-  downloadProgress: number;
-  isDownloading: boolean;
-  downloadError?: string;
-}
-
-/** The last "100%" can be read before the dialogue goes. */
-const FAREWELL = 500;
-
-/** The sum of sizes such as "2.5M". */
-export function caculateSize(fonts: FontRecord[]): string {
-  if (fonts.length === 0) return '';
-  const sum = fonts.reduce((total, { filesize = '' }) => total + (parseFloat(filesize.replace('M', '')) || 0), 0);
-  return `${Number(sum.toFixed(2))}M`;
-}
-
 /** Offers to download the fonts that a document's texts lack, all of them with one press. */
-export class TemplateFontsDownloader extends Component<Props, State> implements FontDownloadParent {
-  override state: State = { downloadProgress: 0, isDownloading: false };
+export function TemplateFontsDownloader({ fonts }: Props) {
+  /** By font, in percent; 100 when it is in its place. */
+  const [progress, setProgress] = useState(() => fonts.map(() => 0));
+  const [isDownloading, setDownloading] = useState(false);
+  const [downloadError, setDownloadError] = useState<string>();
+  const running = useRef(new Map<number, FontDownload>());
 
-  private fontsSize = caculateSize(this.props.fonts);
-  private isShown = false;
-  /** Tells a second press from the first before the state has changed. */
-  private isRunning = false;
-  private progress: number[] = [];
-  private downloadedFonts = new Set<FontRecord['id']>();
-  private endTasks: (() => void)[] = [];
+  const percent = Math.floor(progress.reduce((total, each) => total + each, 0) / fonts.length);
+  const isDone = percent === 100;
+  useEffect(() => {
+    if (!isDone) return;
+    const farewell = setTimeout(() => Siblings.destroy(true), FAREWELL);
+    return () => clearTimeout(farewell);
+  }, [isDone]);
 
-  override componentDidMount() {
-    this.isShown = true;
-    this.endTasks = this.props.fonts.map((font, index) => new FontDownloadTask(font, index, this).listen());
+  /** Goes on to its end when the dialogue has gone. */
+  async function bring(font: FontRecord, place: number) {
+    const report = (reached: number) =>
+      setProgress((known) => known.map((each, at) => (at === place ? reached : each)));
+    // The last percents are for the check and the move.
+    const download = downloadFont({ ...font, url: font.url?.split('?')[0] }, (reached) => report(Math.min(reached, 98)));
+    running.current.set(place, download);
+    try {
+      await download.done;
+      report(100);
+      announce(font);
+    } catch (error) {
+      setDownloading(false);
+      setDownloadError((error as Error).message);
+    }
+    running.current.delete(place);
   }
 
-  override componentWillUnmount() {
-    this.isShown = false;
-    for (const end of this.endTasks) end();
+  /** After a failure this brings only what is still missing. */
+  function downloadFonts() {
+    if (isDownloading || isDone) return;
+    setDownloading(true);
+    setDownloadError(undefined);
+    fonts.forEach((font, place) => {
+      if (progress[place] < 100 && !running.current.has(place)) void bring(font, place);
+    });
   }
 
-  private show(change: Partial<State>) {
-    if (this.isShown) this.setState(change as State);
-  }
-
-  downloadFonts = () => {
-    if (this.isRunning || this.state.downloadProgress === 100) return;
-    this.isRunning = true;
-    this.show({ isDownloading: true, downloadError: undefined });
-    EventEmitter.emit('template-fonts-download-start');
-  };
-
-  cancelDownload = () => {
-    EventEmitter.emit('template-fonts-download-cancel');
+  function cancelDownload() {
+    for (const download of running.current.values()) download.cancel();
     Siblings.destroy(true);
-  };
-
-  setDownloadProgress(percent: number, index: number) {
-    this.progress[index] = percent;
-    const sum = this.progress.reduce((total, each) => total + each, 0);
-    this.show({ downloadProgress: Math.floor(sum / this.props.fonts.length) });
   }
 
-  /** Also for fonts that arrive when the dialogue has gone. */
-  setDownloadedFonts(font: FontRecord) {
-    const tell = () => EventEmitter.emit(`font-downloaded-${font.id}`, font);
-    tell();
-    this.downloadedFonts.add(font.id);
-    if (this.downloadedFonts.size === this.props.fonts.length) {
-      setTimeout(() => this.isShown && Siblings.destroy(true), FAREWELL);
-    }
-    Fonts.loadFont(font).then(tell, () => undefined);
+  function caption() {
+    if (isDone) return '下载完成';
+    if (isDownloading) return `${percent}%`;
+    return `${downloadError ? '重新下载' : '立即下载'}(${sizeOf(fonts)})`;
   }
 
-  setDownloadError(downloadError: string) {
-    this.isRunning = false;
-    this.show({ isDownloading: false, downloadProgress: 0, downloadError });
-  }
-
-  private renderAction() {
-    const { downloadProgress, isDownloading, downloadError } = this.state;
-    if (downloadProgress === 100) return <Text style={styles.mainText}>下载完成</Text>;
-    if (!isDownloading) {
-      const size = this.fontsSize && `(${this.fontsSize})`;
-      return <Text style={styles.mainText}>{`${downloadError ? '重新下载' : '立即下载'}${size}`}</Text>;
-    }
-    return (
-      <>
-        <ActivityIndicator size="small" color={button.fontColor} />
-        <Text style={styles.mainText}>{`${downloadProgress}%`}</Text>
-      </>
-    );
-  }
-
-  override render() {
-    const { isDownloading, downloadError } = this.state;
-    return (
-      <View style={styles.layer} pointerEvents="box-none">
-        <View role="dialog" aria-label="下载字体" style={styles.box}>
-          <Text style={styles.title}>下载字体</Text>
-          <Text style={styles.message}>{'该模板包含的字体需要下载到本地\n是否现在下载？'}</Text>
-          <Touchable style={styles.main} onPress={this.downloadFonts}>
-            {this.renderAction()}
-          </Touchable>
-          <Touchable style={styles.second} onPress={this.cancelDownload}>
-            <Text style={styles.secondText}>{isDownloading ? '取消下载' : '暂不下载'}</Text>
-          </Touchable>
-          {downloadError && (
-            <Text role="alert" style={styles.error}>
-              {downloadError}
-            </Text>
-          )}
-          <Touchable aria-label="关闭" style={styles.close} onPress={this.cancelDownload}>
-            <Icons.Ionicons name="md-close" size={20} color={Theme.common.fontColor} />
-          </Touchable>
-        </View>
+  return (
+    <View style={styles.layer} pointerEvents="box-none">
+      <View role="dialog" aria-label="下载字体" style={styles.box}>
+        <Text style={styles.title}>下载字体</Text>
+        <Text style={styles.message}>{'该模板包含的字体需要下载到本地\n是否现在下载？'}</Text>
+        <Touchable style={styles.main} onPress={downloadFonts}>
+          {isDownloading && !isDone && <ActivityIndicator size="small" color={button.fontColor} />}
+          <Text style={styles.mainText}>{caption()}</Text>
+        </Touchable>
+        <Touchable style={styles.second} onPress={cancelDownload}>
+          <Text style={styles.secondText}>{isDownloading ? '取消下载' : '暂不下载'}</Text>
+        </Touchable>
+        {downloadError && (
+          <Text role="alert" style={styles.error}>
+            {downloadError}
+          </Text>
+        )}
+        <Touchable aria-label="关闭" style={styles.close} onPress={cancelDownload}>
+          <Icons.Ionicons name="md-close" size={20} color={Theme.common.fontColor} />
+        </Touchable>
       </View>
-    );
-  }
+    </View>
+  );
 }
 
 const { button } = Theme.editor;
