@@ -34,7 +34,7 @@ function readInviter(value: unknown, call: Call): number | null {
   if (!code) return null;
   const inviter = readNameCardId(code);
   if (inviter === call.userId || !call.service.person(inviter)) {
-    throw new Refusal('没有找到这个邀请码，请检查一下，也可以不填');
+    throw new Refusal('没有找到这个邀请码，也可以不填');
   }
   return inviter;
 }

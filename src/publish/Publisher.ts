@@ -5,7 +5,7 @@ import { draftEntry } from '@/templates/draftEntry';
 import { TemplateData } from '@/templates/TemplateData';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
-import type { SaveOption } from './choices';
+import type { PublishChoices, SaveOption } from './choices';
 import { type Publication, type Published, publishWorks } from './publishWorks';
 import type { PublishItem } from './templateInfo';
 
@@ -42,10 +42,10 @@ export class Publisher {
   /** Nothing comes of it when the picture was only to be saved and couldn't be; the user knows why. */
   async publish(work: Work): Promise<Outcome | undefined> {
     const { choices, enableNFT } = work;
-    const { hasWorksPhoto, startFromPhotoEditor, image, template } = this.finished;
+    const { hasWorksPhoto, image, template } = this.finished;
     const { saveOption } = choices;
-    const savesCopy = saveOption !== 0 && image && (hasWorksPhoto || startFromPhotoEditor) && !enableNFT;
-    const albumCopy = savesCopy ? this.saveCopy(image.uri) : undefined;
+    const copied = saveOption === 0 ? undefined : this.pictureToCopy(enableNFT);
+    const albumCopy = copied && this.saveCopy(copied.uri);
     if (albumCopy && saveOption === 2) {
       if (!(await albumCopy)) return undefined;
       const isDraftDone = choices.templateOption !== 3 || (await this.saveDraft());
@@ -62,6 +62,16 @@ export class Publisher {
     if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);
     return { published, saveOption: (await albumCopy) ? 1 : 0 };
   }
+
+  /** The finished picture, which the album can have as it is. Recorded ones come back from the server. */
+  private pictureToCopy(enableNFT: boolean): PublishItem | undefined {
+    const { hasWorksPhoto, startFromPhotoEditor, image } = this.finished;
+    return (hasWorksPhoto || startFromPhotoEditor) && !enableNFT ? image : undefined;
+  }
+
+  /** Whether nothing will be published. */
+  isOnlySaved = ({ saveOption }: PublishChoices, enableNFT: boolean) =>
+    saveOption === 2 && this.pictureToCopy(enableNFT) !== undefined;
 
   /** A second try needs no second copy. */
   private saveCopy(uri: string): Promise<boolean> {

@@ -25,7 +25,7 @@ export default class WorksPublishDoneNft extends Base<{ works: WorksRecord }, { 
       component: (
         <Touchable style={{ flexDirection: 'row', alignItems: 'center', paddingBottom: 5 }} onPress={() => this.navigator.pop()}>
           <Icons.Ionicons name="ios-arrow-back" size={30} color={Theme.navBar.fontColor} />
-          <Text style={{ marginLeft: 8, fontSize: 17, color: Theme.navBar.fontColor }}>编辑</Text>
+          <Text style={{ marginLeft: 8, marginBottom: 6, fontSize: 17, color: Theme.navBar.fontColor }}>编辑</Text>
         </Touchable>
       ),
     },

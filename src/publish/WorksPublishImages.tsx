@@ -172,10 +172,15 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
     const { form, images, marked, enableNFT, isPosting, sent, dragging } = this.state;
     const { tags, selectedMusic, selectedLocation, isPublic, saveOption } = form;
     // What isn't published has no readers.
-    const isForReaders = saveOption !== 2 && !globalThis.isAppPro;
+    const isForReaders = !this.publisher.isOnlySaved(form, enableNFT) && !globalThis.isAppPro;
     return (
       <View style={styles.page}>
-        <ScrollView scrollEnabled={!dragging} keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+        <ScrollView
+          scrollEnabled={!dragging}
+          keyboardShouldPersistTaps="handled"
+          automaticallyAdjustKeyboardInsets
+          contentContainerStyle={styles.form}
+        >
           <Touchable accessible={false} onPress={keyboard.dismiss}>
             <PictureGrid
               images={images}
@@ -242,6 +247,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
+  form: { paddingBottom: 50 },
   description: { marginHorizontal: 15, marginVertical: 6 },
   descriptionField: { minHeight: 90, maxHeight: 200, backgroundColor: 'transparent' },
   descriptionText: { fontSize: 15, lineHeight: 24, color: Theme.common.fontColor },

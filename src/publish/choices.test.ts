@@ -50,6 +50,7 @@ const nineteen = '一'.repeat(19);
 test.each([
   ['a whole emoji too many', `${nineteen}🌙`, nineteen, nineteen],
   ['pinyin that may still become one character', `${nineteen}yue`, `${nineteen}yue`, `${nineteen}y`],
+  ['lines', '断桥\n残雪\n', '断桥 残雪', '断桥\n残雪\n'],
   ['characters pasted', '二'.repeat(30), '二'.repeat(20), '二'.repeat(20)],
 ])('a title with %s', (_what, text, typed, fitting) => {
   expect([typedTitle(text), fittingTitle(text)]).toEqual([typed, fitting]);

@@ -16,7 +16,9 @@ export function fittingTitle(text: string): string {
  * While somebody types. Letters at the end may be pinyin, which an input method still turns into fewer
  * characters, so they may stand too far out until the field is left.
  */
-export function typedTitle(text: string): string {
+export function typedTitle(typed: string): string {
+  // The field may have two lines, the title has one.
+  const text = typed.replace(/[\r\n]+$/, '').replace(/[\r\n]+/g, ' ');
   const letters = /[a-z' ]*$/i.exec(text)![0];
   const written = text.slice(0, text.length - letters.length);
   return written.length > longestTitle ? fittingTitle(written) : text;
