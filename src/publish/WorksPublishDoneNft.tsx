@@ -72,7 +72,11 @@ interface CertificateProps {
 
 const Certificate = ({ image: { mediumThumb, nftKey }, date }: CertificateProps) => (
   <ImageBackground source={certificate} style={styles.card}>
-    <Image source={{ uri: mediumThumb }} style={styles.picture} />
+    <View style={styles.frame}>
+      {/* Whole, since people write to the edges, on a ground of its own colours. */}
+      <Image source={{ uri: mediumThumb }} blurRadius={20} style={[styles.picture, styles.ground]} />
+      <Image source={{ uri: mediumThumb }} resizeMode="contain" style={styles.picture} />
+    </View>
     <Image source={watermark} style={styles.watermark} />
     <Text withoutScale numberOfLines={1} style={styles.row}>
       密钥：{nftKey}
@@ -108,7 +112,9 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
   pager: { height: 560 },
   card: { width: 330, height: 470, marginTop: 45, padding: 17, alignSelf: 'center' },
-  picture: { width: 295, height: 310, borderWidth: 1, borderColor: '#00FFD250' },
+  frame: { width: 295, height: 310, borderWidth: 1, borderColor: '#00FFD250', overflow: 'hidden' },
+  picture: { width: '100%', height: '100%' },
+  ground: { position: 'absolute', opacity: 0.4 },
   watermark: { position: 'absolute', top: 20, left: 25, width: 25, height: 25 },
   row: { width: 295, height: 15, marginTop: 13, paddingLeft: 5, fontSize: 11, lineHeight: 15, color: dark },
   note: { marginTop: 16, paddingLeft: 5, fontSize: 10, color: dark },
