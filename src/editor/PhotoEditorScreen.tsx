@@ -44,7 +44,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const [music, setMusic] = useState<Media | null>(null);
   const { pages, currentIndex, canvas, documents, draft, keepCanvas, keepDocument, showPage, addPages } = usePages(params, navigator);
   const work = { canvas, hiddenCanvas: () => hiddenCanvas.current, documents, music, makeNFT: params.makeNFT };
-  const { isSaving, next } = usePublishing(work, navigator);
+  const { isSaving, progress, next } = usePublishing(work, navigator);
   const askToLeave = useLeaving(draft, navigator);
 
   const { template } = pages[currentIndex];
@@ -134,7 +134,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
           <TemplateCanvas ref={hiddenCanvas} template={pages[0].template} />
         </View>
       )}
-      {isSaving && <SavingOverlay />}
+      {isSaving && <SavingOverlay progress={progress} />}
       <EditorTips />
     </BasePage>
   );

@@ -73,7 +73,10 @@ function DisplayBox({ canvas }: { canvas: CanvasEditor }) {
   const isDragging = useCanvas(canvas, (state) => state.position?.isDragging);
   return (
     <Animated.View style={[styles.box, { width, height, transform: [{ translateY: canvas.slide }] }]}>
-      <DocumentView canvas={canvas} />
+      {/* Without the last row of pixels that the photo covers only in part. */}
+      <View style={[styles.document, { height: Math.floor(height * Screen.pixelRatio) / Screen.pixelRatio }]}>
+        <DocumentView canvas={canvas} />
+      </View>
       {isDragging && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
       <SelectionHandles canvas={canvas} />
     </Animated.View>
@@ -83,5 +86,6 @@ function DisplayBox({ canvas }: { canvas: CanvasEditor }) {
 const styles = StyleSheet.create({
   area: { flex: 1, alignItems: 'center' },
   box: { marginTop: 15 },
+  document: { overflow: 'hidden' },
   history: { position: 'absolute', left: 5, bottom: 10, width: Screen.width, height: 45 },
 });

@@ -18,6 +18,9 @@ import { wrapText } from './wrapText';
 /** Points above the lower edge at which a photo's sentence ends. */
 const textMargin = 15;
 
+/** Characters that a sentence has room for on a narrow photo too: a line of most verses, and the margin. */
+const verseRoom = 9;
+
 export const TemplateHelper = {
   /** A stored style in points. */
   parseStyle: (style?: StyleRecord | null): StyleRecord => divideLengths(style ?? {}, Screen.pixelRatio),
@@ -94,13 +97,14 @@ function sentenceTexts({ content = '', author, source }: SentenceRecord, { width
     };
   };
 
-  const contentTop = TemplateHelper.getTextPositionY(content, width, height, points(12), scale);
+  const room = Math.min(Math.max(width / 2, verseRoom * points(12)), width - points(20));
+  const contentTop = TemplateHelper.getTextPositionY(content, 2 * room, height, points(12), scale);
   const byline = authorLine('--', { author, source });
-  if (!byline) return [text(content, points(12), contentTop, { width: width / 2 })];
+  if (!byline) return [text(content, points(12), contentTop, { width: room })];
   const bylineTop = TemplateHelper.getTextPositionY(byline, 2 * width, height, points(10), scale);
   return [
     text(byline, points(10), bylineTop),
-    text(content, points(12), contentTop - (height - bylineTop), { width: width / 2 }),
+    text(content, points(12), contentTop - (height - bylineTop), { width: room }),
   ];
 }
 

@@ -23,8 +23,11 @@ export interface DisplayMetrics {
 export function displayMetrics({ width: canvasWidth, height: canvasHeight }: Size): DisplayMetrics {
   const width = canvasWidth / Screen.pixelRatio;
   const height = canvasHeight / Screen.pixelRatio;
-  const scale = Math.min(EditorLayout.mainMaxWidth / width, (EditorLayout.mainMaxHeight - buttonRoom) / height);
-  return { canvasWidth, canvasHeight, width, height, scale, virtualWidth: width * scale, virtualHeight: height * scale };
+  const fitting = Math.min(EditorLayout.mainMaxWidth, ((EditorLayout.mainMaxHeight - buttonRoom) * width) / height);
+  // Even: both sides lie on whole points, or else the ground would show as a line beside the photo.
+  const virtualWidth = Math.floor(fitting / 2 + 1e-6) * 2;
+  const scale = virtualWidth / width;
+  return { canvasWidth, canvasHeight, width, height, scale, virtualWidth, virtualHeight: height * scale };
 }
 
 /** A part of the shown canvas that must stay in sight, in points from the canvas's top. */

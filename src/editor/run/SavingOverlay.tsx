@@ -1,13 +1,15 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { Text } from '@/kit/Text';
 import { Screen } from '@/theme/Screen';
 
 /** Covers the editor while its pictures are taken. */
-export function SavingOverlay() {
+export function SavingOverlay({ progress }: { progress: string }) {
   return (
     <View style={styles.layer}>
       <View style={styles.box} aria-label="正在生成图片">
         <ActivityIndicator size="large" color="#fffffe" />
+        {progress && <Text style={styles.progress}>{progress}</Text>}
       </View>
     </View>
   );
@@ -32,4 +34,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: '#00000090',
   },
+  progress: { marginTop: 14, fontSize: 14, color: '#fffffe', fontVariant: ['tabular-nums'] },
 });

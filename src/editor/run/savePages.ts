@@ -48,9 +48,14 @@ export async function savePhoto(canvas: CanvasEditor): Promise<WorksPhoto> {
 }
 
 /** Pictures of all pages, made one after another on a canvas that nobody sees. */
-export async function savePhotoBatch(hidden: CanvasEditor, templates: TemplateDocument[]): Promise<WorksPhoto[]> {
+export async function savePhotoBatch(
+  hidden: CanvasEditor,
+  templates: TemplateDocument[],
+  onPage: (page: number) => void,
+): Promise<WorksPhoto[]> {
   const photos: WorksPhoto[] = [];
   for (const template of templates) {
+    onPage(photos.length + 1);
     hidden.replaceTemplate(template);
     const { uri } = await takePicture(hidden, 1);
     photos.push({ type: 'works-photo', uri });

@@ -28,6 +28,8 @@ interface Work {
 /** The step from the editor to the publish screen, with finished pictures of all pages. */
 export function usePublishing({ canvas, hiddenCanvas, documents, music, makeNFT }: Work, navigator: Navigator) {
   const [isSaving, setSaving] = useState(false);
+  /** Such as "3/12", when there are several pages. */
+  const [progress, setProgress] = useState('');
   /** Set at the press, so that a second one doesn't count. */
   const isBusy = useRef(false);
 
@@ -47,10 +49,11 @@ export function usePublishing({ canvas, hiddenCanvas, documents, music, makeNFT 
     const shown = canvas()!;
     preSavePhoto(shown);
     const templates = documents();
+    const onPage = (page: number) => setProgress(`${page}/${templates.length}`);
     const pictures =
       templates.length === 1
         ? { image: await savePhoto(shown) }
-        : { images: await savePhotoBatch(hiddenCanvas()!, templates), isBatch: true };
+        : { images: await savePhotoBatch(hiddenCanvas()!, templates, onPage), isBatch: true };
     navigator.push('worksPublishImages', {
       hasWorksPhoto: true,
       makeNFT,
@@ -73,7 +76,8 @@ export function usePublishing({ canvas, hiddenCanvas, documents, music, makeNFT 
     }
     isBusy.current = false;
     setSaving(false);
+    setProgress('');
   }
 
-  return { isSaving, next };
+  return { isSaving, progress, next };
 }
