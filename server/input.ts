@@ -34,7 +34,7 @@ export function degrees(value: unknown, limit: 90 | 180): number | null {
   return typeof number === 'number' && Math.abs(number) <= limit ? number : null;
 }
 
-export const pageSize = 20;
+const pageSize = 20;
 
 /** The rows of the page that a request asks for, as parameters of LIMIT and OFFSET. */
 export function page(data: RequestData) {

@@ -28,7 +28,7 @@ const formats = new Map<string, Copy['format']>([
 ]);
 
 /** Null when the query asks for nothing that we know, or the file is no picture. */
-export function readCopy(process: unknown, ending: string): Copy | null {
+function readCopy(process: unknown, ending: string): Copy | null {
   const [kind, ...steps] = typeof process === 'string' ? process.split('/') : [];
   const format = formats.get(ending);
   if (kind !== 'image' || !format) return null;
