@@ -2,19 +2,14 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { presets } from './artTextLooks';
 import { ArtTextPresets } from './ArtTextPresets';
+import type { FieldEdits } from './useComponentEdits';
 
-const changes: object[] = [];
-const keep = (change: object) => void changes.push(change);
+const changes: FieldEdits[] = [];
 
 function choose(name: string, initStyle?: number) {
   changes.length = 0;
   render(
-    <ArtTextPresets
-      initStyle={initStyle}
-      onStyleUpdate={keep}
-      onContainerStyleUpdate={keep}
-      inOneStep={(all) => all()}
-    />,
+    <ArtTextPresets initStyle={initStyle} onSelect={(look) => void changes.push(look)} />,
   );
   fireEvent.press(screen.getByLabelText(name));
 }
@@ -26,9 +21,9 @@ it.each([
   [20, { strokeWidth: 10 / 1.5, overlayOffsetX: 5 / 1.5, overlayOffsetY: 5 / 1.5, overlayColor: '#000000' }, {}],
   [43, { strokeWidth: 0, skewX: -12 }, {}],
   [30, { color: '#000000', strokeWidth: 0 }, { backgroundColor: '#FFFFFF', borderRadius: 20 }],
-])('preset %d writes its look, then its label', (index, style, containerStyle) => {
+])('preset %d writes its look and its label', (index, style, containerStyle) => {
   choose(tile(index));
-  expect(changes).toEqual([expect.objectContaining(style), expect.objectContaining(containerStyle)]);
+  expect(changes).toEqual([expect.objectContaining({ style: expect.objectContaining(style), containerStyle: expect.objectContaining(containerStyle) })]);
 });
 
 it('marks the preset that a text has, until it has none', () => {
@@ -37,5 +32,5 @@ it('marks the preset that a text has, until it has none', () => {
   expect([isMarked(0), isMarked(30)]).toEqual([false, true]);
   fireEvent.press(screen.getByLabelText('无样式'));
   expect(isMarked(30)).toBe(false);
-  expect(changes.at(-2)).toMatchObject({ color: '#ffffff', strokeWidth: 0, skewX: 0, index: undefined });
+  expect(changes.at(-1)!.style).toMatchObject({ color: '#ffffff', strokeWidth: 0, skewX: 0, index: undefined });
 });

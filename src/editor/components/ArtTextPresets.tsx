@@ -6,29 +6,23 @@ import { ArtTextDrawing } from '@/templates/artText/ArtTextRenderer';
 import { Colors } from '@/theme/Colors';
 import none from '~assets/images/pe_toolbar_none.png';
 
-import type { EditCallback } from '../document/types';
 import { type ArtTextPreset, noPreset, presetChange, presets } from './artTextLooks';
+import type { FieldEdits } from './useComponentEdits';
 
 interface Props {
   /** The index of the preset that the text has. */
   initStyle?: number;
-  onStyleUpdate?: EditCallback;
-  onContainerStyleUpdate?: EditCallback;
-  /** Makes one undo step of several changes. */
-  inOneStep: (changes: () => void) => void;
+  /** Gets the values of the text and of its box. */
+  onSelect: (look: FieldEdits) => void;
 }
 
 /** Ready looks for a text, each shown on a letter. */
-export function ArtTextPresets({ initStyle, onStyleUpdate, onContainerStyleUpdate, inOneStep }: Props) {
+export function ArtTextPresets({ initStyle, onSelect }: Props) {
   const [selected, setSelected] = useState(initStyle);
 
   function select(preset?: ArtTextPreset) {
-    const { style, containerStyle } = preset ? presetChange(preset) : noPreset;
     setSelected(preset?.index);
-    inOneStep(() => {
-      onStyleUpdate?.(style, true);
-      onContainerStyleUpdate?.(containerStyle, true);
-    });
+    onSelect(preset ? presetChange(preset) : noPreset);
   }
 
   return (

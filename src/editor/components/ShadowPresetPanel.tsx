@@ -9,10 +9,11 @@ import shadow3 from '~assets/images/pe_toolbar_shadow_3.png';
 import shadow4 from '~assets/images/pe_toolbar_shadow_4.png';
 import shadow5 from '~assets/images/pe_toolbar_shadow_5.png';
 
+import { ControlRow } from '../document/controls/ControlRow';
+import { MoreButton } from '../document/controls/MoreButton';
 import { ValueSlider } from '../document/controls/ValueSlider';
 import { flushEdits } from '../document/pendingEdits';
 import type { DocumentComponent, EditCallback } from '../document/types';
-import { SectionRow } from './SectionRow';
 
 interface Props {
   component: DocumentComponent;
@@ -65,7 +66,11 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
 
   return (
     <View>
-      <SectionRow subject="阴影样式" style={styles.row} moreText="高级" onMore={() => setShowAdvance(!showAdvance)}>
+      <ControlRow
+        subject="阴影样式"
+        style={styles.row}
+        more={<MoreButton title="高级" onPress={() => setShowAdvance(!showAdvance)} />}
+      >
         {presets.map((preset) => (
           <Touchable
             key={preset.name}
@@ -80,7 +85,7 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
             )}
           </Touchable>
         ))}
-      </SectionRow>
+      </ControlRow>
       {/* New starting values need new sliders; until they are asked for they only take no room. */}
       <View key={selectedShadow ?? 'own'} style={!showAdvance && styles.closed}>
         <ValueSlider

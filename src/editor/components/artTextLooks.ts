@@ -1,5 +1,5 @@
 /** Ready looks of art texts, and what each writes into the component. */
-import type { StyleRecord } from '../document/types';
+import type { FieldEdits } from './useComponentEdits';
 
 export interface ArtTextPreset {
   /** Kept in the record. */
@@ -62,17 +62,12 @@ export const presets: ArtTextPreset[] = [
   { index: 39, color: '#FFFFFF', backgroundColor: '#3B07BD' },
 ];
 
-interface PresetChange {
-  style: StyleRecord;
-  containerStyle: StyleRecord;
-}
-
 /** The widths of the list are drawn finer in a text. */
 const fineness = 1.5;
 
 const noShadow = { shadowRadius: 0, shadowOffsetX: 0, shadowOffsetY: 0 };
 
-export function presetChange({ backgroundColor, ...preset }: ArtTextPreset): PresetChange {
+export function presetChange({ backgroundColor, ...preset }: ArtTextPreset): FieldEdits {
   const { index, color, stroke = '', strokeWidth = 0, overlayColor = '', skewX = 0 } = preset;
   const offset = overlayColor ? 5 : 0;
   return {
@@ -96,7 +91,7 @@ export function presetChange({ backgroundColor, ...preset }: ArtTextPreset): Pre
 }
 
 /** A plain white text. */
-export const noPreset: PresetChange = {
+export const noPreset: FieldEdits = {
   style: {
     index: undefined,
     color: '#ffffff',

@@ -5,7 +5,7 @@
  * Lengths and positions are document pixels, the pixels of the finished picture. Angles are degrees,
  * clockwise.
  */
-import type { ComponentType, ReactElement } from 'react';
+import type { ComponentType } from 'react';
 
 import type { FontRecord } from '@/models/records';
 
@@ -177,6 +177,3 @@ export interface StylePanelProps {
   onTextStyleUpdate?: EditCallback;
   onDataUpdate?: EditCallback;
 }
-
-/** The second and third arguments of "pe-show-editor". */
-export type ShowPanel = (panel: ReactElement, sheetOffset?: number, keyboardOffset?: number) => void;

@@ -1,29 +1,29 @@
-import { useContext } from 'react';
 import { StyleSheet, type TextStyle, View } from 'react-native';
 
 import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
 import { type FieldEdits, useComponentEdits } from '../components/useComponentEdits';
-import { CanvasContext } from '../document/canvas/CanvasContext';
 import { ComponentFrame } from '../document/ComponentFrame';
 import { useFont } from '../document/documentFonts';
 import { TemplateHelper } from '../document/TemplateHelper';
 import type { RendererProps, StyleRecord } from '../document/types';
-import { useStableCallback } from '../document/useStableCallback';
 import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged } from './artText';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 
 /** Decorated text, in lines or in columns. */
 export function ArtTextComponent(props: RendererProps) {
   const { component, template } = props;
-  const canvas = useContext(CanvasContext);
-  const inOneStep = useStableCallback((changes: () => void) =>
-    canvas.moveWith(component.id, component.position, changes),
-  );
   const { frame, style, containerStyle, onStyleUpdate, edit } = useComponentEdits(
     props,
-    (panel) => <ArtTextStylePanel {...panel} onStyleUpdate={changeStyle} onDataUpdate={(data) => change({ data })} inOneStep={inOneStep} />,
+    (panel) => (
+      <ArtTextStylePanel
+        {...panel}
+        onStyleUpdate={changeStyle}
+        onDataUpdate={(data) => change({ data })}
+        onLook={(look) => edit(() => look, true)}
+      />
+    ),
     { keyboardOffset: Screen.isIPhoneX ? 430 : 420 },
   );
 

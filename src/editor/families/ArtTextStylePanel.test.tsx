@@ -19,7 +19,7 @@ function open(style: StyleRecord, text = '月') {
       template={template}
       templateScale={1}
       onStyleUpdate={(change) => void changes.push(change)}
-      inOneStep={(all) => all()}
+      onLook={() => undefined}
     />,
   );
 }

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { ArtTextPresets } from '../components/ArtTextPresets';
 import { FontPage } from '../components/FontPage';
 import { SegmentTabs } from '../components/SegmentTabs';
+import type { FieldEdits } from '../components/useComponentEdits';
 import { ColorRow } from '../document/controls/ColorRow';
 import { SheetHeader } from '../document/controls/SheetHeader';
 import { TextField } from '../document/controls/TextField';
@@ -14,8 +15,8 @@ import { isVertical, usualAdvance } from './artText';
 import { SpacingStepper } from './SpacingStepper';
 
 interface Props extends StylePanelProps {
-  /** Makes one undo step of several changes. */
-  inOneStep: (changes: () => void) => void;
+  /** Takes a preset's values of the text and of its box. */
+  onLook: (look: FieldEdits) => void;
 }
 
 const [STYLE, FONT, TEXT] = [0, 1, 2];
@@ -29,7 +30,7 @@ const segments = [
 const placeholder = '单击修改文字';
 
 export function ArtTextStylePanel(props: Props) {
-  const { component, template, onStyleUpdate, onContainerStyleUpdate, onDataUpdate, inOneStep } = props;
+  const { component, template, onStyleUpdate, onDataUpdate, onLook } = props;
   const { style, data } = component;
   const [segment, setSegment] = useState(data.text === placeholder ? TEXT : STYLE);
   /** They are asked for when somebody looks at them. */
@@ -59,12 +60,7 @@ export function ArtTextStylePanel(props: Props) {
         <SegmentTabs segments={segments} active={segment} onSelect={onSegment} />
       </SheetHeader>
       <View style={page(STYLE)}>
-        <ArtTextPresets
-          initStyle={style.index}
-          onStyleUpdate={onStyleUpdate}
-          onContainerStyleUpdate={onContainerStyleUpdate}
-          inOneStep={inOneStep}
-        />
+        <ArtTextPresets initStyle={style.index} onSelect={onLook} />
         <ColorRow name="color" subject="颜色" initColor={style.color} includeOpacity={false} onChange={onStyleUpdate} />
         <ValueSlider
           name="fontSize"

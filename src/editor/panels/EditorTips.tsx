@@ -43,7 +43,7 @@ const tips: { picture: ImageSourcePropType; height: number }[] = [
   { picture: tips8, height: 2433 },
 ];
 
-export function EditorTipsOverlay() {
+function EditorTipsOverlay() {
   const [active, setActive] = useState(0);
 
   function close() {

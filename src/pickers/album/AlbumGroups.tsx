@@ -24,7 +24,7 @@ interface CountedGroup extends AlbumGroup {
 
 const friendlyNames: Record<string, string> = { camera: '相机', weixin: '微信', screenshot: '截屏' };
 
-export const friendlyName = (name: string) => friendlyNames[name.toLowerCase()] ?? name;
+const friendlyName = (name: string) => friendlyNames[name.toLowerCase()] ?? name;
 
 export const wholeAlbum = (assetType: AssetType): AlbumGroup => ({
   name: assetType === 'Videos' ? '所有视频' : '所有图片',

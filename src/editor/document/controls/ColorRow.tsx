@@ -1,16 +1,14 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
-import { Theme } from '@/theme/Theme';
 import none from '~assets/images/pe_toolbar_none.png';
 
 import { flushEdits } from '../pendingEdits';
 import { ColorPalette } from './ColorPalette';
 import { opacityDigits, opacityOf, plainColor } from './colorValue';
 import { ControlRow } from './ControlRow';
+import { MoreButton } from './MoreButton';
 import type { ControlProps } from './protocol';
 import { Swatch } from './Swatch';
 import { ValueSlider } from './ValueSlider';
@@ -30,7 +28,7 @@ interface Props extends ControlProps<string | null> {
 
 const NONE = 'none';
 
-export const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#3ee490', '#e43e84'];
+const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#3ee490', '#e43e84'];
 
 /** A colour: seven to choose at once, all others behind "更多", and its opacity. */
 export function ColorRow(props: Props) {
@@ -69,13 +67,7 @@ export function ColorRow(props: Props) {
         subject={subject}
         subjectStyle={subjectStyle}
         moreStyle={moreStyle}
-        more={
-          <Touchable aria-label={`更多${subject ?? '颜色'}`} style={styles.more} onPress={showMoreColors}>
-            <Text maxScale={1} style={styles.moreText}>
-              更多
-            </Text>
-          </Touchable>
-        }
+        more={<MoreButton title="更多" label={`更多${subject ?? '颜色'}`} onPress={showMoreColors} />}
       >
         <View role="radiogroup" aria-label={subject} style={styles.colors}>
           {colors.map((color) => (
@@ -113,6 +105,4 @@ export function ColorRow(props: Props) {
 const styles = StyleSheet.create({
   colors: { flex: 1, flexDirection: 'row' },
   none: { width: 20, height: 20 },
-  more: { height: 40, justifyContent: 'center' },
-  moreText: { fontSize: 12, opacity: 0.7, color: Theme.common.fontColor },
 });

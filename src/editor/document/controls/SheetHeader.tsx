@@ -6,7 +6,7 @@ import { Touchable } from '@/kit/Touchable';
 
 import { UndoRedoBar } from './UndoRedoBar';
 
-export interface SheetHeaderProps {
+interface Props {
   rightIcon?: IoniconName;
   hideRightIcon?: boolean;
   /** Closes the panel of the tapped component when absent. */
@@ -16,7 +16,7 @@ export interface SheetHeaderProps {
 }
 
 /** The top of a panel: undo and redo, its title, and the button that closes it. */
-export function SheetHeader({ rightIcon, hideRightIcon, onHide, children }: SheetHeaderProps) {
+export function SheetHeader({ rightIcon, hideRightIcon, onHide, children }: Props) {
   const hide = onHide ?? (() => EventEmitter.emit('pe-hide-editor'));
   return (
     <View style={styles.header}>
