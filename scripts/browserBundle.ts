@@ -1,5 +1,6 @@
 /** How the app's modules become scripts for browsers: all of them for the app, some for tests. */
 import { existsSync, readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
 
 import type { BuildOptions, Plugin } from 'esbuild';
 
@@ -18,9 +19,27 @@ const pictures: Plugin = {
   },
 };
 
+const load = createRequire(`${process.cwd()}/package.json`);
+
+/** These are CommonJS, and each module that imports one would get a copy of its hundred members to itself. */
+const shared: Plugin = {
+  name: 'shared',
+  setup({ onResolve, onLoad }) {
+    onResolve({ filter: /^react(\/jsx-runtime)?$/ }, ({ path, kind }) =>
+      kind === 'import-statement' ? { path, namespace: 'shared' } : undefined,
+    );
+    onLoad({ filter: /.*/, namespace: 'shared' }, ({ path }) => ({
+      contents: `const members = require('${path}');
+        export default members;
+        export const { ${Object.keys(load(path)).join(', ')} } = members;`,
+      resolveDir: process.cwd(),
+    }));
+  },
+};
+
 export const browserBundle = {
   bundle: true,
-  plugins: [pictures],
+  plugins: [pictures, shared],
   define: {
     __DEV__: 'false',
     global: 'globalThis',
@@ -31,5 +50,7 @@ export const browserBundle = {
   alias: { 'react-native': 'react-native-web' },
   jsx: 'automatic',
   loader: { '.js': 'jsx', '.otf': 'file', '.png': 'file', '.ttf': 'file', '.wasm': 'file' },
+  // Named, they hold for `require` too, which else would bring the untrimmed form of a package.
+  mainFields: ['browser', 'module', 'main'],
   resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.js', '.json'],
 } satisfies BuildOptions;
