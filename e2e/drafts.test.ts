@@ -34,7 +34,7 @@ const keptPictures = () => page.evaluate(() => files.list(`${files.documentPath}
 test('drafts keep their pictures over a reload, and pictures go with the last draft that shows them', async () => {
   await page.evaluate(async () => {
     const picked = URL.createObjectURL(new Blob(['a picture'], { type: 'image/png' }));
-    const document = { version: 'v2', components: [{ data: { uri: picked, text: '江枫 "渔火"' } }], other: 'http://a.b/c.jpg' };
+    const document = { version: 'v2', components: [{ data: { text: '江枫 "渔火"', uri: picked } }], other: 'http://a.b/c.jpg' };
     await workingDraft.write(document);
     await workingDraft.write(document);
     await new Draft({ create_at: 5, preview: picked, content: JSON.stringify(document), subject: '' }).save();

@@ -34,7 +34,7 @@ async function keep(address: string): Promise<string> {
 
 /** The same JSON text with lasting addresses. A picture that can't be read any more keeps its own. */
 export async function keepPictures(json: string): Promise<string> {
-  const texts = json.match(/"[^"\\\s]+"/g) ?? [];
+  const texts = json.match(/"(?:[^"\\]|\\.)*"/g) ?? [];
   const picked = [...new Set(texts.map((text) => text.slice(1, -1)))].filter(isPicked);
   const kept = await Promise.all(picked.map((address) => keep(address).catch(() => address)));
   return picked.reduce((text, address, at) => text.replaceAll(`"${address}"`, () => `"${kept[at]}"`), json);
