@@ -136,6 +136,8 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
 
 it('keeps the edits of a page when others are added, and what a control reports late on its own page', async () => {
   await page.goBack();
+  // Moves that follow each other at once count as one.
+  await page.waitForTimeout(400);
   await button('添加图片').click();
   await page.getByRole('checkbox', { name: '选择照片1.jpg' }).click();
   await text('完成').click();
