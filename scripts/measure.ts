@@ -1,47 +1,40 @@
 /** Takes the figures of `npm run bench` in the built app. */
-import { gzipSync } from 'node:zlib';
+import { cpus, loadavg } from 'node:os';
 
-import type { Page } from 'playwright-core';
+import { openApp } from '../e2e/openApp';
+import { measureEditor } from './measure/editor';
+import { measureFirstPage } from './measure/firstPage';
+import { measureList } from './measure/list';
+import { median } from './measure/median';
 
-import { enterHome, type OpenApp, openApp } from '../e2e/openApp';
-
-const median = (values: number[]) => values.sort((one, other) => one - other)[values.length >> 1];
-
-async function untilHome(page: Page) {
-  await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
-  return page.evaluate(() => performance.now());
-}
-
-/** Opens the app as somebody does who has been here before, but has nothing of it in the cache. */
-async function openFirstPage({ page }: OpenApp) {
-  const scripts: Promise<number>[] = [];
-  const count = (response: Awaited<ReturnType<Page['waitForResponse']>>) => {
-    if (response.request().resourceType() !== 'script') return;
-    scripts.push(response.body().then((body) => gzipSync(body).length));
-  };
-  const browser = await page.context().newCDPSession(page);
-  await browser.send('Network.enable');
-  await browser.send('Network.clearBrowserCache');
-  page.on('response', count);
-  await page.reload({ waitUntil: 'commit' });
-  const time = await untilHome(page);
-  page.off('response', count);
-  const sizes = await Promise.all(scripts);
-  return { time, size: sizes.reduce((sum, size) => sum + size, 0) };
-}
+const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
+const milliseconds = (time: number) => `${time.toFixed(time < 20 ? 1 : 0)} ms`;
 
 async function measure() {
+  const figures: Record<string, { ours: string; mark: string; load: string }> = {};
+  /** With how busy the machine was: beyond one a processor, times are longer than the app's own. */
+  const note = (name: string, ours: string, mark: string) => {
+    figures[name] = { ours, mark, load: `${loadavg()[0].toFixed(1)} on ${cpus().length}` };
+  };
+
   const app = await openApp();
   try {
-    await enterHome(app.page);
-    const openings = [];
-    for (let time = 0; time < 7; time++) openings.push(await openFirstPage(app));
-    const size = median(openings.map((opening) => opening.size)) / 1024;
-    const time = median(openings.map((opening) => opening.time)) / 1000;
-    console.table({
-      'script before the first page is usable, gzipped': { ours: `${size.toFixed(0)} KB`, mark: '840 KB, ours at most 400' },
-      'from opening to usable': { ours: `${time.toFixed(2)} s`, mark: '0.9 s' },
-    });
+    const { size, time } = await measureFirstPage(app);
+    note('script before the first page is usable, gzipped', `${(size / 1024).toFixed(0)} KB`, '840 KB, ours at most 400');
+    note('from opening to usable', `${(time / 1000).toFixed(2)} s`, '0.9 s');
+
+    const { memory, dragged, firstPicture, laterPictures } = await measureEditor(app);
+    note('script memory with a page of 20 components', megabytes(memory), '10 MB');
+    note('script for each move of a component, on average', milliseconds(dragged.average), '2.2 ms');
+    note('… at worst', milliseconds(dragged.worst), '5.7 ms');
+    note('frames lost in 180 moves', String(dragged.lostFrames), '0');
+    note('from the press to the first picture file', milliseconds(firstPicture), '150 ms, ours at first under 500');
+    note('… to later ones, each after a change', milliseconds(median(laterPictures)), '150 ms');
+
+    const list = await measureList(app);
+    note('1,000 works scrolled: the longest frame', milliseconds(list.longestFrame), '50 ms');
+    note('… memory after 100 and after all', `${megabytes(list.memoryAtFirst)}, ${megabytes(list.memory)}`, 'level');
+    console.table(figures);
   } finally {
     await app.close();
   }
