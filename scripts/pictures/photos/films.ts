@@ -56,7 +56,7 @@ function snow(photo: Buffer, out: Buffer, time: number, { width, height }: Film)
 /** Below the shore the picture is water: each line of it slides to and fro. */
 const waves = (shore: number, strength: number) => (photo: Buffer, out: Buffer, time: number, { width, height }: Film) => {
   photo.copy(out);
-  for (let j = Math.floor(shore * height); j < height; j++) {
+  for (let j = Math.ceil(shore * height); j < height; j++) {
     const depth = (j / height - shore) / (1 - shore);
     const far = 1 / (depth + 0.07);
     for (let i = 0; i < width; i++) {
@@ -80,7 +80,7 @@ const waves = (shore: number, strength: number) => (photo: Buffer, out: Buffer, 
 /** Steam over a cup whose rim lies at `x`, `y` (shares of the picture). */
 const steam = (x0: number, y0: number, tall: number, wide: number) => (photo: Buffer, out: Buffer, time: number, { width, height }: Film) => {
   photo.copy(out);
-  for (let j = Math.floor((y0 - tall) * height); j < y0 * height; j++) {
+  for (let j = Math.ceil((y0 - tall) * height); j < y0 * height; j++) {
     const up = (y0 - j / height) / tall;
     for (let i = Math.floor((x0 - wide * 2) * width); i < (x0 + wide * 2) * width; i++) {
       const x = (i / width - x0) / wide;
@@ -92,7 +92,7 @@ const steam = (x0: number, y0: number, tall: number, wide: number) => (photo: Bu
       const rising = (layer: number, turn: number) => noise3(off * 1.5 + layer, up * 2.6 - turn * 2.6 + layer * 3, up * 0.7);
       const curl = rising(2, time) * (1 - time) + rising(2, time - 1) * time;
       const wisp = smooth(0.42, 0, Math.abs(curl));
-      const share = 0.5 * column * wisp * smooth(0, 0.08, up) * (1 - up) ** 0.8;
+      const share = 0.62 * column * wisp * smooth(0, 0.08, up) * (1 - up) ** 0.8;
       const at = (j * width + i) * 3;
       for (const [c, light] of [238, 230, 220].entries()) out[at + c] = mix(out[at + c], light, share);
     }

@@ -14,9 +14,10 @@ export const folderOf = ({ tags }: Shot): string => (tags ? photoFolder : albumF
 
 /** What somebody finds in the album, the latest first. */
 const album = [
-  'cloud-sea-noon', 'cherry', 'window-shadow', 'tea-steam', 'sea-noon', 'letter', 'lotus', 'dunes', 'linen-leaf', 'persimmons',
-  'lake-dusk', 'paper-gold', 'maple-light', 'ridges-blue', 'snow-fall', 'wall-leaves', 'beach', 'ink-water', 'cherry-dusk', 'pagoda',
-  'meadow-noon', 'vase', 'slate', 'reeds', 'snow-field-blue', 'ripples', 'crescent', 'ink-red', 'rape-field', 'bookshelf',
+  'cloud-sea-noon', 'cherry', 'window-shadow', 'tea-steam', 'sea-noon', 'letter', 'maple-water', 'dunes', 'linen-leaf', 'persimmons',
+  'lake-dusk', 'paper-gold', 'moon-gate', 'ridges-blue', 'snow-fall', 'wall-leaves', 'beach', 'ink-water', 'cherry-dusk', 'pagoda',
+  'meadow-noon', 'vase', 'slate', 'reeds', 'snow-field-blue', 'ripples', 'crescent', 'ink-red', 'rape-field', 'tea-still',
+  'lotus', 'bookshelf', 'milky-way', 'maple-light', 'street-snow', 'book', 'bamboo', 'fog-road', 'dunes-dusk',
 ];
 /** Some evening in late autumn; each picture is a day and a half older than the one before. */
 const newest = Date.UTC(2026, 10, 28, 10, 20) / 1000;

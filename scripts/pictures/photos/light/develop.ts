@@ -31,23 +31,26 @@ export interface Print {
 
 /** A negative may be smaller than its picture: it is enlarged before the grain comes on. */
 export async function develop(negative: Negative, print: Print, width = negative.width, height = negative.height): Promise<Buffer> {
-  const { grain = 0.016 } = print;
   const light = enlarge(expose(negative, print), negative.width, negative.height, width, height);
+  return onPaper(light, width, height, print.grain);
+}
+
+/** Adds the grain and makes the file of light from 0 to 1. */
+function onPaper(light: Float32Array, width: number, height: number, grain = 0.04): Promise<Buffer> {
   const pixels = Buffer.alloc(width * height * 3);
   const random = new Random(width + height);
   for (let y = 0, at = 0; y < height; y++) {
     for (let x = 0; x < width; x++, at += 3) {
       const level = clamp(brightness(light[at], light[at + 1], light[at + 2]));
-      // Grain is strongest in the middle tones, and the same in all three colours but for a trace.
-      const speck = (noise2(x * 0.62, y * 0.62) * 0.6 + random.spread() * 0.5) * grain * (0.35 + 2.6 * level * (1 - level));
+      // Strongest in the middle tones, the same in all three colours but for a trace; coarse enough to outlast the file's compression, which would else leave bands in soft skies.
+      const speck = (noise2(x * 0.47, y * 0.47) * 0.75 + random.spread() * 0.3) * grain * (0.35 + 2.6 * level * (1 - level));
       for (let c = 0; c < 3; c++) {
-        // The chance below a whole step keeps soft skies free of bands.
-        const value = (light[at + c] + speck + random.spread() * grain * 0.12) * 255 + random.next() - 0.5;
+        const value = (light[at + c] + speck + random.spread() * grain * 0.08) * 255 + random.next() - 0.5;
         pixels[at + c] = clamp(Math.round(value), 0, 255);
       }
     }
   }
-  return sharp(pixels, { raw: { width, height, channels: 3 } }).jpeg({ quality: 82, mozjpeg: true }).toBuffer();
+  return sharp(pixels, { raw: { width, height, channels: 3 } }).jpeg({ quality: 84, mozjpeg: true }).toBuffer();
 }
 
 /** Light through the film's curve: 0 to 1 for each colour. */
@@ -186,7 +189,7 @@ function spill({ width, height, light }: Negative, exposure: number): Float32Arr
 }
 
 /** A soft blur of three colours a pixel. */
-export function soften(light: Float32Array, width: number, height: number, radius: number): Float32Array {
+function soften(light: Float32Array, width: number, height: number, radius: number): Float32Array {
   let from = light;
   for (let pass = 0; pass < 3; pass++) {
     for (const [count, length, step, stride] of [[height, width, 3, width * 3], [width, height, width * 3, 3]]) {

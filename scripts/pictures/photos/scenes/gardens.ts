@@ -43,7 +43,7 @@ export const gardens: Shot[] = [
   },
   {
     name: 'cherry-dusk',
-    title: '花市灯如昼',
+    title: '暮色花枝',
     take: cherry({ sunHeight: 2, sunBearing: -25, dust: 1.5 }, 19),
   },
   {

@@ -49,7 +49,7 @@ export const table: Shot[] = [
   {
     // The film of the steam is made from this one.
     name: 'tea-still',
-    title: '一盏清茶',
+    title: '茶还温着',
     take: teaTable(false),
   },
   {

@@ -104,7 +104,7 @@ export const winter: Shot[] = [
   },
   {
     name: 'snow-field-blue',
-    title: '雪夜',
+    title: '暮雪',
     take: snowField({ sunHeight: -4, sunBearing: 20, dust: 1 }),
     print: { stops: 0.1, balance: 0.5, colour: 0.75 },
   },
