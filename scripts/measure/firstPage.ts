@@ -25,6 +25,7 @@ async function openFirstPage({ page }: OpenApp) {
   await page.reload({ waitUntil: 'commit' });
   const time = await untilHome(page);
   page.off('response', count);
+  await browser.detach();
   const sizes = await Promise.all(scripts);
   return { time, size: sizes.reduce((sum, size) => sum + size, 0) };
 }
