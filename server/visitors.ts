@@ -3,6 +3,8 @@
  * the signed-in user alone and which opens one socket.
  */
 import { randomBytes } from 'node:crypto';
+import type { IncomingMessage, Server } from 'node:http';
+import type { Duplex } from 'node:stream';
 import type { FastifyInstance } from 'fastify';
 import { WebSocketServer, type WebSocket } from 'ws';
 
@@ -66,6 +68,25 @@ export function perService<Value>(make: (service: Service) => Value): (service: 
   };
 }
 
+type Door = (query: URLSearchParams, request: IncomingMessage, connection: Duplex, head: Buffer) => void;
+
+const doors = new WeakMap<Server, Map<string, Door>>();
+
+/** What opens at each path of a server. Where nothing does, the connection ends: left open it would keep the service from closing. */
+function doorsOf(server: Server): Map<string, Door> {
+  const known = doors.get(server);
+  if (known) return known;
+  const paths = new Map<string, Door>();
+  doors.set(server, paths);
+  server.on('upgrade', (request, connection, head) => {
+    const [path, query] = (request.url ?? '').split('?');
+    const open = paths.get(path);
+    if (open) open(new URLSearchParams(query), request, connection, head);
+    else connection.destroy();
+  });
+  return paths;
+}
+
 /** Answers WebSockets at a path of the service. */
 export function acceptSockets(
   app: FastifyInstance,
@@ -73,13 +94,11 @@ export function acceptSockets(
   onOpen: (socket: WebSocket, query: URLSearchParams) => void,
 ): void {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 });
-  app.server.on('upgrade', (request, connection, head) => {
-    const address = new URL(request.url ?? '/', 'http://localhost');
-    if (address.pathname !== path) return;
+  doorsOf(app.server).set(path, (query, request, connection, head) => {
     sockets.handleUpgrade(request, connection, head, (socket) => {
       // A broken frame closes the socket; without a listener the error would end the service.
       socket.on('error', () => undefined);
-      onOpen(socket, address.searchParams);
+      onOpen(socket, query);
     });
   });
   const heartbeat = setInterval(() => {

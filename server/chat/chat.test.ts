@@ -7,6 +7,7 @@ import { WebSocket as NodeSocket } from 'ws';
 import { ChatConversation } from '@/services/chat/ChatConversation';
 import { Connection } from '@/services/chat/connection';
 import { IMClient } from '@/services/chat/IMClient';
+import { chatSocketPath } from '@/services/chat/protocol';
 import { newMessage, ServiceClient, type ChatMessage, type RealtimeConversation } from '@/services/chat/realtime';
 import { AppEventBus } from '@/services/events';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
@@ -155,6 +156,20 @@ test('only a ticket of the signed-in user opens the chat, and only once', async 
   await expect(open(async () => me.chatId)).rejects.toThrow();
   await open(async () => ticket);
   await expect(open(async () => ticket)).rejects.toThrow();
+});
+
+test('odd connections and questions do not end the service', async () => {
+  for (const path of ['//', '/nowhere']) {
+    const socket = new Socket(running.address.replace('http', 'ws') + path);
+    await new Promise((resolve) => socket.on('close', resolve));
+  }
+  const { ticket } = await me.ask(extraApi.chatTicket, { chatId: me.chatId });
+  const socket = new Socket(running.address.replace('http', 'ws') + chatSocketPath);
+  const heard: string[] = [];
+  socket.on('message', (frame) => heard.push(String(frame)));
+  socket.on('open', () => socket.send(JSON.stringify({ number: 1, question: 'login', ask: { ticket, since: {} } })));
+  await until(() => heard.some((frame) => frame.includes('"news":"unread"')));
+  socket.close();
 });
 
 test('a stranger reads nothing, and the partner hides a message for themselves alone', async () => {

@@ -31,7 +31,7 @@ export const chat: Feature = {
         if (!visitor) throw new Refusal('请重新登录');
         speaker = { ...visitor, chatId: service.person(visitor.userId)!.chatId };
         // After the answer, so that the app knows that it is in.
-        setImmediate(catchUp, speaker, since);
+        setImmediate(catchUp, speaker, Number.isSafeInteger(since) ? since : undefined);
         return { newest: newestMessage(service.db) };
       };
 
