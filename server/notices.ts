@@ -1,4 +1,5 @@
 /** Notices that several features send. */
+import { showMentions } from '@/models/mentionMarkup';
 import type { Call, Service } from './contracts';
 import { sql } from './database';
 import { ids } from './input';
@@ -28,7 +29,7 @@ interface MentioningText {
 export function tellMentioned(call: Call, { text, worksId, mentions, readers }: MentioningText): void {
   const from = call.requireUser();
   const named = ids(Array.isArray(mentions) ? mentions.map((mention) => mention?.id) : []);
-  const message = { type: 'mention', subject: '有人@你', text, works: { id: worksId } };
+  const message = { type: 'mention', subject: '有人@你', text: showMentions(text), works: { id: worksId } };
   for (const mentioned of named) {
     if (!text.includes(`](id:${mentioned})`) || mentioned === from || readers?.has(mentioned)) continue;
     call.service.notify(mentioned, { eventType: 'mention', message, from });

@@ -192,11 +192,12 @@ export const users: Feature = {
 
     [api.users.follow](data, call) {
       const { userId, others } = findOthers(call, data.follow_id);
-      const { db, now, notify } = call.service;
+      const { db, now, notify, person } = call.service;
+      const text = `${person(userId)!.username}关注了你`;
       const follow = sql(db, 'INSERT OR IGNORE INTO follows VALUES (?, ?, ?)');
       for (const other of others) {
         if (follow.run(userId, other, now()).changes === 0) continue;
-        const message = { type: 'followed', subject: '新的粉丝', text: '关注了你' };
+        const message = { type: 'followed', subject: '新的粉丝', text };
         notify(other, { eventType: 'user-follows', message, from: userId });
       }
       return {};

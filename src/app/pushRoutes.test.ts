@@ -10,7 +10,11 @@ it.each([
   [{ type: 'template', params: { id: 7 } }, ['templateTag', { id: 7, startFromTemplate: true }]],
   [{ type: 'works-features' }, ['worksSearch', { tags: '精选作品', type: 'system', subject: '每周精选' }]],
   [{ type: 'works-tags', params: { tags: '山水' } }, ['worksSearch', { tags: '#山水#', mode: 'search', newView: true }]],
-  [{ type: 'app-page', page: 'about', params: {} }, ['about', {}]],
+  [{ type: 'works-tags', params: {} }, null],
+  [{ type: 'app-page', page: 'about' }, ['about', {}]],
+  // The container would take such a page for a whole move, past every check of its params.
+  [{ type: 'app-page', page: { name: 'userIndex', params: { component: 'Lab' } }, params: {} }, null],
+  [{ type: 'works' }, null],
   [{ type: 'works', params: { id: 7, requireLogin: true } }, null],
   [{ type: 'constructor', params: {} }, null],
 ])('%j opens %j', (notice, target) => {

@@ -3,23 +3,29 @@ import type { RouteParams } from '@/services/navigation/NavigationHandle';
 import { outsideParams } from '@/services/navigation/outsideParams';
 
 interface Notice {
-  type: string;
   params: RouteParams;
-  page: string;
+  /** From outside, so it may be anything. */
+  page: unknown;
 }
 
 export type Target = [route: string, params: RouteParams];
 
-const targets = new Map<string, (notice: Notice) => Target>([
+const targets = new Map<string, (notice: Notice) => Target | null>([
   ['webview', ({ params }) => ['webview', params]],
   ['works', ({ params }) => ['worksDetail', params]],
   ['works-topics', ({ params }) => ['worksEvents', params]],
   ['template', ({ params }) => ['templateTag', { ...params, startFromTemplate: true }]],
   ['works-features', () => ['worksSearch', { tags: '精选作品', type: 'system', subject: '每周精选' }]],
-  ['works-tags', ({ params }) => ['worksSearch', { tags: `#${params.tags}#`, mode: 'search', newView: true }]],
+  [
+    'works-tags',
+    ({ params: { tags } }) => (tags ? ['worksSearch', { tags: `#${tags}#`, mode: 'search', newView: true }] : null),
+  ],
   ['conversation', ({ params }) => ['chat', params]],
-  ['app-page', ({ page, params }) => [page, params]],
+  ['app-page', ({ page, params }) => (typeof page === 'string' ? [page, params] : null)],
 ]);
+
+/** The others have nothing to show without their params. */
+const needNoParams = ['works-features', 'app-page'];
 
 const opened = (value: any) => (typeof value === 'string' ? JSON.parse(value) : value);
 
@@ -27,10 +33,10 @@ const opened = (value: any) => (typeof value === 'string' ? JSON.parse(value) : 
 export function targetOf(notification: any): Target | null {
   if (!notification?.extras || notification.isForground === true) return null;
   const extras = opened(notification.extras);
-  const notice = extras.extras ? opened(extras.extras) : extras;
-  const target = targets.get(notice.type);
-  if (!target) return null;
-  const params = notice.type === 'works-features' ? {} : outsideParams(notice.params);
-  if (notice.params?.requireLogin === true && !User.isLogin) return null;
-  return target({ ...notice, params });
+  const { type, page, params: sent } = extras.extras ? opened(extras.extras) : extras;
+  const target = targets.get(type);
+  if (!target || !(sent || needNoParams.includes(type))) return null;
+  const params = outsideParams(sent ?? {});
+  if (params.requireLogin === true && !User.isLogin) return null;
+  return target({ page, params });
 }

@@ -42,5 +42,5 @@ const styles = StyleSheet.create({
   avatar: { width: 30, height: 30, borderRadius: 15 },
   texts: { flex: 1 },
   title: { fontSize: 14, fontWeight: 'bold', color: Theme.common.fontColor },
-  line: { marginTop: 2, fontSize: 12, color: Theme.common.fontColorLight },
+  line: { fontSize: 12, color: Theme.common.fontColor, opacity: 0.75 },
 });

@@ -37,6 +37,8 @@ export class OptionSheet extends Component<Props> {
 
   private position = new Animated.Value(0);
   private rising?: ReturnType<typeof setTimeout>;
+  /** A second tap on a sheet that slides out chooses nothing. */
+  private isLeaving = false;
 
   override componentDidMount() {
     this.rising = setTimeout(() => this.slide(1, 300), 200);
@@ -52,11 +54,13 @@ export class OptionSheet extends Component<Props> {
   }
 
   hide = () => {
+    this.isLeaving = true;
     clearTimeout(this.rising);
     this.slide(0, 200, ({ finished }) => finished && Siblings.destroy());
   };
 
   optionPress(option: SheetOption) {
+    if (this.isLeaving) return;
     option.onPress?.();
     this.hide();
   }

@@ -43,6 +43,7 @@ it('runs an option at once and takes the sheet away after its slide', () => {
   act(() => jest.advanceTimersByTime(500));
   expect(screen.queryByText('没有标题')).toBeNull();
   fireEvent.press(screen.getByText('拍照'));
+  fireEvent.press(screen.getByText('拍照'));
   expect(take).toHaveBeenCalledTimes(1);
   expect(Siblings.hasSiblings()).toBe(true);
   act(() => jest.advanceTimersByTime(300));

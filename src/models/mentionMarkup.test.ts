@@ -1,4 +1,4 @@
-import { mentionMarkup, readMentions } from './mentionMarkup';
+import { mentionMarkup, readMentions, showMentions } from './mentionMarkup';
 
 const lan = { id: 42, username: 'Lan' };
 
@@ -11,4 +11,8 @@ it.each([
 ])('reads %j', (text, pieces) => {
   expect(readMentions(text)).toEqual(pieces);
   expect(pieces.map((piece) => (typeof piece === 'string' ? piece : mentionMarkup(piece))).join('')).toBe(text);
+});
+
+it('shows names as readers see them', () => {
+  expect(showMentions('你好 @[Lan](id:42) 再见')).toBe('你好 @Lan 再见');
 });

@@ -23,3 +23,10 @@ export function readMentions(text: string): (string | MentionRecord)[] {
   if (end < text.length) pieces.push(text.slice(end));
   return pieces;
 }
+
+/** The text as readers see it, for places where names are no links. */
+export function showMentions(text: string): string {
+  return readMentions(text)
+    .map((piece) => (typeof piece === 'string' ? piece : mentionName(piece)))
+    .join('');
+}

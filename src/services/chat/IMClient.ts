@@ -87,6 +87,7 @@ export class IMClient {
     this.realtime?.close();
     this.realtime = null;
     this.connected = false;
+    this.hideBanner();
   }
 
   /** The conversation with the person of this chat id, made when there is none. */
@@ -146,7 +147,11 @@ export class IMClient {
 
   disableAlert(): void {
     this.navigator.push('settingsNotification');
-    setTimeout(() => this.toast && hideToast(this.toast), 500);
+    setTimeout(() => this.hideBanner(), 500);
+  }
+
+  private hideBanner(): void {
+    if (this.toast) hideToast(this.toast);
   }
 
   private getClient(): ServiceClient {

@@ -1,9 +1,10 @@
 import { AppEventBus } from '../events';
-import { showBanner } from '../toasts';
+import { TICKET_REFUSED } from '../chat/protocol';
+import { hideToast, showBanner } from '../toasts';
 import { PushSocket } from './PushSocket';
 
 jest.mock('../endpoints', () => ({ ExtraAPI: {} }));
-jest.mock('../toasts', () => ({ showBanner: jest.fn() }));
+jest.mock('../toasts', () => ({ showBanner: jest.fn(() => 5), hideToast: jest.fn() }));
 
 class FakeSocket {
   static OPEN = 1;
@@ -71,6 +72,22 @@ test('a second sign-in leaves one socket, its own', async () => {
   expect(others).toEqual([]);
 });
 
+test('a lost socket is replaced within ten seconds, although its address was used up', async () => {
+  EventEmitter.emit('user-login', { chatId: '1-a' });
+  await jest.advanceTimersByTimeAsync(0);
+  discover.mockResolvedValue({ endPoint: 'ws://push/new/' });
+  FakeSocket.opened[0].onclose!({ code: 1006 });
+  await jest.advanceTimersByTimeAsync(10_000);
+  FakeSocket.opened[1].onclose!({ code: TICKET_REFUSED });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(FakeSocket.opened.at(-1)!.address).toBe('ws://push/new/1-a');
+
+  // A service that refuses even a new address is not pressed for the next one.
+  FakeSocket.opened[2].onclose!({ code: TICKET_REFUSED });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(FakeSocket.opened).toHaveLength(3);
+});
+
 test('serves the staff account once the stored sign-in is known', async () => {
   User.checkLogin = async () => Object.assign(User, { isLogin: true, user_id: 7 }) as never;
   const staff = new PushSocket();
@@ -102,9 +119,12 @@ test.each([
   const onNotice = jest.fn();
   EventEmitter.addListener('on-system-notification', onNotice);
   jest.mocked(showBanner).mockClear();
+  jest.mocked(hideToast).mockClear();
   const message = { type: eventType, subject: '通知', text: '', content: '有人关注了你' };
   receive({ eventType, eventPayload: { message, from: { chatId, username: 'b', avatar: '' } } });
   expect(onNotice).toHaveBeenCalledTimes(1);
   const banner = expect.objectContaining({ title: '通知', line: '有人关注了你' });
   expect(jest.mocked(showBanner).mock.calls).toEqual(shown ? [[banner]] : []);
+  EventEmitter.emit('user-logout');
+  expect(jest.mocked(hideToast).mock.calls).toEqual(shown ? [[5]] : []);
 });

@@ -1,7 +1,7 @@
 import { ExtraAPI } from '../endpoints';
 import { SIGNED_OUT, TICKET_REFUSED, userIdOf } from '../chat/protocol';
 import { NavigationStack } from '../navigation/NavigationStack';
-import { showBanner, type ToastHandle } from '../toasts';
+import { hideToast, showBanner, type ToastHandle } from '../toasts';
 
 const DISCOVERY_TRIES = 3;
 const DISCOVERY_PAUSE = 2000;
@@ -74,6 +74,8 @@ export class PushSocket {
     this.isLogin = false;
     this.getEndPointCount = 0;
     this.stop();
+    // The next person has no business with it.
+    if (this.toast) hideToast(this.toast);
   };
 
   /** Ends the socket and whatever would open one. */
@@ -103,7 +105,7 @@ export class PushSocket {
       const { endPoint } = await post({ url: ExtraAPI.pushSocket, data: { userId: userIdOf(this.chatId) } });
       if (discovery !== this.discovery) return;
       this.wsEndPoint = endPoint;
-      this.connect();
+      this.connect(true);
     } catch {
       if (discovery !== this.discovery) return;
       this.retryTimer = setTimeout(() => {
@@ -113,7 +115,8 @@ export class PushSocket {
     }
   }
 
-  private connect(): void {
+  /** `isFresh`: the address has only just been given. */
+  private connect(isFresh = false): void {
     if (!this.wsEndPoint) {
       this.getEndPointCount = 0;
       this.getEndPoint();
@@ -131,8 +134,11 @@ export class PushSocket {
       if (this.socket !== socket) return;
       this.closeSocket();
       if (code === SIGNED_OUT) return;
-      // The address holds a ticket, which opens one socket.
-      if (code === TICKET_REFUSED) this.wsEndPoint = '';
+      if (code === TICKET_REFUSED) {
+        // The address holds a ticket, which opens one socket: a used one is exchanged without a further wait.
+        this.wsEndPoint = '';
+        if (!isFresh) return this.connect();
+      }
       this.retryTimer = setTimeout(() => this.connect(), Math.floor(Math.random() * LONGEST_RECONNECT_PAUSE));
     };
   }
