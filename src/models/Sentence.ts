@@ -27,8 +27,9 @@ export class Sentence {
 
   /** Undefined when the sentence has no tags. */
   getTags(): string[] | undefined {
+    if (!this.tags) return undefined;
     return this.tags
-      ?.split(',')
+      .split(',')
       .map((tag) => tag.trim())
       .filter(Boolean);
   }

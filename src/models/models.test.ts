@@ -36,7 +36,7 @@ test.each([
 
 test('the tags of a sentence are its text cut at the commas', () => {
   expect(new Sentence({ tags: ' 秋 , ,夜, ' }).getTags()).toEqual(['秋', '夜']);
-  expect(new Sentence({}).getTags()).toBeUndefined();
+  expect(new Sentence({ tags: '' }).getTags()).toBeUndefined();
 });
 
 test('a follow is told, remembered and shown, when the server agrees', async () => {

@@ -27,5 +27,5 @@ export const Tools = {
   getDefaultFont: () => Fonts.getDefaultFont(),
   encrypt: Crypto.encrypt,
   decrypt: Crypto.decrypt,
-  AesJsonFormat: Crypto.AesJsonFormat,
+  AesJsonFormat: Crypto.AesJsonFormat(),
 };

@@ -12,7 +12,7 @@ const mockMaker = generateKeyPairSync('ed25519');
 
 jest.mock('@/platform/alerts', () => ({ alerts: { show: jest.fn() } }));
 jest.mock('@/platform/links', () => ({ links: { open: jest.fn() } }));
-jest.mock('./Settings', () => ({ Settings: { setItem: jest.fn() } }));
+jest.mock('./Settings', () => ({ Settings: { setItem: jest.fn(async () => {}) } }));
 jest.mock('./Post', () => ({ Post: { post: jest.fn() } }));
 jest.mock('expo-crypto', () => ({
   CryptoDigestAlgorithm: { SHA256: 'SHA-256' },
@@ -95,6 +95,12 @@ test('the question can be put off unless the update is required', async () => {
   expect(buttons()).toEqual(['立即升级']);
   press('立即升级');
   expect(links.open).toHaveBeenCalledWith(bundle.url);
+});
+
+test('a phone without room for the news hears of it all the same', async () => {
+  jest.mocked(Settings.setItem).mockRejectedValueOnce(new Error('disk full'));
+  await check(bundle);
+  expect(notices()).toEqual(['修复问题']);
 });
 
 test('a silent update installs a signed bundle without a word', async () => {

@@ -77,7 +77,7 @@ async function offer(entry?: VersionEntry) {
     return;
   }
   if (!entry.bundleVersion || Number(Constants.bundle_version) >= Number(entry.bundleVersion)) return;
-  if (!entry.force) await Settings.setItem('new_version', { ...entry, time: Date.now() });
+  if (!entry.force) await Settings.setItem('new_version', { ...entry, time: Date.now() }).catch(() => undefined);
   if (!entry.url) return;
 
   const install = () => (entry.md5 ? VersionUpdate.updateBundle(entry) : VersionUpdate.updatePackage(entry));

@@ -54,7 +54,7 @@ export function handleResponse(body: any, request: LegacyRequest): void {
   }
   const outcome = { result: body.result, ...reply };
   if (body.result === 'success') request.success(outcome);
-  else fail(request, outcome, reply.message);
+  else fail(request, outcome, outcome.message);
 }
 
 async function send(request: LegacyRequest): Promise<any> {
