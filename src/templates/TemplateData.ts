@@ -183,5 +183,5 @@ export const TemplateData = {
 const textsOf = ({ components }: TemplateDocument) =>
   components
     .filter(({ type }) => type === 'text' || type === 'art-text')
-    .map(({ data }) => `${data.text}\n`)
+    .map(({ data }) => `${data.text ?? ''}\n`)
     .join('');

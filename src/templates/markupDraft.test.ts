@@ -48,6 +48,13 @@ it('folds into the template what the user changed, and leaves out what is hidden
   expect(markupDraft({ elements: [] }, {})).toBeUndefined();
 });
 
+it('opens with the built-in font that took the place of a downloaded one', () => {
+  const [earlier, chosen] = [{ id: 43, name: '隶书', file: 'a.ttf' }, { id: 1, name: 'Quillet', family: 'Heiti SC' }];
+  const template = { components: { title: { data: { font: { default: 'default', applyFont: earlier } } } } };
+  const draft = markupDraft({ template, childComponents: placed({ title: { font: chosen } }), elements: [] }, {});
+  expect(draft?.template.components?.title.data).toEqual({ font: { default: chosen, applyFont: chosen } });
+});
+
 it.each([
   ['in two blocks', `<div a><div b>${place('x')}</div>${place('y')}</div>`, `<div a><div b></div>${place('y')}</div>`],
   ['with a closing tag', `<div a><div b><component name='x'></component></div></div>`, '<div a></div>'],

@@ -61,13 +61,17 @@ function foldPlace(definition: ComponentDefinition, { position, rotateDeg, compo
   Object.assign(definition, { position, rotateDeg, componentScale });
 }
 
-/** A font that lies in a file is applied when the draft is opened; everything else becomes the default. */
+/**
+ * A font that was chosen is applied when the draft is opened, in place of the one from an earlier draft.
+ * Everything else, and a font without a file, is the new default.
+ */
 function foldData(definition: ComponentDefinition, snapshot: ComponentSnapshot) {
   for (const [key, field] of Object.entries(definition.data ?? {})) {
     const value = snapshot[key];
     if (value === undefined) continue;
-    if (key === 'font' && value?.file) field.applyFont = value;
-    else field.default = value;
+    const isChosenFont = key === 'font' && value instanceof Object;
+    if (isChosenFont) field.applyFont = value;
+    if (!isChosenFont || !value.file) field.default = value;
   }
 }
 

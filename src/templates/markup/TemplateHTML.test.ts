@@ -109,12 +109,15 @@ describe('functions', () => {
     ['{substring(empty, 1)}', ''],
     ['{contrast({color}, #232323)}', '#000'],
     ['{contrast(#c04633, #232323)}', '#232323'],
-    ['{words[0]}+{words[1]}', '一+二二'],
+    ['{getFontSize(text, {size})}', '2'],
+    ['{words[0]}+{words[1]}{words[2]}{text[0]}', '一+二二{text[0]}'],
+    ['{sentenceAuthor}', '张继'],
     ['{component.Title.color}{component.Title}{component.None.color}', '#07ae88'],
     ['{ios:{left:{size}}}{android:{left:{gap}}}', 'left:12'],
   ])('%s gives %s', (html, drawn) => {
     TemplateData.components.Title = { color: '#07ae88' };
-    expect(parse(html, { data: { ...data(), empty: field(3) }, componentData: { empty: 0 } })).toBe(drawn);
+    const componentData = { empty: 0, sentenceAuthor: '张继' };
+    expect(parse(html, { data: { ...data(), empty: field(3), sentenceContent: field('') }, componentData })).toBe(drawn);
   });
 
   it('sets the font with its weight, unless the markup has one', () => {
@@ -155,7 +158,7 @@ describe('conditions', () => {
     const html =
       '<display if="radius"><view style="top:1"></display>' +
       '<display if="align">a<display2 if="none">b</display2><span if="none">c<span>d</span></span></display>' +
-      '<display if="radius"></view></display>';
+      '<display if="none"></display><display if="radius"></view></display>';
     expect(parse(html, options())).toBe('<view style="top:1">a</view>');
     expect(parse(html, options({ radius: 0 }))).toBe('a');
   });

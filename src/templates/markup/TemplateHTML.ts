@@ -135,6 +135,10 @@ export class TemplateHTML {
   /** Later entries first: a default may name those that come after it. */
   private addFields() {
     const { placeholders, componentData } = this;
+    const { sentenceContent = '', sentenceAuthor = '' } = componentData;
+    if (this.fields.sentenceContent || this.fields.sentenceAuthor) {
+      Object.assign(placeholders, { sentenceContent, sentenceAuthor });
+    }
     for (const [key, field] of Object.entries(this.fields).reverse()) {
       const value = componentData[key];
       if (field.type === 'font') {
@@ -154,13 +158,16 @@ export class TemplateHTML {
     const call = /^(compute|getFontSize|substring|contrast)\(([^]*)\)$/.exec(placeholder);
     if (call) return this.call(call[1], call[2]);
     if (placeholder.startsWith('component.')) return referenceComponent(placeholder) ?? '';
-    return entryOf(this.placeholders, placeholder);
+    const [key, piece] = placeholder.split('[');
+    // A text may have fewer pieces than the markup has places for.
+    const isPiece = piece !== undefined && entryOf(this.fields, key)?.split;
+    return entryOf(this.placeholders, placeholder) ?? (isPiece ? '' : undefined);
   };
 
   private call(name: string, text: string): unknown {
     if (name === 'compute') return myEval(text, this.scope) || 0;
-    const [first, second = '', third = ''] = text.split(',').map((part) => part.trim());
-    if (name === 'contrast') return contrast(this.fillPlace(first, textOfValue), this.fillPlace(second, textOfValue));
+    const [first, second = '', third = ''] = text.split(',').map((part) => this.fillPlace(part.trim(), textOfValue));
+    if (name === 'contrast') return contrast(first, second);
     const value = textOfValue(this.field(first));
     return name === 'getFontSize' ? getFontSize(value, parseInt(second)) : substring(value, parseInt(second), parseInt(third));
   }

@@ -18,7 +18,7 @@ export function choosePlatform(text: string): string {
 
 /** The outer blocks first: `display2` stands in `display`, and `display3` in that. */
 const blocks = ['display', 'display2', 'display3'].map(
-  (tag) => new RegExp(`<${tag} [^>]*?if="([^"]*)">([\\s\\S]+?)</${tag}>`, 'g'),
+  (tag) => new RegExp(`<${tag} [^>]*?if="([^"]*)">([\\s\\S]*?)</${tag}>`, 'g'),
 );
 
 export const hasConditions = (text: string) => text.includes('<display ');
