@@ -10,24 +10,39 @@ import { AlignPicker } from '../families/AlignPicker';
 import { FontPage } from './FontPage';
 import { SegmentTabs } from './SegmentTabs';
 
+const [STYLE, FONT, WORDS] = [0, 1, 2];
 const segments = [
-  { value: 0, label: '样式' },
-  { value: 1, label: '字体' },
-  { value: 2, label: '文本' },
+  { value: STYLE, label: '样式' },
+  { value: FONT, label: '字体' },
+  { value: WORDS, label: '文本' },
 ];
 
 export function TextStylePanel(props: StylePanelProps) {
   const { component, onDataUpdate } = props;
   const { text } = component.data;
-  const [segment, setSegment] = useState(0);
+  const [segment, setSegment] = useState(STYLE);
+  /** They are asked for when somebody looks at them. */
+  const [hasFonts, setHasFonts] = useState(false);
+
+  function onSegment(value: number) {
+    setSegment(value);
+    if (value === FONT) setHasFonts(true);
+  }
+
+  // All stay, so that each shows what the user has made of it.
+  const page = (value: number) => segment !== value && styles.closed;
   return (
     <View>
       <SheetHeader rightIcon="md-checkmark">
-        <SegmentTabs segments={segments} active={segment} onSelect={setSegment} />
+        <SegmentTabs segments={segments} active={segment} onSelect={onSegment} />
       </SheetHeader>
-      {segment === 0 && <Styles {...props} />}
-      {segment === 1 && <FontPage component={component} onChange={onDataUpdate} />}
-      {segment === 2 && <TextField name="text" subject="文本内容" multiline initValue={text} onChange={onDataUpdate} />}
+      <View style={page(STYLE)}>
+        <Styles {...props} />
+      </View>
+      <View style={page(FONT)}>{hasFonts && <FontPage component={component} onChange={onDataUpdate} />}</View>
+      <View style={page(WORDS)}>
+        <TextField name="text" subject="文本内容" multiline initValue={text} onChange={onDataUpdate} />
+      </View>
     </View>
   );
 }

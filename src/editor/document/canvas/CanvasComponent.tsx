@@ -16,10 +16,13 @@ interface Props {
   isSelected: boolean;
 }
 
+/** Documents of other origins may leave these out. */
+const emptyRecord: Partial<DocumentComponent> = { data: {}, style: {} };
+
 /** Draws one component. It isn't drawn again until its own record changes, or the canvas around it. */
 export const CanvasComponent = memo(function CanvasComponent(props: Props) {
   const { canvas, record, template, templateScale, isSelected } = props;
-  const component = useMemo(() => deepCopy(record), [record]);
+  const component = useMemo(() => ({ ...emptyRecord, ...deepCopy(record) }), [record]);
 
   if (record.type === 'view') return <View style={TemplateHelper.parseStyle(record.style)} />;
   const Renderer = renderers[record.type] as ComponentType<RendererProps & { ref?: Ref<WatermarkHandle> }> | undefined;
