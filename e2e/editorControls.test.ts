@@ -8,6 +8,7 @@ import type * as Panels from './editorPanels';
 import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
+declare const Siblings: typeof Panels.Siblings;
 declare const offerFonts: typeof Panels.offerFonts;
 declare const reports: Panels.Report[];
 declare const showControl: typeof Panels.showControl;
@@ -124,6 +125,15 @@ test.each([
   expect(await takeReports()).toEqual([[{ color: '#34f1f3ff' }, false], last]);
   // It closes all overlays.
   await button(end).waitFor({ state: 'detached' });
+});
+
+test('a palette that the back key closes keeps the colour that the picture shows', async () => {
+  await open('ColorRow', { name: 'color', subject: '颜色', initColor: '#375bf5' });
+  await button('更多颜色').click();
+  await choice('#34f1f3').click();
+  await page.evaluate(() => Siblings.destroy());
+  await button('确定').waitFor({ state: 'detached' });
+  expect(finals(await takeReports())).toEqual([{ color: '#34f1f3ff' }]);
 });
 
 test('a width takes the height along while they are linked', async () => {

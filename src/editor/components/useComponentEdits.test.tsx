@@ -59,6 +59,13 @@ it('changes the record as it stands after an undo', () => {
   expect(result.current.style).toEqual({ fontSize: 20, color: '#000' });
 });
 
+it('draws what an undo brings back, and not what was tried before it', () => {
+  const result = draw();
+  act(() => result.current.onStyleUpdate({ color: '#000' }));
+  act(() => result.current.setComponent({ ...start, style: { color: '#f00' } }));
+  expect(result.current.style).toEqual({ color: '#f00' });
+});
+
 it('opens a panel that knows what was still held back', () => {
   const shown = jest.fn();
   EventEmitter.addListener('pe-show-editor', shown);

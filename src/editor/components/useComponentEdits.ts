@@ -31,7 +31,9 @@ export function useComponentEdits(
   { sheetOffset = 0, keyboardOffset = 0 }: SheetPlace = {},
 ) {
   const { component, template, templateScale, onComponentUpdate } = props;
-  const [previews, setPreviews] = useState<FieldEdits>({});
+  /** They count until the record changes: an undo would be hidden by what was tried before it. */
+  const [{ tried, over }, setPreviews] = useState<{ tried: FieldEdits; over: DocumentComponent }>({ tried: {}, over: component });
+  const previews = over === component ? tried : {};
   /** Several changes can come before the canvas draws the first: each starts from the one before. */
   const newest = useRef({ drawn: component, record: component });
 
@@ -50,9 +52,8 @@ export function useComponentEdits(
     const record = currentRecord();
     const edits = change(record);
     const fields = Object.keys(edits) as Field[];
-    const each = (value: (field: Field) => unknown) => Object.fromEntries(fields.map((field) => [field, value(field)]));
-    setPreviews((others) => ({ ...others, ...each((field) => (final ? undefined : edits[field])) }));
-    if (final) save(each((field) => ({ ...record[field], ...edits[field] })));
+    if (final) save(Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }])));
+    else setPreviews((known) => ({ tried: { ...(known.over === component && known.tried), ...edits }, over: component }));
   });
 
   const [callbacks] = useState(() => {

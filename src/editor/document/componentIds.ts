@@ -15,12 +15,11 @@ export function freeId(id: string, components: readonly (DocumentComponent | nul
   return free;
 }
 
-/** Documents of other origins may repeat an id: the later component gets another one. */
-export function withOwnIds(components: DocumentComponent[]): DocumentComponent[] {
+/** Documents of other origins may repeat an id, and the later component gets another one, or have empty places. */
+export function withOwnIds(components: readonly (DocumentComponent | null)[]): DocumentComponent[] {
   const known: DocumentComponent[] = [];
   for (const component of components) {
-    const id = component && freeId(component.id, known);
-    known.push(component?.id === id ? component : { ...component, id });
+    if (component) known.push({ ...component, id: freeId(component.id, known) });
   }
   return known;
 }

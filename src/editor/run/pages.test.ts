@@ -26,6 +26,13 @@ it("keeps a draft's own pictures, and no others of this phone that a document na
   expect(template.components.map(({ data }) => data.uri)).toEqual([own, '', '', '', 'https://a.test/1.jpg']);
 });
 
+it('tells components with the same id apart, and leaves out empty places', () => {
+  const photo = { id: 'image', type: 'image' as const, data: {}, style: {} };
+  const [{ template }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components: [photo, null!, { ...photo }] } });
+  const ids = template.components.map(({ id }) => id);
+  expect([ids.length, new Set(ids).size, ids[0]]).toEqual([2, 2, 'image']);
+});
+
 it('opens a draft with all its pages, and each page without the others', () => {
   const documents = firstPages({ isBatch: true, images: [image, { ...image, uri: 'https://a.test/2.jpg' }] }).map(({ template }) => template);
   const draft = draftOf(documents, 1);

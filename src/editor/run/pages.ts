@@ -3,6 +3,7 @@ import type { SentenceRecord } from '@/models/records';
 import type { TemplateBody } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
+import { withOwnIds } from '../document/componentIds';
 import { DefaultTemplate } from '../document/DefaultTemplate';
 import { withDefaultImage } from '../document/documentEdits';
 import { withoutPrivatePictures } from '../document/outsidePictures';
@@ -44,7 +45,9 @@ export function firstPages({ template, image, images = [], isBatch, sentences, s
   TemplateData.image = image;
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
   const { pages, ...document } = withoutPrivatePictures(TemplateConverter.convertTemplate(template));
-  return pages ? pages.slice(0, maxPages).map((page) => ({ template: page })) : [{ picture: image, template: document }];
+  const open = (page: TemplateDocument) => ({ ...page, components: withOwnIds(page.components) });
+  if (pages) return pages.slice(0, maxPages).map((page) => ({ template: open(page) }));
+  return [{ picture: image, template: open(document) }];
 }
 
 /** All pages as one document: whoever knows nothing of several pages finds the one that was on show. */

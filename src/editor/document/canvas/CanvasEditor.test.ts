@@ -59,6 +59,26 @@ it("keeps a component's panel open while its own steps are undone", () => {
   expect([events, canvas.state.selectedComponentId]).toEqual([['hide'], '']);
 });
 
+it('ends the selection of a component that a step takes away', () => {
+  turn('a', 1);
+  canvas.onComponentDuplicate(component('a'));
+  canvas.undo();
+  expect(canvas.state.selectedComponentId).toBe('');
+
+  canvas.onComponentDelete(component('b'));
+  canvas.undo();
+  canvas.onComponentSelected('b');
+  events.length = 0;
+  canvas.redo();
+  expect([events, canvas.state.selectedComponentId]).toEqual([['hide'], '']);
+});
+
+it('duplicates a component with what a control still holds back', () => {
+  new DelayedEdit((rotate: number) => turn('a', rotate), 1000).set(45);
+  canvas.onComponentDuplicate(component('a'));
+  expect(canvas.state.template.components.at(-1)!.rotate).toBe(45);
+});
+
 it('undoes and redoes the size of the canvas', () => {
   canvas.onCanvasChange({ width: 1080, height: 1080 });
   expect([canvas.state.template.height, canvas.state.templateHistory.length]).toEqual([1080, 1]);

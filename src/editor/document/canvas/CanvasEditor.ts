@@ -18,6 +18,7 @@ import {
   updateComponent,
 } from '../documentEdits';
 import { loadFonts } from '../documentFonts';
+import { flushEdits } from '../pendingEdits';
 import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../placement';
 import type { DocumentComponent, MaskLayer, PictureRecord, TemplateDocument, WatermarkHandle } from '../types';
 import { WatermarkFactory } from '../WatermarkFactory';
@@ -61,7 +62,11 @@ export class CanvasEditor extends CanvasStore {
     if (template.components.length > 1) this.updateTemplate(moveLayer(template, component.id, step), component);
   }
 
-  onComponentDuplicate = (component: DocumentComponent): void => {
+  onComponentDuplicate = ({ id }: DocumentComponent): void => {
+    // The copy has what was typed a moment ago too.
+    flushEdits();
+    const component = this.find(id);
+    if (!component) return;
     const template = duplicateComponent(this.state.template, component, 40 / this.sharpness().scale);
     this.updateTemplate(template, component);
     EventEmitter.emit('pe-hide-editor');

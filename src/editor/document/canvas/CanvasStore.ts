@@ -103,10 +103,7 @@ export class CanvasStore {
     const { templateHistory, currentHistoryIndex } = this.state;
     const [shown, left] = [templateHistory[currentHistoryIndex - 2], templateHistory[currentHistoryIndex - 1]];
     if (!shown) return;
-    if (left.componentId !== shown.componentId) {
-      EventEmitter.emit('pe-hide-editor');
-      EventEmitter.emit('pe-reset-canvas');
-    }
+    if (left.componentId !== shown.componentId) this.endSelection();
     this.showStep(currentHistoryIndex - 1);
   };
 
@@ -118,9 +115,18 @@ export class CanvasStore {
 
   private showStep(currentHistoryIndex: number): void {
     const { template } = this.state.templateHistory[currentHistoryIndex - 1];
+    // With the step the selected component itself may go.
+    const { selectedComponentId } = this.state;
+    if (selectedComponentId && !findComponent(template, selectedComponentId)) this.endSelection();
     this.set({ template, currentHistoryIndex });
     this.notifyTemplateHistoryUpdate(this.historyPosition());
     this.host.onTemplateUpdate?.(template);
+  }
+
+  /** Also closes the panel of what was selected. */
+  private endSelection(): void {
+    EventEmitter.emit('pe-hide-editor');
+    EventEmitter.emit('pe-reset-canvas');
   }
 
   private historyPosition = (): HistoryPosition => ({

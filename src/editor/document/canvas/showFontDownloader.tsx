@@ -2,13 +2,18 @@ import { TemplateFontsDownloader } from '@/editor/panels/TemplateFontsDownloader
 import type { FontRecord } from '@/models/records';
 import { Siblings } from '@/services/Siblings';
 
-/** A canvas can ask several times while it starts: the last time counts. */
+/** The pages of a work ask one after another while they start: they get one answer. */
 const rest = 500;
 
+const missing = new Map<FontRecord['id'], FontRecord>();
 let waiting: ReturnType<typeof setTimeout>;
 
 /** Offers the fonts that aren't on the phone. */
 export function showFontDownloader(fonts: FontRecord[]): void {
+  for (const font of fonts) missing.set(font.id, font);
   clearTimeout(waiting);
-  waiting = setTimeout(() => Siblings.show(<TemplateFontsDownloader fonts={fonts} />), rest);
+  waiting = setTimeout(() => {
+    Siblings.show(<TemplateFontsDownloader fonts={[...missing.values()]} />);
+    missing.clear();
+  }, rest);
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Image, Keyboard, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
@@ -26,16 +26,24 @@ export function ColorPalette({ initColor, onChange }: Props) {
   const [selectedColor, setSelectedColor] = useState(initColor);
   const [showInput, setShowInput] = useState(false);
   const [rise] = useState(() => new Animated.Value(0));
+  /** Shown on the picture, and neither confirmed nor taken back. */
+  const tried = useRef<string>(undefined);
 
   useEffect(() => {
     Animated.timing(rise, { toValue: 1, duration: SLIDE, useNativeDriver: true }).start();
   }, [rise]);
 
+  // The back key closes the palette too: the picture keeps the colour that it shows.
+  const keepTried = useEffectEvent(() => tried.current && onChange(tried.current, true));
+  useEffect(() => () => void keepTried(), []);
+
   function hideColors() {
+    tried.current = undefined;
     Animated.timing(rise, { toValue: 0, duration: SLIDE, useNativeDriver: true }).start(() => Siblings.destroy());
   }
 
   function setColor(color: string) {
+    tried.current = color;
     setSelectedColor(color);
     onChange(color, false);
   }

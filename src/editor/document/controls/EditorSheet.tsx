@@ -1,7 +1,8 @@
 import { Component, type ReactNode } from 'react';
-import { Animated, Keyboard, type KeyboardEvent, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 
 import type { IoniconName } from '@/kit/Icons';
+import { keyboard } from '@/platform/keyboard';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
@@ -28,17 +29,10 @@ export const SHEET_REST = 500;
 export const SHEET_HEIGHT = Screen.isIPhoneX ? 325 : 315;
 
 const SLIDE = 200;
-/** What is lower is no keyboard but the bar of one that is a thing of its own. */
-const LOWEST_KEYBOARD = 50;
 
-const keyboardNotices = Screen.isIOS
-  ? (['keyboardWillChangeFrame'] as const)
-  : (['keyboardDidShow', 'keyboardDidHide'] as const);
-
-function keyboardHeight(notice?: KeyboardEvent) {
-  const height = notice ? Screen.height - notice.endCoordinates.screenY : 0;
-  if (height <= LOWEST_KEYBOARD) return 0;
-  return Screen.isIOSNotch ? height - 15 : height;
+function keyboardHeight(top: number | null) {
+  const height = top === null ? 0 : Screen.height - top;
+  return height > 0 && Screen.isIOSNotch ? height - 15 : height;
 }
 
 /** The sheet at the foot of the editor that holds a panel. Its owner raises and lowers it. */
@@ -48,15 +42,14 @@ export class EditorSheet extends Component<Props, { asleep: boolean }> {
 
   private offset = new Animated.Value(0);
   private showStatus = false;
-  private subscriptions: { remove(): void }[] = [];
+  private ignoreKeyboard?: () => void;
 
   override componentDidMount() {
-    if (this.props.skipKeyboardEvent) return;
-    this.subscriptions = keyboardNotices.map((name) => Keyboard.addListener(name, this.followKeyboard));
+    if (!this.props.skipKeyboardEvent) this.ignoreKeyboard = keyboard.onChange(this.followKeyboard);
   }
 
   override componentWillUnmount() {
-    for (const subscription of this.subscriptions) subscription.remove();
+    this.ignoreKeyboard?.();
     this.offset.stopAnimation();
   }
 
@@ -66,10 +59,10 @@ export class EditorSheet extends Component<Props, { asleep: boolean }> {
     );
   }
 
-  private followKeyboard = (notice?: KeyboardEvent) => {
+  private followKeyboard = (top: number | null) => {
     if (!this.showStatus) return;
     const { contentHeight = 0, textInputOffset } = this.props;
-    const height = keyboardHeight(notice);
+    const height = keyboardHeight(top);
     this.showEditor(-((height && textInputOffset) || contentHeight) - height);
   };
 

@@ -49,7 +49,8 @@ export function SliderTrack(props: Props) {
         held.current = Math.abs(aside) < HOLD ? aside : 0;
       })
       .onUpdate(({ x }) => moveTo(x - held.current))
-      .onFinalize((_event, moved) => moved && latest.current.onRelease());
+      // Also when the phone takes the finger away: the value on show is kept.
+      .onEnd(() => latest.current.onRelease());
     const tap = Gesture.Tap().onStart(({ x }) => {
       moveTo(x);
       latest.current.onRelease();

@@ -34,4 +34,5 @@ export function sliderScale({ minValue, maxValue, initValue = 0 }: SliderBounds)
   };
 }
 
-export const showValue = (value: number) => value.toFixed(value >= COARSE ? 0 : 1);
+/** Sums of small steps may end just below 0, which isn't shown as "-0.0". */
+export const showValue = (value: number) => value.toFixed(value >= COARSE ? 0 : 1).replace(/^-0\.0$/, '0.0');
