@@ -92,13 +92,17 @@ test('double click and wheel enlarge, a click closes', async () => {
   await page.waitForFunction(() => !Siblings.hasSiblings());
 });
 
-test('a saved picture has its own size and the wordmark in its corner', async () => {
+async function save() {
   await page.mouse.move(195, 422);
   await page.mouse.down();
-  const saving = page.waitForEvent('download');
-  await page.getByText('保存到相册').waitFor();
+  await page.getByText('保存到相册', { exact: true }).waitFor();
   await page.mouse.up();
-  await page.getByText('保存到相册').click();
+  await page.getByText('保存到相册', { exact: true }).click();
+}
+
+test('a saved picture has its own size and the wordmark in its corner', async () => {
+  const saving = page.waitForEvent('download');
+  await save();
   const file = sharp(await (await saving).path());
   await page.getByText('已保存到相册').waitFor();
 
@@ -110,4 +114,33 @@ test('a saved picture has its own size and the wordmark in its corner', async ()
   // 61 × 10 points, 15 from the edges of a drawing 390 wide.
   expect(await brightest(23, 361)).toBeGreaterThan(200);
   expect(await brightest(300, 361)).toBeLessThan(60);
+});
+
+test('a picture is saved while another one is still on its way', async () => {
+  let answerFirst = () => {};
+  const isAsked = new Promise<void>((resolve) => {
+    void page.route('**/photo.jpg?slow', async (route) => {
+      if (route.request().resourceType() === 'fetch') {
+        resolve();
+        await new Promise<void>((answer) => (answerFirst = answer));
+      }
+      await route.continue();
+    });
+  });
+  await page.evaluate(() => {
+    Siblings.destroy();
+    const images = ['slow', 'fast'].map((name) => ({ uri: `/photo.jpg?${name}`, width: 600, height: 400 }));
+    Siblings.show(createElement(ImageLightBoxNew, { images }));
+  });
+  await save();
+  await isAsked;
+  await move([[380, 422]], [[20, 422]]);
+  await page.getByText('2/2').waitFor();
+
+  const second = page.waitForEvent('download');
+  await save();
+  await second;
+  const first = page.waitForEvent('download');
+  answerFirst();
+  await first;
 });

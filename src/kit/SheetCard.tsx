@@ -58,9 +58,15 @@ const { fontColor, background, borderColor } = Theme.actionSheet;
 
 const styles = StyleSheet.create({
   box: { borderRadius: 12, overflow: 'hidden', backgroundColor: background },
-  header: { alignItems: 'center', padding: 12, borderBottomWidth: 1, borderBottomColor: borderColor },
+  header: {
+    alignItems: 'center',
+    paddingVertical: 20,
+    paddingHorizontal: 12,
+    borderBottomWidth: 1,
+    borderBottomColor: borderColor,
+  },
   subject: { fontSize: 14, fontWeight: 'bold', color: fontColor },
-  description: { marginTop: 4, fontSize: 12, color: fontColor },
+  description: { marginTop: 12, fontSize: 12, color: fontColor },
   row: {
     height: 57,
     alignItems: 'center',

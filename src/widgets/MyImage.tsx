@@ -37,7 +37,8 @@ type Status = 'loading' | 'loaded' | 'failed' | 'offline';
 const ENOUGH_RELOADS = 3;
 
 function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onError, showReloadOnError }: Props) {
-  const [status, setStatus] = useState<Status>(source.uri ? 'loading' : 'failed');
+  const firstStatus = source.uri ? 'loading' : 'failed';
+  const [status, setStatus] = useState<Status>(firstStatus);
   const [reloads, setReloads] = useState(0);
 
   async function reload() {
@@ -46,7 +47,7 @@ function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onEr
       return;
     }
     setReloads(reloads + 1);
-    setStatus('loading');
+    setStatus(firstStatus);
   }
 
   const hasFailed = status === 'failed' || status === 'offline';

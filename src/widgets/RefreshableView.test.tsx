@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { FlatList } from 'react-native';
+import { FlatList, Image } from 'react-native';
 
 import { Text } from '@/kit/Text';
 
@@ -71,6 +71,15 @@ describe('pulling', () => {
     pull(-90, 1);
     expect(onRefresh).toHaveBeenCalledTimes(3);
   });
+});
+
+it('shows no ring over the rows until they are pulled', () => {
+  render(listOf({ onRefresh, refreshingPosition: 'absolute' }));
+  const ring = screen.UNSAFE_getAllByType(Image)[0].children[0];
+  expect(ring).not.toBeVisible();
+  pull(-90);
+  wait(500);
+  expect(ring).toBeVisible();
 });
 
 describe('near the end', () => {

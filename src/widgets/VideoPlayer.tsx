@@ -72,10 +72,10 @@ export function VideoPlayer({ video, width, height, startOffset }: Props) {
     shrinking.start(({ finished }) => finished && Siblings.destroy());
   }
 
+  const ground = growth.interpolate({ inputRange: [0, 1], outputRange: ['#00000000', '#000000ff'] });
   return (
-    <Animated.View
-      style={[frame, { backgroundColor: growth.interpolate({ inputRange: [0, 1], outputRange: ['#00000000', '#000000ff'] }) }]}
-    >
+    <Animated.View style={[frame, { backgroundColor: ground }]}>
+      <Touchable accessible={false} style={StyleSheet.absoluteFill} onPress={hide} />
       <Animated.View
         style={[
           styles.video,

@@ -31,12 +31,14 @@ interface Props extends PictureSize {
 
 type SizedPicture = PictureSize & { url: string };
 
+const others = (all: SizedPicture[], { url }: SizedPicture) => all.filter((picture) => picture.url !== url);
+
 /** Pictures side by side, to be enlarged, saved and shared. */
 export function ZoomImageViewer(props: Props) {
   const { imageUrls, index = 0, enableDownload = true, allowShare, isNFT, onCancel, onChange } = props;
   const frame = { width: props.width, height: props.height };
   const [shown, setShown] = useState(index);
-  const [saved, setSaved] = useState<SizedPicture>();
+  const [saves, setSaves] = useState<SizedPicture[]>([]);
   const [hasLoaded, setLoaded] = useState(false);
   const pager = useRef<PagerHandle>(null);
   const menu = useRef<ActionSheetHandle>(null);
@@ -53,7 +55,7 @@ export function ZoomImageViewer(props: Props) {
 
   function openMenu(picture: SizedPicture) {
     const sharing = { subject: '分享图片', onPress: () => void sharePicture(picture.url, share.current) };
-    const saving = { subject: '保存到相册', onPress: () => setSaved(picture) };
+    const saving = { subject: '保存到相册', onPress: () => setSaves((all) => [...others(all, picture), picture]) };
     menu.current?.toggleActionSheet('show', allowShare ? [sharing, saving] : [saving]);
   }
 
@@ -78,7 +80,15 @@ export function ZoomImageViewer(props: Props) {
           {shown + 1}/{imageUrls.length}
         </Text>
       )}
-      {saved && <SavePicture uri={saved.url} size={saved} isNFT={isNFT} onEnd={() => setSaved(undefined)} />}
+      {saves.map((picture) => (
+        <SavePicture
+          key={picture.url}
+          uri={picture.url}
+          size={picture}
+          isNFT={isNFT}
+          onEnd={() => setSaves((all) => others(all, picture))}
+        />
+      ))}
       <ActionSheet ref={menu} />
       <Share ref={share} />
     </Animated.View>

@@ -84,6 +84,13 @@ describe('pictures', () => {
     }
     expect(screen.getByText('图片加载错误\n该图片可能已被删除')).toBeTruthy();
   });
+
+  it('without an address never seem to load', async () => {
+    jest.spyOn(network, 'isConnected').mockResolvedValue(true);
+    render(<MyImage source={{}} showReloadOnError />);
+    await press();
+    expect(screen.getByText('图片加载错误')).toBeTruthy();
+  });
 });
 
 describe('avatars', () => {

@@ -26,6 +26,8 @@ export function RefreshIndicator({ motion, containerOffsetY: down = 0, refreshin
     inputRange: [-1000, -100, -20, 0, 100],
     outputRange: [place, place, -80 + down, -80, -80],
   });
+  // A ring that hangs over the rows has no edge to hide behind at rest.
+  const opacity = motion.offset.interpolate({ inputRange: [-80, -20], outputRange: [1, 0], extrapolate: 'clamp' });
   const pulledTurn = motion.offset.interpolate({
     inputRange: [-500, -200, -100, -80, -10, 0, 1000],
     outputRange: ['-1080deg', '-900deg', '-720deg', '-180deg', '180deg', '360deg', '360deg'],
@@ -34,7 +36,7 @@ export function RefreshIndicator({ motion, containerOffsetY: down = 0, refreshin
   const bannerSize = motion.size.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
 
   return (
-    <Animated.View pointerEvents="none" style={[styles.holder, { top, transform: [{ translateY }] }]}>
+    <Animated.View pointerEvents="none" style={[styles.holder, { top, opacity, transform: [{ translateY }] }]}>
       <Animated.View style={[styles.ring, { transform: [{ scale: motion.size }] }]}>
         <Animated.Image
           source={ring}

@@ -62,6 +62,7 @@ export function SavePicture({ uri, size, isNFT, onEnd }: Props) {
         style={[styles.mark, isNFT ? styles.recordMark : styles.appMark]}
         fadeDuration={0}
         onLoad={takeLoaded}
+        onError={fail}
       />
     </View>
   );
