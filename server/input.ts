@@ -23,10 +23,10 @@ export function visibleName(value: unknown): string {
   return text(text(value).replace(/[\r\n\t\u2028\u2029]/g, ' ').normalize('NFC').replace(unseen, ''));
 }
 
-/** Ids of a list, without repeats, at most 1000; a single id counts as a list of one. */
-export function ids(value: unknown): number[] {
+/** Ids of a list, without repeats; a single id counts as a list of one. */
+export function ids(value: unknown, most = 1000): number[] {
   const list = Array.isArray(value) ? value : [value];
-  return [...new Set(list.slice(0, 1000).map(whole))].filter((id) => id > 0);
+  return [...new Set(list.slice(0, most).map(whole))].filter((id) => id > 0);
 }
 
 export function degrees(value: unknown, limit: 90 | 180): number | null {

@@ -159,6 +159,10 @@ describe('works', () => {
     expect([byPage.size, byIds.size]).toEqual([total, total]);
     const again = await reader.ask(api.works.search, { page: 1, ignoreIds: [...byIds], tags: '热门', type: 'system' });
     expect(again.works).toHaveLength(20);
+
+    const longAgo = Array.from({ length: 2000 }, (_, place) => 1_000_000 + place);
+    const { works } = await reader.ask(api.works.search, { page: 90, ignoreIds: [...longAgo, ...byIds], tags: '热门' });
+    expect(works).toEqual([]);
   });
 
   test('likes, favourites, comments and replies are counted and told to whom they concern', async () => {

@@ -197,6 +197,9 @@ const newestFirst = 'w.createdAt DESC, w.id DESC';
 /** For feeds: nothing of people whom the viewer has blocked. */
 export const unblocked = 'w.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
 
+/** As many as a person will ever scroll past: a feed would show those left out again and never end. */
+const mostShown = 100_000;
+
 /**
  * One page of works. A feed that names the works it has shown (`ignoreIds`) gets the next ones
  * whatever its page number says; one that has seen everything begins anew.
@@ -212,7 +215,7 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
        AND (${where})
      ORDER BY ${order} LIMIT @limit OFFSET @offset`,
   );
-  const shown = ids(data.ignoreIds);
+  const shown = ids(data.ignoreIds, mostShown);
   const wanted = page(data);
   const find = (ignored: number[], offset: number) =>
     list
