@@ -30,7 +30,7 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
     };
   }, [inverted]);
 
-  const look = useSeenRows(rows, data, props.onViewableItemsChanged);
+  const look = useSeenRows(frame, rows, data, props.onViewableItemsChanged);
   const reportSizes = useEffectEvent(() => {
     props.onFrameHeight(frame.current!.offsetHeight);
     props.onContentSizeChange?.(content.current!.offsetWidth, content.current!.offsetHeight);

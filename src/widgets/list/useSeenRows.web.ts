@@ -9,6 +9,7 @@ import type { ListSettings } from './RowList.types';
  * call when the list has moved.
  */
 export function useSeenRows<Row extends ListItem>(
+  frame: RefObject<HTMLElement | null>,
   rows: RefObject<VirtualizerHandle | null>,
   data: Row[],
   onChange: ListSettings['onViewableItemsChanged'],
@@ -17,10 +18,11 @@ export function useSeenRows<Row extends ListItem>(
 
   function look() {
     if (!onChange || !rows.current) return;
-    const { scrollOffset, viewportSize } = rows.current;
+    // The library learns of a scroll after this list does.
+    const { scrollTop, clientHeight } = frame.current!;
     // The header is counted as well.
-    const from = Math.max(rows.current.findItemIndex(scrollOffset) - 1, 0);
-    const to = rows.current.findItemIndex(scrollOffset + viewportSize - 1) - 1;
+    const from = Math.max(rows.current.findItemIndex(scrollTop) - 1, 0);
+    const to = rows.current.findItemIndex(scrollTop + clientHeight - 1) - 1;
     const seen = new Map(
       data.slice(from, to + 1).map((item, place) => [rowKey(item, from + place), { item, index: from + place }]),
     );
