@@ -4,7 +4,7 @@
  */
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 
 import { buildBrowserApp, installPackages, offline, root } from './prepare.mjs';
 
@@ -54,13 +54,34 @@ function count(good) {
 
 function jest(projects, ...options) {
   const report = join(results, `${projects.join('-')}.json`);
+  rmSync(report, { force: true });
   const good = step(`tests: ${projects.join(', ')}`, 'npx', [
     'jest', '--silent', '--selectProjects', ...projects, '--json', `--outputFile=${report}`, ...options,
   ]);
-  if (!existsSync(report)) return count(false);
-  const { numPassedTests, numFailedTests, numFailedTestSuites } = JSON.parse(readFileSync(report, 'utf8'));
-  passed += numPassedTests;
-  failed += Math.max(numFailedTests, numFailedTestSuites, good ? 0 : 1);
+  const { testResults } = existsSync(report) ? JSON.parse(readFileSync(report, 'utf8')) : { testResults: [] };
+  return { good, files: testResults };
+}
+
+function countTests({ good, files }) {
+  const tests = files.flatMap(({ assertionResults }) => assertionResults);
+  const broken = files.filter(({ status }) => status === 'failed').length;
+  passed += tests.filter(({ status }) => status === 'passed').length;
+  failed += Math.max(tests.filter(({ status }) => status === 'failed').length, broken, good ? 0 : 1);
+}
+
+/**
+ * Browsers side by side can be so slow that a tap counts as a long press. Files that fail are run once
+ * more, one at a time: what fails then is a fault.
+ */
+function testInBrowsers() {
+  // Each test has a browser and a service beside it.
+  const { good, files } = jest(['browser'], '--maxWorkers=40%');
+  const broken = files.filter(({ status }) => status === 'failed');
+  if (broken.length === 0) return countTests({ good, files });
+  const names = broken.map(({ name }) => name);
+  console.log(`\nOnce more, one at a time: ${names.map((name) => basename(name)).join(', ')}`);
+  countTests({ good: true, files: files.filter((file) => !broken.includes(file)) });
+  countTests(jest(['browser'], '--runInBand', '--runTestsByPath', ...names));
 }
 
 installPackages();
@@ -70,11 +91,10 @@ mkdirSync(results, { recursive: true });
 
 count(step('types', 'npx', ['tsc', '--noEmit']));
 count(step('lint', 'npx', ['eslint', '.', '--max-warnings=0']));
-jest(['app', 'service']);
+countTests(jest(['app', 'service']));
 if (!quick) {
   buildBrowserApp();
-  // Each test has a browser and a service beside it.
-  jest(['browser'], '--maxWorkers=40%');
+  testInBrowsers();
   for (const platform of ['android', 'ios']) {
     const folder = join(root, '.cache', platform);
     count(step(`bundle for ${platform}`, 'npx', ['expo', 'export', '--platform', platform, '--output-dir', folder]));
