@@ -76,6 +76,12 @@ describe('values', () => {
     );
   });
 
+  it('fills a default that its rules have changed', () => {
+    const data = { place: field('{city}风光。', { type: 'string', noPunctuation: true }) };
+    const componentData = { isTraditionalChinese: true };
+    expect(parse('{place}', { data, componentData, location: { city: '苏州' } })).toBe('苏州風光');
+  });
+
   it("draws the signed-in user's code, not the one before", () => {
     const shared = { userQR: field('', { type: 'image' }) };
     User.qr = 'first.png';

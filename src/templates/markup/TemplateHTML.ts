@@ -21,7 +21,7 @@ import { choosePlatform, display, hasConditions } from './conditions';
 import { inJson, inStyle, type Place, textOfValue, wholeLineHeights } from './encoding';
 import { myEval } from './expression';
 import { type FontValue, fontPlaceholders } from './fontPlaceholders';
-import { type ComponentValues, type Fields, formatData, type Surroundings } from './formatData';
+import { type ComponentValues, type Fields, formatData, type Surroundings, valuesInUse } from './formatData';
 import { fillPlaceholders } from './placeholders';
 import { type MarkupElement, type MarkupNode, parseMarkup, textOf, writeMarkup } from './tree';
 
@@ -57,9 +57,10 @@ export class TemplateHTML {
     const { componentData = {}, data = {}, baseData, weather, name } = options;
     const base = baseData ? basePlaceholders(baseData, weather) : {};
     this.fields = data;
-    this.componentData = formatData(componentData, data, { ...options, base });
+    const given = valuesInUse(componentData, options);
+    this.componentData = formatData(given, data, base);
     this.placeholders = { ...aroundPlaceholders(options), ...base };
-    this.addFields();
+    this.addFields(given);
     if (name) TemplateData.components[name] = { ...this.componentData };
   }
 
@@ -133,7 +134,7 @@ export class TemplateHTML {
   // ------------------------------------------------------------ values
 
   /** Later entries first: a default may name those that come after it. */
-  private addFields() {
+  private addFields(given: ComponentValues) {
     const { placeholders, componentData } = this;
     const { sentenceContent = '', sentenceAuthor = '' } = componentData;
     if (this.fields.sentenceContent || this.fields.sentenceAuthor) {
@@ -145,7 +146,7 @@ export class TemplateHTML {
         Object.assign(placeholders, fontPlaceholders(key, value as FontValue));
       } else if (field.split) {
         componentData.array?.[key]?.forEach((piece, at) => (placeholders[`${key}[${at}]`] = piece));
-      } else if (typeof value === 'string' && value === field.default) {
+      } else if (typeof value === 'string' && given[key] === undefined) {
         placeholders[key] = replaceBaseData(value, placeholders);
       } else {
         placeholders[key] = value ?? '';

@@ -20,21 +20,28 @@ export interface ComponentValues {
 export interface Surroundings {
   location?: { city?: string; district?: string; location?: string } | null;
   watermark?: WaterMarkSettings | null;
-  base: Placeholders;
 }
 
+/** The component's own values with those around it. */
+export const valuesInUse = (values: ComponentValues, around: Surroundings): ComponentValues => ({
+  ...values,
+  ...inUse(),
+  ...placeOf(values, around),
+  ...markOf(around),
+});
+
 /**
- * The component's values as they are drawn. Defaults with today's date in them are filled once and kept
+ * These values, and the defaults of those that are absent, as they are drawn. Defaults with today's date in them are filled once and kept
  * in the given entries, and the user's QR code and logo are added there: give it a copy of a shared kind.
  */
-export function formatData(values: ComponentValues, fields: Fields, around: Surroundings): ComponentValues {
-  const formatted: ComponentValues = { ...values, ...inUse(), ...placeOf(values, around), ...markOf(around) };
+export function formatData(values: ComponentValues, fields: Fields, base: Placeholders): ComponentValues {
+  const formatted = { ...values };
   addUserPictures(fields);
 
   const array: Record<string, string[]> = {};
   for (const [key, field] of Object.entries(fields)) {
     const given = formatted[key];
-    if (given === undefined) field.default = replaceBaseData(field.default, around.base);
+    if (given === undefined) field.default = replaceBaseData(field.default, base);
     const value = given === undefined ? field.default : given || '';
     formatted[key] = value ? applyRules(value, field, formatted.isTraditionalChinese) : value;
     if (field.split && value) array[key] = piecesOf(formatted[key], field.split);
