@@ -52,6 +52,9 @@ export default class ForgetPwd extends FormScreen<object, State> {
             ref={this.code}
             url={API.resetpwdSendVerify}
             mobile={txtMobile}
+            send={this.send}
+            // A countdown says it too.
+            onSent={(timeCheck) => timeCheck || formToast('验证码已发送')}
             value={txtCode}
             onChangeText={(text) => this.setState({ txtCode: text })}
             onSubmit={this.checkVerify}

@@ -50,6 +50,7 @@ export default class Login extends FormScreen<{ from?: string }, State> {
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
           <MobileField
             autoComplete="username"
+            placeholder="请输入手机号"
             value={txtMobile}
             onChangeText={(text) => this.setState({ txtMobile: text })}
             next={this.password}
@@ -63,12 +64,14 @@ export default class Login extends FormScreen<{ from?: string }, State> {
             onChangeText={(text) => this.setState({ txtPassword: text })}
             onSubmit={this.login}
           />
-          <View style={{ flexDirection: 'row', justifyContent: 'space-between', marginTop: 10 }}>
+          <View style={{ alignItems: 'flex-end', marginTop: 10 }}>
             <FormLink title="忘记密码？" onPress={this.showForgetPwd} />
-            <FormLink title="注册账号" onPress={this.showRegister} />
           </View>
         </View>
         <FormButton title="登录" isActive={txtMobile !== '' && txtPassword !== ''} onPress={this.login} />
+        <View style={{ alignItems: 'center', marginTop: 20 }}>
+          <FormLink title="注册账号" onPress={this.showRegister} />
+        </View>
       </FormPage>
     );
   }

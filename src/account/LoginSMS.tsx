@@ -51,6 +51,8 @@ export default class LoginSMS extends FormScreen<Props, { txtCode: string }> {
             url={API.sendVerify}
             mobile={mobile}
             wait={wait}
+            send={this.send}
+            onSent={() => formToast('手机验证码已发送')}
             value={txtCode}
             onChangeText={(text) => this.setState({ txtCode: text })}
             onSubmit={this.checkVerify}

@@ -5,7 +5,6 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
-import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { DateSelect } from '@/widgets/DateSelect';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
@@ -57,7 +56,10 @@ export default class Register3 extends FormScreen<{ from?: string }, State> {
         <SexChoice sex={sex} onSelect={(chosen) => this.setState({ sex: chosen })} />
         <View style={AuthFormStyles.loginBox}>
           <Touchable style={AuthFormStyles.inputBox} onPress={this.selectDate}>
-            <Text withoutScale style={[styles.birthday, txtBirthday === '' && styles.placeholder]}>
+            <Text
+              withoutScale
+              style={[AuthFormStyles.countryCodeText, styles.birthday, txtBirthday === '' && styles.placeholder]}
+            >
               {txtBirthday || '设置生日'}
             </Text>
           </Touchable>
@@ -76,6 +78,6 @@ export default class Register3 extends FormScreen<{ from?: string }, State> {
 }
 
 const styles = StyleSheet.create({
-  birthday: { flex: 1, paddingLeft: 5, fontSize: 22, color: Colors.pureBlack },
+  birthday: { flex: 1, paddingLeft: 5 },
   placeholder: { color: '#8a8a8a' },
 });

@@ -79,7 +79,7 @@ test.each([
 ])('a failure leaves the person signed out, on the form, and says "%s"', async (notice, answer) => {
   answers.mockImplementation(answer);
   render(<Login navigation={navigation as any} isScene />);
-  await submit('输入手机号', '13800138000');
+  await submit('请输入手机号', '13800138000');
   await submit('请输入密码', 'secret');
   expect(toastStore.current().at(-1)?.content).toBe(notice);
   expect(saveToken).not.toHaveBeenCalled();
@@ -102,4 +102,14 @@ test('somebody who comes back to the number finds the way to the code just sent'
     await pass(20_000);
   }
   expect(answers).toHaveBeenCalledTimes(1);
+});
+
+test('a refused further code says why, and when the next one may be asked for', async () => {
+  answers.mockRejectedValue({ result: 'fail', message: '验证码已经发送，请稍候再试', timeCheck: 90 });
+  render(<LoginSMS mobile="138 0013 8000" navigation={navigation as any} isScene />);
+  for (let second = 0; second < 60; second++) await pass(1000);
+  fireEvent.press(screen.getByText('重新获取'));
+  await pass(0);
+  expect(toastStore.current().at(-1)?.content).toBe('验证码已经发送，请稍候再试');
+  screen.getByText('90秒');
 });

@@ -32,9 +32,11 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
   /** Where the cells are on their way to their places, by key. */
   private positions = new Map<string, Animated.ValueXY>();
 
-  override componentDidUpdate() {
+  override componentDidUpdate(last: Props<Item>, { drag: lastDrag }: State) {
     const { items, keyOf } = this.props;
-    const held = this.state.drag && items[this.state.drag.from];
+    const { drag } = this.state;
+    if (items === last.items && drag === lastDrag) return;
+    const held = drag && items[drag.from];
     this.order.forEach((item, place) => {
       if (item === held) return;
       const toValue = this.placeAt(place);

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -8,7 +8,7 @@ import { useCountdown } from '../useCountdown';
 import { AuthFormStyles } from './AuthFormStyles';
 import { FormField, type FormFieldProps } from './FormField';
 import { digitsOf } from './mobileNumber';
-import { formToast, tellFailure } from './notices';
+import { formToast } from './notices';
 import { requestCode } from './requestCode';
 
 interface Props extends Omit<FormFieldProps, 'placeholder' | 'control'> {
@@ -18,30 +18,37 @@ interface Props extends Omit<FormFieldProps, 'placeholder' | 'control'> {
   mobile: string;
   /** A code has just been sent: seconds until the next one may be asked for. */
   wait?: number;
+  /** Runs the request for the screen, which allows one at a time and tells of failures. */
+  send: (request: () => Promise<void>) => Promise<void>;
+  /** Another code is on its way. With `timeCheck` the field counts down already. */
+  onSent: (timeCheck?: number) => void;
 }
 
 /** Takes the code of an SMS, and has one sent. */
-export function CodeField({ url, mobile, wait = 0, ...field }: Props) {
+export function CodeField({ url, mobile, wait = 0, send, onSent, ...field }: Props) {
   const [left, startCountdown] = useCountdown(wait);
-  const [hasSent, setSent] = useState(wait > 0);
-  const isSending = useRef(false);
+  const [hasWaited, setWaited] = useState(wait > 0);
 
-  async function sendVerify() {
-    if (left > 0 || isSending.current) return;
+  function waitFor(timeCheck?: number) {
+    if (!timeCheck) return;
+    setWaited(true);
+    startCountdown(timeCheck);
+  }
+
+  function sendVerify() {
+    if (left > 0) return;
     if (!Tools.isMobileValid(digitsOf(mobile))) return formToast('请输入正确的手机号码');
-    isSending.current = true;
-    try {
-      const answer = await requestCode(url, digitsOf(mobile));
-      if (!answer) return;
-      setSent(true);
-      startCountdown(answer.timeCheck ?? 0);
-      formToast('手机验证码已发送');
-    } catch (failure: any) {
-      if (failure?.timeCheck) startCountdown(failure.timeCheck);
-      tellFailure(failure);
-    } finally {
-      isSending.current = false;
-    }
+    send(async () => {
+      try {
+        const answer = await requestCode(url, digitsOf(mobile));
+        if (!answer) return;
+        waitFor(answer.timeCheck);
+        onSent(answer.timeCheck);
+      } catch (failure: any) {
+        waitFor(failure?.timeCheck);
+        throw failure;
+      }
+    });
   }
 
   return (
@@ -55,7 +62,7 @@ export function CodeField({ url, mobile, wait = 0, ...field }: Props) {
       control={
         <Touchable style={AuthFormStyles.verifyButton} aria-disabled={left > 0} onPress={sendVerify}>
           <Text withoutScale style={AuthFormStyles.verifyText}>
-            {left > 0 ? `${left}秒` : hasSent ? '重新获取' : '获取验证码'}
+            {left > 0 ? `${left}秒` : hasWaited ? '重新获取' : '获取验证码'}
           </Text>
         </Touchable>
       }

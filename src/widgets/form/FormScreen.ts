@@ -11,7 +11,7 @@ export class FormScreen<Props = object, State = object> extends Base<Props, Stat
   private isBusy = false;
 
   /** Runs a request, unless one is running, and says why it failed. */
-  async send(request: () => Promise<void>): Promise<void> {
+  send = async (request: () => Promise<void>): Promise<void> => {
     if (this.isBusy) return;
     this.isBusy = true;
     this.setLoading();
@@ -23,5 +23,5 @@ export class FormScreen<Props = object, State = object> extends Base<Props, Stat
       this.isBusy = false;
       this.resetLoading();
     }
-  }
+  };
 }

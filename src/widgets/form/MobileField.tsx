@@ -6,8 +6,10 @@ import { AuthFormStyles } from './AuthFormStyles';
 import { FormField, type FormFieldProps } from './FormField';
 import { groupMobile } from './mobileNumber';
 
+type Props = Omit<FormFieldProps, 'placeholder'> & { placeholder?: string };
+
 /** Takes digits alone and shows them in groups; `digitsOf` reads them. */
-export function MobileField({ onChangeText, ...field }: Omit<FormFieldProps, 'placeholder'>) {
+export function MobileField({ onChangeText, placeholder = '输入手机号', ...field }: Props) {
   function change(typed: string) {
     const shown = groupMobile(typed);
     if (shown !== null) onChangeText(shown);
@@ -23,7 +25,7 @@ export function MobileField({ onChangeText, ...field }: Omit<FormFieldProps, 'pl
         keyboardType="number-pad"
         autoComplete="tel"
         {...field}
-        placeholder="输入手机号"
+        placeholder={placeholder}
         onChangeText={change}
         style={{ flex: 3.5 }}
       />
