@@ -47,9 +47,10 @@ it('makes new works from the middle tab, and keeps the tab that was open', async
 });
 
 it('sends visitors to the sign-in for what is their own', async () => {
-  await tab('我的').click();
+  await tab('我的').dblclick();
   await text('手机号快速登录注册').waitFor();
   await goBack();
+  await text('手机号快速登录注册').waitFor({ state: 'detached' });
   await isSelected('模板');
 });
 

@@ -56,7 +56,8 @@ export default function IndexTabs() {
                 showCreateSheet();
               } else if (needsLogin && !User.isLogin) {
                 press.preventDefault();
-                navigationHandle(navigation).push('preLogin', { from: 'userHome' });
+                // Not `push`: a second tap would open a second one.
+                navigationHandle(navigation).navigate('preLogin', { from: 'userHome' });
               }
             },
           })}
@@ -95,5 +96,5 @@ function TabBar({ state, navigation }: BottomTabBarProps) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', height: Screen.tabbarHeight, backgroundColor: Theme.tabBar.background },
-  cell: { flex: 1, alignItems: 'center', justifyContent: 'center', bottom: Screen.isAndroid ? 7 : 2 },
+  cell: { flex: 1, alignItems: 'center', justifyContent: 'center', bottom: Screen.isAndroid ? 7 : 2, userSelect: 'none' },
 });
