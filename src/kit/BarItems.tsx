@@ -11,13 +11,12 @@ import { Touchable } from './Touchable';
 
 interface TitleProps {
   item: NavItems['title'];
-  fallback?: string;
   color: string;
   /** The text keeps its size whatever the user's text scale. */
   withoutScale?: boolean;
 }
 
-export function BarTitle({ item = {}, fallback, color, withoutScale }: TitleProps) {
+export function BarTitle({ item = {}, color, withoutScale }: TitleProps) {
   const { component, text, style } = item;
   if (component) {
     return <View style={[styles.title, { bottom: Screen.isAndroid ? 3 : 7 }]}>{component}</View>;
@@ -25,7 +24,7 @@ export function BarTitle({ item = {}, fallback, color, withoutScale }: TitleProp
   return (
     <View style={[styles.title, styles.titleSides]} pointerEvents="none">
       <Text withoutScale={withoutScale} numberOfLines={1} style={[styles.titleText, { color }, style]}>
-        {text ?? fallback}
+        {text}
       </Text>
     </View>
   );

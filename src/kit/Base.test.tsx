@@ -84,6 +84,16 @@ describe('loading', () => {
     expect(page.state.isLoading).toBe(true);
   });
 
+  it('runs its bar to the end once, however often the end is told', () => {
+    render(<Page navigation={route().navigation} isScene />);
+    const [bar] = bars();
+    act(() => page.resetLoading());
+    act(() => page.setState({ isLoading: false, rows: 3 }));
+    expect(bars()[0].instance === bar.instance).toBe(true);
+    act(() => jest.advanceTimersByTime(500));
+    expect(bars()).toHaveLength(0);
+  });
+
   it('shows none while a list refreshes by itself', () => {
     render(<Page navigation={route().navigation} isScene />);
     act(() => page.setState({ isRefreshing: true }));

@@ -201,7 +201,7 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
   ) {
     if (this.unmounted) return;
     const { isLoading, ...rest } = (typeof update === 'function' ? {} : (update ?? {})) as Partial<BaseState>;
-    if (isLoading !== undefined) this.keepLoading();
+    if (isLoading !== undefined) this.forgetLoadingEnd(isLoading);
     if (isLoading !== false) {
       super.setState(update, callback);
       return;
@@ -215,11 +215,11 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
   }
 
   /** A load that begins while an earlier one ends gets a progress bar of its own. */
-  private keepLoading() {
+  private forgetLoadingEnd(beginsAgain: boolean) {
     if (this.loadingEnd === undefined) return;
     clearTimeout(this.loadingEnd);
     this.loadingEnd = undefined;
-    this.loadCount++;
+    if (beginsAgain) this.loadCount++;
   }
 
   setLoading() {

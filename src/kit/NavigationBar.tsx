@@ -19,7 +19,7 @@ export function NavigationBar({ navItems, title }: Props) {
   const color = navItems.fontColor ?? Colors.pureBlack;
   return (
     <View style={[styles.bar, { height: Screen.navBarHeight }, navItems.style]}>
-      <BarTitle item={navItems.title} fallback={title} color={color} withoutScale />
+      <BarTitle item={navItems.title ?? { text: title }} color={color} withoutScale />
       <BarLeft
         item={{ ...navItems.leftItem, iconSize: undefined }}
         color={color}

@@ -29,7 +29,7 @@ export function SceneNavigationBar({ component: owner, title, disableAbsolutePos
         navItems.style,
       ]}
     >
-      <BarTitle item={navItems.title} fallback={title} color={color} />
+      <BarTitle item={navItems.title ?? { text: title }} color={color} />
       <BarLeft
         item={navItems.leftItem}
         color={color}
