@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
-import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 
 interface Props {
@@ -42,7 +41,7 @@ export function ConsentDialogue({ onRead, onDeny, onAccept }: Props) {
 }
 
 const styles = StyleSheet.create({
-  screen: { width: Screen.width, height: Screen.height, alignItems: 'center', justifyContent: 'center' },
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   box: { width: 260, borderRadius: 4, backgroundColor: Colors.white },
   title: { marginTop: 20, fontSize: 16, textAlign: 'center', color: Colors.pureBlack },
   text: { margin: 16, fontSize: 12, lineHeight: 18, color: Colors.pureBlack },

@@ -24,10 +24,11 @@ const last = pages.length - 1;
 export function Introduction({ onDone }: { onDone: () => void }) {
   const pager = useRef<ScrollView>(null);
   const [current, setCurrent] = useState(0);
-  const turnTo = (page: number) => pager.current?.scrollTo({ x: page * Screen.width, animated: true });
+  const [{ width, height }, setSize] = useState(Screen.dimensions);
+  const turnTo = (page: number) => pager.current?.scrollTo({ x: page * width, animated: true });
 
   return (
-    <View style={styles.screen}>
+    <View style={styles.screen} onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}>
       <ScrollView
         ref={pager}
         horizontal
@@ -35,17 +36,17 @@ export function Introduction({ onDone }: { onDone: () => void }) {
         bounces={false}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => setCurrent(Math.round(nativeEvent.contentOffset.x / Screen.width))}
+        onScroll={({ nativeEvent }) => setCurrent(Math.round(nativeEvent.contentOffset.x / width))}
       >
         {pages.map(({ ground, title, body }, page) => (
           <Pressable
             key={ground}
-            style={[styles.page, { backgroundColor: ground }]}
+            style={{ width, height, backgroundColor: ground }}
             onPress={() => turnTo(Math.min(page + 1, last))}
           >
             <Image source={wordmark} style={styles.wordmark} resizeMode="contain" />
-            <Image source={title} style={styles.title} resizeMode="contain" />
-            <Image source={body} style={styles.body} resizeMode="contain" />
+            <Image source={title} style={[styles.title, { width }]} resizeMode="contain" />
+            <Image source={body} style={[styles.body, { width, height: height - Screen.navBarHeight - 260 }]} resizeMode="contain" />
             {page === last && (
               <View style={styles.skip}>
                 <Touchable onPress={onDone} style={styles.skipButton}>
@@ -66,11 +67,10 @@ export function Introduction({ onDone }: { onDone: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { width: Screen.width, height: Screen.height },
-  page: { width: Screen.width, height: Screen.height },
+  screen: { flex: 1 },
   wordmark: { width: 121, height: 13, marginTop: 28 + Screen.statusBarHeight, marginLeft: 28 },
-  title: { width: Screen.width, height: 62, marginVertical: 40 },
-  body: { width: Screen.width, height: Screen.bodyHeight - 260, marginLeft: -5 },
+  title: { height: 62, marginVertical: 40 },
+  body: { marginLeft: -5 },
   skip: { position: 'absolute', top: 20 + Screen.statusBarHeight, right: 28 },
   skipButton: {
     width: 55,

@@ -10,6 +10,8 @@ import { Touchable } from './Touchable';
 /** The size of the app, which turns with the phone when a player or a light box lets it. */
 function useLayerSize() {
   const [size, setSize] = useState(() => ({ width: Screen.width, height: Screen.getHeight() }));
+  // The window of a browser changes its size at any time.
+  useEffect(() => system.onWindowSize(setSize), []);
   useEffect(() => {
     function turn(orientation: 'LANDSCAPE' | 'PORTRAIT') {
       const { width, height } = system.windowSize();
