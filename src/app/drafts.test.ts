@@ -40,8 +40,10 @@ beforeEach(() => {
   NavigationStack.navigator = { navigate: push } as never;
 });
 
-it('asks nothing without a working draft', async () => {
+it('asks nothing without a working draft, or without the editors', async () => {
   jest.mocked(store.TemplateData.checkDraft).mockRejectedValue('error');
+  await checkDraft();
+  editorStore.load = async () => Promise.reject(new Error('Network Error'));
   await checkDraft();
   expect(alerts.show).not.toHaveBeenCalled();
 });

@@ -12,9 +12,10 @@ import { editorParams } from './templateDraft';
 const broken = '抱歉，草稿箱数据错误，无法恢复';
 
 export async function checkDraft(): Promise<void> {
-  const store = await editorStore.load();
+  let store: EditorStore;
   let draft: WorkingDraft;
   try {
+    store = await editorStore.load();
     draft = await store.TemplateData.checkDraft();
   } catch {
     return;
