@@ -72,6 +72,14 @@ describe('a sentence on the photo', () => {
     expect(lower(byline, 1)).toBeCloseTo(15);
     expect(lower(content, 1)).toBeCloseTo(15 + 14 + 15);
   });
+
+  it('is smaller where the photo is too low for all of its lines', () => {
+    const sentence = { content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。', author: '张继' };
+    const low = { uri: 'wide.jpg', width: 4000, height: 900 };
+    const [, byline, content] = TemplateHelper.parse({ template: DefaultTemplate, image: low, sentence }).components;
+    expect(content.position!.y).toBeGreaterThan(0);
+    expect(content.position!.y + 4 * 1.4 * content.style.fontSize).toBeLessThan(byline.position!.y);
+  });
 });
 
 it.each([

@@ -83,9 +83,11 @@ function fillPicture(component: DocumentComponent, { uri, width, height }: Pictu
   return component;
 }
 
-/** The line with author and source, if they are known, and the sentence above it. */
-function sentenceTexts({ content = '', author, source }: SentenceRecord, { width, height }: PictureRecord) {
-  const scale = TemplateHelper.getTemplateScale(width, height);
+/** The line with author and source, if they are known, and the sentence above it, so many times smaller than usual. */
+function sentenceTexts(sentence: SentenceRecord, image: PictureRecord, smaller = 1): DocumentComponent[] {
+  const { content = '', author, source } = sentence;
+  const { width, height } = image;
+  const scale = TemplateHelper.getTemplateScale(width, height) * smaller;
   const points = (count: number) => (count * Screen.pixelRatio) / scale;
   const text = (data: string, fontSize: number, y: number, style?: StyleRecord): DocumentComponent => {
     const component = ArtTextFactory.create();
@@ -98,14 +100,14 @@ function sentenceTexts({ content = '', author, source }: SentenceRecord, { width
   };
 
   const room = Math.min(Math.max(width / 2, verseRoom * points(12)), width - points(20));
-  const contentTop = TemplateHelper.getTextPositionY(content, 2 * room, height, points(12), scale);
   const byline = authorLine('--', { author, source });
-  if (!byline) return [text(content, points(12), contentTop, { width: room })];
-  const bylineTop = TemplateHelper.getTextPositionY(byline, 2 * width, height, points(10), scale);
-  return [
-    text(byline, points(10), bylineTop),
-    text(content, points(12), contentTop - (height - bylineTop), { width: room }),
-  ];
+  const bylineTop = byline ? TemplateHelper.getTextPositionY(byline, 2 * width, height, points(10), scale) : height;
+  const contentTop = TemplateHelper.getTextPositionY(content, 2 * room, bylineTop, points(12), scale);
+  // A panorama is too low for a verse of the usual size.
+  if (contentTop < 0) return sentenceTexts(sentence, image, smaller * (1.1 - contentTop / height));
+
+  const verse = text(content, points(12), contentTop, { width: room });
+  return byline ? [text(byline, points(10), bylineTop), verse] : [verse];
 }
 
 /** "--李白《静夜思》"; empty when neither is known. */
