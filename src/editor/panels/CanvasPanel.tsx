@@ -66,6 +66,8 @@ export function CanvasPanel({ ref, template, onCanvasChange, setMaskLayer, onHid
     <EditorSheet
       ref={sheet}
       showHeader
+      // Only the colour palette has a text field, and that lies above all sheets.
+      skipKeyboardEvent
       rightIcon="md-checkmark"
       onHide={hideCanvas}
       headerMain={<SegmentTabs segments={segments} active={activeSegment} onSelect={setActiveSegment} />}
@@ -122,10 +124,14 @@ function MaskTile({ mask, onPress }: { mask: MaskLayer; onPress: () => void }) {
 }
 
 function RatioTile({ preset, isActive, onPress }: { preset: RatioPreset; isActive: boolean; onPress: () => void }) {
-  const width = Math.floor((frameHeight / preset.height) * preset.width);
+  // The frame of a panorama is lower, so that it stays in its tile.
+  const scale = Math.min(frameHeight / preset.height, tile / preset.width);
+  const frame = { width: Math.floor(scale * preset.width), height: scale * preset.height };
   return (
     <Touchable role="radio" aria-checked={isActive} style={styles.ratio} onPress={onPress}>
-      <View style={[styles.frame, { width, height: frameHeight }, isActive && styles.activeFrame]} />
+      <View style={styles.framePlace}>
+        <View style={[styles.frame, frame, isActive && styles.activeFrame]} />
+      </View>
       <Text maxScale={1} style={[styles.label, isActive && styles.activeLabel]}>
         {preset.label}
       </Text>
@@ -145,6 +151,7 @@ const styles = StyleSheet.create({
   none: { width: 24, height: 24 },
   mask: { width: tile - 14, height: tile - 14 },
   ratio: { width: tile, alignItems: 'center', paddingVertical: 8 },
+  framePlace: { height: frameHeight, justifyContent: 'center' },
   frame: { borderWidth: 1, borderColor: Theme.common.fontColor },
   activeFrame: { borderWidth: 2, borderColor: Colors.goldenYellow },
   label: { marginTop: 8, fontSize: 11, color: Theme.common.fontColor },
