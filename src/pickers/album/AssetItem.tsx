@@ -77,7 +77,7 @@ function Badge({ item, number, onPress }: BadgeProps) {
 const styles = StyleSheet.create({
   tile: { marginLeft: GAP, marginTop: GAP, overflow: 'hidden', backgroundColor: '#191a1d' },
   fill: { width: '100%', height: '100%' },
-  veil: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.1)' },
+  veil: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.2)' },
   taken: { backgroundColor: 'rgba(255, 255, 255, 0.4)' },
   badge: { position: 'absolute', top: 0, right: 0, padding: 6 },
   circle: {

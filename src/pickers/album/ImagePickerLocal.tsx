@@ -29,7 +29,7 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
   override statusBarStyle = 'default' as const;
   override navItems = this.selection
     ? { rightItem: { text: this.props.from === 'chat' ? '发送' : '完成' } }
-    : { title: { text: '选择图片' }, rightItem: { text: '相册' } };
+    : { title: { text: this.assetType === 'Videos' ? '选择视频' : '选择图片' }, rightItem: { text: '相册' } };
 
   constructor(props: PickerParams & SceneProps) {
     super(props, { group: wholeAlbum(props.assetType ?? 'Photos'), groupsShown: false });

@@ -23,6 +23,23 @@ it('passes over pages on which nothing can be shown, and goes on from there', as
   expect(assets.mock.calls.map(([{ after }]) => after)).toEqual([undefined, 'a', 'b', 'c']);
 });
 
+it('goes on from its own first page after a refresh, whatever a page before it still brings', async () => {
+  const page = (cursor: string) => ({ assets: [asset(`${cursor}.jpg`)], cursor });
+  const fetchPage = albumPages({});
+  assets.mockResolvedValueOnce(page('a'));
+  await fetchPage(1);
+  let bring = (_: ReturnType<typeof page>) => {};
+  assets.mockReturnValueOnce(new Promise((resolve) => (bring = resolve)));
+  const late = fetchPage(2);
+  assets.mockResolvedValueOnce(page('new a'));
+  await fetchPage(1);
+  bring(page('b'));
+  await late;
+  assets.mockResolvedValueOnce(page('new b'));
+  await fetchPage(2);
+  expect(assets).toHaveBeenLastCalledWith(expect.objectContaining({ after: 'new a' }));
+});
+
 it('shows nothing of an album that stays closed', async () => {
   assets.mockClear();
   jest.mocked(Permissions.requestPhotos).mockRejectedValueOnce('error');

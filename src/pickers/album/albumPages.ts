@@ -26,13 +26,12 @@ function withinEditor(image: PickedImage): PickedImage {
 
 /** The pages of an album, the newest pictures first. A page on which nothing can be shown is passed over. */
 export function albumPages({ assetType = 'Photos', skipGifs, albumId }: Question): FetchPage<PickedImage> {
-  let after: string | null = null;
+  /** Where each page begins, by its number; the first has none. */
+  const starts: (string | null)[] = [];
 
   return async (page) => {
-    if (page === 1) {
-      after = null;
-      await Permissions.requestPhotos();
-    }
+    if (page === 1) await Permissions.requestPhotos();
+    let after = starts[page];
     const items: PickedImage[] = [];
     do {
       const { assets, cursor } = await album.assets({ type: assetType, albumId, first: PAGE_SIZE, after: after ?? undefined });
@@ -42,6 +41,7 @@ export function albumPages({ assetType = 'Photos', skipGifs, albumId }: Question
       );
       items.push(...shown.map(withinEditor));
     } while (items.length === 0 && after);
+    starts[page + 1] = after;
     return { items, hasMore: after !== null };
   };
 }
