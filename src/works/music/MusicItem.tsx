@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -16,14 +16,30 @@ import { MusicPreview } from './MusicPreview';
 interface Props {
   item: Media;
   onSelected?: (music: Media) => void;
+  /** Takes the record with its new star. */
+  onChange: (music: Media) => void;
   /** "detail": the music isn't played here. */
   mode?: 'detail';
 }
 
 /** A piece of music in a list: its cover plays it, its text chooses it, its star keeps it. */
-export function MusicItem({ item, onSelected, mode }: Props) {
+export function MusicItem({ item, onSelected, onChange, mode }: Props) {
   const { title, tags, duration } = item;
-  const { isFavorite, toggleFavorite } = useFavorite(item);
+  const isFavorite = item.is_favorite === true;
+  const isAsking = useRef(false);
+
+  async function toggleFavorite() {
+    if (isAsking.current) return;
+    isAsking.current = true;
+    try {
+      await post({ url: API.medias.favorite, data: { medias_id: item.id, type: isFavorite ? 2 : 1 } });
+      onChange({ ...item, is_favorite: !isFavorite });
+    } catch {
+      // The request has told the user.
+    }
+    isAsking.current = false;
+  }
+
   return (
     <View style={styles.row}>
       {mode === 'detail' ? <MusicCover icon={item.icon} /> : <MusicPreview music={item} />}
@@ -31,7 +47,7 @@ export function MusicItem({ item, onSelected, mode }: Props) {
         aria-label={onSelected && `使用${title}`}
         accessible={onSelected !== undefined}
         style={styles.texts}
-        onPress={() => onSelected?.({ ...item, is_favorite: isFavorite })}
+        onPress={() => onSelected?.(item)}
       >
         <Text numberOfLines={1} style={styles.title}>
           {title}
@@ -52,27 +68,6 @@ export function MusicItem({ item, onSelected, mode }: Props) {
       </Touchable>
     </View>
   );
-}
-
-function useFavorite(item: Media) {
-  /** What the user has made of this record; a list that loads again brings new ones. */
-  const [change, setChange] = useState<{ item: Media; isFavorite: boolean }>();
-  const isFavorite = change?.item === item ? change.isFavorite : item.is_favorite === true;
-  const isAsking = useRef(false);
-
-  async function toggleFavorite() {
-    if (isAsking.current) return;
-    isAsking.current = true;
-    try {
-      await post({ url: API.medias.favorite, data: { medias_id: item.id, type: isFavorite ? 2 : 1 } });
-      setChange({ item, isFavorite: !isFavorite });
-    } catch {
-      // The request has told the user.
-    }
-    isAsking.current = false;
-  }
-
-  return { isFavorite, toggleFavorite };
 }
 
 const styles = StyleSheet.create({

@@ -47,6 +47,9 @@ export function MusicList({ ref, type, onSelected, setLoading }: MusicListProps)
   }
   useImperativeHandle(ref, () => ({ search: (filter) => void load(pagesOf(filter)), reload: () => void load() }));
 
+  const replace = (changed: Media) =>
+    loader.edit((items) => items.map((item) => (item.id === changed.id ? changed : item)));
+
   const isLoading = list.request?.reason === 'load';
   useEffect(() => setLoading(isLoading), [isLoading, setLoading]);
 
@@ -71,7 +74,7 @@ export function MusicList({ ref, type, onSelected, setLoading }: MusicListProps)
       ref={view}
       style={styles.list}
       footerHeight={Screen.isIPhoneX ? 120 : 100}
-      renderItem={({ item }) => <MusicItem item={item} onSelected={onSelected} />}
+      renderItem={({ item }) => <MusicItem item={item} onSelected={onSelected} onChange={replace} />}
     />
   );
 }
