@@ -90,10 +90,14 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
 /** The browser ends every drag with a click on what lies below the mouse. */
 export function swallowClick() {
   const listeners = new AbortController();
+  const { signal } = listeners;
+  const end = () => listeners.abort();
   const stop = (event: MouseEvent) => {
     event.stopPropagation();
     event.preventDefault();
   };
-  window.addEventListener('click', stop, { capture: true, signal: listeners.signal });
-  setTimeout(() => listeners.abort());
+  window.addEventListener('click', stop, { capture: true, signal });
+  // Right after a drag a timer may come later than the next press, whose click counts.
+  window.addEventListener('pointerdown', end, { capture: true, signal });
+  setTimeout(end);
 }
