@@ -81,6 +81,21 @@ it('moves by single pixels and records a burst of them once', () => {
   jest.useRealTimers();
 });
 
+it('records nudges before a pinch or a turn that follows, not over it', () => {
+  const panels = jest.spyOn(EventEmitter, 'emit');
+  const { lastReport } = show({ onScale: jest.fn() });
+  lastReport().onShowFineTune();
+  const { onFineTune } = panels.mock.lastCall![1].props;
+  const positions = () => canvas.onComponentUpdate.mock.calls.map(([{ position, rotate }]) => [position!.x, rotate]);
+  act(() => onFineTune({ left: 1 }));
+  act(() => lastReport().onRotate(90, true));
+  expect(positions()[0]).toEqual([101, 10]);
+  act(() => onFineTune({ left: 1 }));
+  perform(pinches.at(-1)!, { scale: 1.1 });
+  act(flushEdits);
+  expect(positions()).toHaveLength(3);
+});
+
 it('tells where a component lies that hangs on the lower edge, and lets go of it when dragged', () => {
   const hanging = { ...record, position: { x: 100, y: 0, bottom: 0 } };
   const { lastReport } = show({ component: hanging });

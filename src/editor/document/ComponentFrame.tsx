@@ -69,6 +69,7 @@ export function ComponentFrame(props: ComponentFrameProps) {
 
   const save = (change: Partial<DocumentComponent>) => onComponentUpdate({ ...component, ...change });
 
+  // Gestures ask for what is still held back first: coming later, it would undo them.
   const settleNudges = useDelayedEdit((position: Point) => save({ position }), nudgeRest);
 
   // ------------------------------------------------------------ gestures
@@ -90,6 +91,7 @@ export function ComponentFrame(props: ComponentFrameProps) {
   }
 
   function spread(scale: number) {
+    settleNudges.flush();
     const factor = pinchFactor(scale);
     const told = onScale?.(factor, false);
     const { corner: start, size: first } = gesture.current.pinch ?? { corner, size };
@@ -129,6 +131,7 @@ export function ComponentFrame(props: ComponentFrameProps) {
       ]),
     ),
     onRotate: useStableCallback((angle: number, final?: boolean) => {
+      settleNudges.flush();
       setTurn(final ? undefined : angle);
       if (final) save({ rotate: angle });
     }),
