@@ -52,6 +52,11 @@ test('drafts keep their pictures over a reload, and pictures go with the last dr
 
   await page.evaluate(() => workingDraft.remove());
   expect(await keptPictures()).toHaveLength(1);
+  // An editor that has opened a draft still shows its picture, and may store it again.
   await page.evaluate(() => Draft.delete({ create_at: 5 }));
+  expect(await keptPictures()).toHaveLength(1);
+
+  await page.reload();
+  await page.evaluate(() => workingDraft.remove());
   expect(await keptPictures()).toEqual([]);
 });

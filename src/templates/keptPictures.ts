@@ -1,6 +1,7 @@
 /**
  * Pictures that stored drafts show. A picked picture lies where the machine may clear it away, so a
- * draft gets a copy in a folder of ours. The copy goes when nothing that is stored names it any more.
+ * draft gets a copy in a folder of ours. The copy goes when nothing that is stored names it any more;
+ * one that was read stays for this run of the app, since an editor may be showing it.
  *
  * Only one of these steps may run at a time (`drafts.ts` sees to that): a picture is copied before the
  * draft that names it is stored.
@@ -25,7 +26,8 @@ const copies = new Map<string, string>();
 
 async function keep(address: string): Promise<string> {
   const made = copies.get(address);
-  if (made) return made;
+  // The app in another tab may have cleared it away.
+  if (made && (await files.exists(made))) return made;
   const copy = `${folder}${uniqueName()}${endingOf(typeOf(address))}`;
   await files.copy(address, copy);
   copies.set(address, copy);
@@ -40,12 +42,19 @@ export async function keepPictures(json: string): Promise<string> {
   return picked.reduce((text, address, at) => text.replaceAll(`"${address}"`, () => `"${kept[at]}"`), json);
 }
 
+/** Names of copies that stored drafts have brought back. */
+const opened = new Set<string>();
+
 /** An update of the app can move the folder of its documents: addresses in a stored text follow it. */
-export const findPictures = (json: string) => json.replace(/[^"\\]*\/data\/pictures\//g, () => folder);
+export const findPictures = (json: string) =>
+  json.replace(/[^"\\]*\/data\/pictures\/([^"\\]*)/g, (_, name: string) => {
+    opened.add(name);
+    return folder + name;
+  });
 
 export async function removeUnusedPictures(): Promise<void> {
   copies.clear();
-  const names = await files.list(folder);
+  const names = (await files.list(folder)).filter((name) => !opened.has(name));
   if (names.length === 0) return;
   const stored = await Promise.all((await keyValue.getAllKeys()).map((key) => keyValue.getItem(key)));
   const unused = names.filter((name) => !stored.some((text) => text?.includes(name)));
