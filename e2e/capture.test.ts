@@ -31,6 +31,10 @@ beforeAll(async () => {
   other = await servePage('', {
     '/open.jpg': (_request, response) =>
       response.writeHead(200, { 'Content-Type': 'image/jpeg', 'Access-Control-Allow-Origin': '*' }).end(green),
+    '/cut.jpg': (_request, response) =>
+      response
+        .writeHead(200, { 'Content-Type': 'image/jpeg', 'Access-Control-Allow-Origin': '*' })
+        .end(green.subarray(0, green.length * 0.8)),
     '/closed.jpg': (_request, response) => response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(green),
   });
   browser = await launchBrowser();
@@ -86,6 +90,14 @@ test('a view is captured in the size asked for, with its pictures, fonts and fil
 
   const jpeg = await take({ format: 'JPEG', quality: 0.8 });
   expect([...jpeg.size, jpeg.format]).toEqual([100, 80, 'jpeg']);
+});
+
+test('a photo whose file was cut off is captured as far as it is seen', async () => {
+  await page.evaluate(async (picture) => {
+    document.body.insertAdjacentHTML('afterbegin', `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`);
+  }, `${other.address}cut.jpg`);
+  const [red, green] = (await take({})).colorAt(25, 5);
+  expect(red < 5 && green > 250).toBe(true);
 });
 
 test('a picture that is seen but may not be read fails the capture', async () => {

@@ -99,7 +99,12 @@ const mostCopies = 60;
 /** The picture as a data address. */
 function embedPicture(address: string, size: NeededSize = null): Promise<string> {
   const key = `${address} ${changesOf(address)} ${size?.width}x${size?.height}`;
-  const copy = copies.get(key) ?? readBlob(address).then((picture) => shrink(picture, size)).then(toDataAddress);
+  const read = async () => {
+    const picture = await readBlob(address);
+    // A page also shows files that are cut off, which can't be made smaller.
+    return toDataAddress(await shrink(picture, size).catch(() => picture));
+  };
+  const copy = copies.get(key) ?? read();
   // The latest used is the last to go.
   copies.delete(key);
   copies.set(key, copy);
