@@ -2,50 +2,17 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ColorRow } from '../document/controls/ColorRow';
-import { SheetHeader } from '../document/controls/SheetHeader';
-import { TextField } from '../document/controls/TextField';
 import { ValueSlider } from '../document/controls/ValueSlider';
 import type { StylePanelProps } from '../document/types';
 import { AlignPicker } from '../families/AlignPicker';
-import { FontPage } from './FontPage';
 import { SegmentTabs } from './SegmentTabs';
+import { TextPanel } from './TextPanel';
 
-const [STYLE, FONT, WORDS] = [0, 1, 2];
-const segments = [
-  { value: STYLE, label: '样式' },
-  { value: FONT, label: '字体' },
-  { value: WORDS, label: '文本' },
-];
-
-export function TextStylePanel(props: StylePanelProps) {
-  const { component, onDataUpdate } = props;
-  const { text } = component.data;
-  const [segment, setSegment] = useState(STYLE);
-  /** They are asked for when somebody looks at them. */
-  const [hasFonts, setHasFonts] = useState(false);
-
-  function onSegment(value: number) {
-    setSegment(value);
-    if (value === FONT) setHasFonts(true);
-  }
-
-  // All stay, so that each shows what the user has made of it.
-  const page = (value: number) => segment !== value && styles.closed;
-  return (
-    <View>
-      <SheetHeader rightIcon="md-checkmark">
-        <SegmentTabs segments={segments} active={segment} onSelect={onSegment} />
-      </SheetHeader>
-      <View style={page(STYLE)}>
-        <Styles {...props} />
-      </View>
-      <View style={page(FONT)}>{hasFonts && <FontPage component={component} onChange={onDataUpdate} />}</View>
-      <View style={page(WORDS)}>
-        <TextField name="text" subject="文本内容" multiline initValue={text} onChange={onDataUpdate} />
-      </View>
-    </View>
-  );
-}
+export const TextStylePanel = (props: StylePanelProps) => (
+  <TextPanel component={props.component} onDataUpdate={props.onDataUpdate}>
+    <Styles {...props} />
+  </TextPanel>
+);
 
 const [TEXT, ALIGNMENT, SHADOW, BACKGROUND, BORDER] = [0, 1, 2, 3, 4];
 const styleSegments = [

@@ -8,6 +8,7 @@ import { findElement, type MarkupElement, type MarkupNode, parseMarkup } from '@
 import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, Viewbox } from '@/templates/records';
 
+import { newText } from './ArtTextFactory';
 import { withOwnIds } from './componentIds';
 import { DefaultTemplate } from './DefaultTemplate';
 import { pictureComponent, spanComponent, textComponent } from './markupComponents';
@@ -78,7 +79,7 @@ export const TemplateConverter = {
       type: 'dialogue',
       viewbox: { width: 100, height: 100 },
       candidates,
-      data: { text: '单击修改文字', backgroundImage: image },
+      data: { text: newText, backgroundImage: image },
       style: { fontSize: 12, color: '#fff', paddingBottom: 100 * paddingBottom },
     };
   },

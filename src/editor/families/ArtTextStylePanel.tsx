@@ -1,13 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { ArtTextPresets } from '../components/ArtTextPresets';
-import { FontPage } from '../components/FontPage';
-import { SegmentTabs } from '../components/SegmentTabs';
+import { TextPanel } from '../components/TextPanel';
 import type { FieldEdits } from '../components/useComponentEdits';
+import { newText } from '../document/ArtTextFactory';
 import { ColorRow } from '../document/controls/ColorRow';
-import { SheetHeader } from '../document/controls/SheetHeader';
-import { TextField } from '../document/controls/TextField';
 import { ValueSlider } from '../document/controls/ValueSlider';
 import type { StylePanelProps, StyleRecord } from '../document/types';
 import { AlignPicker } from './AlignPicker';
@@ -19,22 +16,9 @@ interface Props extends StylePanelProps {
   onLook: (look: FieldEdits) => void;
 }
 
-const [STYLE, FONT, TEXT] = [0, 1, 2];
-const segments = [
-  { value: STYLE, label: '样式' },
-  { value: FONT, label: '字体' },
-  { value: TEXT, label: '文本' },
-];
-
-/** What a new text says. */
-const placeholder = '单击修改文字';
-
 export function ArtTextStylePanel(props: Props) {
   const { component, template, onStyleUpdate, onDataUpdate, onLook } = props;
   const { style, data } = component;
-  const [segment, setSegment] = useState(data.text === placeholder ? TEXT : STYLE);
-  /** They are asked for when somebody looks at them. */
-  const [hasFonts, setHasFonts] = useState(false);
   const [textAlign, setTextAlign] = useState<string | undefined>(style.textAlign);
   const vertical = isVertical(textAlign);
   const [spacing, setSpacing] = useState<StyleRecord>(style);
@@ -48,53 +32,36 @@ export function ArtTextStylePanel(props: Props) {
     onStyleUpdate?.({ textAlign: chosen, ...usual }, final);
   }
 
-  function onSegment(value: number) {
-    setSegment(value);
-    if (value === FONT) setHasFonts(true);
-  }
-
-  const page = (value: number) => segment !== value && styles.closed;
   return (
-    <View>
-      <SheetHeader rightIcon="md-checkmark">
-        <SegmentTabs segments={segments} active={segment} onSelect={onSegment} />
-      </SheetHeader>
-      <View style={page(STYLE)}>
-        <ArtTextPresets initStyle={style.index} onSelect={onLook} />
-        <ColorRow name="color" subject="颜色" initColor={style.color} includeOpacity={false} onChange={onStyleUpdate} />
-        <ValueSlider
-          name="fontSize"
-          subject="字号"
-          minValue={10}
-          maxValue={600}
-          initValue={style.fontSize || 12}
-          onChange={onStyleUpdate}
-        />
-        <ValueSlider
-          name="width"
-          subject={vertical ? '高度' : '宽度'}
-          maxValue={template.width || 600}
-          initValue={style.width ?? 0}
-          onChange={onStyleUpdate}
-        />
-        <AlignPicker name="textAlign" subject="对齐" initValue={style.textAlign ?? 'left'} onChange={onAlign} />
-        <SpacingStepper
-          key={String(vertical)}
-          subject="间距"
-          minValue={vertical ? 0.5 : 0}
-          maxValue={30}
-          initLetterSpacing={spacing.letterSpacing || (vertical ? usualAdvance.character : 0)}
-          letterStep={vertical ? 0.1 : 0.5}
-          initLineHeight={spacing.lineHeight || (vertical ? usualAdvance.column : usualAdvance.line)}
-          onChange={onStyleUpdate}
-        />
-      </View>
-      <View style={page(FONT)}>{hasFonts && <FontPage component={component} onChange={onDataUpdate} />}</View>
-      <View style={page(TEXT)}>
-        <TextField name="text" subject="文本内容" multiline initValue={data.text ?? ''} onChange={onDataUpdate} />
-      </View>
-    </View>
+    <TextPanel component={component} onDataUpdate={onDataUpdate} startsWithWords={data.text === newText}>
+      <ArtTextPresets initStyle={style.index} onSelect={onLook} />
+      <ColorRow name="color" subject="颜色" initColor={style.color} includeOpacity={false} onChange={onStyleUpdate} />
+      <ValueSlider
+        name="fontSize"
+        subject="字号"
+        minValue={10}
+        maxValue={600}
+        initValue={style.fontSize || 12}
+        onChange={onStyleUpdate}
+      />
+      <ValueSlider
+        name="width"
+        subject={vertical ? '高度' : '宽度'}
+        maxValue={template.width || 600}
+        initValue={style.width ?? 0}
+        onChange={onStyleUpdate}
+      />
+      <AlignPicker name="textAlign" subject="对齐" initValue={style.textAlign ?? 'left'} onChange={onAlign} />
+      <SpacingStepper
+        key={String(vertical)}
+        subject="间距"
+        minValue={vertical ? 0.5 : 0}
+        maxValue={30}
+        initLetterSpacing={spacing.letterSpacing || (vertical ? usualAdvance.character : 0)}
+        letterStep={vertical ? 0.1 : 0.5}
+        initLineHeight={spacing.lineHeight || (vertical ? usualAdvance.column : usualAdvance.line)}
+        onChange={onStyleUpdate}
+      />
+    </TextPanel>
   );
 }
-
-const styles = StyleSheet.create({ closed: { display: 'none' } });

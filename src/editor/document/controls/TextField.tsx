@@ -12,6 +12,7 @@ import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import book from '~assets/images/book.png';
 
+import { newText } from '../ArtTextFactory';
 import { useDelayedEdit } from '../pendingEdits';
 import { ControlRow } from './ControlRow';
 import type { ControlProps } from './protocol';
@@ -23,8 +24,6 @@ interface Props extends ControlProps<string> {
   multiline?: boolean;
 }
 
-/** What new texts say until somebody writes into them. */
-const EMPTY = '单击修改文字';
 
 /** A pause in typing that ends an edit. */
 const PAUSE = 1000;
@@ -66,7 +65,7 @@ export function TextField({ name, subject, initValue = '', maxLength = Infinity,
     <View>
       <ControlRow subject={subject} style={multiline && styles.tallRow} subjectStyle={multiline && styles.tallSubject} moreStyle={styles.noMore}>
         <TextInput
-          value={text === EMPTY ? '' : text}
+          value={text === newText ? '' : text}
           multiline={multiline}
           placeholder="请输入内容"
           placeholderTextColor={Theme.commentForm.placeholderColor}
