@@ -117,6 +117,8 @@ export interface KeyboardControl {
    * has the focus.
    */
   onChange(listener: (top: number | null) => void): Unsubscribe;
+  /** Whether letters are being turned into characters. Phones don't tell. */
+  isComposing(): boolean;
   dismiss(): void;
 }
 

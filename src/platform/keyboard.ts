@@ -19,5 +19,6 @@ export const keyboard: KeyboardControl = {
     const subscriptions = notices.map((name) => Keyboard.addListener(name, report));
     return () => subscriptions.forEach((subscription) => subscription.remove());
   },
+  isComposing: () => false,
   dismiss: () => Keyboard.dismiss(),
 };

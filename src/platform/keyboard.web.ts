@@ -17,6 +17,11 @@ const hasFocus = (selector: string) => document.activeElement?.matches(selector)
 
 const isWriting = () => hasFocus('input, textarea');
 
+/** The field in which letters are being turned into characters. One that is taken away doesn't report the end. */
+let composing: Node | null = null;
+document.addEventListener('compositionstart', ({ target }) => (composing = target as Node));
+document.addEventListener('compositionend', () => (composing = null));
+
 export const keyboard: KeyboardControl = {
   onChange(listener) {
     let isOnScreen = false;
@@ -57,5 +62,6 @@ export const keyboard: KeyboardControl = {
       clearTimeout(waiting);
     };
   },
+  isComposing: () => composing?.isConnected ?? false,
   dismiss: () => Keyboard.dismiss(),
 };

@@ -1,5 +1,6 @@
 import { renderHook } from '@testing-library/react-native';
 
+import { keyboard } from '@/platform/keyboard';
 import { dropEdits, flushEdits, useDelayedEdit } from './pendingEdits';
 
 beforeEach(() => jest.useFakeTimers());
@@ -33,6 +34,18 @@ it('reports at once when the document is needed or the control goes away, by its
   jest.runAllTimers();
   expect(report.mock.calls).toEqual([['needed'], ['closed']]);
   expect(older).not.toHaveBeenCalled();
+});
+
+it('waits for letters that are becoming characters', () => {
+  const isComposing = jest.spyOn(keyboard, 'isComposing').mockReturnValue(true);
+  const { result } = renderHook(() => useDelayedEdit(report, 300));
+  result.current.set('chun');
+  jest.advanceTimersByTime(5000);
+  expect(report).not.toHaveBeenCalled();
+  result.current.set('春');
+  isComposing.mockRestore();
+  jest.advanceTimersByTime(300);
+  expect(report.mock.calls).toEqual([['春']]);
 });
 
 it('forgets what waits when the picture is discarded', () => {

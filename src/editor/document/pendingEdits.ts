@@ -7,6 +7,8 @@
  */
 import { useEffect, useLayoutEffect, useState } from 'react';
 
+import { keyboard } from '@/platform/keyboard';
+
 const pending = new Set<DelayedEdit<any>>();
 
 export class DelayedEdit<Value> {
@@ -27,7 +29,8 @@ export class DelayedEdit<Value> {
   set(value: Value): void {
     this.drop();
     this.value = value;
-    this.timer = setTimeout(this.flush, this.wait);
+    // Pinyin on its way to becoming characters is no text yet.
+    this.timer = setTimeout(() => (keyboard.isComposing() ? this.set(value) : this.flush()), this.wait);
     pending.add(this);
   }
 
