@@ -1,7 +1,6 @@
 import { StyleSheet, TextInput } from 'react-native';
 
 import { Colors } from '@/theme/Colors';
-import { noOutline } from '@/widgets/form/AuthFormStyles';
 import { groupMobile } from '@/widgets/form/mobileNumber';
 
 /** Says whose password is being set. As a field it tells that to password managers too. */
@@ -19,5 +18,5 @@ export function AccountLine({ mobile }: { mobile: string }) {
 }
 
 const styles = StyleSheet.create({
-  line: { height: 24, paddingVertical: 0, fontSize: 16, textAlign: 'center', color: Colors.grey, ...noOutline },
+  line: { height: 24, paddingVertical: 0, fontSize: 16, textAlign: 'center', color: Colors.grey, outlineStyle: 'solid', outlineWidth: 0 },
 });

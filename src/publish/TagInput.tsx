@@ -8,7 +8,6 @@ import { keyboard } from '@/platform/keyboard';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { noOutline } from '@/widgets/form/AuthFormStyles';
 
 /** Time in which the screen comes in. */
 const ARRIVAL = 500;
@@ -67,7 +66,7 @@ const styles = StyleSheet.create({
     backgroundColor: Theme.backgroundLight,
   },
   mark: { marginBottom: 7, fontSize: 18, color: Theme.common.fontColor },
-  field: { flex: 1, minWidth: 0, height: 40, marginHorizontal: 8, marginBottom: 7, fontSize: 16, color: Theme.common.fontColor, ...noOutline },
+  field: { flex: 1, minWidth: 0, height: 40, marginHorizontal: 8, marginBottom: 7, fontSize: 16, color: Theme.common.fontColor },
   save: { height: 32, marginBottom: 7, paddingHorizontal: 16, borderRadius: 16, justifyContent: 'center', backgroundColor: background },
   saveText: { fontSize: 14, fontWeight: '500', color: fontColor },
 });

@@ -5,7 +5,6 @@ import { TextInput } from '@/kit/TextInput';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { noOutline } from '@/widgets/form/AuthFormStyles';
 
 import { fittingTitle, longestTitle, typedTitle } from './title';
 
@@ -40,6 +39,14 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: Theme.common.borderColor,
   },
-  field: { flex: 1, height: 44, paddingTop: 11, color: Theme.common.fontColor, ...noOutline },
+  field: {
+    flex: 1,
+    minHeight: 44,
+    paddingTop: 11,
+    paddingBottom: 9,
+    color: Theme.common.fontColor,
+    // A long title takes two lines: phones make room by themselves, browsers when asked.
+    fieldSizing: 'content',
+  } as object,
   count: { marginTop: 14, fontSize: 12, color: Theme.common.fontColorLight },
 });

@@ -42,7 +42,9 @@ function change(next: readonly Toast[]) {
 
 export function showToast(content: Toast['content'], options: ToastOptions): ToastHandle {
   const id = ++lastId;
-  change([...toasts, { ...options, id, content }]);
+  // Two texts in one place can't be read.
+  const others = toasts.filter(({ bare, position }) => bare || position !== options.position);
+  change([...others, { ...options, id, content }]);
   setTimeout(() => hideToast(id), options.duration ?? 2000);
   return id;
 }

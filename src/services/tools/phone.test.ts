@@ -6,6 +6,7 @@ import { statusBar } from '@/platform/statusBar';
 import { system } from '@/platform/system';
 import { toastStore } from '../toasts';
 import { deviceTools } from './device';
+import { toast } from './feedback';
 import { offlineNotice } from './offlineNotice';
 import { openAppUrl, type OutsideShop } from './shops';
 
@@ -36,6 +37,17 @@ test('the install channel falls back to the name of the system', async () => {
   expect(await deviceTools.getChannel()).toBe('ios');
   jest.replaceProperty(system, 'os', 'android');
   expect(await deviceTools.getChannel()).toBe('android');
+});
+
+test('a text takes the place of the one before it', () => {
+  jest.useFakeTimers();
+  toast('昵称请不要超过12个字');
+  toast('顶上', { position: 30 });
+  toast('请输入密码');
+  expect(toastStore.current().map(({ content }) => content)).toEqual(['顶上', '请输入密码']);
+  jest.runAllTimers();
+  expect(toastStore.current()).toEqual([]);
+  jest.useRealTimers();
 });
 
 test('a lost network shows one banner until the connection is back', async () => {

@@ -13,9 +13,6 @@ const side = isNarrow ? 30 : 54;
 const follow = { width: 72, height: 28, marginLeft: 10, alignItems: 'center', justifyContent: 'center' } as const;
 const circle = { alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderColor: Colors.grey } as const;
 
-/** Leaves out a browser's own frame round the focused field. */
-export const noOutline = { outlineStyle: 'solid', outlineWidth: 0 } as const;
-
 /** The one look of all forms about an account: signing in, registering, recovering and closing it. */
 export const AuthFormStyles = StyleSheet.create({
   // frame and fields
@@ -37,7 +34,6 @@ export const AuthFormStyles = StyleSheet.create({
     paddingLeft: 5,
     fontSize: textSize,
     color: Colors.pureBlack,
-    ...noOutline,
   },
   clearButton: { paddingLeft: 8, paddingRight: 5 },
   eyeButton: { paddingLeft: 8, paddingRight: 4 },

@@ -12,7 +12,7 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-import { AuthFormStyles, noOutline } from './AuthFormStyles';
+import { AuthFormStyles } from './AuthFormStyles';
 import { formToast } from './notices';
 
 /** What a request for a code carries to show that a person makes it. */
@@ -139,7 +139,6 @@ const styles = StyleSheet.create({
     fontSize: 18,
     textAlign: 'center',
     color: Colors.pureBlack,
-    ...noOutline,
   },
   button: { height: 44, marginTop: 16, marginHorizontal: 0 },
   close: { position: 'absolute', top: 8, right: 10 },
