@@ -55,14 +55,16 @@ export async function describeView(view: HTMLElement, own: PictureSize, size: Pi
   frame.lang = document.documentElement.lang;
   const around = getComputedStyle(view);
   for (const name of inherited) frame.style.setProperty(name, around.getPropertyValue(name));
+  // Safari doesn't enlarge a page inside a drawing along with it, so the page enlarges itself.
+  Object.assign(frame.style, { width: `${own.width}px`, height: `${own.height}px`, transformOrigin: '0 0' });
+  frame.style.transform = `scale(${size.width / own.width}, ${size.height / own.height})`;
   const [fonts, pictures] = await embedded;
   const style = document.createElement('style');
   style.textContent = `${styleRules(copy)}\n${fonts}`;
   frame.append(style, copy);
 
   const svg = `
-    <svg xmlns="http://www.w3.org/2000/svg" width="${size.width}" height="${size.height}"
-      viewBox="0 0 ${own.width} ${own.height}" preserveAspectRatio="none">
+    <svg xmlns="http://www.w3.org/2000/svg" width="${size.width}" height="${size.height}">
       <foreignObject width="100%" height="100%">${new XMLSerializer().serializeToString(frame)}</foreignObject>
     </svg>`;
   const text = encodeURIComponent(svg.replace(notInXml, ''));
