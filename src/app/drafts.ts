@@ -2,6 +2,7 @@
 import { alerts } from '@/platform/alerts';
 import { Images, type PictureRecord } from '@/services/Images';
 import { Navigator } from '@/services/navigation/Navigator';
+import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import { draftEntry } from '@/templates/draftEntry';
 import type { WorkingDraft } from '@/templates/records';
@@ -33,8 +34,8 @@ async function saveDraft(draft: WorkingDraft, store: EditorStore) {
     if (draft.version === 'v2') await store.TemplateData.saveDraftNew(draft);
     else if (draft.template) await new store.Draft(draftEntry(draft)).save();
     else return Tools.toast('没有找到保存的内容');
-  } catch {
-    return Tools.toast('草稿没有保存成功，下次打开时可以再试');
+  } catch (failure) {
+    return toastUnkept(failure, '草稿没有保存成功，下次打开时可以再试');
   }
   removeDraft(store);
   Tools.toast('已保存至“我的”->“草稿箱”');

@@ -115,13 +115,16 @@ export const album: Album = {
   /** The last one chosen comes first in the album. */
   async add(type) {
     const added: AlbumAsset[] = [];
-    try {
-      for (const file of await chooseFiles({ accept: accepted[type], multiple: true })) {
-        added.unshift(await keep(file, file.name));
-      }
-    } finally {
-      if (added.length > 0) tellListeners();
+    const failures: unknown[] = [];
+    for (const file of await chooseFiles({ accept: accepted[type], multiple: true })) {
+      await keep(file, file.name).then(
+        (asset) => added.unshift(asset),
+        (failure) => failures.push(failure),
+      );
     }
+    if (added.length > 0) tellListeners();
+    // The others are in the album all the same.
+    if (failures.length > 0) throw failures[0];
     return added;
   },
   onChange(listener) {

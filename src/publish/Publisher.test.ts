@@ -59,8 +59,9 @@ test('a work is published without its copy in the album, and the outcome says so
 });
 
 test('a picture that is only to be saved is not sent; when it could not be saved, its draft stays', async () => {
-  jest.mocked(album.save).mockRejectedValueOnce(new Error('denied'));
+  jest.mocked(album.save).mockRejectedValueOnce(new DOMException('', 'QuotaExceededError'));
   await expect(publish(publisherOf(), { saveOption: 2 })).resolves.toBeUndefined();
+  expect(lastToast()).toBe('存储空间不足，请清理后重试');
   expect(TemplateData.removeDraft).not.toHaveBeenCalled();
   await expect(publish(publisherOf(), { saveOption: 2 })).resolves.toEqual({ saveOption: 2 });
   expect(TemplateData.removeDraft).toHaveBeenCalledTimes(1);

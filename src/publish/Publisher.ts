@@ -1,4 +1,5 @@
 import { uniqueName } from '@/platform/fileNames';
+import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import { Draft, workingDraft } from '@/templates/drafts';
 import { draftEntry } from '@/templates/draftEntry';
@@ -95,9 +96,9 @@ export class Publisher {
       if (made.version === 'v2') await TemplateData.saveDraftNew(made);
       else await new Draft(draftEntry(made)).save();
       Tools.toast('已保存至“我的”->“草稿箱”');
-    } catch {
+    } catch (failure) {
       this.isInDraftBox = false;
-      Tools.toast('草稿没有保存成功，请重试');
+      toastUnkept(failure, '草稿没有保存成功，请重试');
     }
     return this.isInDraftBox;
   }

@@ -5,6 +5,7 @@ import { files } from '@/platform/files';
 import { system } from '@/platform/system';
 import { Constants } from '@/services/Constants';
 import { Images } from '@/services/Images';
+import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 
 /** Tells the user of a failure, and answers whether the picture is in the album. */
@@ -12,9 +13,9 @@ export async function saveToCameraRoll(uri: string): Promise<boolean> {
   try {
     await Images.saveToCameraRoll(uri);
     return true;
-  } catch {
+  } catch (failure) {
     const place = system.os === 'android' ? '请在权限提示里' : '请在系统设置里';
-    Tools.toast(`保存图片到相册失败了，${place}允许Quillet访问相册`);
+    toastUnkept(failure, `保存图片到相册失败了，${place}允许Quillet访问相册`);
     return false;
   }
 }

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 
 import { alerts } from '@/platform/alerts';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { toastUnkept } from '@/services/storageFull';
 import { toast } from '@/services/tools/feedback';
 import { TemplateData } from '@/templates/TemplateData';
 
@@ -35,9 +36,9 @@ export function useLeaving(draft: () => TemplateDocument, navigator: Navigator) 
     flushEdits();
     try {
       await TemplateData.saveDraftNew(draft());
-    } catch {
+    } catch (failure) {
       isStoring.current = false;
-      toast('草稿没有保存成功，请重试');
+      toastUnkept(failure, '草稿没有保存成功，请重试');
       return;
     }
     leave();

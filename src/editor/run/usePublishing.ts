@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useAppEvent } from '@/kit/useAppEvent';
 import type { Media } from '@/models/records';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { reasonOf } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 
 import type { CanvasEditor } from '../document/canvas/CanvasEditor';
@@ -71,8 +72,8 @@ export function usePublishing({ canvas, hiddenCanvas, documents, music, makeNFT 
     try {
       await publish();
       await new Promise((resolve) => setTimeout(resolve, covered));
-    } catch {
-      alert('图片生成失败了');
+    } catch (failure) {
+      alert('图片生成失败了', reasonOf(failure));
     }
     isBusy.current = false;
     setSaving(false);

@@ -6,8 +6,8 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage, PickerParams } from '@/models/pickedPictures';
 import { album } from '@/platform/album';
-import { toast } from '@/services/tools/feedback';
 import { groupArray } from '@/services/tools/lists';
+import { toastUnkept } from '@/services/storageFull';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
@@ -44,8 +44,8 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
 
   /** Whoever adds pictures wants them, so they are chosen at once. */
   async function addPictures() {
-    const added = await album.add(assetType).catch(() => {
-      toast('有文件打不开，请换一个');
+    const added = await album.add(assetType).catch((failure) => {
+      toastUnkept(failure, '有文件打不开，请换一个');
       return [];
     });
     await loader.refresh();
