@@ -10,9 +10,9 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
+import { openAlbum } from '@/widgets/openAlbum';
 
 import { SortableGrid } from './grid/SortableGrid';
-import { openAlbum } from './openAlbum';
 import { mostPictures } from './PictureGrid';
 import type { PublishItem } from './templateInfo';
 

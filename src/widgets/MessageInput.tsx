@@ -16,7 +16,7 @@ import { AddButton, EmojiButton, SendButton } from './messageInput/BarButtons';
 import { bars, isInFront } from './messageInput/barInFront';
 import { BarFrame } from './messageInput/BarFrame';
 import { barHeight, PANEL_HEIGHT, TextHeight } from './messageInput/barLayout';
-import { openAlbum, takePhoto } from './messageInput/choosePictures';
+import { chooseFromAlbum, takePhoto } from './messageInput/choosePictures';
 import { charFromEmojiObject, type EmojiEntry } from './messageInput/EmojiList';
 import { EmojiPanel } from './messageInput/EmojiPanel';
 import { HideNotice } from './messageInput/HideNotice';
@@ -273,7 +273,7 @@ export class MessageInput extends Base<Props, State> {
 
   showImagePicker = () => {
     this.leaveForPictures();
-    openAlbum(this);
+    chooseFromAlbum(this);
   };
 
   showCamera = async () => {

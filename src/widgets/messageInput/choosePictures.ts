@@ -4,14 +4,12 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 
+import { openAlbum } from '../openAlbum';
+
 /** Opens the album, which gives what is chosen to `_parent`. */
-export async function openAlbum(_parent: PickerCallbacks): Promise<void> {
-  try {
-    await Permissions.requestPhotos();
-  } catch {
-    return;
-  }
-  new Navigator().push('imagePickerLocal', { multiple: true, allowMax: 9, from: 'chat', skipBase64: true, _parent });
+export function chooseFromAlbum(_parent: PickerCallbacks): Promise<void> {
+  const choice = { allowMax: 9, from: 'chat', skipBase64: true } as const;
+  return openAlbum(new Navigator(), { ...choice, _parent });
 }
 
 /** Null when no photo comes, whatever the reason. Development builds run on machines without a camera. */
