@@ -1,17 +1,16 @@
 /** Templates that every installation has. Lengths are pixels of the finished picture. */
 import type { DocumentComponent, StyleRecord, TemplateDocument } from '@/editor/document/types';
+import { quietLandscape } from '@/models/pickedPictures';
 
-/** A landscape that ships with the app: the user's photo takes its place. */
-const landscape = { uri: 'login_background', width: 750, height: 1334 };
-
+/** The user's photo takes the landscape's place. */
 const photo = (x: number, y: number, width: number, height: number): DocumentComponent => ({
   id: 'image',
   type: 'image',
   name: 'image',
   isDefault: true,
   draggable: false,
-  data: { uri: landscape.uri, resizeMode: 'cover' },
-  viewbox: { width: landscape.width, height: landscape.height },
+  data: { uri: quietLandscape.uri, resizeMode: 'cover' },
+  viewbox: { width: quietLandscape.width, height: quietLandscape.height },
   position: { x, y },
   style: { width, height },
   containerStyle: {},
@@ -38,7 +37,7 @@ const page = (name: string, width: number, height: number, components: DocumentC
   originWidth: width,
   originHeight: height,
   backgroundColor: '#f7f3ea',
-  defaultImage: landscape,
+  defaultImage: quietLandscape,
   components,
 });
 

@@ -1,9 +1,7 @@
 /** How the working draft of the markup template editor is opened again. */
 import { fallbackSentence } from '@/models/featureSentences';
+import { quietLandscape } from '@/models/pickedPictures';
 import type { ComponentDefinition, LegacyDraft } from '@/templates/records';
-
-/** Stands in for a draft without a picture of its own. */
-const quietLandscape = { uri: 'login_background', width: 750, height: 1334 };
 
 /** What the editor's screen is opened with. */
 export function editorParams(draft: LegacyDraft, watermark: ComponentDefinition) {

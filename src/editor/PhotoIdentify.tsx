@@ -2,7 +2,7 @@ import { createRef } from 'react';
 
 import { Base } from '@/kit/Base';
 import { Element } from '@/models/Element';
-import type { PhotoIdentifyParams } from '@/models/pickedPictures';
+import { type PhotoIdentifyParams, quietLandscape } from '@/models/pickedPictures';
 import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
 import type { SentenceRecord } from '@/models/records';
 import { API } from '@/services/endpoints';
@@ -12,9 +12,6 @@ import { TemplateData } from '@/templates/TemplateData';
 import type { TemplateDocument } from './document/types';
 import PhotoEditorIndex from './PhotoEditorIndex';
 import { PhotoSearch } from './run/PhotoSearch';
-
-/** Shown when the library has no photo for a sentence. */
-const quietLandscape = { uri: 'login_background', width: 750, height: 1334 };
 
 /** How a picture gets into the photo editor. With a sentence alone, a photo for it is looked for first. */
 export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSentence?: SentenceRecord }> {

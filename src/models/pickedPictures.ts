@@ -6,6 +6,9 @@ import type { SentenceRecord } from './records';
 
 export type PictureReference = PictureSize & { uri: string };
 
+/** A landscape that ships with the app, for whenever there is no photo. */
+export const quietLandscape: PictureReference = { uri: 'login_background', width: 750, height: 1334 };
+
 /** A picture or video of the album. */
 export type PickedImage = AlbumAsset;
 

@@ -3,6 +3,7 @@
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
 import type { TemplateDocument } from '@/editor/document/types';
+import { quietLandscape } from '@/models/pickedPictures';
 import { files } from '@/platform/files';
 import type { UploadItem } from '@/services/uploads';
 import { changePictures } from '@/templates/changePictures';
@@ -50,8 +51,6 @@ function documentToSend(document: TemplateDocument, send: Send): TemplateDocumen
   // The photo that the document was made with is one of them.
   return withoutOwnFiles({ ...document, components }, names);
 }
-
-const quietLandscape = { uri: 'login_background', width: 750, height: 1334 };
 
 /** The markup template editor's. It works with smaller copies of pictures, and these are what is sent. */
 function draftToSend(draft: LegacyDraft, send: Send): LegacyDraft {
