@@ -52,7 +52,7 @@ async function makeCopy(source: string, { width, height, covers, quality, format
   const animated = format === 'gif' || format === 'webp';
   const picture = sharp(source, { animated }).autoOrient();
   if (width || height) picture.resize({ width, height, fit: covers ? 'outside' : 'inside', withoutEnlargement: true });
-  if (format === 'jpg') picture.flatten({ background: '#fff' }).jpeg({ quality: quality ?? 85, mozjpeg: false });
+  if (format === 'jpg') picture.flatten({ background: '#fff' }).jpeg({ quality: quality ?? 85 });
   else if (format === 'webp') picture.webp({ quality: quality ?? 80, effort: 2 });
   else if (format === 'png') picture.png();
   else picture.gif();

@@ -31,5 +31,5 @@ export async function measureList(app: OpenApp) {
   const memory = await scriptMemory(page);
   await page.close();
   host.close();
-  return { longestFrame: Math.max(...frames), slowFrames: frames.filter((time) => time > 50).length, memoryAtFirst, memory };
+  return { longestFrame: Math.max(...frames), memoryAtFirst, memory };
 }

@@ -17,7 +17,6 @@ export interface System {
   readonly os: 'ios' | 'android';
   /** Android's API level; 0 elsewhere. */
   readonly apiLevel: number;
-  readonly isBrowser: boolean;
   /** Device pixels to a point. */
   readonly pixelRatio: number;
   /** The room the app has: the whole window on phones, the phone-wide column in a browser. */

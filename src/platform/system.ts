@@ -10,7 +10,6 @@ function sizeOf(part: 'window' | 'screen') {
 export const system: System = {
   os: Platform.OS === 'android' ? 'android' : 'ios',
   apiLevel: Platform.OS === 'android' ? Number(Platform.Version) : 0,
-  isBrowser: false,
   pixelRatio: PixelRatio.get(),
   windowSize: () => sizeOf('window'),
   screenSize: () => sizeOf('screen'),

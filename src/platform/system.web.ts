@@ -26,7 +26,6 @@ function columnSize() {
 export const system: System = {
   os: 'ios',
   apiLevel: 0,
-  isBrowser: true,
   pixelRatio: window.devicePixelRatio,
   windowSize: columnSize,
   screenSize: columnSize,

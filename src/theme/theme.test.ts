@@ -8,7 +8,6 @@ jest.mock('@/platform/nativeTools', () => ({ nativeTools: { isDebug: 'false' } }
 const phone = (os: 'ios' | 'android', height: number, screenHeight = height): System => ({
   os,
   apiLevel: os === 'android' ? 30 : 0,
-  isBrowser: false,
   pixelRatio: 2,
   windowSize: () => ({ width: 375, height }),
   screenSize: () => ({ width: 375, height: screenHeight }),

@@ -12,11 +12,6 @@ export const cross = (a: Vector, b: Vector): Vector => [
 ];
 export const length = (a: Vector): number => Math.hypot(a[0], a[1], a[2]);
 export const unit = (a: Vector): Vector => scale(a, 1 / (length(a) || 1));
-export const between = (a: Vector, b: Vector, share: number): Vector => [
-  a[0] + (b[0] - a[0]) * share,
-  a[1] + (b[1] - a[1]) * share,
-  a[2] + (b[2] - a[2]) * share,
-];
 
 /** Two directions across `along`, at right angles to it and to each other. */
 export function across(along: Vector): [Vector, Vector] {

@@ -200,21 +200,3 @@ export function grass(dark: string, light: string, through = 0.6): Material {
     surface.roughness = 0.45;
   };
 }
-
-export interface Meadow {
-  count: number;
-  /** Where a blade may stand. */
-  place: (random: Random) => Vector;
-  size: readonly [number, number];
-  lean?: number;
-  /** All blades lean this way a little, as in wind. */
-  wind?: Vector;
-}
-
-/** Many of the same few things, each turned its own way. */
-export function scatter(scene: Scene, kinds: readonly Mesh[], material: Material, { count, place, size, lean = 0.15, wind = [0, 0, 0] }: Meadow, random: Random) {
-  for (let i = 0; i < count; i++) {
-    const up = unit(add([random.spread() * lean, 1, random.spread() * lean], wind));
-    scene.add(random.pick(kinds), material, { at: place(random), size: random.between(...size), up, turn: random.next() * 6.283 });
-  }
-}
