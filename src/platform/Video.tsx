@@ -3,12 +3,12 @@ import { useVideoPlayer, VideoView } from 'expo-video';
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { files } from './files';
+import { libraryName } from './photoLibrary';
 import type { VideoProps } from './Video.types';
 
 /** A video that fills its place, without controls. */
 export function Video({ uri, fit, isPaused, onSize, onProgress, onEnd }: VideoProps) {
-  const player = useVideoPlayer(uri, (created) => {
+  const player = useVideoPlayer(libraryName(uri) ?? uri, (created) => {
     created.volume = 0.9;
     created.timeUpdateEventInterval = 0.25;
   });
@@ -21,7 +21,7 @@ export function Video({ uri, fit, isPaused, onSize, onProgress, onEnd }: VideoPr
   useEventListener(player, 'playToEnd', () => onEnd?.());
   // A video that was taken upright says the size of its recording, which lies on its side; its frames stand.
   useEventListener(player, 'sourceLoad', async () => {
-    if (!onSize || !files.isLocal(uri)) return;
+    if (!onSize || uri.startsWith('http')) return;
     const [frame] = await player.generateThumbnailsAsync(0).catch(() => []);
     if (frame) onSize({ width: frame.width, height: frame.height });
   });

@@ -1,13 +1,13 @@
 import type { PictureSize } from './contracts';
 
 export interface VideoProps {
-  /** A file or a web address. */
+  /** A file, a video of the phone's library or a web address. */
   uri: string;
   /** Shown whole, or filling its place and cropped. */
   fit: 'contain' | 'cover';
   /** It plays as soon as it can otherwise, with sound. */
   isPaused?: boolean;
-  /** The size in which the video is to be shown. Phones tell it for files alone. */
+  /** The size in which the video is to be shown. Phones don't tell it for web addresses. */
   onSize?: (size: PictureSize) => void;
   /** Both in seconds. */
   onProgress?: (time: number, duration: number) => void;

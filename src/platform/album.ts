@@ -10,6 +10,8 @@ import {
 
 import type { Album, AlbumAsset, AlbumType } from './contracts';
 import { files } from './files';
+import { permissionService } from './permissionService';
+import { system } from './system';
 
 const ownAlbum = 'Quillet';
 
@@ -24,17 +26,21 @@ const newestFirst = (type: AlbumType) =>
     .within(AssetField.MEDIA_TYPE, mediaTypes[type])
     .orderBy({ key: AssetField.CREATION_TIME, ascending: false });
 
-/** Views show an asset by its id. A video is played and sent from its file, which costs a look-up. */
+/**
+ * Views show an asset by its id. Android plays and sends a video from its file; iOS takes the id for that too,
+ * since it would fetch every video of a page from the cloud before it names its file.
+ */
 async function describe(asset: AssetMetadata): Promise<AlbumAsset> {
   const isVideo = asset.mediaType === MediaType.VIDEO;
-  const uri = isVideo ? await new Asset(asset.id).getUri() : asset.id;
+  const hasFile = isVideo && system.os === 'android';
+  const uri = hasFile ? await new Asset(asset.id).getUri() : asset.id;
   return {
     id: asset.id,
     uri,
     filename: asset.filename ?? '',
     width: asset.width ?? 0,
     height: asset.height ?? 0,
-    fileSize: isVideo ? await files.size(uri) : 0,
+    fileSize: hasFile ? await files.size(uri) : 0,
     type: isVideo ? 'video' : 'photo',
     playableDuration: (asset.duration ?? 0) / 1000,
     timestamp: Math.floor((asset.creationTime ?? 0) / 1000),
@@ -44,7 +50,13 @@ async function describe(asset: AssetMetadata): Promise<AlbumAsset> {
 
 async function saveIntoOwnAlbum(path: string): Promise<Asset> {
   const address = path.startsWith('/') ? `file://${path}` : path;
-  const album = await PhoneAlbum.get(ownAlbum);
+  let album;
+  try {
+    album = await PhoneAlbum.get(ownAlbum);
+  } catch {
+    // Where the user shares only some photos, iOS takes new ones but has no albums for the app.
+    return Asset.create(address);
+  }
   if (album) return Asset.create(address, album);
   const [asset] = await (await PhoneAlbum.create(ownAlbum, [address])).getAssets();
   return asset;
@@ -53,15 +65,17 @@ async function saveIntoOwnAlbum(path: string): Promise<Asset> {
 export const album: Album = {
   canAdd: false,
   async albums(type) {
-    const all = await PhoneAlbum.getAll();
+    // None where the user shares only some photos.
+    const all = await PhoneAlbum.getAll().catch(() => []);
     const described = await Promise.all(
       all.map(async (one) => ({
         id: one.id,
-        title: await one.getTitle(),
+        // Android counts what lies outside all folders as an album without a title.
+        title: await one.getTitle().catch(() => ''),
         count: (await newestFirst(type).album(one).exeForMetadata()).length,
       })),
     );
-    return described.filter(({ count }) => count > 0);
+    return described.filter(({ title, count }) => title && count > 0);
   },
   count: async (type) => (await newestFirst(type).exeForMetadata()).length,
   /** The cursor is the number of assets already given. */
@@ -75,6 +89,8 @@ export const album: Album = {
     };
   },
   async save(path) {
+    // iOS saves nothing that it hasn't asked about. After a refusal Android may still take the picture.
+    if ((await permissionService.check('photos')) !== 'granted') await permissionService.request('photos');
     const asset = await saveIntoOwnAlbum(path);
     return describe({ ...(await asset.getInfo()), id: asset.id });
   },

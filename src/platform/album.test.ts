@@ -1,0 +1,40 @@
+import { Album as PhoneAlbum, Asset } from 'expo-media-library';
+
+import { album } from './album';
+
+jest.mock('./permissionService', () => ({ permissionService: { check: async () => 'granted' } }));
+jest.mock('expo-media-library', () => {
+  class Album {
+    static getAll = jest.fn();
+    static get = jest.fn();
+  }
+  class Asset {
+    static create = jest.fn();
+  }
+  class Query {
+    within = () => this;
+    orderBy = () => this;
+    album = () => this;
+    exeForMetadata = async () => [{}, {}];
+  }
+  return { Album, Asset, Query, AssetField: {}, MediaType: { IMAGE: 'image', VIDEO: 'video' } };
+});
+
+const refusal = new Error('The album is open in part');
+
+it('saves a picture beside the albums where the user shares only some photos', async () => {
+  jest.mocked(PhoneAlbum.get).mockRejectedValue(refusal);
+  const getInfo = async () => ({ mediaType: 'image', filename: 'a.jpg', width: 3, height: 4 });
+  jest.mocked(Asset.create).mockResolvedValue({ id: 'ph://1', getInfo } as unknown as Asset);
+  expect(await album.save('/tmp/a.jpg')).toMatchObject({ uri: 'ph://1', width: 3, height: 4 });
+  expect(Asset.create).toHaveBeenCalledWith('file:///tmp/a.jpg');
+});
+
+it('lists the albums that have a title, and none where it may not see them', async () => {
+  const titled = { id: '1', getTitle: async () => '旅行' };
+  const untitled = { id: '2', getTitle: () => Promise.reject(new Error('No title')) };
+  jest.mocked(PhoneAlbum.getAll).mockResolvedValueOnce([titled, untitled] as unknown as PhoneAlbum[]);
+  expect(await album.albums('Photos')).toEqual([{ id: '1', title: '旅行', count: 2 }]);
+  jest.mocked(PhoneAlbum.getAll).mockRejectedValueOnce(refusal);
+  expect(await album.albums('Photos')).toEqual([]);
+});
