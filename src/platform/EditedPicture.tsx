@@ -6,9 +6,10 @@ import { capture } from './capture';
 import type { PictureSize } from './contracts';
 import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPicture.types';
 import { pictures } from './pictures';
+import { system } from './system';
 
-/** Phones hold several copies of the drawing in memory while they capture it. */
-const longestSide = 3072;
+/** Phones hold several copies of the drawing in memory while they capture it, and Android draws no larger pictures sharply. */
+const longestSide = system.os === 'android' ? 2048 : 3072;
 const longestPreview = 1400;
 
 /** A picture that has just loaded is drawn with the frames that follow. */
@@ -95,6 +96,9 @@ function FullDrawing({ picture, saving: { edit, resolve, reject }, onDone }: Ful
   const pixels = { width: Math.round(edit.area.width), height: Math.round(edit.area.height) };
   const size = { width: pixels.width / PixelRatio.get(), height: pixels.height / PixelRatio.get() };
 
+  // Android doesn't tell that a picture is there if it still remembers it: a new address makes it load again.
+  const [uri] = useState(() => `${picture.full}?${Date.now()}`);
+
   const captureSoon = () =>
     setTimeout(() => {
       const options = { ...pixels, format: picture.format, quality: 0.95 };
@@ -103,7 +107,7 @@ function FullDrawing({ picture, saving: { edit, resolve, reject }, onDone }: Ful
 
   return (
     <View ref={sheet} collapsable={false} style={[styles.sheet, size]}>
-      <Drawing uri={picture.full} picture={picture} edit={edit} {...size} onLoad={captureSoon} />
+      <Drawing uri={uri} picture={picture} edit={edit} {...size} onLoad={captureSoon} />
     </View>
   );
 }

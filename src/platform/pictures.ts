@@ -1,4 +1,4 @@
-import { File } from 'expo-file-system';
+import { File, FileMode } from 'expo-file-system';
 import { ImageManipulator, SaveFormat, type ImageManipulatorContext } from 'expo-image-manipulator';
 import { Image } from 'react-native';
 
@@ -7,12 +7,24 @@ import { exifLength, readExif } from './exif';
 import { readableAddress } from './photoLibrary';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
+import { system } from './system';
 
 const address = (uri: string) => (uri.startsWith('/') ? `file://${uri}` : uri);
 
-const measure = (uri: string) => Image.getSize(address(uri));
-
 const edit = async (uri: string) => ImageManipulator.manipulate(address(await readableAddress(uri)));
+
+/** The picture, ready to be edited, and its size as it is shown. */
+async function open(uri: string) {
+  const picture = await edit(uri);
+  const { width, height } = await picture.renderAsync();
+  return { picture, size: { width, height } };
+}
+
+/** Android's own answer is too small for files of more than 2048 pixels: it has shrunk them before. */
+async function measure(uri: string) {
+  const isShrunk = system.os === 'android' && !uri.startsWith('http');
+  return isShrunk ? (await open(uri)).size : Image.getSize(address(uri));
+}
 
 interface SaveOptions {
   format?: PictureFormat;
@@ -31,17 +43,18 @@ async function save(picture: ImageManipulatorContext, { format = 'JPEG', quality
 export const pictures: Pictures = {
   measure,
   async resize(uri, { maxSide, enlarge, ...options }) {
-    const size = fitSquare(await measure(uri), maxSide, enlarge);
-    return save((await edit(uri)).resize(size), options);
+    const { picture, size } = await open(uri);
+    return save(picture.resize(fitSquare(size, maxSide, enlarge)), options);
   },
   resizeTo: async (uri, { width, height, ...options }) => save((await edit(uri)).resize({ width, height }), options),
   async crop(uri, area, { scaleTo, ...options } = {}) {
-    const { x, y, width, height } = cropInside(await measure(uri), area);
-    const cropped = (await edit(uri)).crop({ originX: x, originY: y, width, height });
+    const { picture, size } = await open(uri);
+    const { x, y, width, height } = cropInside(size, area);
+    const cropped = picture.crop({ originX: x, originY: y, width, height });
     return save(scaleTo ? cropped.resize(scaleTo) : cropped, options);
   },
   async exif(uri) {
-    const handle = new File(address(await readableAddress(uri))).open();
+    const handle = new File(address(await readableAddress(uri))).open(FileMode.ReadOnly);
     try {
       return await readExif(handle.readBytes(exifLength).buffer);
     } finally {
