@@ -35,7 +35,8 @@ export function RegisterAvatarPicker({ uri, setAvatar }: Props) {
     Permissions.requestPhotos().then(
       () =>
         OptionSheet.show([
-          { subject: '拍照', onPress: () => choose('camera') },
+          // A refusal is explained here as well.
+          { subject: '拍照', onPress: () => Permissions.requestCamera().then(() => choose('camera'), () => undefined) },
           { subject: '从相册中选取', onPress: () => choose('library') },
         ]),
       // The refusal has been explained.
