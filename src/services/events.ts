@@ -14,6 +14,8 @@ export interface AppEvents {
   'user-login': [user: AnyRecord | 'register'];
   'startup-user-login': NoArgs;
   'user-logout': NoArgs;
+  /** The chat doesn't take the sign-in any more: it may have ended on another device. */
+  'sign-in-refused': NoArgs;
   'user-logout-click': NoArgs;
   'user-follow': NoArgs;
 
@@ -55,6 +57,8 @@ export interface AppEvents {
   // the photo editor
   'pe-show-editor': [panel: AnyRecord, offset?: number, inputOffset?: number];
   'pe-hide-editor': NoArgs;
+  /** Undo or redo has changed the selected component: its open panel shows old values. */
+  'pe-refresh-editor': [component: AnyRecord];
   'pe-show-toolbar': [title: string];
   'pe-edit-image': [image: AnyRecord, done: (image: AnyRecord) => void];
   'pe-update-template-history': [position: AnyRecord, page: number];

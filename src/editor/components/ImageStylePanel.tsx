@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -10,6 +9,7 @@ import { PercentSlider } from '../document/controls/PercentSlider';
 import { SheetHeader } from '../document/controls/SheetHeader';
 import { ValueSlider } from '../document/controls/ValueSlider';
 import type { StylePanelProps } from '../document/types';
+import { usePanelTab } from './panelTabs';
 import { SegmentTabs } from './SegmentTabs';
 import { ShadowPresetPanel } from './ShadowPresetPanel';
 import { WidthHeightSliders } from './WidthHeightSliders';
@@ -25,7 +25,7 @@ const segments = [
 export function ImageStylePanel(props: StylePanelProps) {
   const { component, template, onStyleUpdate, onContainerStyleUpdate, onShadowStyleUpdate, onDataUpdate } = props;
   const { style, containerStyle, shadowStyle, data, viewbox, canChangeColor, candidates } = component;
-  const [activeSegment, setActiveSegment] = useState(0);
+  const [activeSegment, setActiveSegment] = usePanelTab('image', 0);
 
   const hidden = [component.disableShadow && 1, component.disableBorder && 2];
   // All segments stay, so that their rows keep their values.

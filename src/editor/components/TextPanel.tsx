@@ -5,6 +5,7 @@ import { SheetHeader } from '../document/controls/SheetHeader';
 import { TextField } from '../document/controls/TextField';
 import type { StylePanelProps } from '../document/types';
 import { FontPage } from './FontPage';
+import { usePanelTab } from './panelTabs';
 import { SegmentTabs } from './SegmentTabs';
 
 const [STYLE, FONT, WORDS] = [0, 1, 2];
@@ -23,9 +24,9 @@ interface Props extends Pick<StylePanelProps, 'component' | 'onDataUpdate'> {
 
 /** The panel of a text: its look, its font and its words. */
 export function TextPanel({ component, onDataUpdate, startsWithWords = false, children }: Props) {
-  const [segment, setSegment] = useState(startsWithWords ? WORDS : STYLE);
+  const [segment, setSegment] = usePanelTab('text', startsWithWords ? WORDS : STYLE);
   /** They are asked for when somebody looks at them. */
-  const [hasFonts, setHasFonts] = useState(false);
+  const [hasFonts, setHasFonts] = useState(segment === FONT);
 
   function onSegment(value: number) {
     setSegment(value);

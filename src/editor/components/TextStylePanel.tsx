@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ColorRow } from '../document/controls/ColorRow';
 import { ValueSlider } from '../document/controls/ValueSlider';
 import type { StylePanelProps } from '../document/types';
 import { AlignPicker } from '../families/AlignPicker';
+import { usePanelTab } from './panelTabs';
 import { SegmentTabs } from './SegmentTabs';
 import { TextPanel } from './TextPanel';
 
@@ -24,7 +24,7 @@ const styleSegments = [
 ];
 
 function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanelProps) {
-  const [segment, setSegment] = useState(TEXT);
+  const [segment, setSegment] = usePanelTab('look', TEXT);
   const { style } = component;
   const box = component.containerStyle ?? {};
   const page = (value: number) => value !== segment && styles.closed;

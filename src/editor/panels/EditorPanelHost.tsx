@@ -1,11 +1,16 @@
-import { Component, type ReactElement } from 'react';
-import { View } from 'react-native';
+import { cloneElement, Component, type ReactElement } from 'react';
 
+import { ChosenTabs } from '../components/panelTabs';
 import { EditorSheet, SHEET_REST } from '../document/controls/EditorSheet';
 import { flushEdits } from '../document/pendingEdits';
+import type { DocumentComponent } from '../document/types';
+
+/** Panels of components know which one they change. */
+type Panel = ReactElement<{ component?: DocumentComponent }>;
 
 interface State {
-  editorContent?: ReactElement;
+  editorContent?: Panel;
+  tabs: Map<string, number>;
   /** Grows with every panel shown, so that each is made afresh. */
   idx: number;
   textInputOffset: number;
@@ -16,7 +21,7 @@ const SLIDE = 200;
 
 /** Shows the panel of the tapped component, whatever it is. */
 export class EditorPanelHost extends Component<object, State> {
-  override state: State = { idx: 0, textInputOffset: 0 };
+  override state: State = { idx: 0, tabs: new Map(), textInputOffset: 0 };
 
   private sheet: EditorSheet | null = null;
   private hideTimer?: ReturnType<typeof setTimeout>;
@@ -24,19 +29,28 @@ export class EditorPanelHost extends Component<object, State> {
   override componentDidMount() {
     EventEmitter.addListener('pe-show-editor', this.showEditor);
     EventEmitter.addListener('pe-hide-editor', this.hideEditor);
+    EventEmitter.addListener('pe-refresh-editor', this.refreshEditor);
   }
 
   override componentWillUnmount() {
     EventEmitter.removeListener('pe-show-editor', this.showEditor);
     EventEmitter.removeListener('pe-hide-editor', this.hideEditor);
+    EventEmitter.removeListener('pe-refresh-editor', this.refreshEditor);
     clearTimeout(this.hideTimer);
   }
 
   /** `offset`: how far the sheet stays below its fully open place. */
-  showEditor = (editorContent: ReactElement, offset = 0, textInputOffset = 0) => {
+  showEditor = (editorContent: Panel, offset = 0, textInputOffset = 0) => {
     clearTimeout(this.hideTimer);
     this.sheet?.showEditor(-SHEET_REST + offset);
-    this.setState(({ idx }) => ({ editorContent, textInputOffset, idx: idx + 1 }));
+    this.setState(({ idx }) => ({ editorContent, textInputOffset, tabs: new Map(), idx: idx + 1 }));
+  };
+
+  /** Panels read their values once, so after an undo the open one is made afresh. */
+  refreshEditor = (component: DocumentComponent) => {
+    const { editorContent, idx } = this.state;
+    if (editorContent?.props.component?.id !== component.id) return;
+    this.setState({ editorContent: cloneElement(editorContent, { component }), idx: idx + 1 });
   };
 
   hideEditor = () => {
@@ -49,14 +63,18 @@ export class EditorPanelHost extends Component<object, State> {
   isOpened = () => this.state.editorContent !== undefined;
 
   override render() {
-    const { editorContent, idx, textInputOffset } = this.state;
+    const { editorContent, idx, tabs, textInputOffset } = this.state;
     return (
       <EditorSheet
         ref={(sheet) => void (this.sheet = sheet)}
         contentHeight={SHEET_REST}
         textInputOffset={textInputOffset}
       >
-        {editorContent && <View key={`editor-${idx}`}>{editorContent}</View>}
+        {editorContent && (
+          <ChosenTabs key={`editor-${idx}`} value={tabs}>
+            {editorContent}
+          </ChosenTabs>
+        )}
       </EditorSheet>
     );
   }

@@ -117,8 +117,10 @@ export class CanvasStore {
     const { template } = this.state.templateHistory[currentHistoryIndex - 1];
     // With the step the selected component itself may go.
     const { selectedComponentId } = this.state;
-    if (selectedComponentId && !findComponent(template, selectedComponentId)) this.endSelection();
+    const selected = findComponent(template, selectedComponentId);
+    if (selectedComponentId && !selected) this.endSelection();
     this.set({ template, currentHistoryIndex });
+    if (selected) EventEmitter.emit('pe-refresh-editor', selected);
     this.notifyTemplateHistoryUpdate(this.historyPosition());
     this.host.onTemplateUpdate?.(template);
   }
