@@ -35,7 +35,11 @@ export default class Login extends FormScreen<{ from?: string }, State> {
     return this.send(() => signInWithPassword(mobile, password, this.props.from));
   };
 
-  showForgetPwd = () => this.navigator.push('forgetPwd');
+  showForgetPwd = () => {
+    // Back from there with a new password, nobody wants to delete the wrong one.
+    this.setState({ txtPassword: '' });
+    this.navigator.push('forgetPwd');
+  };
 
   showRegister = () => {
     if (this.navigator.getPrevious() === 'register') this.navigator.pop();

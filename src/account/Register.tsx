@@ -39,7 +39,11 @@ export default class Register extends FormScreen<{ from?: string }, State> {
     Keyboard.dismiss();
   };
 
-  showForgetPwd = () => this.navigator.push('forgetPwd');
+  showForgetPwd = () => {
+    // Back from there with a new password, nobody wants to delete the wrong one.
+    this.setState({ txtPassword: '' });
+    this.navigator.push('forgetPwd');
+  };
 
   buttonClick = () => {
     const { txtMobile, txtPassword, loginType } = this.state;
