@@ -61,6 +61,12 @@ test('a video that cannot be read is not tried again', async () => {
   expect(JSON.parse(form(0).item)).toEqual(video);
 });
 
+test('a server in trouble is not taken for a broken file', async () => {
+  jest.mocked(http.postForm).mockResolvedValue({ status: 502, headers: {}, text: '<html>' });
+  await expect(uploadMultiple({ items: [photo] })).rejects.toThrow('文件上传出错了，请重试');
+  expect(http.postForm).toHaveBeenCalledTimes(1);
+});
+
 test('several files go one after the other, each under its place', async () => {
   let open = 0;
   jest.mocked(http.postForm).mockImplementation(async (_url, parts) => {

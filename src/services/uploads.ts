@@ -45,12 +45,13 @@ async function send({ item, oss, scene = '', onProgress }: UploadOptions, addres
     { name: '_token', value: User.token ?? '' },
     { name: 'item', value: item.playableDuration ? JSON.stringify(item) : '' },
   ];
-  const { text } = await http.postForm(API.users.uploadFile, parts, {
+  const { status, text } = await http.postForm(API.users.uploadFile, parts, {
     headers: { Accept: 'application/json' },
     timeout: patience,
     timeoutWithoutProgress: true,
     onUploadProgress: onProgress && (({ loaded, total }) => onProgress(loaded / total)),
   });
+  if (status >= 500) throw new HttpError(`The server answered with status ${status}`, 'NETWORK');
   return openReply(parseAnswer(text));
 }
 
