@@ -92,3 +92,11 @@ test('a message shows at the other person, and a sign-out leaves nothing of them
   await other.reload();
   await other.waitForFunction((name) => User.isLogin && User.username === name, username);
 });
+
+test('a sign-in that ends elsewhere ends here too, and says so', async () => {
+  const page = await openHome();
+  await signIn(page, writer);
+  app.service.signOut(writer);
+  await page.getByText('登录已失效，请重新登录').waitFor();
+  expect(await page.evaluate(() => User.isLogin)).toBe(false);
+});

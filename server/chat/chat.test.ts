@@ -87,6 +87,7 @@ async function signIn({ chatId, ask }: TestPerson) {
     getTicket: async () => (await ask(extraApi.chatTicket, { chatId })).ticket,
     onNews: (news) => person.receive(news),
     onConnected: () => undefined,
+    onRefused: () => undefined,
   });
   const person = new ServiceClient(connection, chatId, {
     onMessage: (message, conversation) => heard.push({ message, conversation }),
@@ -148,7 +149,7 @@ test('only a ticket of the signed-in user opens the chat, and only once', async 
   await expect(stranger.ask(extraApi.chatTicket, { chatId: me.chatId })).rejects.toThrow();
   const { ticket } = await me.ask(extraApi.chatTicket, { chatId: me.chatId });
   const open = (getTicket: () => Promise<string>) => {
-    const listeners = { onNews: jest.fn(), onConnected: jest.fn() };
+    const listeners = { onNews: jest.fn(), onConnected: jest.fn(), onRefused: jest.fn() };
     const connection = new Connection({ server: running.address, getTicket, ...listeners });
     phones.push(connection);
     return connection.connect();

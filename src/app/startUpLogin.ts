@@ -34,10 +34,20 @@ async function refreshProfile() {
       }, 5000);
     }
     AppStore.dispatch(userActions.saveUser({ user, isLogin: true }));
-  } catch (failure: any) {
-    // A refusal of somebody who has left since says nothing about the person who is here now.
-    if (User.token === token && (failure?.banned || failure?.forceLogout)) signOut(failure);
+  } catch (failure) {
+    signOutIfOver(token, failure);
   }
+}
+
+/** Finds out whether the sign-in still holds, and signs out when it doesn't. */
+export async function checkSignIn(): Promise<void> {
+  const { token } = User;
+  await User.getUserInfo().catch((failure) => signOutIfOver(token, failure));
+}
+
+function signOutIfOver(token: string | null, failure: any) {
+  // A refusal of somebody who has left since says nothing about the person who is here now.
+  if (User.token === token && (failure?.banned || failure?.forceLogout)) signOut(failure);
 }
 
 /** A banned user is told nothing. */

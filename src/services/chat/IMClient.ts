@@ -59,6 +59,7 @@ export class IMClient {
         return reply.ticket;
       },
       onNews: (news) => client.receive(news),
+      onRefused: () => EventEmitter.emit('sign-in-refused'),
       onConnected: (connected) => {
         this.connected = connected;
         if (!connected || this.IMClient === client) return;

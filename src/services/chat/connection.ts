@@ -31,6 +31,8 @@ export interface ConnectionOptions {
   onNews: (news: News) => void;
   /** Called with true after each sign-in, with false when the line or the network is lost. */
   onConnected: (connected: boolean) => void;
+  /** Called when the service no longer knows the user's sign-in. */
+  onRefused: () => void;
 }
 
 export class Connection {
@@ -95,15 +97,20 @@ export class Connection {
   }
 
   private async signIn(): Promise<void> {
-    const ticket = await this.options.getTicket();
+    const ticket = await this.options.getTicket().catch((failure) => {
+      // A refusal is a reply; a lost line has none.
+      if (failure?.result && !this.closed) this.options.onRefused();
+      throw failure;
+    });
     if (this.closed) throw new Error('Closed');
     const socket = new WebSocket(this.options.server.replace(/^http/, 'ws') + chatSocketPath);
     this.socket = socket;
     socket.onmessage = ({ data }) => this.receive(JSON.parse(data));
     socket.onclose = ({ code }) => {
       if (this.socket !== socket) return;
-      if (code === SIGNED_OUT) this.close();
-      else this.lose();
+      if (code !== SIGNED_OUT) return this.lose();
+      this.close();
+      this.options.onRefused();
     };
     const { newest } = await this.send('login', { ticket, since: this.newest });
     if (this.closed) throw new Error('Closed');
