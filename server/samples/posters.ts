@@ -48,7 +48,7 @@ export const loadFont = () => (font ??= sharp({ text: { text: '永', font: 'Ma S
 const longestColumn = 9;
 
 /** The phrases of a verse, without their marks; long ones go on in the next column. */
-export function columnsOf(text: string): string[] {
+function columnsOf(text: string): string[] {
   const phrases = text.split(/[，。？！；、：]/).filter(Boolean);
   return phrases.flatMap((phrase) => {
     const columns = Math.ceil(phrase.length / longestColumn);

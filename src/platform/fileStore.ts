@@ -9,7 +9,7 @@ export const documentPath = `${root}/documents`;
 export const privatePath = `${root}/private`;
 
 /** Where pictures go that the app makes on its way. */
-export const workFolder = `${documentPath}/cache/pictures`;
+const workFolder = `${documentPath}/cache/pictures`;
 
 const withoutHost = (address: string) =>
   address.startsWith(`${window.location.origin}/`) ? address.slice(window.location.origin.length) : address.replace(/^file:\/\//, '');
@@ -17,7 +17,7 @@ const withoutHost = (address: string) =>
 export const isLocal = (address: string) => withoutHost(address).startsWith(`${root}/`);
 
 /** A path as it is stored. An address may hold escapes; "?", "#" and "%" in a name could not be part of one. */
-export function toPath(address: string): string {
+function toPath(address: string): string {
   let path = '';
   try {
     path = decodeURIComponent(withoutHost(address)).replace(/\/+/g, '/').replace(/\/$/, '');

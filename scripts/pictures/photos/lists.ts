@@ -7,7 +7,7 @@ import { shots } from './scenes';
 import type { Shot } from './shot';
 
 const samples = join(import.meta.dirname, '../../../assets/samples');
-export const albumFolder = join(samples, 'album');
+const albumFolder = join(samples, 'album');
 const photoFolder = join(samples, 'photos');
 
 export const folderOf = ({ tags }: Shot): string => (tags ? photoFolder : albumFolder);

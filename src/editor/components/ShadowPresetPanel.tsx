@@ -41,7 +41,7 @@ const shadow = (shadowRadius: number, shadowOffsetX: number, shadowOffsetY: numb
 });
 
 /** In the image shadow's own units. */
-export const presets: Preset[] = [
+const presets: Preset[] = [
   { name: '', label: '无阴影', picture: none, shadow: shadow(0, 0, 0) },
   { name: '1', label: '右下阴影', picture: shadow1, shadow: shadow(6, 3, 3) },
   { name: '2', label: '左下阴影', picture: shadow2, shadow: shadow(6, -3, 3) },

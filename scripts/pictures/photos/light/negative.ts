@@ -107,7 +107,7 @@ function compare(
 }
 
 /** The mean over squares of 2 × `reach` + 1 pixels, in place. */
-export function boxMean(values: Float32Array, row: Float32Array, width: number, height: number, reach: number) {
+function boxMean(values: Float32Array, row: Float32Array, width: number, height: number, reach: number) {
   const share = 1 / (2 * reach + 1);
   for (let y = 0; y < height; y++) {
     const start = y * width;

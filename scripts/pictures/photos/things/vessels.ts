@@ -4,7 +4,7 @@ import { clamp, type Vector } from '../light/vectors';
 type Outline = readonly (readonly [radius: number, height: number])[];
 
 /** A point on the smooth line through `points`, for a share of its length. */
-export function along(points: readonly (readonly number[])[], share: number): number[] {
+function along(points: readonly (readonly number[])[], share: number): number[] {
   const place = clamp(share) * (points.length - 1);
   const i = Math.min(Math.floor(place), points.length - 2);
   const t = place - i;

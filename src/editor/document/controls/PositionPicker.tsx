@@ -8,7 +8,7 @@ import { ControlRow } from './ControlRow';
 import type { ControlProps } from './protocol';
 
 /** Where the mark stands in its tile of 32 × 30. */
-export const positions: Record<string, { label: string; mark: ViewStyle }> = {
+const positions: Record<string, { label: string; mark: ViewStyle }> = {
   'bottom-left': { label: '左下', mark: { bottom: 5, left: 5 } },
   'bottom-center': { label: '下方居中', mark: { bottom: 5, left: 11 } },
   'bottom-right': { label: '右下', mark: { bottom: 5, right: 5 } },
