@@ -78,6 +78,16 @@ describe('the signed-in state', () => {
     expect(next).toMatchObject({ isLogin: true, token: record.token, userid: 7, user_id: 7, allowMaxVideoLength: 60 });
   });
 
+  test.each(['', { user_id: 8 }])('leaves the store alone when another tab has put %j there', async (other) => {
+    const record = fresh(qinghe);
+    user.saveToken(record, 'login');
+    await settle();
+    records.set(recordKey, JSON.stringify({ content: other }));
+    user.saveToken({ ...record, username: '新名' });
+    await settle();
+    expect(JSON.parse(records.get(recordKey)!).content).toEqual(other);
+  });
+
   test('is read from a record of an earlier version, whose token then moves', async () => {
     const record = { ...fresh(qinghe), user_id: undefined, userid: 7 };
     records.set(recordKey, JSON.stringify({ create_at: 1, content: record }));

@@ -91,7 +91,8 @@ export class User extends modelOf<UserFields>() {
     this.changes++;
     if (record.token && record.token !== this.token) this.endToken();
     endedTokens.delete(record.token);
-    loginStore.write(record).catch(() => undefined);
+    const isSameSignIn = this.isLogin && mode !== 'login';
+    (isSameSignIn ? loginStore.refresh(record) : loginStore.write(record)).catch(() => undefined);
     this.takeOver(record);
     this.alertConfig = record.alertConfig;
     if (mode === 'login') this.startSession(record);

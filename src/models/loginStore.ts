@@ -29,6 +29,8 @@ function keepToken(record: LoginRecord): Promise<void> {
 
 const keepRest = ({ token, ...rest }: LoginRecord) => Settings.setItem(recordKey, rest);
 
+const write = (record: LoginRecord) => Promise.all([keepRest(record), keepToken(record)]);
+
 /** Earlier versions kept the token in the record. It leaves there once it is safe in its new place. */
 async function moveToken(record: LoginRecord): Promise<void> {
   await keepToken(record);
@@ -49,7 +51,14 @@ export const loginStore = {
       return secret?.token && secret.userId === idOf(record) ? { ...record, token: secret.token } : null;
     }),
 
-  write: (record: LoginRecord) => inOrder(() => Promise.all([keepRest(record), keepToken(record)])),
+  write: (record: LoginRecord) => inOrder(() => write(record)),
+
+  /** Keeps what has changed, unless somebody has signed out or in in another tab meanwhile. */
+  refresh: (record: LoginRecord) =>
+    inOrder(async () => {
+      const stored = await Settings.getItem<LoginRecord | ''>(recordKey);
+      if (stored === null || (stored && idOf(stored) === idOf(record))) await write(record);
+    }),
 
   clear: () =>
     inOrder(() => Promise.all([Settings.setItem(recordKey, ''), secrets.removeItem(tokenKey)])),
