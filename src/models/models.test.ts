@@ -40,19 +40,22 @@ test('the tags of a sentence are its text cut at the commas', () => {
 });
 
 test('a follow is told, remembered and shown, when the server agrees', async () => {
+  const shown = () => toastStore.current().map(({ content }) => content);
   await UserFollow.follow({ followId: 61 });
+  expect(shown()).toEqual(['关注成功']);
   expect(followCache.get(61)).toBe(true);
   await UserFollow.follow({ followId: [62, 63], ignoreEvent: true });
   expect([62, 63].map(followCache.get)).toEqual([true, true]);
   await UserFollow.unFollow({ followId: 61 });
   expect(followCache.get(61)).toBe(false);
   expect(follows).toHaveLength(2);
-  expect(toastStore.current().map(({ content }) => content)).toHaveLength(3);
+  expect(shown()).toEqual(['取消关注成功']);
 
   ask.mockRejectedValue({ message: '对方已注销' });
   await expect(UserFollow.follow({ followId: 61 })).rejects.toEqual({ message: '对方已注销' });
   expect(followCache.get(61)).toBe(false);
   expect(follows).toHaveLength(2);
+  expect(shown()).toEqual(['取消关注成功']);
 });
 
 test('lists of a reply become models, a missing list an empty one', async () => {
