@@ -23,5 +23,16 @@ export function ScaledPicture({ source, resizeMode, pixels, tintColor, style }: 
       />
     );
   }
-  return <img src={address} alt="" decoding="async" draggable={false} style={{ display: 'block', ...style, objectFit }} />;
+  // A photo comes up from the dark: the white canvas below it would flash.
+  const ground = /\.jpe?g\?/i.test(address) ? '#1b1c1f' : undefined;
+  return (
+    <img
+      src={address}
+      alt=""
+      decoding="async"
+      draggable={false}
+      style={{ display: 'block', backgroundColor: ground, ...style, objectFit }}
+      onLoad={({ currentTarget }) => (currentTarget.style.backgroundColor = '')}
+    />
+  );
 }
