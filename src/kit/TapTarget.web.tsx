@@ -4,7 +4,7 @@
  * last of all, so that what a tap closes can't uncover something else to the same tap.
  */
 import { useEffect, useRef } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { tapLimits } from './tapLimits';
 import { awaitLongPress, isTap } from './tapPress.web';
@@ -55,7 +55,7 @@ export function TapTarget(props: TapTargetProps) {
     dataSet: onLongPress ? undefined : slopData(hitSlop),
     ...(isButton && { ref: makeButton, tabIndex: 0, onKeyDown: answerKey }),
   };
-  return <View {...(browserProps as object)} {...view} style={[isButton && buttonStyle, style]} />;
+  return <View {...(browserProps as object)} {...view} style={[isButton && styles.button, style]} />;
 }
 
 /** Set by hand: a `role` prop would make a button element, which can't hold another one. */
@@ -63,4 +63,6 @@ function makeButton(element: HTMLElement | null) {
   if (!element?.hasAttribute('role')) element?.setAttribute('role', 'button');
 }
 
-const buttonStyle = { cursor: 'pointer', touchAction: 'manipulation', userSelect: 'none' } as const;
+const styles = StyleSheet.create({
+  button: { cursor: 'pointer', touchAction: 'manipulation', userSelect: 'none' } as object,
+});

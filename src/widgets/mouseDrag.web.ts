@@ -47,7 +47,7 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
       listeners.abort();
       if (start === undefined) return;
       isTaken = false;
-      view.style.userSelect = '';
+      view.style.webkitUserSelect = '';
     };
 
     function follow(event: PointerEvent) {
@@ -58,7 +58,8 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
         if (!target.begin(distance > 0 ? 1 : -1, down.target)) return release();
         isTaken = true;
         start = along(event);
-        view.style.userSelect = 'none';
+        // The one name that Safari knows too.
+        view.style.webkitUserSelect = 'none';
         getSelection()?.removeAllRanges();
       }
       recent = [...recent.filter(({ timeStamp }) => event.timeStamp - timeStamp < RECENT), event];

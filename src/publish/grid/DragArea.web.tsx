@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { swallowClick } from '@/widgets/mouseDrag.web';
 
@@ -13,13 +13,15 @@ export function DragArea({ listener, style, children }: DragAreaProps) {
   const area = useRef<View>(null);
   useEffect(() => followDrags(area.current as unknown as HTMLElement, listener), [listener]);
   return (
-    <View ref={area} style={[style, unselectable]}>
+    <View ref={area} style={[style, styles.area]}>
       {children}
     </View>
   );
 }
 
-const unselectable = { userSelect: 'none', WebkitTouchCallout: 'none' } as ViewStyle;
+const styles = StyleSheet.create({
+  area: { userSelect: 'none', WebkitTouchCallout: 'none' } as object,
+});
 
 function followDrags(area: HTMLElement, listener: DragListener): () => void {
   let listeners = new AbortController();

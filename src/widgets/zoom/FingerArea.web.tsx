@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { FingerAreaProps } from './FingerArea.types';
 import { followFingers } from './followFingers.web';
@@ -11,11 +11,13 @@ export function FingerArea({ listener, style, children }: FingerAreaProps) {
   const area = useRef<View>(null);
   useEffect(() => followFingers(area.current as unknown as HTMLElement, listener), [listener]);
   return (
-    <View ref={area} style={[style, ownFingers]}>
+    <View ref={area} style={[style, styles.area]}>
       {children}
     </View>
   );
 }
 
-/** The browser neither scrolls nor zooms by the fingers on the area. */
-const ownFingers = { touchAction: 'none', userSelect: 'none' } as ViewStyle;
+const styles = StyleSheet.create({
+  /** The browser neither scrolls nor zooms by the fingers on the area. */
+  area: { touchAction: 'none', userSelect: 'none' } as object,
+});

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { followFingers } from './fingers.web';
 import type { GestureAreaProps } from './GestureArea.types';
@@ -30,11 +30,13 @@ export function GestureArea(props: GestureAreaProps) {
     };
   }, []);
 
-  return <View ref={area} {...view} style={[onDrag ? held : free, style]} />;
+  return <View ref={area} {...view} style={[onDrag ? styles.held : styles.free, style]} />;
 }
 
 type LayoutBox = Parameters<NonNullable<GestureAreaProps['onBox']>>[0];
 
-/** What the browser may do with fingers on the view: scroll, as long as they don't move it. */
-const free = { touchAction: 'pan-x pan-y', userSelect: 'none' } as object;
-const held = { touchAction: 'none', userSelect: 'none', cursor: 'move' } as object;
+const styles = StyleSheet.create({
+  /** What the browser may do with fingers on the view: scroll, as long as they don't move it. */
+  free: { touchAction: 'pan-x pan-y', userSelect: 'none' } as object,
+  held: { touchAction: 'none', userSelect: 'none', cursor: 'move' } as object,
+});
