@@ -5,10 +5,12 @@ const columnWidth = 430;
 
 /**
  * `contain` keeps whatever the app pins to the edges of its window inside the column, and "dvh" is the
- * height that a phone's browser leaves beside its own bars.
+ * height that a phone's browser leaves beside its own bars. Scroll bars, which take their width from the
+ * views on some machines, stay out as on phones.
  */
 const columnStyle = `
   html, body { height: 100%; margin: 0; overflow: hidden; background: #000; overscroll-behavior: none; }
+  * { scrollbar-width: none; }
   #root {
     display: flex; width: 100%; max-width: ${columnWidth}px; height: 100vh; height: 100dvh;
     margin: 0 auto; overflow: hidden; contain: layout paint; background: #090a0b;

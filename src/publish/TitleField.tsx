@@ -41,6 +41,7 @@ const styles = StyleSheet.create({
   },
   field: {
     flex: 1,
+    minWidth: 0,
     minHeight: 44,
     paddingTop: 11,
     paddingBottom: 9,
