@@ -1,4 +1,4 @@
-import { describeView } from './captureView';
+import { describeView, isChromium } from './captureView';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
 import { toBlob } from './drawPicture';
 import { serveFiles } from './fileServer';
@@ -24,7 +24,7 @@ async function loaded(view: HTMLElement) {
 }
 
 /** Safari and Firefox draw the pictures in a picture once they are decoded, and don't say when. */
-const drawings = /Chrom(e|ium)\//.test(navigator.userAgent) ? 1 : 4;
+const drawings = isChromium ? 1 : 4;
 
 async function draw(address: string, { width, height }: PictureSize, format: PictureFormat) {
   const image = new Image();

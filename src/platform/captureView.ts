@@ -3,6 +3,8 @@ import { embedFonts, pageRules } from './captureFonts';
 import { embedPictures } from './capturePictures';
 import type { PictureSize } from './contracts';
 
+export const isChromium = /Chrom(e|ium)\//.test(navigator.userAgent);
+
 /** What a view takes over from the views around it. */
 const inherited = ['color', 'direction', 'font', 'letter-spacing', 'line-height', 'text-align', 'visibility', 'white-space'];
 
@@ -55,16 +57,18 @@ export async function describeView(view: HTMLElement, own: PictureSize, size: Pi
   frame.lang = document.documentElement.lang;
   const around = getComputedStyle(view);
   for (const name of inherited) frame.style.setProperty(name, around.getPropertyValue(name));
-  // Safari doesn't enlarge a page inside a drawing along with it, so the page enlarges itself.
+  // Safari doesn't enlarge a page inside a drawing along with it, so the page enlarges itself. Chromium is faster without.
+  const drawn = isChromium ? own : size;
   Object.assign(frame.style, { width: `${own.width}px`, height: `${own.height}px`, transformOrigin: '0 0' });
-  frame.style.transform = `scale(${size.width / own.width}, ${size.height / own.height})`;
+  frame.style.transform = `scale(${drawn.width / own.width}, ${drawn.height / own.height})`;
   const [fonts, pictures] = await embedded;
   const style = document.createElement('style');
   style.textContent = `${styleRules(copy)}\n${fonts}`;
   frame.append(style, copy);
 
   const svg = `
-    <svg xmlns="http://www.w3.org/2000/svg" width="${size.width}" height="${size.height}">
+    <svg xmlns="http://www.w3.org/2000/svg" width="${size.width}" height="${size.height}"
+      viewBox="0 0 ${drawn.width} ${drawn.height}" preserveAspectRatio="none">
       <foreignObject width="100%" height="100%">${new XMLSerializer().serializeToString(frame)}</foreignObject>
     </svg>`;
   const text = encodeURIComponent(svg.replace(notInXml, ''));
