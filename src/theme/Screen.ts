@@ -7,9 +7,9 @@ import { nativeTools } from '@/platform/nativeTools';
 import { system } from '@/platform/system';
 
 /** Window heights of the iPhones that have a notch or an island. */
-const notchedIPhoneHeights = [812, 896, 844, 926, 852, 932];
+const notchedIPhoneHeights = [812, 896, 844, 926, 852, 932, 874, 912, 956];
 const iPhone12Heights = [844, 926];
-const islandIPhoneHeights = [852, 932];
+const islandIPhoneHeights = [852, 932, 874, 912, 956];
 
 export function measureScreen(machine: System, hasAndroidNotch: boolean) {
   const window = machine.windowSize();
@@ -37,7 +37,8 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
     /** What texts and some icons are multiplied by: the width against a 375-point phone. */
     sizeScale: window.width / 375,
     getHeight() {
-      return this.dimensions.height + heightBesideWindow;
+      // The root view has that part in it, once it is laid out.
+      return this.dimensions.height + (this.dimensions === window ? heightBesideWindow : 0);
     },
     get navBarHeight() {
       return statusBarHeight + 44 + (isIOSNotch ? 12 : 0);

@@ -20,6 +20,7 @@ describe('screen metrics', () => {
     ['ios', 667, false, 20, 64, 54, 667],
     ['ios', 812, false, 30, 86, 70, 812],
     ['ios', 852, false, 40, 96, 70, 852],
+    ['ios', 956, false, 40, 96, 70, 956],
     ['android', 780, false, 24, 68, 54, 780],
     ['android', 780, true, 24, 68, 54, 804],
   ] as const)('%s, %d high, notch reported %s', (os, height, notch, status, navBar, tabbar, full) => {
@@ -36,6 +37,13 @@ describe('screen metrics', () => {
     screen.dimensions = { width: 414, height: 700 };
     screen.height = 700;
     expect(screen).toMatchObject({ width: 414, contentHeight: 636, bodyHeight: 636, sizeScale: 1 });
+  });
+
+  it('adds the status bar of a notched Android phone only until the root view is laid out beneath it', () => {
+    const screen = measureScreen(phone('android', 780), true);
+    expect(screen.getHeight()).toBe(804);
+    screen.dimensions = { width: 375, height: 804 };
+    expect(screen.getHeight()).toBe(804);
   });
 
   it("counts a difference of 20 points or more as Android's own bar", () => {
