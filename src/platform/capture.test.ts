@@ -10,6 +10,11 @@ jest.mock('./files', () => ({ files: { move: jest.fn(async () => undefined) } })
 const kitFile = 'file:///cache/ReactNative-snapshot-image7.jpg';
 const ownFile = 'file:///cache/Quillet-snapshot-image7.jpg';
 
+it('answers an address also where the kit gives a path', async () => {
+  jest.mocked(captureRef).mockResolvedValue('/tmp/ReactNative/7.png');
+  expect((await capture.view(1)).uri).toBe('file:///tmp/Quillet/7.png');
+});
+
 it("gives its files the app's name, and keeps a file that can't be renamed", async () => {
   jest.mocked(captureRef).mockResolvedValue(kitFile);
   expect(await capture.view(1)).toEqual({ uri: ownFile, width: 3, height: 4 });

@@ -10,7 +10,9 @@ import { system } from './system';
 const unit = system.os === 'ios' ? PixelRatio.get() : 1;
 
 /** The kit's own name stands in the addresses of its files. Publishing and albums show them, so they get ours. */
-async function withOwnName(address: string): Promise<string> {
+async function withOwnName(captured: string): Promise<string> {
+  // iOS answers a bare path.
+  const address = captured.startsWith('/') ? `file://${captured}` : captured;
   const renamed = address.replace(/(?<=.)ReactNative/, 'Quillet');
   if (renamed === address) return address;
   return files.move(address, renamed).then(
