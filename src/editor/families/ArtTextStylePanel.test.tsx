@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
+import { ChosenTabs } from '../components/panelTabs';
 import type { DocumentComponent, StyleRecord, TemplateDocument } from '../document/types';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 
@@ -14,13 +15,15 @@ function open(style: StyleRecord, text = '月') {
   const component: DocumentComponent = { id: 'a', type: 'art-text', data: { text }, style };
   const template: TemplateDocument = { width: 1080, height: 1440, components: [] };
   render(
-    <ArtTextStylePanel
-      component={component}
-      template={template}
-      templateScale={1}
-      onStyleUpdate={(change) => void changes.push(change)}
-      onLook={() => undefined}
-    />,
+    <ChosenTabs.Provider value={new Map()}>
+      <ArtTextStylePanel
+        component={component}
+        template={template}
+        templateScale={1}
+        onStyleUpdate={(change) => void changes.push(change)}
+        onLook={() => undefined}
+      />
+    </ChosenTabs.Provider>,
   );
 }
 
