@@ -42,6 +42,15 @@ it('signs in again, refreshes the profile and joins the chat', async () => {
   expect(heard).toEqual(['startup-user-login', 'user-login']);
 });
 
+it('joins the chat once there is a network', async () => {
+  getUserInfo.mockRejectedValueOnce(new Error('Network Error'));
+  await restoreLogin();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(chatLogin).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(chatLogin).toHaveBeenCalledTimes(1);
+});
+
 it('lets nobody come back who signs out meanwhile', async () => {
   await restoreLogin();
   await jest.advanceTimersByTimeAsync(100);
@@ -62,8 +71,8 @@ it('lets nobody come back who signs out meanwhile', async () => {
 });
 
 it.each([
-  [{ banned: true, message: '账号已停用' }, true, 0],
-  [{ forceLogout: true, message: '请重新登录' }, true, 1],
+  [{ result: 'fail', banned: true, message: '账号已停用' }, true, 0],
+  [{ result: 'fail', forceLogout: true, message: '请重新登录' }, true, 1],
   [{ message: 'Network Error' }, false, 0],
 ])('a refusal with %j', async (refusal, signsOut, alerts) => {
   getUserInfo.mockRejectedValue(refusal);

@@ -7,6 +7,9 @@ import { AppStore } from '@/store/AppStore';
 
 const { userActions } = StoreActions;
 
+/** Milliseconds. */
+const nextTry = 10_000;
+
 export async function restoreLogin(): Promise<void> {
   let user: LoginRecord;
   try {
@@ -34,8 +37,10 @@ async function refreshProfile() {
       }, 5000);
     }
     AppStore.dispatch(userActions.saveUser({ user, isLogin: true }));
-  } catch (failure) {
+  } catch (failure: any) {
     signOutIfOver(token, failure);
+    // Without an answer there is no chat yet, and no live notices: the app was opened without a network.
+    if (!failure?.result) setTimeout(() => User.isLogin && User.token === token && refreshProfile(), nextTry);
   }
 }
 
