@@ -1,6 +1,6 @@
 /**
- * The older request, which reports through callbacks. It sends fewer fields than `Post`, waits without
- * a time-out and knows success by the word "success" alone.
+ * The older request, which reports through callbacks. It sends fewer fields than `Post`, waits as long as
+ * something moves and knows success by the word "success" alone.
  */
 import type { HttpOptions } from '@/platform/contracts';
 import { http } from '@/platform/http';
@@ -8,6 +8,9 @@ import type { SignedEnvelope } from './cipher';
 import { Crypto } from './Crypto';
 import { alertFailure } from './failureNotice';
 import { deviceFields } from './requestFields';
+
+/** Milliseconds; a dead line would keep the user waiting for ever. */
+const longestSilence = 60_000;
 
 export interface Sender {
   userid: number;
@@ -61,6 +64,8 @@ async function send(request: LegacyRequest): Promise<any> {
   const { url, data, _user = User, onUploadProgress, onDownloadProgress } = request;
   const { status, text } = await http.post(url, seal(data, _user), {
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
+    timeout: longestSilence,
+    timeoutWithoutProgress: true,
     onUploadProgress,
     onDownloadProgress,
   });
