@@ -59,7 +59,11 @@ export default class Register extends FormScreen<{ from?: string }, State> {
     // Somebody who comes back still holds a code that is good, and would get no other one yet.
     if (this.sent.mobile === mobile && this.sent.nextAt > Date.now()) return this.showCodeScreen();
     return this.send(async () => {
-      const answer = await requestCode(API.sendVerify, mobile);
+      const answer = await requestCode(API.sendVerify, mobile).catch((failure) => {
+        // Too early for another code, so one has arrived: only the answer was lost, or the app opened anew.
+        if (failure?.timeCheck) return failure;
+        throw failure;
+      });
       if (!answer) return;
       this.sent = { mobile, nextAt: Date.now() + (answer.timeCheck ?? 60) * 1000 };
       this.showCodeScreen();

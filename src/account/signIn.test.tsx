@@ -94,14 +94,17 @@ test('a second press asks the server nothing while it has not answered the first
 });
 
 test('somebody who comes back to the number finds the way to the code just sent', async () => {
-  answers.mockResolvedValue({ timeCheck: 60 });
+  answers.mockRejectedValueOnce(new Error('Network Error'));
+  answers.mockRejectedValueOnce({ result: 'fail', timeCheck: 60 });
   render(<Register navigation={navigation as any} isScene />);
+  // The code was sent, but not the answer.
+  await submit('输入手机号', '13800138000');
   for (const wait of [60, 40]) {
     await submit('输入手机号', '13800138000');
     expect(navigation.navigate).toHaveBeenLastCalledWith('loginSMS', expect.objectContaining({ wait }));
     await pass(20_000);
   }
-  expect(answers).toHaveBeenCalledTimes(1);
+  expect(answers).toHaveBeenCalledTimes(2);
 });
 
 test('a refused further code says why, and when the next one may be asked for', async () => {
