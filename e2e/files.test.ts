@@ -99,6 +99,20 @@ test('a stored picture is shown by its path at once, after a reload and after a 
   expect(await look()).toEqual([30, 20, 0, 0, 255]);
 });
 
+test('files are kept and shown in a private window that stores no blobs', async () => {
+  await page.evaluate(async (content) => {
+    const { put } = IDBObjectStore.prototype;
+    IDBObjectStore.prototype.put = function (value, key) {
+      if (value instanceof Blob) throw new DOMException('', 'UnknownError');
+      return put.call(this, value, key);
+    };
+    await files.writeBase64(`${files.documentPath}/new`, content);
+    await files.move(`${files.documentPath}/new`, `${files.documentPath}/画/一 张.png`);
+  }, await png('#00ff00'));
+  expect(await look()).toEqual([30, 20, 0, 255, 0]);
+  expect(await page.evaluate(() => files.size(`${files.documentPath}/画/一 张.png`))).toBeGreaterThan(50);
+});
+
 test('videos get the part of a file that they ask for', async () => {
   const parts = await page.evaluate(async () => {
     const path = `${files.documentPath}/film.mp4`;

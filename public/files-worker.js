@@ -27,8 +27,10 @@ self.addEventListener('fetch', (event) => {
 });
 
 async function answer(request, pathname, search) {
-  const whole = await read(decodeURIComponent(pathname)).catch(() => undefined);
-  if (!whole) return new Response('No such file', { status: 404 });
+  const stored = await read(decodeURIComponent(pathname)).catch(() => undefined);
+  if (!stored) return new Response('No such file', { status: 404 });
+  // A private window of Safari keeps bytes, but no blobs.
+  const whole = stored instanceof Blob ? stored : new Blob([stored.bytes], { type: stored.type });
   const file = await copyOf(whole, pathname, search);
 
   const headers = {

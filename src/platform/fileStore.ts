@@ -43,12 +43,19 @@ export const changesOf = (address: string) =>
 
 const noteChange = (path: string) => changes.set(path, (changes.get(path) ?? 0) + 1);
 
-const named = (blob: Blob, path: string) => blob.slice(0, blob.size, typeOf(path) || blob.type);
+/** A private window of Safari keeps bytes, but no blobs. `public/files-worker.js` reads both too. */
+type StoredFile = Blob | { bytes: ArrayBuffer; type: string };
+
+function named(file: StoredFile, path: string): StoredFile {
+  const type = typeOf(path) || file.type;
+  return file instanceof Blob ? file.slice(0, file.size, type) : { ...file, type };
+}
 
 export async function writeBlob(address: string, blob: Blob): Promise<string> {
   const path = toPath(address);
   await serveFiles();
-  await onStore('files', 'readwrite', (store) => answer(store.put(named(blob, path), path)));
+  const put = (file: StoredFile) => onStore('files', 'readwrite', (store) => answer(store.put(named(file, path), path)));
+  await put(blob).catch(async () => put({ bytes: await blob.arrayBuffer(), type: blob.type }));
   noteChange(path);
   return path;
 }
@@ -61,9 +68,9 @@ export async function readBlob(address: string): Promise<Blob> {
   // Smaller copies, which have a query, are made by the file server.
   if (isLocal(address) && !address.includes('?')) {
     const path = toPath(address);
-    const blob = await onStore('files', 'readonly', (store) => answer<Blob | null | undefined>(store.get(path)));
-    if (!blob) throw missing(path);
-    return blob;
+    const file = await onStore('files', 'readonly', (store) => answer<StoredFile | null | undefined>(store.get(path)));
+    if (!file) throw missing(path);
+    return file instanceof Blob ? file : new Blob([file.bytes], { type: file.type });
   }
   // The browser may hold another host's picture as an image view got it, which scripts can't read: ask anew.
   const response = await fetch(address).catch(() => fetch(address, { cache: 'reload' }));
@@ -118,7 +125,7 @@ export async function relocate(fromAddress: string, toAddress: string, keepSourc
   await onStore('files', 'readwrite', async (store) => {
     const paths = [...(await answer(store.getAllKeys(from))), ...(await answer(store.getAllKeys(below(from))))].map(String);
     if (paths.length === 0) throw missing(from);
-    const contents = await Promise.all(paths.map((path) => answer<Blob | null>(store.get(path))));
+    const contents = await Promise.all(paths.map((path) => answer<StoredFile | null>(store.get(path))));
     store.delete(to);
     store.delete(below(to));
     if (!keepSource) paths.forEach((path) => store.delete(path));
