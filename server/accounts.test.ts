@@ -139,6 +139,9 @@ describe('new accounts', () => {
     expect(user).toMatchObject({ username: '山月', mobile, chatId: expect.any(String), token: expect.any(String) });
     expect(user.avatar).toContain('user-default-avatar.png');
     await expect(ask(api.register, { ...wish, username: '山月二' })).rejects.toThrow('失效');
+    await expect(ask(api.register, { ...wish, password: 'another' })).rejects.toThrow('失效');
+    // The app didn't get the answer.
+    expect((await ask(api.register, wish)).user.user_id).toBe(user.user_id);
     expect((await ask(api.login, { mobile, password: 'secret' })).user.user_id).toBe(user.user_id);
   });
 

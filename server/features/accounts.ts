@@ -15,7 +15,7 @@ import { cities } from '../cities';
 import { type Call, type Feature, Refusal, type RequestData } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';
-import { text } from '../input';
+import { text, visibleName } from '../input';
 import { hashSecret } from '../passwords';
 import { loginRecord } from '../people';
 import { hashToken } from '../requests';
@@ -74,10 +74,21 @@ async function signInByCode(data: RequestData, call: Call) {
   return signIn(call, account);
 }
 
+/** The account that an earlier request like this one has made: the app asks again when the answer was lost. */
+async function findRegistered(data: RequestData, { service }: Call) {
+  const account = await openAccount(service, readMobile(data), text(data.password));
+  return service.person(account.id)!.username === visibleName(data.username) ? account : undefined;
+}
+
 async function register(data: RequestData, call: Call) {
   const { service } = call;
   const mobile = readMobile(data);
-  const code = await checkCode(service, mobile, 'sign-in', text(data.code));
+  const code = await checkCode(service, mobile, 'sign-in', text(data.code)).catch((failure: Error) => failure);
+  if (code instanceof Error) {
+    const account = await findRegistered(data, call).catch(() => undefined);
+    if (!account) throw code;
+    return signIn(call, account);
+  }
   const passwordHash = await hashSecret(readNewPassword(data));
   const chosen = text(data.avatar);
   const picture = chosen ? await readAvatar(chosen) : null;
