@@ -112,6 +112,22 @@ test('the wheel and two fingers scale it about its centre, in one step', async (
   expect(await centreOfText()).toEqual([expect.closeTo(x, 0), expect.closeTo(y, 0)]);
 });
 
+test("a pinch on Safari's trackpad scales it too", async () => {
+  await tap(400, 300);
+  const before = (await read('left')).style.width;
+  await page.evaluate(() => {
+    Object.defineProperty(navigator, 'maxTouchPoints', { value: 0, configurable: true });
+    const view = document.elementFromPoint(115, 90)!;
+    const send = (type: string, scale: number) =>
+      view.dispatchEvent(Object.assign(new MouseEvent(type, { bubbles: true, cancelable: true }), { scale }));
+    const arePrevented = [send('gesturestart', 1), send('gesturechange', 1.05), send('gesturechange', 1.1)].every((goesOn) => !goesOn);
+    if (!arePrevented) throw new Error('The page would be enlarged');
+  });
+  await page.waitForTimeout(350);
+  const { style, steps } = await read('left');
+  expect([style.width > before, steps]).toEqual([true, 1]);
+});
+
 test('its handles turn, nudge, copy and delete it', async () => {
   await tap(1000, 300);
   const button = (name: string) => page.getByRole('button', { name, exact: true });

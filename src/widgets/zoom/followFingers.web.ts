@@ -1,3 +1,4 @@
+import '../trackpadPinch.web';
 import type { FingerListener } from './FingerArea.types';
 
 /** Closer to the press than this it is still a tap. */

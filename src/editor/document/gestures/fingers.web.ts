@@ -4,6 +4,7 @@
  */
 import { tapLimits } from '@/kit/tapLimits';
 import { swallowClick } from '@/widgets/mouseDrag.web';
+import '@/widgets/trackpadPinch.web';
 
 import { DelayedEdit } from '../pendingEdits';
 
