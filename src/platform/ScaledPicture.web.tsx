@@ -1,7 +1,8 @@
-import { Image, type ImageURISource } from 'react-native';
+import type { ImageURISource } from 'react-native';
 
 import { copyAddress } from './pictureCopies';
 import type { ScaledPictureProps } from './ScaledPicture.types';
+import { TintedImage } from './TintedImage';
 
 const fits: Record<string, 'cover' | 'contain' | 'fill'> = { cover: 'cover', contain: 'contain', stretch: 'fill' };
 
@@ -15,7 +16,7 @@ export function ScaledPicture({ source, resizeMode, pixels, tintColor, style }: 
   const objectFit = fits[resizeMode];
   if (!address || !objectFit || tintColor) {
     return (
-      <Image
+      <TintedImage
         source={address ? { uri: address } : source}
         resizeMode={resizeMode}
         tintColor={tintColor}

@@ -4,6 +4,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Media } from '@/models/records';
+import { TintedImage } from '@/platform/TintedImage';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MusicPlayer } from '@/widgets/MusicPlayer';
@@ -26,7 +27,7 @@ export function MusicBar({ music, paused, onChoose, onToggle, onStop, onClear }:
   return (
     <View style={styles.row}>
       <Touchable style={styles.bar} aria-label="选择音乐" onPress={onChoose}>
-        <Image source={musicPicture} style={styles.picture} tintColor={music ? fontColor : fontColorLight} />
+        <TintedImage source={musicPicture} style={styles.picture} tintColor={music ? fontColor : fontColorLight} />
         <Text numberOfLines={1} style={styles.title}>
           {music?.title}
         </Text>

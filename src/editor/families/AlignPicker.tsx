@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { TintedImage } from '@/platform/TintedImage';
 import center from '~assets/images/pe_toolbar_align_center.png';
 import left from '~assets/images/pe_toolbar_align_left.png';
 import right from '~assets/images/pe_toolbar_align_right.png';
@@ -50,7 +51,7 @@ export function AlignPicker({ name, subject, initValue, disableVertical, onChang
               style={styles.align}
               onPress={() => selectAlign(value)}
             >
-              <Image source={picture} tintColor={selected ? '#fff' : '#4d4d4d'} style={styles.picture} />
+              <TintedImage source={picture} tintColor={selected ? '#fff' : '#4d4d4d'} style={styles.picture} />
             </Touchable>
           );
         })}

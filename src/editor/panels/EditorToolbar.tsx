@@ -1,8 +1,9 @@
 import { Component, createRef } from 'react';
-import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native';
+import { type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { TintedImage } from '@/platform/TintedImage';
 import type { Navigator } from '@/services/navigation/Navigator';
 import type { TemplateBody } from '@/templates/records';
 import { Colors } from '@/theme/Colors';
@@ -99,7 +100,7 @@ export class EditorToolbar extends Component<Props, State> {
     const tint = isActive ? Colors.goldenYellow : Theme.common.fontColor;
     return (
       <Touchable style={styles.item} onPress={() => this.onItemPress(title)}>
-        <Image source={icon} tintColor={title === '加字' ? undefined : tint} style={styles.icon} />
+        <TintedImage source={icon} tintColor={title === '加字' ? undefined : tint} style={styles.icon} />
         <Text maxScale={1} style={[styles.title, isActive && styles.activeTitle]}>
           {title}
         </Text>

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { TintedImage } from '@/platform/TintedImage';
 import { TemplateData } from '@/templates/TemplateData';
 import redo from '~assets/images/pe_toolbar_redo.png';
 import undo from '~assets/images/pe_toolbar_undo.png';
@@ -52,7 +53,7 @@ interface ButtonProps {
 function HistoryButton({ label, picture, possible, onPress }: ButtonProps) {
   return (
     <Touchable aria-label={label} style={styles.button} onPress={onPress}>
-      <Image source={picture} tintColor={possible ? '#fff' : '#5f5f5f'} style={styles.picture} />
+      <TintedImage source={picture} tintColor={possible ? '#fff' : '#5f5f5f'} style={styles.picture} />
     </Touchable>
   );
 }
