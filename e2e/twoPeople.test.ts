@@ -100,3 +100,19 @@ test('a sign-in that ends elsewhere ends here too, and says so', async () => {
   await page.getByText('登录已失效，请重新登录').waitFor();
   expect(await page.evaluate(() => User.isLogin)).toBe(false);
 });
+
+test('a second tab follows when another person signs in, and when that person signs out', async () => {
+  const page = await openHome();
+  await signIn(page, writer);
+  const tab = await page.context().newPage();
+  await tab.goto('/');
+  await tab.waitForFunction((id) => User.isLogin && User.user_id === id, writer);
+
+  const lookAt = () => tab.evaluate(() => EventEmitter.emit('on-app-state', 'active'));
+  await signIn(page, reader);
+  await lookAt();
+  await tab.waitForFunction((id) => User.user_id === id && IMClient.connected, reader);
+  await page.evaluate(() => User.logout());
+  await lookAt();
+  await tab.waitForFunction(() => !User.isLogin);
+});

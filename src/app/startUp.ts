@@ -18,7 +18,7 @@ import { showCamera } from './cameraShortcut';
 import { deviceInfoRead } from './deviceInfo';
 import { checkDraft, restoreDraft } from './drafts';
 import { fetchConfig, readListType } from './serverConfig';
-import { checkSignIn, restoreLogin } from './startUpLogin';
+import { checkSignIn, followOtherTabs, restoreLogin } from './startUpLogin';
 
 /** Answers what ends the listening. */
 export function startUp(): () => void {
@@ -35,11 +35,13 @@ export function startUp(): () => void {
   }, 2000);
   Tools.getChannel().then((channel) => (Constants.channel = channel));
 
+  EventEmitter.addListener('on-app-state', followOtherTabs);
   EventEmitter.addListener('sign-in-refused', checkSignIn);
   EventEmitter.addListener('restore-template-draft', restoreDraft);
   EventEmitter.addListener('explore-show-camera', showCamera);
   return () => {
     stopAnnouncing();
+    EventEmitter.removeListener('on-app-state', followOtherTabs);
     EventEmitter.removeListener('sign-in-refused', checkSignIn);
     EventEmitter.removeListener('restore-template-draft', restoreDraft);
     EventEmitter.removeListener('explore-show-camera', showCamera);

@@ -50,6 +50,19 @@ export async function checkSignIn(): Promise<void> {
   await User.getUserInfo().catch((failure) => signOutIfOver(token, failure));
 }
 
+/** Whoever signs out, or in as somebody else, does so in all tabs of the browser: each finds out when it is looked at. */
+export async function followOtherTabs(state: 'background' | 'active'): Promise<void> {
+  if (state !== 'active' || !User.isLogin) return;
+  const user = await User.getSuccessor().catch(() => undefined);
+  if (user) {
+    AppStore.dispatch(userActions.setUser({ user, isLogin: true }));
+    User.saveToken(user, 'login');
+  } else if (user === null) {
+    AppStore.dispatch(userActions.logout());
+    User.logout();
+  }
+}
+
 function signOutIfOver(token: string | null, failure: any) {
   // A refusal of somebody who has left since says nothing about the person who is here now.
   if (User.token === token && (failure?.banned || failure?.forceLogout)) signOut(failure);

@@ -80,6 +80,13 @@ export class User extends modelOf<UserFields>() {
     return record;
   }
 
+  /** Who has come in place of the signed-in user in another tab: null for nobody, undefined when all is as it was. */
+  async getSuccessor(): Promise<LoginRecord | null | undefined> {
+    const { changes } = this;
+    const successor = await loginStore.readSuccessor(this.userid);
+    return changes === this.changes ? successor : undefined;
+  }
+
   /**
    * Keeps the record as the signed-in user's: after a sign-in ("login"), or when the server answers a
    * changed one. Answers false, and changes nothing, when that answer belongs to a sign-in that is over.

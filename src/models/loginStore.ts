@@ -37,18 +37,27 @@ async function moveToken(record: LoginRecord): Promise<void> {
   await keepRest(record);
 }
 
+async function read(): Promise<LoginRecord | null> {
+  const record = await Settings.getItem<LoginRecord | ''>(recordKey);
+  if (!record) return null;
+  if (record.token) {
+    await moveToken(record).catch(() => undefined);
+    return record;
+  }
+  const secret: StoredToken | null = JSON.parse((await secrets.getItem(tokenKey)) ?? 'null');
+  return secret?.token && secret.userId === idOf(record) ? { ...record, token: secret.token } : null;
+}
+
 export const loginStore = {
   /** Null when nobody is signed in. */
-  read: () =>
-    inOrder(async (): Promise<LoginRecord | null> => {
-      const record = await Settings.getItem<LoginRecord | ''>(recordKey);
-      if (!record) return null;
-      if (record.token) {
-        await moveToken(record).catch(() => undefined);
-        return record;
-      }
-      const secret: StoredToken | null = JSON.parse((await secrets.getItem(tokenKey)) ?? 'null');
-      return secret?.token && secret.userId === idOf(record) ? { ...record, token: secret.token } : null;
+  read: () => inOrder(read),
+
+  /** Who has come in place of this user in another tab: null for nobody, undefined when all is as it was. */
+  readSuccessor: (userId: number) =>
+    inOrder(async () => {
+      const stored = await Settings.getItem<LoginRecord | ''>(recordKey);
+      if (stored === '') return null;
+      return stored && idOf(stored) !== userId ? ((await read()) ?? undefined) : undefined;
     }),
 
   write: (record: LoginRecord) => inOrder(() => write(record)),
