@@ -24,7 +24,6 @@ interface Props extends ControlProps<string> {
   multiline?: boolean;
 }
 
-
 /** A pause in typing that ends an edit. */
 const PAUSE = 1000;
 
