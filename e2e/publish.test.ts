@@ -141,6 +141,23 @@ it('makes one work when the answer to the first try was lost', async () => {
   await settle();
 });
 
+it('makes one work when the app was closed before the answer came', async () => {
+  const before = published().length;
+  await finishPicture();
+  await page.route(`**${new URL(app.address + api.works.publish).pathname}`, (route) => void route.fetch(), { times: 1 });
+  await text('发布').click();
+  while (published().length === before) await settle();
+  await page.reload();
+  await text('恢复草稿箱内容').click();
+  await finishPicture();
+  await field('添加标题更容易被推荐哦~').fill('重启之后');
+  await text('发布').click();
+  await text('继续编辑').waitFor();
+  expect(published().slice(0, -before).map(({ title }) => title)).toEqual(['重启之后']);
+  await text('继续编辑').click();
+  await settle();
+});
+
 it('keeps the picture when the network fails, also over a reload, and publishes it later', async () => {
   const before = published().length;
   await finishPicture();

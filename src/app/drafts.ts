@@ -5,7 +5,7 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import { draftEntry } from '@/templates/draftEntry';
-import type { WorkingDraft } from '@/templates/records';
+import type { KeptDraft, WorkingDraft } from '@/templates/records';
 
 import { type EditorStore, editorStore } from './editorStore';
 import { editorParams } from './templateDraft';
@@ -14,17 +14,18 @@ const broken = '抱歉，草稿箱数据错误，无法恢复';
 
 export async function checkDraft(): Promise<void> {
   let store: EditorStore;
-  let draft: WorkingDraft;
+  let kept: KeptDraft;
   try {
     store = await editorStore.load();
-    draft = await store.TemplateData.checkDraft();
+    kept = await store.TemplateData.checkDraft();
   } catch {
     return;
   }
+  const { publicationId, ...draft } = kept;
   alerts.show('您有未完成的草稿箱内容', '是否恢复草稿箱内容？', [
     { text: '先暂存', onPress: () => saveDraft(draft, store) },
     { text: '丢弃草稿箱内容', onPress: () => removeDraft(store) },
-    { text: '恢复草稿箱内容', onPress: () => restoreDraft(draft) },
+    { text: '恢复草稿箱内容', onPress: () => restoreDraft(draft, publicationId) },
   ]);
 }
 
@@ -46,10 +47,13 @@ function removeDraft({ TemplateData }: EditorStore) {
   Tools.toast('草稿箱内容已经清除');
 }
 
-/** Opens a draft in the editor that it comes from: the working one, or one from the draft box. */
-export async function restoreDraft(draft: WorkingDraft | null): Promise<void> {
+/**
+ * Opens a draft in the editor that it comes from: the working one, or one from the draft box. The working
+ * one may be published already, when only the answer was lost: its name lets it take that work's place.
+ */
+export async function restoreDraft(draft: WorkingDraft | null, publicationId?: string): Promise<void> {
   if (draft?.version === 'v2') {
-    new Navigator().push('photoEditorIndex', { template: draft });
+    new Navigator().push('photoEditorIndex', { template: draft, publicationId });
   } else if (draft?.template) {
     const { TemplateData, Watermark } = await editorStore.load();
     const params = editorParams(draft, Watermark);

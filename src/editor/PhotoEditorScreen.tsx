@@ -42,8 +42,10 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const hiddenCanvas = useRef<CanvasEditor>(null);
 
   const [music, setMusic] = useState<Media | null>(null);
-  const { pages, currentIndex, canvas, documents, draft, keepCanvas, keepDocument, showPage, addPages } = usePages(params, navigator);
-  const work = { canvas, hiddenCanvas: () => hiddenCanvas.current, documents, music, makeNFT: params.makeNFT };
+  const { pages, currentIndex, publication, canvas, documents, draft, keepCanvas, keepDocument, showPage, addPages } =
+    usePages(params, navigator);
+  const { makeNFT } = params;
+  const work = { canvas, hiddenCanvas: () => hiddenCanvas.current, documents, music, publication, makeNFT };
   const { isSaving, progress, next } = usePublishing(work, navigator);
   const askToLeave = useLeaving(draft, navigator);
 

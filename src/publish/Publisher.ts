@@ -18,6 +18,8 @@ export interface FinishedPicture {
   /** The one picture, with what it was made of. */
   image?: PublishItem;
   template?: { templateId?: number | string };
+  /** The name that the next try goes under. The editor writes it into the working draft. */
+  publication?: { id: string };
 }
 
 export interface Outcome {
@@ -34,11 +36,14 @@ type Work = Omit<Publication, 'id' | 'templateId'>;
  * The editor's working draft goes only when the work has arrived.
  */
 export class Publisher {
-  private id = uniqueName();
   private albumCopy?: Promise<boolean>;
   private isInDraftBox = false;
 
-  constructor(private readonly finished: FinishedPicture) {}
+  private readonly publication;
+
+  constructor(private readonly finished: FinishedPicture) {
+    this.publication = finished.publication ?? { id: uniqueName() };
+  }
 
   /** Nothing comes of it when the picture was only to be saved and couldn't be; the user knows why. */
   async publish(work: Work): Promise<Outcome | undefined> {
@@ -55,10 +60,17 @@ export class Publisher {
     }
 
     // A picture that nobody has changed since the last work has no draft any more.
-    if (hasWorksPhoto && image?.template) void workingDraft.write(image.template).catch(() => undefined);
+    const { id } = this.publication;
+    if (hasWorksPhoto && image?.template) {
+      void workingDraft.write({ ...image.template, publicationId: id }).catch(() => undefined);
+    }
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
-    const published = await publishWorks({ ...work, id: this.id, templateId });
-    this.id = uniqueName();
+    // Whoever goes back and publishes something else meanwhile makes another work.
+    this.publication.id = uniqueName();
+    const published = await publishWorks({ ...work, id, templateId }).catch((failure) => {
+      this.publication.id = id;
+      throw failure;
+    });
     this.removeWorkingDraft();
     if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);
     return { published, saveOption: (await albumCopy) ? 1 : 0 };

@@ -16,7 +16,7 @@ import { template0 } from './elements/template0';
 import { KeptSetting } from './KeptSetting';
 import { type DraftCanvas, markupDraft, saveDraftFilterRemove } from './markupDraft';
 import { deepCopy, entryOf } from './plainRecords';
-import type { ComponentDefinition, ElementRecord, LegacyDraft, TemplateBody, TemplatePicture, WorkingDraft } from './records';
+import type { ComponentDefinition, ElementRecord, KeptDraft, LegacyDraft, TemplateBody, TemplatePicture } from './records';
 import * as undo from './undoHistory';
 
 type ElementMap = Record<string, ElementRecord>;
@@ -159,7 +159,7 @@ export const TemplateData = {
    * With `autoSave` the document becomes the working draft, and a failure leaves the one before. Without
    * it goes into the draft box: this settles when it is there, and rejects when it couldn't be written.
    */
-  async saveDraftNew(document: TemplateDocument, autoSave = false): Promise<void> {
+  async saveDraftNew(document: TemplateDocument & { publicationId?: string }, autoSave = false): Promise<void> {
     if (autoSave) return workingDraft.write(document).catch(() => undefined);
     await new Draft({
       create_at: Math.floor(Date.now() / 1000),
@@ -170,7 +170,7 @@ export const TemplateData = {
   },
 
   /** Rejects when there is no working draft. */
-  async checkDraft(): Promise<WorkingDraft> {
+  async checkDraft(): Promise<KeptDraft> {
     const draft = await workingDraft.read();
     return draft ?? Promise.reject('error');
   },

@@ -3,7 +3,7 @@ import { inTurn } from '@/services/inTurn';
 import { jsonStore } from '@/services/jsonStore';
 
 import { findPictures, keepPictures, removeUnusedPictures } from './keptPictures';
-import type { DraftRecord, WorkingDraft } from './records';
+import type { DraftRecord, KeptDraft } from './records';
 
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';
@@ -24,7 +24,7 @@ export const workingDraft = {
   },
 
   /** Null when there is none. */
-  read: () => oneByOne(async () => withPictures(await jsonStore.get<WorkingDraft>(workingKey))),
+  read: () => oneByOne(async () => withPictures(await jsonStore.get<KeptDraft>(workingKey))),
 
   async remove(): Promise<void> {
     await oneByOne(() => jsonStore.remove(workingKey));

@@ -263,6 +263,9 @@ export interface LegacyDraft {
 /** What either editor leaves behind; `version` tells them apart. */
 export type WorkingDraft = (TemplateDocument & { version: 'v2' }) | LegacyDraft;
 
+/** In the store the working draft keeps the name that its work is published under. */
+export type KeptDraft = WorkingDraft & { publicationId?: string };
+
 /** An entry of the draft box. */
 export interface DraftRecord {
   /** Unix seconds; no two entries have the same. */

@@ -24,6 +24,8 @@ export interface PhotoEditorParams {
   startingSentence?: SentenceRecord;
   /** The work's origin is to be recorded. */
   makeNFT?: boolean;
+  /** Of a draft that was on its way to the server. */
+  publicationId?: string;
 }
 
 export interface Page {

@@ -2,6 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect, useRef, useState } from 'react';
 
 import type { PickedImage } from '@/models/pickedPictures';
+import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { TemplateData } from '@/templates/TemplateData';
 
@@ -25,6 +26,8 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   const [currentIndex, setCurrentIndex] = useState(0);
   /** By page; those far from the page on show have none. */
   const [canvases] = useState(() => new Map<number, CanvasEditor>());
+  /** Publishing changes the name when the work has arrived. */
+  const [publication] = useState(() => ({ id: params.publicationId ?? uniqueName() }));
 
   /** A font that arrives when the editor has closed must not bring the draft back. */
   const isOpen = useRef(false);
@@ -47,9 +50,13 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   /** With changes that were made a moment ago. */
   const documents = () => pages.map(({ template }, index) => canvases.get(index)?.state.template ?? template);
 
+  const keepDraft = (changed: TemplateDocument[], shown: number) =>
+    TemplateData.saveDraftNew({ ...draftOf(changed, shown), publicationId: publication.id }, true);
+
   return {
     pages,
     currentIndex,
+    publication,
     /** Of the page on show. */
     canvas: () => canvases.get(currentIndex),
 
@@ -63,7 +70,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
       if (!isOpen.current) return;
       setPages((known) => known.map((page, place) => (place === index ? { ...page, template } : page)));
       const changed = documents().map((known, place) => (place === index ? template : known));
-      TemplateData.saveDraftNew(draftOf(changed, index), true);
+      keepDraft(changed, index);
     },
 
     documents,
@@ -84,7 +91,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
       const add = (pictures: PickedImage[]) => {
         const added = pictures.map((picture) => newPage(picture, params.sentences?.[0]));
         setPages((known) => [...known, ...added]);
-        TemplateData.saveDraftNew(draftOf([...documents(), ...added.map(({ template }) => template)], currentIndex), true);
+        keepDraft([...documents(), ...added.map(({ template }) => template)], currentIndex);
       };
       navigator.push('imagePickerLocal', {
         multiple: true,

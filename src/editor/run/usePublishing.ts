@@ -23,11 +23,12 @@ interface Work {
   hiddenCanvas: () => CanvasEditor | null;
   documents: () => TemplateDocument[];
   music: Media | null;
+  publication: { id: string };
   makeNFT?: boolean;
 }
 
 /** The step from the editor to the publish screen, with finished pictures of all pages. */
-export function usePublishing({ canvas, hiddenCanvas, documents, music, makeNFT }: Work, navigator: Navigator) {
+export function usePublishing({ canvas, hiddenCanvas, documents, music, publication, makeNFT }: Work, navigator: Navigator) {
   const [isSaving, setSaving] = useState(false);
   /** Such as "3/12", when there are several pages. */
   const [progress, setProgress] = useState('');
@@ -60,6 +61,7 @@ export function usePublishing({ canvas, hiddenCanvas, documents, music, makeNFT 
       makeNFT,
       ...pictures,
       music,
+      publication,
       template: shown.state.template,
       defaultTags: globalThis.defaultWorksPublishTags,
     });
