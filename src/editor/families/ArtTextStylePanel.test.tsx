@@ -37,7 +37,7 @@ it('opens a new text where it is written', () => {
 
 it.each([
   ['in exact tenths', { lineHeight: 1.4 }, ['增大行间距', '增大行间距'], [{ lineHeight: 1.5 }, { lineHeight: 1.6 }]],
-  ['down to nothing', { lineHeight: 0.1 }, ['减小行间距', '减小行间距'], [{ lineHeight: 0 }, { lineHeight: 0 }]],
+  ['down to the least, as 0 means the usual one', { lineHeight: 0.2 }, ['减小行间距', '减小行间距'], [{ lineHeight: 0.1 }, { lineHeight: 0.1 }]],
   ['up to the highest', { letterSpacing: 30 }, ['增大字间距'], [{ letterSpacing: 30 }]],
   ['up to a higher one that the text has', { lineHeight: 35, letterSpacing: 30 }, ['增大字间距'], [{ letterSpacing: 30.5 }]],
   ['of a column in font sizes', { textAlign: 'vertical_left' }, ['增大字间距'], [{ letterSpacing: 1.2 }]],

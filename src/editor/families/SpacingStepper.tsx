@@ -40,6 +40,8 @@ export function SpacingStepper(props: Props) {
       />
       <Stepper
         {...bounds}
+        // Lines without a height have the usual one, which is no step down.
+        lowest={Math.max(bounds.lowest, 0.1)}
         label="行间距"
         initValue={initLineHeight}
         step={0.1}

@@ -10,6 +10,7 @@ it.each([
   ['one to a line at least', '春夏', { width: 40, fontSize: 30 }, '春\n夏'],
   ['no width', '一二三四五六七八九十', { width: 0, fontSize: 30 }, '一二三四五六七八九十'],
   ['spacing that takes room', '一二三四五六七八九', { width: 300, fontSize: 30, letterSpacing: 2 }, '一二三四五六七八\n九'],
+  ['a column whose spacing is counted in font sizes', '一二三四五六', { width: 300, fontSize: 30, letterSpacing: 2.28, textAlign: 'vertical_left' }, '一二三四\n五六'],
   ['a date that is wrapped once it is written', '{moment([二零二五年]M月)}', { width: 210, fontSize: 30 }, '二零二五年1\n月'],
   ['nothing', undefined, { width: 300, fontSize: 30 }, ''],
 ])('writes lines: %s', (_, text, style, lines) => {

@@ -15,7 +15,11 @@ export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith
 export function displayText(text: string | undefined, style: StyleRecord, font?: FontRecord): string {
   const { width, fontSize, letterSpacing = 0 } = style;
   const expanded = TemplateHelper.formatText(text);
-  const wordWrapWidth = Math.max(width / (fontSize + letterSpacing) - 1, 1);
+  // Columns count their spacing in font sizes.
+  const advance = isVertical(style.textAlign)
+    ? (fontSize * (letterSpacing || usualAdvance.character)) / usualAdvance.character
+    : fontSize + letterSpacing;
+  const wordWrapWidth = Math.max(width / advance - 1, 1);
   return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
 }
 
