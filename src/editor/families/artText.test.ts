@@ -9,7 +9,7 @@ it.each([
   ['ten characters in room for nine', '一二三四五六七八九十', { width: 300, fontSize: 30 }, '一二三四五六七八九\n十'],
   ['one to a line at least', '春夏', { width: 40, fontSize: 30 }, '春\n夏'],
   ['no width', '一二三四五六七八九十', { width: 0, fontSize: 30 }, '一二三四五六七八九十'],
-  ['spacing that takes room', '一二三四五六七八九', { width: 300, fontSize: 30, letterSpacing: 2 }, '一二三四五六七八\n九'],
+  ['spacing that takes room, two pixels a point', '一二三四五六七八九', { width: 300, fontSize: 30, letterSpacing: 10 }, '一二三四五\n六七八九'],
   ['a column whose spacing is counted in font sizes', '一二三四五六', { width: 300, fontSize: 30, letterSpacing: 2.28, textAlign: 'vertical_left' }, '一二三四\n五六'],
   ['a date that is wrapped once it is written', '{moment([二零二五年]M月)}', { width: 210, fontSize: 30 }, '二零二五年1\n月'],
   ['nothing', undefined, { width: 300, fontSize: 30 }, ''],

@@ -3,6 +3,7 @@ import type { FontRecord } from '@/models/records';
 import { charactersOf } from '@/services/characters';
 import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
 import { type Alignment, layOutArtText, type Room } from '@/templates/artText/layout';
+import { Screen } from '@/theme/Screen';
 
 import { textInFont } from '../components/textInFont';
 import { TemplateHelper } from '../document/TemplateHelper';
@@ -15,10 +16,10 @@ export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith
 export function displayText(text: string | undefined, style: StyleRecord, font?: FontRecord): string {
   const { width, fontSize, letterSpacing = 0 } = style;
   const expanded = TemplateHelper.formatText(text);
-  // Columns count their spacing in font sizes.
+  // Columns count their spacing in font sizes, lines in points.
   const advance = isVertical(style.textAlign)
     ? (fontSize * (letterSpacing || usualAdvance.character)) / usualAdvance.character
-    : fontSize + letterSpacing;
+    : fontSize + letterSpacing * Screen.pixelRatio;
   const wordWrapWidth = Math.max(width / advance - 1, 1);
   return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
 }
