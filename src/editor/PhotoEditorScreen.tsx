@@ -42,11 +42,13 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const hiddenCanvas = useRef<CanvasEditor>(null);
 
   const [music, setMusic] = useState<Media | null>(null);
-  const { pages, currentIndex, publication, canvas, documents, draft, keepCanvas, keepDocument, showPage, addPages } =
-    usePages(params, navigator);
+  const work = usePages(params, navigator);
+  const { pages, currentIndex, canvas, draft, keepCanvas, keepDocument, showPage, addPages } = work;
   const { makeNFT } = params;
-  const work = { canvas, hiddenCanvas: () => hiddenCanvas.current, documents, music, publication, makeNFT };
-  const { isSaving, progress, next } = usePublishing(work, navigator);
+  const { isSaving, progress, next } = usePublishing(
+    { ...work, hiddenCanvas: () => hiddenCanvas.current, music, makeNFT },
+    navigator,
+  );
   const askToLeave = useLeaving(draft, navigator);
 
   const { template } = pages[currentIndex];

@@ -1,7 +1,7 @@
 import { uniqueName } from '@/platform/fileNames';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
-import { Draft, workingDraft } from '@/templates/drafts';
+import { Draft } from '@/templates/drafts';
 import { draftEntry } from '@/templates/draftEntry';
 import { TemplateData } from '@/templates/TemplateData';
 
@@ -48,7 +48,7 @@ export class Publisher {
   /** Nothing comes of it when the picture was only to be saved and couldn't be; the user knows why. */
   async publish(work: Work): Promise<Outcome | undefined> {
     const { choices, enableNFT } = work;
-    const { hasWorksPhoto, image, template } = this.finished;
+    const { hasWorksPhoto, template } = this.finished;
     const { saveOption } = choices;
     const copied = saveOption === 0 ? undefined : this.pictureToCopy(enableNFT);
     const albumCopy = copied && this.saveCopy(copied.uri);
@@ -59,12 +59,8 @@ export class Publisher {
       return { saveOption };
     }
 
-    // A picture that nobody has changed since the last work has no draft any more.
-    const { id } = this.publication;
-    if (hasWorksPhoto && image?.template) {
-      void workingDraft.write({ ...image.template, publicationId: id }).catch(() => undefined);
-    }
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
+    const { id } = this.publication;
     // Whoever goes back and publishes something else meanwhile makes another work.
     this.publication.id = uniqueName();
     const published = await publishWorks({ ...work, id, templateId }).catch((failure) => {

@@ -50,8 +50,8 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   /** With changes that were made a moment ago. */
   const documents = () => pages.map(({ template }, index) => canvases.get(index)?.state.template ?? template);
 
-  const keepDraft = (changed: TemplateDocument[], shown: number) =>
-    TemplateData.saveDraftNew({ ...draftOf(changed, shown), publicationId: publication.id }, true);
+  const keepDraft = (changed = documents(), shown = currentIndex) =>
+    void TemplateData.saveDraftNew({ ...draftOf(changed, shown), publicationId: publication.id }, true);
 
   return {
     pages,
@@ -74,6 +74,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     },
 
     documents,
+    keepDraft,
 
     /** For the draft box. */
     draft: () => draftOf(documents(), currentIndex),
@@ -91,7 +92,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
       const add = (pictures: PickedImage[]) => {
         const added = pictures.map((picture) => newPage(picture, params.sentences?.[0]));
         setPages((known) => [...known, ...added]);
-        keepDraft([...documents(), ...added.map(({ template }) => template)], currentIndex);
+        keepDraft([...documents(), ...added.map(({ template }) => template)]);
       };
       navigator.push('imagePickerLocal', {
         multiple: true,

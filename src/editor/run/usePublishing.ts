@@ -22,13 +22,18 @@ interface Work {
   /** Takes the pictures of several pages. */
   hiddenCanvas: () => CanvasEditor | null;
   documents: () => TemplateDocument[];
+  /** Writes the working draft. */
+  keepDraft: () => void;
   music: Media | null;
   publication: { id: string };
   makeNFT?: boolean;
 }
 
 /** The step from the editor to the publish screen, with finished pictures of all pages. */
-export function usePublishing({ canvas, hiddenCanvas, documents, music, publication, makeNFT }: Work, navigator: Navigator) {
+export function usePublishing(
+  { canvas, hiddenCanvas, documents, keepDraft, music, publication, makeNFT }: Work,
+  navigator: Navigator,
+) {
   const [isSaving, setSaving] = useState(false);
   /** Such as "3/12", when there are several pages. */
   const [progress, setProgress] = useState('');
@@ -56,6 +61,8 @@ export function usePublishing({ canvas, hiddenCanvas, documents, music, publicat
       templates.length === 1
         ? { image: await savePhoto(shown) }
         : { images: await savePhotoBatch(hiddenCanvas()!, templates, onPage), isBatch: true };
+    // Pictures that nobody has changed, or not since the last work, have no draft yet.
+    keepDraft();
     navigator.push('worksPublishImages', {
       hasWorksPhoto: true,
       makeNFT,
