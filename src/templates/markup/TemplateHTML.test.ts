@@ -50,6 +50,7 @@ describe('values', () => {
     [{ maxLines: 2 }, '一\n二\n三', '一\n二'],
     [{ maxLength: 2 }, '🌸👩‍👧春', '🌸👩‍👧'],
     [{ type: 'string' }, '花样年华', '花樣年華'],
+    [{ split: '，' }, '花样，年华', '花樣，年華'],
     [{ type: 'int' }, '12px', 12],
     [{ type: 'int' }, 'abc', 0],
     [{ type: 'float' }, 1.5, 1.5],
