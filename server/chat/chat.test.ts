@@ -191,6 +191,29 @@ test('who has blocked somebody gets no messages from them', async () => {
   await partner.ask(api.addToBlacklist, { black_user_id: me.user_id });
   await expect(talk.send(newMessage('在吗'))).rejects.toThrow('对方拒绝接收');
   await partner.ask(api.removeFromBlacklist, { black_user_id: me.user_id });
+  await talk.send(newMessage('又见面了'));
+});
+
+test('what people set, read and hide in one conversation leaves their others and the other person alone', async () => {
+  const [one, two, third] = [await signIn(me), await signIn(partner), await signIn(stranger)];
+  const [talk, aside] = [await two.talkTo(me.chatId), await third.talkTo(me.chatId)];
+  await talk.send(newMessage('一'));
+  const elsewhere = await aside.send(newMessage('二'));
+
+  const own = await one.talkTo(partner.chatId);
+  await own.read();
+  await own.setMuted(true);
+  await own.save({ qlPinned: true });
+  await expect(talk.update(elsewhere, newMessage('改了'))).rejects.toThrow('没有找到该消息');
+
+  await own.send(newMessage('三'));
+  const seen = async ({ person }: typeof one) =>
+    (await person.queryConversations(9)).map(({ lastMessage, unreadMessagesCount, muted, attributes }) => [
+      lastMessage!.text, unreadMessagesCount, muted, 'qlPinned' in attributes,
+    ]);
+  expect(await seen(one)).toEqual([['三', 0, true, true], ['二', 1, false, false]]);
+  expect(await seen(two)).toEqual([['三', 1, false, false]]);
+  expect(await seen(third)).toEqual([['二', 0, false, false]]);
 });
 
 test('what was said during a break arrives after it', async () => {
@@ -205,6 +228,7 @@ test('what was said during a break arrives after it', async () => {
   await until(() => !client.connected);
   await expect(client.getConversations()).rejects.toThrow('Not Connected');
   await talk.send(newMessage('你在吗'));
+  await (await other.talkTo(stranger.chatId)).send(newMessage('别人的话'));
   await until(() => client.connected);
   await until(() => handler.onMessage.mock.calls.length);
   expect(handler.onMessage.mock.calls[0][0].text).toBe('你在吗');
