@@ -88,6 +88,20 @@ test('a lost socket is replaced within ten seconds, although its address was use
   expect(FakeSocket.opened).toHaveLength(3);
 });
 
+test('a lost socket is replaced however long the service is away, and nobody is told of each try', async () => {
+  EventEmitter.emit('user-login', { chatId: '1-a' });
+  await jest.advanceTimersByTimeAsync(0);
+  discover.mockRejectedValue(new Error('Network Error'));
+  FakeSocket.opened[0].onclose!({ code: TICKET_REFUSED });
+  await jest.advanceTimersByTimeAsync(120_000);
+  discover.mockResolvedValue({ endPoint: 'ws://push/new/' });
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(FakeSocket.opened.map(({ address }) => address)).toEqual(['ws://push/1-a', 'ws://push/new/1-a']);
+  const [[first], ...later] = discover.mock.calls;
+  expect(first.alertOnError).not.toBe(false);
+  expect(later.every(([options]) => options.alertOnError === false)).toBe(true);
+});
+
 test('serves the staff account once the stored sign-in is known', async () => {
   User.checkLogin = async () => Object.assign(User, { isLogin: true, user_id: 7 }) as never;
   const staff = new PushSocket();

@@ -98,16 +98,19 @@ export class PushSocket {
     }
   }
 
-  private async getEndPoint(): Promise<void> {
+  /** `isReconnect`: the user was connected before. Then it goes on for as long as it takes, without a notice of each try. */
+  private async getEndPoint(isReconnect = false): Promise<void> {
     if (this.unmounted || this.getEndPointCount >= DISCOVERY_TRIES) return;
     const discovery = ++this.discovery;
     try {
-      const { endPoint } = await post({ url: ExtraAPI.pushSocket, data: { userId: userIdOf(this.chatId) } });
+      const data = { userId: userIdOf(this.chatId) };
+      const { endPoint } = await post({ url: ExtraAPI.pushSocket, data, alertOnError: !isReconnect });
       if (discovery !== this.discovery) return;
       this.wsEndPoint = endPoint;
       this.connect(true);
     } catch {
       if (discovery !== this.discovery) return;
+      if (isReconnect) return this.connectLater();
       this.retryTimer = setTimeout(() => {
         this.getEndPointCount += 1;
         this.getEndPoint();
@@ -119,7 +122,7 @@ export class PushSocket {
   private connect(isFresh = false): void {
     if (!this.wsEndPoint) {
       this.getEndPointCount = 0;
-      this.getEndPoint();
+      this.getEndPoint(true);
       return;
     }
     this.closeSocket();
@@ -139,8 +142,12 @@ export class PushSocket {
         this.wsEndPoint = '';
         if (!isFresh) return this.connect();
       }
-      this.retryTimer = setTimeout(() => this.connect(), Math.floor(Math.random() * LONGEST_RECONNECT_PAUSE));
+      this.connectLater();
     };
+  }
+
+  private connectLater(): void {
+    this.retryTimer = setTimeout(() => this.connect(), Math.floor(Math.random() * LONGEST_RECONNECT_PAUSE));
   }
 
   /** A browser's socket has no `ping`: there the service's own pings keep the line open. */
