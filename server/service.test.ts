@@ -204,6 +204,7 @@ test('people are found, followed and blocked', async () => {
   const { users } = await me.ask(api.users.search, { keywords: '星野', page: 1 });
   expect(users).toMatchObject([{ user_id: 11, username: '何星野' }]);
   await me.ask(api.users.unFollow, { follow_id: 8 });
+  expect((await me.ask(api.users.info, { user_id: 8 })).user.hasFollowed).toBe(false);
   await me.ask(api.users.follow, { follow_id: [8, 7] });
   const { follows } = await me.ask(api.users.getFollows, { page: 1 });
   expect(follows[0]).toMatchObject({ user_id: 8, hasFollowed: true });

@@ -81,10 +81,14 @@ test('in the pro edition every work is private', async () => {
   globalThis.isAppPro = false;
 });
 
-test('a draft goes into the box once, in the form of its editor, and again when that failed', async () => {
+const markupDocument = { template: { defaultImage: { uri: 'file:///a.jpg' } }, elements: [], predefinedElements: [] };
+
+test.each([
+  ['photo', { ...image.template, defaultImage: { uri: 'file:///a.jpg' } }],
+  ['markup', markupDocument],
+])("a %s editor's draft goes into the box once, in its form, and again when that failed", async (_editor, made) => {
   const save = jest.spyOn(Draft.prototype, 'save').mockRejectedValueOnce(new Error('full')).mockResolvedValue();
-  const made = { template: { defaultImage: { uri: 'file:///a.jpg' } }, elements: [], predefinedElements: [] };
-  const publisher = publisherOf({ image: { ...image, template: made } });
+  const publisher = publisherOf({ image: { ...image, template: made } as PublishItem });
   await expect(publisher.saveDraft()).resolves.toBe(false);
   expect(lastToast()).toBe('草稿没有保存成功，请重试');
   for (let press = 0; press < 2; press++) await expect(publisher.saveDraft()).resolves.toBe(true);
