@@ -51,7 +51,9 @@ export function followFingers(area: HTMLElement, listener: FingerListener): () =
     if (!finger) return;
     if (!isDrag) {
       isDrag = Math.hypot(event.clientX - finger.clientX, event.clientY - finger.clientY) > SLOP;
-      if (isDrag) fingers.set(event.pointerId, event);
+      if (!isDrag) return;
+      fingers.set(event.pointerId, event);
+      recent = [{ time: event.timeStamp, x: 0, y: 0 }];
       return;
     }
     const before = outline([...fingers.values()]);
