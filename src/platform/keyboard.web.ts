@@ -25,6 +25,8 @@ document.addEventListener('compositionend', () => (composing = null));
 export const keyboard: KeyboardControl = {
   onChange(listener) {
     let isOnScreen = false;
+    /** From a field's focus until its keyboard is said to have gone. Buttons lose the focus too. */
+    let isWanted = isWriting();
     let waiting: ReturnType<typeof setTimeout>;
 
     function measure() {
@@ -36,7 +38,9 @@ export const keyboard: KeyboardControl = {
     }
     function onFocus() {
       clearTimeout(waiting);
-      if (!isWriting() || isOnScreen) return;
+      if (!isWriting()) return;
+      isWanted = true;
+      if (isOnScreen) return;
       const report = () => isOnScreen || listener(window.innerHeight);
       if (usesFingers.matches) waiting = setTimeout(report, COMING);
       else report();
@@ -45,7 +49,8 @@ export const keyboard: KeyboardControl = {
       clearTimeout(waiting);
       // The focus may be on its way to another field, or by the tab key to a button beside this one.
       waiting = setTimeout(() => {
-        if (isWriting() || hasFocus(':focus-visible')) return;
+        if (!isWanted || isWriting() || hasFocus(':focus-visible')) return;
+        isWanted = false;
         isOnScreen = false;
         listener(null);
       });

@@ -21,7 +21,7 @@ export function FineTunePanel({ onFineTune }: Props) {
     </Touchable>
   );
   return (
-    <>
+    <View>
       <SheetHeader hideRightIcon />
       <View style={styles.arrows}>
         {arrow('向上', 'md-arrow-up', { top: -1 })}
@@ -32,7 +32,7 @@ export function FineTunePanel({ onFineTune }: Props) {
         {arrow('向下', 'md-arrow-down', { top: 1 })}
       </View>
       <PanelFooter subject="微调" bottom={-50} />
-    </>
+    </View>
   );
 }
 
