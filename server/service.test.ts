@@ -354,9 +354,13 @@ describe('files', () => {
   test.each([
     '/uploads/../settings.json',
     '/uploads/..%2Fsettings.json',
+    '/uploads/..%2Fprivate.png?x-oss-process=image/resize,w_9',
     '/samples/%2e%2e/%2e%2e/package.json',
     '/uploads/',
-  ])('%s leads nowhere', async (path) => expect(await status(path)).toBeGreaterThanOrEqual(400));
+  ])('%s leads nowhere', async (path) => {
+    await picture().png().toFile(join(folder, 'private.png'));
+    expect(await status(path)).toBeGreaterThanOrEqual(400);
+  });
 });
 
 test('the browser gets what it needs to reach the service, at the address it came by', async () => {

@@ -29,7 +29,7 @@ it.each([
   ['vertical_right', { x: 422.4, y: 594 }],
 ])('writes a new text with textAlign "%s" in 28 points', (textAlign, position) => {
   const text = component('art-text', { data: { text: '一二\n三' }, style: { textAlign } });
-  expect(place(text)).toMatchObject({ position, style: { fontSize: 84, width: 252 } });
+  expect(place(text)).toMatchObject({ ...text, position, style: { fontSize: 84, width: 252, textAlign } });
 });
 
 it('adds a picture half as wide as the canvas', () => {
