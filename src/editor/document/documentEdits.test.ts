@@ -114,6 +114,7 @@ describe('another template', () => {
 
   it("shows the user's photo and face, and no private picture that it names", () => {
     const applied = applyTemplate(document, template, { avatar: 'https://pictures.test/me.jpg' });
+    expect(applied).toMatchObject({ width: 500, height: 500 });
     expect(picturesOf(applied)).toEqual(['file:///mine.jpg', 'https://pictures.test/me.jpg', '', undefined]);
     expect(new Set(idsOf(applied)).size).toBe(4);
   });

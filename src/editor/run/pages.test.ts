@@ -34,11 +34,11 @@ it('tells components with the same id apart, and leaves out empty places', () =>
 });
 
 it('opens a draft with all its pages, and each page without the others', () => {
-  const documents = firstPages({ isBatch: true, images: [image, { ...image, uri: 'https://a.test/2.jpg' }] }).map(({ template }) => template);
+  const documents = firstPages({ isBatch: true, images: [1, 2].map((at) => ({ ...image, uri: `https://a.test/${at}.jpg` })) }).map(({ template }) => template);
   const draft = draftOf(documents, 1);
   expect(draft).toMatchObject({ version: 'v2', defaultImage: { uri: 'https://a.test/2.jpg' }, components: documents[1].components });
   const opened = firstPages({ template: JSON.parse(JSON.stringify(draft)) });
-  expect(opened.map(({ template }) => template.components[0].viewbox)).toEqual([image, image].map(({ width, height }) => ({ width, height })));
+  expect(opened.map(({ template }) => template)).toEqual(documents);
   expect(opened.some(({ template }) => 'pages' in template)).toBe(false);
   expect(draftOf(documents.slice(0, 1), 0)).not.toHaveProperty('pages');
 });
