@@ -49,9 +49,11 @@ test('a work is there with its files, texts and place, also after a restart', as
     title: '断桥',
     description: `给@[${reader.username}](id:${reader.user_id}) 看雪`,
     tags: '一日一诗, #雪,,雪',
+    allowShare: 0,
     geolocation: { ...place, country: '中国' },
   });
-  const kept = { id: worksId, title: '断桥', tags: ['一日一诗', '雪'], public: true, width: 300, height: 400, ...place };
+  const choices = { title: '断桥', tags: ['一日一诗', '雪'], public: true, allowShare: false };
+  const kept = { id: worksId, ...choices, width: 300, height: 400, ...place };
   expect(works).toMatchObject(kept);
 
   await running.close();
@@ -79,6 +81,32 @@ test('a private work shows to its author alone', async () => {
     await expect(reader.ask(api.worksDetail, { works_id: worksId })).rejects.toThrow('没有找到该内容');
     expect((await author.ask(api.worksDetail, { works_id: worksId })).works.public).toBe(false);
   }
+});
+
+test('followers hear of a public work, and so do the people whom its words name; of a private one nobody does', async () => {
+  const notify = jest.spyOn(running.service, 'notify');
+  const named = signInAs(running, 5);
+  await reader.ask(api.users.follow, { follow_id: author.user_id });
+  const words = `@[${named.username}](id:${named.user_id}) 来看`;
+  const mentions = [{ id: named.user_id }, { id: 7 }];
+  const tellOf = async (isPublic: boolean) => {
+    notify.mockClear();
+    const image = await send(await drawCard(20));
+    const { worksId: works_id } = await publish({ imageFiles: [image], isPublic, description: words, mentions });
+    await author.ask(api.worksCommentPost, { works_id, content: words, mentions });
+    await author.ask(api.worksDelete, { works_id });
+    const told = notify.mock.calls.map(([person, { eventType }]) => ({ person, eventType }));
+    return {
+      follower: told.flatMap(({ person, eventType }) => (person === reader.user_id ? eventType : [])),
+      mentioned: told.flatMap(({ person, eventType }) => (eventType === 'mention' ? person : [])),
+    };
+  };
+  expect(await tellOf(true)).toEqual({
+    follower: ['new-works-v2', 'works-delete'],
+    mentioned: [named.user_id, named.user_id],
+  });
+  expect(await tellOf(false)).toEqual({ follower: [], mentioned: [] });
+  notify.mockRestore();
 });
 
 test.each([

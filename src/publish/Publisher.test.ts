@@ -74,6 +74,13 @@ test('pictures to be recorded are always sent', async () => {
   expect(album.save).not.toHaveBeenCalled();
 });
 
+test('who may see and share a work is sent as it was chosen', async () => {
+  await publish(publisherOf(), { isPublic: true, shareOption: 0 });
+  await publish(publisherOf(), { isPublic: false, shareOption: 1 });
+  const sent = request.mock.calls.map(([{ data }]) => [data.isPublic, data.allowShare]);
+  expect(sent).toEqual([[true, 1], [false, 0]]);
+});
+
 test('in the pro edition every work is private', async () => {
   globalThis.isAppPro = true;
   await publish(publisherOf(), { isPublic: true });
