@@ -71,6 +71,7 @@ it('moves by single pixels and records a burst of them once', () => {
   jest.useFakeTimers();
   const panels = jest.spyOn(EventEmitter, 'emit');
   show().lastReport().onShowFineTune();
+  expect(canvas.onComponentFocus).toHaveBeenCalledWith({ offsetY: 50, height: 25 });
   const { onFineTune } = panels.mock.lastCall![1].props;
   for (let press = 0; press < 5; press++) act(() => onFineTune({ left: 1 }));
   act(() => onFineTune({ top: -1 }));

@@ -107,9 +107,11 @@ export function ComponentFrame(props: ComponentFrameProps) {
     setPinch(undefined);
   }
 
+  const keepInSight = () => props.onComponentFocus({ offsetY: corner.y / density, height: size.height / density });
+
   const onPress = useStableCallback(() => {
     onFocus?.();
-    props.onComponentFocus({ offsetY: corner.y / density, height: size.height / density });
+    keepInSight();
     props.onComponentSelected(component.id);
   });
 
@@ -138,7 +140,10 @@ export function ComponentFrame(props: ComponentFrameProps) {
     onMoveLayerDown: useStableCallback(() => props.onComponentMoveDown(component)),
     onMoveLayerUp: useStableCallback(() => props.onComponentMoveUp(component)),
     onDuplicate: useStableCallback(() => props.onComponentDuplicate(component)),
-    onShowFineTune: () => EventEmitter.emit('pe-show-editor', <FineTunePanel onFineTune={onFineTune} />, 65),
+    onShowFineTune: useStableCallback(() => {
+      EventEmitter.emit('pe-show-editor', <FineTunePanel onFineTune={onFineTune} />, 65);
+      keepInSight();
+    }),
     onChangeImage: useStableCallback(({ uri, width, height }: PictureRecord) => {
       if (template.isDefaultTemplate && component.isDefault) props.onChangeImage({ uri, width, height });
       else save({ data: { ...component.data, uri }, viewbox: { width, height } });
