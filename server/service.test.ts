@@ -208,6 +208,12 @@ test('people are found, followed and blocked', async () => {
   await me.ask(api.users.follow, { follow_id: [8, 7] });
   const { follows } = await me.ask(api.users.getFollows, { page: 1 });
   expect(follows[0]).toMatchObject({ user_id: 8, hasFollowed: true });
+  const idsOf = (people: { user_id: number }[]) => people.map(({ user_id }) => user_id).sort();
+  const mobiles = [String(Number(running.service.settings.testMobile) + 7)];
+  expect(idsOf((await me.ask(api.users.searchByMobiles, { mobiles })).users)).toEqual([8]);
+  const { followeds } = await me.ask(api.users.getFolloweds, { page: 1 });
+  const { friends } = await me.ask(api.users.getFriends);
+  expect(idsOf(friends)).toEqual(idsOf(follows).filter((id) => idsOf(followeds).includes(id)));
   const near = await me.ask(api.users.search, { keywords: '', geolocation: { longitude: 91.1, latitude: 29.6 } });
   expect(near.users[0].username).toBe('周行云');
 

@@ -30,7 +30,7 @@ it('makes a document of a template, doubled when it is small', () => {
   });
   expect(components).toMatchObject([
     {
-      type: 'image', isDefault: true, draggable: true, rotate: -5,
+      type: 'image', isDefault: true, draggable: true, rotate: -5, canChangeColor: false,
       position: { x: 24, y: 60 }, style: { width: 600, height: 400 }, viewbox: { width: 300, height: 200 },
     },
     {

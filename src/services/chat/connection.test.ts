@@ -1,0 +1,47 @@
+import { Connection } from './connection';
+import type { QuestionFrame } from './protocol';
+
+jest.mock('@/platform/network', () => ({ network: { onChange: () => () => undefined } }));
+
+/** The service's end of the line: answers until it has gone silent. */
+class Line {
+  static readonly CONNECTING = 0;
+  static opened: Line[] = [];
+  static isSilent = false;
+  readonly readyState = 1;
+  onmessage?: (event: { data: string }) => void;
+  close = jest.fn();
+
+  constructor() {
+    Line.opened.push(this);
+  }
+
+  send(frame: string) {
+    const { number }: QuestionFrame = JSON.parse(frame);
+    if (!Line.isSilent) this.onmessage?.({ data: JSON.stringify({ number, answer: { newest: 1 } }) });
+  }
+}
+
+test('the line is kept while its other end answers, and replaced once that has gone silent', async () => {
+  jest.useFakeTimers();
+  Object.assign(globalThis, { WebSocket: Line });
+  const onConnected = jest.fn();
+  const options = { server: 'http://chat.test', getTicket: async () => 'ticket', onNews: jest.fn(), onRefused: jest.fn() };
+  const connection = new Connection({ ...options, onConnected });
+  await connection.connect();
+  await jest.advanceTimersByTimeAsync(5 * 60_000);
+  expect(Line.opened).toHaveLength(1);
+
+  Line.isSilent = true;
+  const question = expect(connection.ask('find', { limit: 1 })).rejects.toThrow('Not Connected');
+  await jest.advanceTimersByTimeAsync(10_000);
+  await question;
+  expect(onConnected).toHaveBeenLastCalledWith(false);
+  expect(Line.opened[0].close).toHaveBeenCalled();
+
+  Line.isSilent = false;
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(onConnected).toHaveBeenLastCalledWith(true);
+  connection.close();
+  jest.useRealTimers();
+});
