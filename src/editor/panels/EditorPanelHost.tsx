@@ -1,4 +1,4 @@
-import { cloneElement, Component, type ReactElement } from 'react';
+import { cloneElement, Component, type ReactElement, startTransition } from 'react';
 
 import { ChosenTabs } from '../components/panelTabs';
 import { EditorSheet, SHEET_REST } from '../document/controls/EditorSheet';
@@ -43,7 +43,10 @@ export class EditorPanelHost extends Component<object, State> {
   showEditor = (editorContent: Panel, offset = 0, textInputOffset = 0) => {
     clearTimeout(this.hideTimer);
     this.sheet?.showEditor(-SHEET_REST + offset);
-    this.setState(({ idx }) => ({ editorContent, textInputOffset, tabs: new Map(), idx: idx + 1 }));
+    // A panel has hundreds of views: made bit by bit, they don't hold up the sheet on its way.
+    startTransition(() =>
+      this.setState(({ idx }) => ({ editorContent, textInputOffset, tabs: new Map(), idx: idx + 1 })),
+    );
   };
 
   /** Panels read their values once, so after an undo the open one is made afresh. */
