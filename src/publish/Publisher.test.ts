@@ -74,6 +74,26 @@ test('pictures to be recorded are always sent', async () => {
   expect(album.save).not.toHaveBeenCalled();
 });
 
+test("publishing pictures of the album leaves the editor's unfinished picture alone", async () => {
+  await publish(publisherOf({ hasWorksPhoto: false }));
+  expect(TemplateData.removeDraft).not.toHaveBeenCalled();
+});
+
+test('what a picture was made of goes along with its own pictures, if others may use it', async () => {
+  const photo = { id: 'image', type: 'image' as const, data: { uri: 'file:///own.jpg' }, style: {}, viewbox: { width: 3, height: 4 } };
+  const item = { ...image, template: { version: 'v2' as const, width: 3, height: 4, components: [photo] } };
+  const send = async (templateOption: 0 | 1) => {
+    const choices = { ...firstChoices({}), templateOption };
+    await publisherOf().publish({ items: [item], choices, enableNFT: false });
+    return request.mock.lastCall[0].data;
+  };
+  expect(await send(0)).toMatchObject({ templates: null, templateImages: null });
+  expect(await send(1)).toMatchObject({
+    templates: [{ imageIdx: 0, template: { components: [{ data: { uri: 'image0' } }] } }],
+    templateImages: ['http://a.test/file:///own.jpg'],
+  });
+});
+
 test('who may see and share a work is sent as it was chosen', async () => {
   await publish(publisherOf(), { isPublic: true, shareOption: 0 });
   await publish(publisherOf(), { isPublic: false, shareOption: 1 });
