@@ -216,13 +216,15 @@ test('what people set, read and hide in one conversation leaves their others and
   expect(await seen(third)).toEqual([['二', 0, false, false]]);
 });
 
-test('what was said during a break arrives after it', async () => {
+test('what was said during a break arrives after it, once', async () => {
   const other = await signIn(partner);
   const talk = await other.talkTo(me.chatId);
   await client.login({ chatId: me.chatId });
   const conversation = await client.createConversation(partner.chatId);
   const handler = { componentName: 'chat', onMessage: jest.fn() };
   conversation.addEventHandler('message', handler);
+  await talk.send(newMessage('早'));
+  await until(() => handler.onMessage.mock.calls.length);
 
   for (const { socket } of chatVisitors(running.service).of(1)) socket.terminate();
   await until(() => !client.connected);
@@ -230,9 +232,9 @@ test('what was said during a break arrives after it', async () => {
   await talk.send(newMessage('你在吗'));
   await (await other.talkTo(stranger.chatId)).send(newMessage('别人的话'));
   await until(() => client.connected);
-  await until(() => handler.onMessage.mock.calls.length);
-  expect(handler.onMessage.mock.calls[0][0].text).toBe('你在吗');
-  expect(conversation.getUnreadCount()).toBe(1);
+  await until(() => handler.onMessage.mock.calls.length > 1);
+  expect(texts(handler.onMessage.mock.calls.flat())).toEqual(['早', '你在吗']);
+  expect(conversation.getUnreadCount()).toBe(2);
 });
 
 test('clearing and removing hold for the user alone, until something new is said', async () => {
