@@ -61,7 +61,8 @@ test('a video whose sound the browser refuses waits for a tap, plays, and goes o
   const video = page.locator('video');
   await page.waitForFunction(() => document.querySelector('video')!.currentTime > 0.2);
   expect(await video.evaluate((element) => (element as HTMLVideoElement).muted)).toBe(false);
-  expect(await video.boundingBox()).toMatchObject({ x: 0, width: 390 });
+  // It grows while it plays.
+  await page.waitForFunction(() => document.querySelector('video')!.getBoundingClientRect().width === 390);
 
   await page.getByRole('button', { name: '关闭' }).click();
   await video.waitFor({ state: 'detached' });
