@@ -108,11 +108,18 @@ test('a second tab follows when another person signs in, and when that person si
   await tab.goto('/');
   await tab.waitForFunction((id) => User.isLogin && User.user_id === id, writer);
 
-  const lookAt = () => tab.evaluate(() => EventEmitter.emit('on-app-state', 'active'));
+  // Until the first tab has stored who is there, a look at the second one finds nothing new.
+  const showsSoon = (wanted: number | null) =>
+    tab.waitForFunction(
+      (id) => {
+        EventEmitter.emit('on-app-state', 'active');
+        return id ? User.user_id === id && IMClient.connected : !User.isLogin;
+      },
+      wanted,
+      { polling: 200 },
+    );
   await signIn(page, reader);
-  await lookAt();
-  await tab.waitForFunction((id) => User.user_id === id && IMClient.connected, reader);
+  await showsSoon(reader);
   await page.evaluate(() => User.logout());
-  await lookAt();
-  await tab.waitForFunction(() => !User.isLogin);
+  await showsSoon(null);
 });
