@@ -82,8 +82,10 @@ test('an app that was left can be opened again, or left behind', async () => {
   });
   await page.goBack();
   await page.getByText('已退出').waitFor();
+  const opened = page.waitForEvent('load');
   await page.getByText('重新打开').click();
-  await page.getByText('已退出').waitFor({ state: 'detached' });
+  await opened;
+  expect(await page.getByText('已退出').count()).toBe(0);
   await page.goBack();
   await page.waitForURL(isBefore);
 });
