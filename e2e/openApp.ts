@@ -1,10 +1,7 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-
 import type { BrowserContext, Page } from 'playwright-core';
 
-import { createService, type RunningService } from '../server/service';
+import type { RunningService } from '../server/service';
+import { startFresh } from '../server/testCaller';
 import { launchBrowser } from './launchBrowser';
 
 export interface OpenApp extends RunningService {
@@ -18,10 +15,9 @@ export interface OpenApp extends RunningService {
 
 /** The built browser app on a fresh service of its own, in a window the size of a phone. */
 export async function openApp(): Promise<OpenApp> {
-  const dataFolder = mkdtempSync(join(tmpdir(), 'quillet-'));
   const messages: OpenApp['messages'] = [];
   const sendSms = (mobile: string, text: string) => void messages.push({ mobile, text });
-  const running = await createService({ dataFolder, port: 0, sendSms });
+  const running = await startFresh({ sendSms });
   const browser = await launchBrowser();
   const newContext = () => browser.newContext({ baseURL: running.address, viewport: { width: 390, height: 844 } });
   const page = await (await newContext()).newPage();
@@ -34,7 +30,6 @@ export async function openApp(): Promise<OpenApp> {
     async close() {
       await browser.close();
       await running.close();
-      rmSync(dataFolder, { recursive: true, force: true });
     },
   };
 }

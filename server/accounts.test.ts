@@ -1,13 +1,10 @@
 /** Signing in, seen from those who try to get in where they may not. */
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import sharp from 'sharp';
 
 import { makeNameCardId } from '@/models/nameCardId';
 import { api } from './endpoints';
-import { createService, type RunningService } from './service';
-import { askAs, signInAs } from './testCaller';
+import type { RunningService } from './service';
+import { askAs, signInAs, startFresh } from './testCaller';
 
 // Accounts alone: the other features have a lot of sample content.
 jest.mock('./features', () => {
@@ -18,19 +15,15 @@ jest.mock('./features', () => {
   return { features: [accounts, profiles, users, works] };
 });
 
-const folder = mkdtempSync(join(tmpdir(), 'quillet-accounts-'));
 const sent: { mobile: string; text: string }[] = [];
 let time = 1_780_000_000;
 let running: RunningService;
 
 beforeAll(async () => {
   const sendSms = (mobile: string, text: string) => void sent.push({ mobile, text });
-  running = await createService({ dataFolder: folder, port: 0, now: () => time, sendSms });
+  running = await startFresh({ now: () => time, sendSms });
 });
-afterAll(async () => {
-  await running.close();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => running.close());
 
 const ask = (path: string, data?: object) => askAs(running)(path, data);
 

@@ -1,11 +1,27 @@
 /** For tests: people of a running service who ask it things as the app does. */
 import { randomBytes } from 'node:crypto';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 
 import { decrypt, seal } from '@/services/cipher';
 import { sql } from './database';
 import { api } from './endpoints';
 import { hashToken } from './requests';
-import type { RunningService } from './service';
+import { createService, type RunningService, type ServiceOptions } from './service';
+
+/** A service with a data folder of its own, which goes when it closes. */
+export async function startFresh(options?: Omit<ServiceOptions, 'dataFolder' | 'port'>): Promise<RunningService> {
+  const dataFolder = mkdtempSync(join(tmpdir(), 'quillet-'));
+  const running = await createService({ ...options, dataFolder, port: 0 });
+  return {
+    ...running,
+    async close() {
+      await running.close();
+      rmSync(dataFolder, { recursive: true });
+    },
+  };
+}
 
 /** Asks with this id and token; signed out without them. Rejects with the outcome of a refusal, as the app's own requests do. */
 export const askAs =

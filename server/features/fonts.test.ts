@@ -1,22 +1,15 @@
 import { createHash } from 'node:crypto';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 
 import type { FontRecord } from '@/models/records';
 import { api } from '../endpoints';
-import { createService, type RunningService } from '../service';
-import { askAs } from '../testCaller';
+import type { RunningService } from '../service';
+import { askAs, startFresh } from '../testCaller';
 
 jest.mock('../features', () => ({ features: [jest.requireActual('../features/fonts').fonts] }));
 
-const dataFolder = mkdtempSync(join(tmpdir(), 'quillet-fonts-'));
 let running: RunningService;
-beforeAll(async () => void (running = await createService({ dataFolder, port: 0 })));
-afterAll(async () => {
-  await running.close();
-  rmSync(dataFolder, { recursive: true });
-});
+beforeAll(async () => void (running = await startFresh()));
+afterAll(() => running.close());
 
 it('serves every font with the digest by which the app accepts it, and a preview', async () => {
   const { fonts }: { fonts: FontRecord[] } = await askAs(running)(api.fonts);

@@ -1,21 +1,14 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 
 import { api } from '../endpoints';
-import { createService, type RunningService } from '../service';
-import { askAs, signInAs } from '../testCaller';
+import type { RunningService } from '../service';
+import { askAs, signInAs, startFresh } from '../testCaller';
 
-const folder = mkdtempSync(join(tmpdir(), 'quillet-media-'));
 let running: RunningService;
 
 beforeAll(async () => {
-  running = await createService({ dataFolder: folder, port: 0 });
+  running = await startFresh();
 });
-afterAll(async () => {
-  await running.close();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => running.close());
 
 interface Track {
   id: number;

@@ -1,7 +1,4 @@
 /** The app's own push socket against the service. */
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { WebSocket } from 'ws';
 
 import { TICKET_REFUSED } from '@/services/chat/protocol';
@@ -10,8 +7,8 @@ import { PushSocket } from '@/services/push/PushSocket';
 import { showBanner } from '@/services/toasts';
 import type { NewNotice } from '../contracts';
 import { api, extraApi } from '../endpoints';
-import { createService, type RunningService } from '../service';
-import { signInAs, type TestPerson, until } from '../testCaller';
+import type { RunningService } from '../service';
+import { signInAs, startFresh, type TestPerson, until } from '../testCaller';
 import { pushVisitors } from './push';
 
 // Chat and notices need people, but none of the sample works.
@@ -32,20 +29,16 @@ const mention: NewNotice = {
   from: 2,
 };
 
-const folder = mkdtempSync(join(tmpdir(), 'quillet-push-'));
 let running: RunningService;
 let me: TestPerson;
 let push: PushSocket;
 const onLike = jest.fn();
 
 beforeAll(async () => {
-  running = await createService({ dataFolder: folder, port: 0 });
+  running = await startFresh();
 });
 
-afterAll(async () => {
-  await running.close();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => running.close());
 
 beforeEach(() => {
   running.service.db.exec('DELETE FROM unreadNotices');

@@ -1,22 +1,15 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import sharp from 'sharp';
 
 import { api, extraApi } from '../endpoints';
-import { createService, type RunningService } from '../service';
-import { askAs, signInAs } from '../testCaller';
+import type { RunningService } from '../service';
+import { askAs, signInAs, startFresh } from '../testCaller';
 
-const folder = mkdtempSync(join(tmpdir(), 'quillet-templates-'));
 let running: RunningService;
 
 beforeAll(async () => {
-  running = await createService({ dataFolder: folder, port: 0 });
+  running = await startFresh();
 });
-afterAll(async () => {
-  await running.close();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => running.close());
 
 test('only the template developer changes a template, and only into a document', async () => {
   const developer = signInAs(running, 2);

@@ -31,8 +31,9 @@ export const valuesInUse = (values: ComponentValues, around: Surroundings): Comp
 });
 
 /**
- * These values, and the defaults of those that are absent, as they are drawn. Defaults with today's date in them are filled once and kept
- * in the given entries, and the user's QR code and logo are added there: give it a copy of a shared kind.
+ * These values, and the defaults of those that are absent, as they are drawn. Defaults with today's date in
+ * them are filled once and kept in the given entries, and the user's QR code and logo are added there: give
+ * it a copy of a shared kind.
  */
 export function formatData(values: ComponentValues, fields: Fields, base: Placeholders): ComponentValues {
   const formatted = { ...values };
