@@ -2,7 +2,7 @@
  * Takes the sample photographs into `assets/samples/`. There is nothing to photograph here, so each one is
  * a scene built of shapes, air and light. Needed only when a picture changes:
  *
- *     npx tsx scripts/pictures/photos/make.ts [name …] [--together 4]
+ *     npx tsx scenery/make.ts [name …] [--together 4]
  *
  * Each takes some minutes. To look at a scene while working on it, `--look folder` takes small rough ones
  * into a folder of your own, with sides `--part` (3) times shorter.

@@ -6,7 +6,7 @@ import { films } from './films';
 import { shots } from './scenes';
 import type { Shot } from './shot';
 
-const samples = join(import.meta.dirname, '../../../assets/samples');
+const samples = join(import.meta.dirname, '../assets/samples');
 const albumFolder = join(samples, 'album');
 const photoFolder = join(samples, 'photos');
 

@@ -1,7 +1,7 @@
 /**
  * Makes the album's short films from its photographs. Needs `ffmpeg`:
  *
- *     npx tsx scripts/pictures/photos/makeFilms.ts
+ *     npx tsx scenery/makeFilms.ts
  */
 import { films, shoot } from './films';
 import { writeLists } from './lists';

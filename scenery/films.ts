@@ -8,7 +8,7 @@ import { noise3 } from './light/noise';
 import { Random } from './light/random';
 import { clamp, mix, smooth } from './light/vectors';
 
-const samples = join(import.meta.dirname, '../../../assets/samples');
+const samples = join(import.meta.dirname, '../assets/samples');
 const rate = 24;
 
 interface Film {
