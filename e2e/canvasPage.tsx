@@ -2,13 +2,13 @@
 import { useState } from 'react';
 import { Image, Text, View } from 'react-native';
 
-import type { CanvasEditor } from '@/editor/document/canvas/CanvasEditor';
-import { ComponentFrame } from '@/editor/document/ComponentFrame';
-import { TemplateCanvas } from '@/editor/document/TemplateCanvas';
-import { TemplateHelper } from '@/editor/document/TemplateHelper';
+import type { CanvasEditor } from '@/editor/canvas/CanvasEditor';
+import { ComponentFrame } from '@/editor/frame/ComponentFrame';
+import { TemplateCanvas } from '@/editor/canvas/TemplateCanvas';
+import { TemplateHelper } from '@/editor/layout/TemplateHelper';
 import type { RendererProps, StyleRecord, TemplateDocument } from '@/editor/document/types';
-import { EditorPanelHost } from '@/editor/panels/EditorPanelHost';
-import { renderers } from '@/editor/renderers';
+import { EditorPanelHost } from '@/editor/controls/EditorPanelHost';
+import { renderers } from '@/editor/kinds/kinds';
 import { Siblings } from '@/services/Siblings';
 import { TemplateData } from '@/templates/TemplateData';
 

@@ -2,15 +2,15 @@
 import { type ComponentType, createElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { ShadowPresetPanel } from '@/editor/components/ShadowPresetPanel';
-import { WidthHeightSliders } from '@/editor/components/WidthHeightSliders';
-import { ColorRow } from '@/editor/document/controls/ColorRow';
-import { FontList } from '@/editor/document/controls/FontList';
-import { SheetHeader } from '@/editor/document/controls/SheetHeader';
-import { TextField } from '@/editor/document/controls/TextField';
-import { ValueSlider } from '@/editor/document/controls/ValueSlider';
-import { EditorPanelHost } from '@/editor/panels/EditorPanelHost';
-import { TemplateFontsDownloader } from '@/editor/panels/TemplateFontsDownloader';
+import { ShadowPresetPanel } from '@/editor/controls/ShadowPresetPanel';
+import { WidthHeightSliders } from '@/editor/controls/WidthHeightSliders';
+import { ColorRow } from '@/editor/controls/ColorRow';
+import { FontList } from '@/editor/controls/FontList';
+import { SheetHeader } from '@/editor/controls/SheetHeader';
+import { TextField } from '@/editor/controls/TextField';
+import { ValueSlider } from '@/editor/controls/ValueSlider';
+import { EditorPanelHost } from '@/editor/controls/EditorPanelHost';
+import { TemplateFontsDownloader } from '@/editor/canvas/TemplateFontsDownloader';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { Siblings } from '@/services/Siblings';
 

@@ -5,7 +5,7 @@ import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSe
 import type { SentenceRecord } from '@/models/records';
 
 import { type PhotoEditorHandle, PhotoEditorScreen } from './PhotoEditorScreen';
-import type { PhotoEditorParams } from './run/pages';
+import type { PhotoEditorParams } from './screen/pages';
 
 /** A single photo gets a sentence to begin with, unless its opener has decided on one, or on none. */
 const needsSentence = ({ image, template, sentences, isBatch, makeNFT }: PhotoEditorParams) =>

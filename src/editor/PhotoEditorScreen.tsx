@@ -10,19 +10,19 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
-import type { CanvasEditor } from './document/canvas/CanvasEditor';
-import { TemplateCanvas } from './document/TemplateCanvas';
-import { EditorPanelHost } from './panels/EditorPanelHost';
-import { EditorTips } from './panels/EditorTips';
-import { EditorToolbar } from './panels/EditorToolbar';
-import { DeveloperBar, isTemplateDeveloper } from './run/DeveloperBar';
-import { MusicSelector } from './run/MusicSelector';
-import type { PhotoEditorParams } from './run/pages';
-import { PageStrip } from './run/PageStrip';
-import { SavingOverlay } from './run/SavingOverlay';
-import { useLeaving } from './run/useLeaving';
-import { usePages } from './run/usePages';
-import { usePublishing } from './run/usePublishing';
+import type { CanvasEditor } from './canvas/CanvasEditor';
+import { TemplateCanvas } from './canvas/TemplateCanvas';
+import { EditorPanelHost } from './controls/EditorPanelHost';
+import { EditorTips } from './screen/EditorTips';
+import { EditorToolbar } from './tools/EditorToolbar';
+import { DeveloperBar, isTemplateDeveloper } from './screen/DeveloperBar';
+import { MusicSelector } from './screen/MusicSelector';
+import type { PhotoEditorParams } from './screen/pages';
+import { PageStrip } from './screen/PageStrip';
+import { SavingOverlay } from './screen/SavingOverlay';
+import { useLeaving } from './screen/useLeaving';
+import { usePages } from './screen/usePages';
+import { usePublishing } from './screen/usePublishing';
 
 export interface PhotoEditorHandle {
   /** The close button and the back key. */

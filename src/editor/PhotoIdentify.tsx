@@ -11,7 +11,7 @@ import { TemplateData } from '@/templates/TemplateData';
 
 import type { TemplateDocument } from './document/types';
 import PhotoEditorIndex from './PhotoEditorIndex';
-import { PhotoSearch } from './run/PhotoSearch';
+import { PhotoSearch } from './screen/PhotoSearch';
 
 /** How a picture gets into the photo editor. With a sentence alone, a photo for it is looked for first. */
 export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSentence?: SentenceRecord }> {

@@ -187,7 +187,7 @@ export const GestureDisabledScreens: Registry = {
   PhotoIdentify: () => import('@/editor/PhotoIdentify'),
   PhotoEditorIndex: () => import('@/editor/PhotoEditorIndex'),
   PhotoEditor: coming('网页编辑器'),
-  RetouchPicture: () => import('@/editor/panels/retouch/RetouchPicture'),
+  RetouchPicture: () => import('@/editor/retouch/RetouchPicture'),
   Register3: () => import('@/account/Register3'),
   Register4: () => import('@/account/Register4'),
   WorksPublish: coming('发布作品'),

@@ -8,7 +8,7 @@ import { findElement, type MarkupElement, type MarkupNode, parseMarkup } from '@
 import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, Viewbox } from '@/templates/records';
 
-import { newText } from './ArtTextFactory';
+import { newText } from '../kinds/artText/ArtTextFactory';
 import { withOwnIds } from './componentIds';
 import { DefaultTemplate } from './DefaultTemplate';
 import { pictureComponent, spanComponent, textComponent } from './markupComponents';

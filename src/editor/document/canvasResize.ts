@@ -1,6 +1,6 @@
 /** Where components go when the canvas gets another size. */
-import { textSize } from '../families/artText';
-import { divideLengths } from './lengths';
+import { textSize } from '../kinds/artText/artText';
+import { divideLengths } from '../layout/lengths';
 import type { DocumentComponent, Size, TemplateDocument } from './types';
 
 /** Texts this near to an edge keep their distance from it, as a share of the photo's width. */

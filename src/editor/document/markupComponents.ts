@@ -2,8 +2,8 @@
 import { type MarkupElement, textOf } from '@/templates/markup/tree';
 import type { ComponentDefinition, ShapeChoice } from '@/templates/records';
 
-import { ArtTextFactory } from './ArtTextFactory';
-import { ImageComponentFactory } from './ImageComponentFactory';
+import { ArtTextFactory } from '../kinds/artText/ArtTextFactory';
+import { ImageComponentFactory } from '../kinds/image/ImageComponentFactory';
 import { parseCss } from './parseCss';
 import type { DocumentComponent, Size, StyleRecord } from './types';
 

@@ -1,4 +1,4 @@
-import { ArtTextFactory } from './ArtTextFactory';
+import { ArtTextFactory } from '../kinds/artText/ArtTextFactory';
 import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas } from './placement';
 import type { DocumentComponent } from './types';
 

@@ -2,11 +2,11 @@
 import type { SentenceRecord } from '@/models/records';
 import { charactersOf } from '@/services/characters';
 
-import { ArtTextFactory, softShadow } from './ArtTextFactory';
-import { ImageComponentFactory } from './ImageComponentFactory';
-import { authorLine } from './TemplateHelper';
+import { ArtTextFactory, softShadow } from '../kinds/artText/ArtTextFactory';
+import { ImageComponentFactory } from '../kinds/image/ImageComponentFactory';
+import { authorLine } from '../layout/TemplateHelper';
 import type { DocumentComponent, PictureRecord, Size, StyleRecord, TemplateDocument } from './types';
-import { wrapText } from './wrapText';
+import { wrapText } from '../layout/wrapText';
 
 /** How large a document is shown. */
 export interface Sharpness {

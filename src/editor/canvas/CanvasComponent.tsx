@@ -1,0 +1,48 @@
+import { type ComponentType, memo, type Ref, useMemo } from 'react';
+import { View } from 'react-native';
+
+import { renderers } from '../kinds/kinds';
+import { deepCopy } from '@/templates/plainRecords';
+
+import { TemplateHelper } from '../layout/TemplateHelper';
+import type { DocumentComponent, RendererProps, TemplateDocument, WatermarkHandle } from '../document/types';
+import type { CanvasEditor } from './CanvasEditor';
+
+interface Props {
+  canvas: CanvasEditor;
+  record: DocumentComponent;
+  template: TemplateDocument;
+  templateScale: number;
+  isSelected: boolean;
+}
+
+/** Documents of other origins may leave these out. */
+const emptyRecord: Partial<DocumentComponent> = { data: {}, style: {} };
+
+/** Draws one component. It isn't drawn again until its own record changes, or the canvas around it. */
+export const CanvasComponent = memo(function CanvasComponent(props: Props) {
+  const { canvas, record, template, templateScale, isSelected } = props;
+  const component = useMemo(() => ({ ...emptyRecord, ...deepCopy(record) }), [record]);
+
+  if (record.type === 'view') return <View style={TemplateHelper.parseStyle(record.style)} />;
+  const Renderer = renderers[record.type] as ComponentType<RendererProps & { ref?: Ref<WatermarkHandle> }> | undefined;
+  if (!Renderer) return null;
+  return (
+    <Renderer
+      component={component}
+      template={template}
+      templateScale={templateScale}
+      selectedComponentId={isSelected ? record.id : ''}
+      onComponentUpdate={canvas.onComponentUpdate}
+      onComponentDelete={canvas.onComponentDelete}
+      onComponentFocus={canvas.onComponentFocus}
+      onComponentPosition={canvas.onComponentPosition}
+      onComponentMoveDown={canvas.onComponentMoveDown}
+      onComponentMoveUp={canvas.onComponentMoveUp}
+      onComponentDuplicate={canvas.onComponentDuplicate}
+      onComponentSelected={canvas.onComponentSelected}
+      onChangeImage={canvas.onChangeImage}
+      {...(record.type === 'watermark' && { ref: canvas.keepWatermark })}
+    />
+  );
+});

@@ -1,0 +1,178 @@
+/** What the tools, the panels and the components do to a page. */
+import { Animated, type View } from 'react-native';
+
+import type { SentenceRecord } from '@/models/records';
+import { Screen } from '@/theme/Screen';
+
+import { type Band, displayMetrics, slideFor } from '../layout/displayMetrics';
+import {
+  appendComponent,
+  applyTemplate,
+  type CanvasChange,
+  changeCanvas,
+  changeMask,
+  changePhoto,
+  duplicateComponent,
+  moveLayer,
+  removeComponent,
+  updateComponent,
+} from '../document/documentEdits';
+import { loadFonts } from '../frame/documentFonts';
+import { flushEdits } from '../controls/pendingEdits';
+import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
+import type { DocumentComponent, MaskLayer, PictureRecord, TemplateDocument, WatermarkHandle } from '../document/types';
+import { WatermarkFactory } from '../kinds/watermark/WatermarkFactory';
+import { CanvasStore } from './CanvasStore';
+import { showFontDownloader } from './showFontDownloader';
+
+/** A new watermark is drawn by then, and takes its settings. */
+const watermarkDelay = 200;
+
+export class CanvasEditor extends CanvasStore {
+  /** What is seen of the document, without handles and guides: a finished picture is taken of it. */
+  documentView: View | null = null;
+  /** How far the canvas stands below its place, in points. */
+  readonly slide = new Animated.Value(0);
+  private watermark: WatermarkHandle | null = null;
+
+  private sharpness = (): Sharpness => ({
+    pixelRatio: Screen.pixelRatio,
+    scale: displayMetrics(this.state.template).scale,
+  });
+
+  // ------------------------------------------------------------ components
+
+  /** A change that comes when its component is gone is dropped. */
+  onComponentUpdate = (component: DocumentComponent): void => {
+    if (this.find(component.id)) this.updateTemplate(updateComponent(this.state.template, component), component);
+  };
+
+  onComponentDelete = (component: DocumentComponent): void => {
+    if (!this.find(component.id)) return;
+    this.updateTemplate(removeComponent(this.state.template, component.id), component);
+    EventEmitter.emit('pe-hide-editor');
+    EventEmitter.emit('pe-reset-canvas');
+  };
+
+  onComponentMoveUp = (component: DocumentComponent): void => this.restack(component, 1);
+  onComponentMoveDown = (component: DocumentComponent): void => this.restack(component, -1);
+
+  private restack(component: DocumentComponent, step: 1 | -1): void {
+    const { template } = this.state;
+    if (template.components.length > 1) this.updateTemplate(moveLayer(template, component.id, step), component);
+  }
+
+  onComponentDuplicate = ({ id }: DocumentComponent): void => {
+    // The copy has what was typed a moment ago too.
+    flushEdits();
+    const component = this.find(id);
+    if (!component) return;
+    const template = duplicateComponent(this.state.template, component, 40 / this.sharpness().scale);
+    this.updateTemplate(template, component);
+    EventEmitter.emit('pe-hide-editor');
+    EventEmitter.emit('pe-reset-canvas');
+    this.onComponentSelected(template.components.at(-1)!.id);
+  };
+
+  onAddComponent = (component: DocumentComponent): void => {
+    const { template } = this.state;
+    this.addSelected(appendComponent(template, placeComponent(component, template, this.sharpness())));
+    this.handleTemplateFonts({ components: [component] });
+  };
+
+  onAddImage = (picture: PictureRecord): void => this.onAddComponent(pictureOnCanvas(picture, this.state.template));
+
+  onAddSentence = (sentence: SentenceRecord): void => {
+    const { template } = this.state;
+    const texts = sentenceOnCanvas(sentence, template, this.sharpness());
+    this.addSelected(texts.reduce(appendComponent, template), template.components.length);
+  };
+
+  /** Selects what was added at the given place, on top without one. */
+  private addSelected(template: TemplateDocument, place = template.components.length - 1): void {
+    const added = template.components[place];
+    this.updateTemplate(template, added);
+    this.onComponentSelected(added.id);
+  }
+
+  getSentenceMaxLength = getSentenceMaxLength;
+
+  // ------------------------------------------------------------ the whole document
+
+  /** Until the change is `final` it is only shown. */
+  onCanvasChange = (change: CanvasChange, final = false): void => {
+    const template = changeCanvas(this.state.template, change);
+    if (final) this.changeWhole(template);
+    else this.replaceTemplate(template);
+  };
+
+  setMaskLayer = ({ maskLayer }: { maskLayer: MaskLayer }): void =>
+    this.changeWhole(changeMask(this.state.template, maskLayer));
+
+  onChangeImage = (picture: PictureRecord): void => this.changeWhole(changePhoto(this.state.template, picture), '-');
+
+  /** Keeps the user's photo, unless the template's own picture is asked for. */
+  onSetTemplate = (template: TemplateDocument, withItsPicture = false): void => {
+    const avatar = User.isLogin ? User.avatar : undefined;
+    const applied = applyTemplate(this.state.template, template, { withItsPicture, avatar });
+    this.handleTemplateFonts(applied);
+    this.changeWhole(applied);
+  };
+
+  private changeWhole(template: TemplateDocument, mark = ''): void {
+    this.updateTemplate(template, { id: `template${mark}${Date.now()}` });
+  }
+
+  // ------------------------------------------------------------ the canvas on the screen
+
+  keepView = (view: View | null): void => {
+    this.documentView = view;
+  };
+
+  /** Moves the canvas until an open panel leaves the band free; its lower edge without one. */
+  onComponentFocus = (band?: Band): void => this.slideTo(slideFor(displayMetrics(this.state.template), band));
+
+  /** Once no panel covers it. */
+  slideBack = (): void => this.slideTo(0);
+
+  onCanvasReset = (): void => {
+    this.slideBack();
+    this.onComponentSelected('');
+  };
+
+  private slideTo(toValue: number): void {
+    Animated.timing(this.slide, { toValue, duration: 200, useNativeDriver: true }).start();
+  }
+
+  /** Texts appear when the fonts of the document have been looked for. */
+  initialize(): void {
+    this.handleTemplateFonts(this.state.template);
+    this.set({ initialized: true });
+  }
+
+  // ------------------------------------------------------------ watermark and fonts
+
+  /** The watermark drawn last; null when it goes away. */
+  keepWatermark = (watermark: WatermarkHandle | null): void => {
+    this.watermark = watermark;
+  };
+
+  onWatermarkChange = (settings: object): void => {
+    if (this.watermark) return this.watermark.onWatermarkChange(settings);
+    this.addWaterMark();
+    setTimeout(() => this.watermark?.onWatermarkChange(settings), watermarkDelay);
+  };
+
+  addWaterMark = (): void => {
+    const { width, height } = this.state.template;
+    const viewbox = { width: 100, height: 30 };
+    const position = { x: (width - viewbox.width) / 2, y: (height - viewbox.height) / 2 };
+    this.onAddComponent(WatermarkFactory.create({ name: 'watermark', viewbox, position, style: viewbox }));
+  };
+
+  /** Loads the fonts of these components, and offers to download those that aren't on the phone. */
+  handleTemplateFonts = async ({ components }: Pick<TemplateDocument, 'components'>): Promise<void> => {
+    const missing = await loadFonts(components);
+    if (missing.length > 0) showFontDownloader(missing);
+  };
+}

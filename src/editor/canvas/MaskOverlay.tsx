@@ -1,0 +1,44 @@
+import { Image, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { pictureSource } from '@/templates/pictures';
+
+import { maskBands } from './maskBands';
+import type { MaskLayer, Size } from '../document/types';
+
+interface Props {
+  mask: MaskLayer;
+  canvas: Size;
+}
+
+/** Covers the photo but for the mask's shape. */
+export function MaskOverlay({ mask: { parameter, color = '#FFFFFF', isStretching }, canvas }: Props) {
+  const { width, height, square, sideBand, topBand, lowerBand } = maskBands(canvas);
+  const source = pictureSource(parameter!);
+  if (isStretching === 1) {
+    return (
+      <View pointerEvents="none" style={styles.overlay}>
+        <Image source={source} tintColor={color} resizeMode="stretch" style={{ width, height }} />
+      </View>
+    );
+  }
+  const band = (style: ViewStyle) => <View style={[{ backgroundColor: color }, style]} />;
+  return (
+    <View pointerEvents="none" style={styles.overlay}>
+      {topBand > 0 && band({ width, height: topBand + seam, marginBottom: -seam })}
+      <View style={styles.row}>
+        {sideBand > 0 && band({ width: sideBand + seam, marginRight: -seam })}
+        <Image source={source} tintColor={color} resizeMode="cover" style={{ width: square, height: square }} />
+        {sideBand > 0 && band({ width: sideBand + seam, marginLeft: -seam })}
+      </View>
+      {topBand > 0 && band({ width, height: lowerBand + seam, marginTop: -seam })}
+    </View>
+  );
+}
+
+/** The bands reach a little under the picture: a scaled canvas would show the photo between them. */
+const seam = 1;
+
+const styles = StyleSheet.create({
+  overlay: { position: 'absolute', left: 0, top: 0 },
+  row: { flexDirection: 'row' },
+});

@@ -1,0 +1,91 @@
+/**
+ * The editor of one page. Its screen and the tools reach it by `ref`:
+ *
+ *     <TemplateCanvas ref={this.canvas} template={page} index={0} currentShow onTemplateUpdate={this.keepPage} />
+ *     this.canvas.current.onAddImage(picture);
+ */
+import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+
+import { CanvasContext } from '../frame/CanvasContext';
+import { CanvasEditor } from './CanvasEditor';
+import type { CanvasHost } from './CanvasStore';
+import { DocumentView } from './DocumentView';
+import { useCanvas } from './useCanvas';
+import { UndoRedoBar } from '../controls/UndoRedoBar';
+import { displayMetrics } from '../layout/displayMetrics';
+import { GuideLines } from '../frame/GuideLines';
+import { flushEdits } from '../controls/pendingEdits';
+import { SelectionHandles } from './SelectionHandles';
+import type { TemplateDocument } from '../document/types';
+
+interface Props extends CanvasHost {
+  ref?: Ref<CanvasEditor>;
+  /** What the canvas starts with; later changes of it aren't read. */
+  template: TemplateDocument;
+}
+
+/** Milliseconds after which texts are drawn. */
+const startDelay = 300;
+
+export function TemplateCanvas({ ref, template, index, currentShow, onTemplateUpdate }: Props) {
+  const [canvas] = useState(() => new CanvasEditor(template, { index, currentShow, onTemplateUpdate }));
+  useLayoutEffect(() => canvas.setHost({ index, currentShow, onTemplateUpdate }));
+  useImperativeHandle(ref, () => canvas, [canvas]);
+
+  useEffect(() => {
+    canvas.updateTemplateHistory();
+    const start = setTimeout(() => canvas.initialize(), startDelay);
+    return () => clearTimeout(start);
+  }, [canvas]);
+
+  useAppEvent('pe-reset-canvas', canvas.onCanvasReset);
+  useAppEvent('pe-template-undo', () => currentShow && canvas.undo());
+  useAppEvent('pe-template-redo', () => currentShow && canvas.redo());
+
+  // What a control still holds back belongs to this page, and to the panel that is open.
+  useEffect(() => (currentShow ? flushEdits : undefined), [currentShow]);
+  useAppEvent('pe-hide-editor', () => {
+    flushEdits();
+    canvas.slideBack();
+  });
+  useAppEvent('on-app-state', (state) => state === 'background' && flushEdits());
+
+  return (
+    <CanvasContext value={canvas}>
+      <Touchable accessible={false} style={styles.area} onPress={canvas.clearSelected}>
+        <DisplayBox canvas={canvas} />
+        <View style={styles.history}>
+          <UndoRedoBar />
+        </View>
+      </Touchable>
+    </CanvasContext>
+  );
+}
+
+function DisplayBox({ canvas }: { canvas: CanvasEditor }) {
+  const { virtualWidth: width, virtualHeight: height } = displayMetrics(useCanvas(canvas, (state) => state.template));
+  const isDragging = useCanvas(canvas, (state) => state.position?.isDragging);
+  return (
+    <Animated.View style={[styles.box, { width, height, transform: [{ translateY: canvas.slide }] }]}>
+      {/* Without the last row of pixels that the photo covers only in part. */}
+      <View style={[styles.document, { height: Math.floor(height * Screen.pixelRatio) / Screen.pixelRatio }]}>
+        <DocumentView canvas={canvas} />
+      </View>
+      {isDragging && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
+      <SelectionHandles canvas={canvas} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { flex: 1, alignItems: 'center' },
+  box: { marginTop: 15 },
+  document: { overflow: 'hidden' },
+  history: { position: 'absolute', left: 5, bottom: 10, width: Screen.width, height: 45 },
+});

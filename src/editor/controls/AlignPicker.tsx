@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { TintedImage } from '@/platform/TintedImage';
+import center from '~assets/images/pe_toolbar_align_center.png';
+import left from '~assets/images/pe_toolbar_align_left.png';
+import right from '~assets/images/pe_toolbar_align_right.png';
+import verticalLeft from '~assets/images/pe_toolbar_align_vertical_left.png';
+import verticalRight from '~assets/images/pe_toolbar_align_vertical_right.png';
+
+import { ControlRow } from './ControlRow';
+import type { ControlProps } from './protocol';
+
+interface Props extends ControlProps<string> {
+  /** True: only the ways to write in lines. */
+  disableVertical?: boolean;
+}
+
+const horizontal = [
+  { value: 'left', label: '左对齐', picture: left },
+  { value: 'center', label: '居中', picture: center },
+  { value: 'right', label: '右对齐', picture: right },
+];
+const vertical = [
+  { value: 'vertical_left', label: '竖排，从左到右', picture: verticalLeft },
+  { value: 'vertical_right', label: '竖排，从右到左', picture: verticalRight },
+];
+
+/** How a text is aligned, and whether it runs down in columns. */
+export function AlignPicker({ name, subject, initValue, disableVertical, onChange }: Props) {
+  const [selectedAlign, setSelectedAlign] = useState(initValue);
+
+  function selectAlign(value: string) {
+    setSelectedAlign(value);
+    onChange?.({ [name]: value }, true);
+  }
+
+  const aligns = disableVertical === true ? horizontal : [...horizontal, ...vertical];
+  return (
+    <ControlRow subject={subject}>
+      <View role="radiogroup" aria-label={subject} style={styles.aligns}>
+        {aligns.map(({ value, label, picture }) => {
+          const selected = value === selectedAlign;
+          return (
+            <Touchable
+              key={value}
+              role="radio"
+              aria-label={label}
+              aria-checked={selected}
+              style={styles.align}
+              onPress={() => selectAlign(value)}
+            >
+              <TintedImage source={picture} tintColor={selected ? '#fff' : '#4d4d4d'} style={styles.picture} />
+            </Touchable>
+          );
+        })}
+      </View>
+    </ControlRow>
+  );
+}
+
+const styles = StyleSheet.create({
+  aligns: { flex: 1, flexDirection: 'row', justifyContent: 'space-around' },
+  align: { width: 44, height: 40, alignItems: 'center', justifyContent: 'center' },
+  picture: { width: 24, height: 24 },
+});

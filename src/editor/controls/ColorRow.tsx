@@ -1,0 +1,108 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { Siblings } from '@/services/Siblings';
+import none from '~assets/images/pe_toolbar_none.png';
+
+import { flushEdits } from './pendingEdits';
+import { ColorPalette } from './ColorPalette';
+import { opacityDigits, opacityOf, plainColor } from './colorValue';
+import { ControlRow } from './ControlRow';
+import { MoreButton } from './MoreButton';
+import type { ControlProps } from './protocol';
+import { Swatch } from './Swatch';
+import { ValueSlider } from './ValueSlider';
+
+interface Props extends ControlProps<string | null> {
+  /** The colour when there is no `initValue`; its last two digits are the opacity in either case. */
+  initColor?: string | null;
+  /** In percent, when `initColor` tells none; 100 when absent. */
+  initOpacity?: number;
+  /** False: a bare colour, and no slider for its opacity. */
+  includeOpacity?: boolean;
+  /** Offers "no colour", which is null. */
+  enableNone?: boolean;
+  subjectStyle?: StyleProp<ViewStyle>;
+  moreStyle?: StyleProp<ViewStyle>;
+}
+
+const NONE = 'none';
+
+const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#3ee490', '#e43e84'];
+
+/** A colour: seven to choose at once, all others behind "更多", and its opacity. */
+export function ColorRow(props: Props) {
+  const { name, subject, initValue, initColor, includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
+  /** The empty text until a colour is chosen. */
+  const [selectedColor, setSelectedColor] = useState(() => plainColor(initValue || initColor || ''));
+  const [initialOpacity] = useState(() => opacityOf(initColor) ?? props.initOpacity ?? 100);
+  // No state: the colours needn't be drawn again while the slider moves.
+  const selectedOpacity = useRef(initialOpacity);
+
+  function report(color: string, final?: boolean) {
+    const digits = includeOpacity === false ? '' : opacityDigits(selectedOpacity.current);
+    onChange?.({ [name]: color === NONE || color === '' ? null : color + digits }, final);
+  }
+
+  function selectColor(color: string, final: boolean) {
+    // An opacity that was set a moment ago belongs to the colour before.
+    flushEdits();
+    setSelectedColor(color);
+    report(color, final);
+  }
+
+  // The palette lives apart from this row, which is drawn again behind it.
+  const latest = useRef(selectColor);
+  useLayoutEffect(() => void (latest.current = selectColor));
+
+  function showMoreColors() {
+    const select = (color: string, final: boolean) => latest.current(color, final);
+    Siblings.show(<ColorPalette initColor={selectedColor} onChange={select} />, { backgroundColor: 'transparent' });
+  }
+
+  const colors = enableNone ? [NONE, ...defaultColors.slice(0, -1)] : defaultColors;
+  return (
+    <View>
+      <ControlRow
+        subject={subject}
+        subjectStyle={subjectStyle}
+        moreStyle={moreStyle}
+        more={<MoreButton title="更多" label={`更多${subject ?? '颜色'}`} onPress={showMoreColors} />}
+      >
+        <View role="radiogroup" aria-label={subject} style={styles.colors}>
+          {colors.map((color) => (
+            <Swatch
+              key={color}
+              color={color}
+              selected={color === selectedColor}
+              label={color === NONE ? '无' : undefined}
+              edge={color === '#000000' ? '#fffffe' : undefined}
+              onPress={() => selectColor(color, true)}
+            >
+              {color === NONE ? <Image source={none} tintColor="#767676" style={styles.none} /> : undefined}
+            </Swatch>
+          ))}
+        </View>
+      </ControlRow>
+      {includeOpacity !== false && (
+        <ValueSlider
+          name="opacity"
+          subject="不透明度"
+          maxValue={100}
+          initValue={initialOpacity}
+          subjectStyle={subjectStyle}
+          moreStyle={moreStyle}
+          onChange={({ opacity }, final) => {
+            selectedOpacity.current = opacity;
+            if (selectedColor) report(selectedColor, final);
+          }}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  colors: { flex: 1, flexDirection: 'row' },
+  none: { width: 20, height: 20 },
+});

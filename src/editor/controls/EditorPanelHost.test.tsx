@@ -1,0 +1,40 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { TextStylePanel } from '../kinds/text/TextStylePanel';
+import { newText } from '../kinds/artText/ArtTextFactory';
+import { CanvasEditor } from '../canvas/CanvasEditor';
+import type { DocumentComponent, TemplateDocument } from '../document/types';
+import { ArtTextStylePanel } from '../kinds/artText/ArtTextStylePanel';
+import { EditorPanelHost } from './EditorPanelHost';
+
+jest.useFakeTimers();
+
+const template: TemplateDocument = { width: 1080, height: 1440, components: [] };
+
+it('shows what an undo has brought back, on the tab that is open', () => {
+  const text = (id: string, letterSpacing: number): DocumentComponent => ({ id, type: 'text', data: { text: '月' }, style: { letterSpacing } });
+  const components = [text('a', 4), text('b', 6)];
+  const canvas = new CanvasEditor({ ...template, components }, { currentShow: true });
+  render(<EditorPanelHost />);
+  act(() => {
+    canvas.onComponentSelected('a');
+    EventEmitter.emit('pe-show-editor', <TextStylePanel component={components[0]} template={template} templateScale={1} />);
+  });
+  fireEvent.press(screen.getByText('对齐'));
+
+  act(() => canvas.onComponentUpdate(text('a', 20)));
+  act(() => canvas.onComponentUpdate(text('a', 30)));
+  act(canvas.undo);
+  expect(screen.getByText('20.0')).toBeVisible();
+  act(canvas.redo);
+  expect(screen.getByText('30.0')).toBeVisible();
+});
+
+it('stays on the words of a new text', () => {
+  const text = (words: string): DocumentComponent => ({ id: 'a', type: 'art-text', data: { text: words }, style: {} });
+  const props = { template, templateScale: 1, onLook: () => undefined };
+  render(<EditorPanelHost />);
+  act(() => EventEmitter.emit('pe-show-editor', <ArtTextStylePanel component={text(newText)} {...props} />));
+  act(() => EventEmitter.emit('pe-refresh-editor', text('春江')));
+  expect(screen.getByDisplayValue('春江')).toBeVisible();
+});

@@ -1,0 +1,88 @@
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+
+import type { FontRecord } from '@/models/records';
+import { Screen } from '@/theme/Screen';
+import { TemplateData } from '@/templates/TemplateData';
+
+import type { EditCallback } from '../document/types';
+import { ControlRow } from './ControlRow';
+import { getRemoteFonts, offeredFonts } from './editorFonts';
+import { FontItem } from './FontItem';
+
+interface Props {
+  /** Only these, in place of the recent, built-in and server ones. */
+  fonts?: FontRecord[];
+  initValue?: FontRecord | null;
+  /** Gets `{ font }`, always final. */
+  onChange?: EditCallback;
+  showSubject?: boolean;
+  subject?: string;
+  /** One strip in place of the grid. */
+  isScroll?: boolean;
+  /** Whether the grid scrolls. */
+  scrollEnabled?: boolean;
+}
+
+const COLUMNS = 5;
+const GAP = 12;
+
+/** The fonts for a text. */
+export function FontList({ fonts: given, initValue, onChange, showSubject, subject, isScroll, scrollEnabled }: Props) {
+  const isGiven = Boolean(given?.length);
+  const [fonts, setFonts] = useState(() => (isGiven ? given! : offeredFonts()));
+  const [selectedFont, setSelectedFont] = useState(initValue);
+  /** Of several fonts on their way, the one tapped last is taken. */
+  const wanted = useRef<FontRecord['id']>(undefined);
+
+  useEffect(() => {
+    // The request tells the user of its failure; those of the phone are there all the same.
+    if (!isGiven) getRemoteFonts().then((remote) => setFonts(offeredFonts(remote)), () => undefined);
+  }, [isGiven]);
+
+  function onSelectFont(font: FontRecord) {
+    if (font.id !== wanted.current) return;
+    setSelectedFont(font);
+    onChange?.({ font }, true);
+    TemplateData.setLatestFonts(font);
+  }
+
+  const size = (Screen.width - 90) / COLUMNS;
+  const tiles = fonts.map((font) => (
+    <FontItem
+      key={font.id}
+      item={font}
+      selected={font.id === selectedFont?.id}
+      size={size}
+      onPress={() => (wanted.current = font.id)}
+      onSelectFont={onSelectFont}
+    />
+  ));
+  const list = isScroll ? (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={[styles.strip, !showSubject && styles.wholeStrip]}
+    >
+      {tiles}
+    </ScrollView>
+  ) : (
+    <ScrollView scrollEnabled={scrollEnabled} contentContainerStyle={styles.grid}>
+      {tiles}
+    </ScrollView>
+  );
+  if (!showSubject) return list;
+  return (
+    <ControlRow subject={subject} style={styles.row} moreStyle={styles.noMore}>
+      {list}
+    </ControlRow>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { paddingRight: 0 },
+  noMore: { display: 'none' },
+  strip: { gap: GAP, paddingRight: 15 },
+  wholeStrip: { paddingLeft: 15 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingHorizontal: 21, paddingBottom: 20 },
+});

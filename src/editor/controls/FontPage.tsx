@@ -1,0 +1,22 @@
+import { StyleSheet, View } from 'react-native';
+
+import { SHEET_HEIGHT } from './EditorSheet';
+import { FontList } from './FontList';
+import type { DocumentComponent, EditCallback } from '../document/types';
+
+interface Props {
+  component: DocumentComponent;
+  onChange?: EditCallback;
+}
+
+/** The fonts for a component, which scroll below the panel's header. */
+export function FontPage({ component, onChange }: Props) {
+  const { font } = component.data;
+  return (
+    <View style={styles.page}>
+      <FontList initValue={typeof font === 'object' ? font : undefined} onChange={onChange} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { height: SHEET_HEIGHT - 50 } });

@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import none from '~assets/images/pe_toolbar_none.png';
+import shadow1 from '~assets/images/pe_toolbar_shadow_1.png';
+import shadow2 from '~assets/images/pe_toolbar_shadow_2.png';
+import shadow3 from '~assets/images/pe_toolbar_shadow_3.png';
+import shadow4 from '~assets/images/pe_toolbar_shadow_4.png';
+import shadow5 from '~assets/images/pe_toolbar_shadow_5.png';
+
+import { ControlRow } from './ControlRow';
+import { MoreButton } from './MoreButton';
+import { ValueSlider } from './ValueSlider';
+import { flushEdits } from './pendingEdits';
+import type { DocumentComponent, EditCallback } from '../document/types';
+
+interface Props {
+  component: DocumentComponent;
+  onChange?: EditCallback;
+}
+
+interface Shadow {
+  shadowRadius: number;
+  shadowOffsetX: number;
+  shadowOffsetY: number;
+}
+
+interface Preset {
+  /** Empty: no shadow. */
+  name: string;
+  label: string;
+  picture: ImageSourcePropType;
+  shadow: Shadow;
+}
+
+const shadow = (shadowRadius: number, shadowOffsetX: number, shadowOffsetY: number) => ({
+  shadowRadius,
+  shadowOffsetX,
+  shadowOffsetY,
+});
+
+/** In the image shadow's own units. */
+const presets: Preset[] = [
+  { name: '', label: '无阴影', picture: none, shadow: shadow(0, 0, 0) },
+  { name: '1', label: '右下阴影', picture: shadow1, shadow: shadow(6, 3, 3) },
+  { name: '2', label: '左下阴影', picture: shadow2, shadow: shadow(6, -3, 3) },
+  { name: '3', label: '右上阴影', picture: shadow3, shadow: shadow(6, 3, -3) },
+  { name: '4', label: '左上阴影', picture: shadow4, shadow: shadow(6, -3, -3) },
+  { name: '5', label: '四周阴影', picture: shadow5, shadow: shadow(10, 0, 0) },
+];
+
+/** Ready shadows, and behind "高级" the values that make one. */
+export function ShadowPresetPanel({ component, onChange }: Props) {
+  const [selectedShadow, setSelectedShadow] = useState<string>();
+  const [start, setStart] = useState<Shadow>({ ...shadow(0, 0, 0), ...component.shadowStyle });
+  const [showAdvance, setShowAdvance] = useState(false);
+
+  function selectShadow(preset: Preset) {
+    // The sliders are about to be replaced: what they still have to say comes before the preset.
+    flushEdits();
+    setSelectedShadow(preset.name);
+    setStart(preset.shadow);
+    onChange?.({ ...preset.shadow }, true);
+  }
+
+  return (
+    <View>
+      <ControlRow
+        subject="阴影样式"
+        style={styles.row}
+        more={<MoreButton title="高级" onPress={() => setShowAdvance(!showAdvance)} />}
+      >
+        {presets.map((preset) => (
+          <Touchable
+            key={preset.name}
+            aria-label={preset.label}
+            style={styles.preset}
+            onPress={() => selectShadow(preset)}
+          >
+            {preset.name ? (
+              <Image source={preset.picture} style={styles.picture} />
+            ) : (
+              <Image source={preset.picture} tintColor="#747474" style={styles.none} />
+            )}
+          </Touchable>
+        ))}
+      </ControlRow>
+      {/* New starting values need new sliders; until they are asked for they only take no room. */}
+      <View key={selectedShadow ?? 'own'} style={!showAdvance && styles.closed}>
+        <ValueSlider
+          name="shadowRadius"
+          subject="阴影半径"
+          maxValue={40}
+          initValue={start.shadowRadius}
+          onChange={onChange}
+        />
+        <ValueSlider
+          name="shadowOffsetX"
+          subject="阴影位移(X)"
+          minValue={-50}
+          maxValue={50}
+          initValue={start.shadowOffsetX}
+          onChange={onChange}
+        />
+        <ValueSlider
+          name="shadowOffsetY"
+          subject="阴影位移(Y)"
+          minValue={-50}
+          maxValue={50}
+          initValue={start.shadowOffsetY}
+          onChange={onChange}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { marginTop: 6 },
+  preset: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center' },
+  picture: { width: 32, height: 32 },
+  none: { width: 20, height: 20 },
+  closed: { display: 'none' },
+});

@@ -1,0 +1,31 @@
+import { useState } from 'react';
+
+import type { EditCallback, Size } from '../document/types';
+import { keepsAspect, sizeForWidth } from './aspect';
+import { ValueSlider } from './ValueSlider';
+
+interface Props {
+  /** The component's drawing, whose proportions are kept unless the component has others already. */
+  viewbox?: Size;
+  /** The component's present size. */
+  initValue?: Partial<Size>;
+  /** 10 when absent. */
+  minValue?: number;
+  maxWidth?: number;
+  onChange?: EditCallback;
+}
+
+/** The size of a component, by its width. */
+export function SizeSlider({ viewbox, initValue, minValue, maxWidth, onChange }: Props) {
+  const [linked] = useState(() => (keepsAspect(initValue, viewbox) ? viewbox : null));
+  return (
+    <ValueSlider
+      name="width"
+      subject="大小"
+      minValue={minValue || 10}
+      maxValue={maxWidth}
+      initValue={initValue?.width || 10}
+      onChange={({ width }, final) => onChange?.(linked ? { ...sizeForWidth(width, linked) } : { width }, final)}
+    />
+  );
+}

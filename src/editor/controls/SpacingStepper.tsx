@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Theme } from '@/theme/Theme';
+import add from '~assets/images/btn_add.png';
+import minus from '~assets/images/btn_minus.png';
+
+import { ControlRow } from './ControlRow';
+import type { EditCallback } from '../document/types';
+
+interface Props {
+  subject: string;
+  /** Bounds of both values; they are widened to the starting values. */
+  minValue?: number;
+  maxValue?: number;
+  initLetterSpacing?: number;
+  initLineHeight?: number;
+  /** What a press adds to the letter spacing. */
+  letterStep?: number;
+  onChange?: EditCallback;
+}
+
+/** Letter spacing and line height, changed step by step. */
+export function SpacingStepper(props: Props) {
+  const { subject, minValue = 0, maxValue = 1, initLetterSpacing = 0, initLineHeight = 0, letterStep = 0.5, onChange } = props;
+  const [bounds] = useState({
+    lowest: Math.min(minValue, initLetterSpacing, initLineHeight),
+    highest: Math.max(maxValue, initLetterSpacing, initLineHeight),
+  });
+  return (
+    <ControlRow subject={subject} moreStyle={styles.noMore}>
+      <Stepper
+        {...bounds}
+        label="字间距"
+        initValue={initLetterSpacing}
+        step={letterStep}
+        onChange={(letterSpacing) => onChange?.({ letterSpacing }, true)}
+      />
+      <Stepper
+        {...bounds}
+        // Lines without a height have the usual one, which is no step down.
+        lowest={Math.max(bounds.lowest, 0.1)}
+        label="行间距"
+        initValue={initLineHeight}
+        step={0.1}
+        onChange={(lineHeight) => onChange?.({ lineHeight }, true)}
+      />
+    </ControlRow>
+  );
+}
+
+interface StepperProps {
+  label: string;
+  initValue: number;
+  step: number;
+  lowest: number;
+  highest: number;
+  onChange: (value: number) => void;
+}
+
+function Stepper({ label, initValue, step, lowest, highest, onChange }: StepperProps) {
+  const [value, setValue] = useState(initValue);
+
+  function press(change: number) {
+    const next = Number(Math.min(Math.max(value + change, lowest), highest).toFixed(1));
+    setValue(next);
+    onChange(next);
+  }
+
+  const button = (name: string, picture: ImageSourcePropType, change: number) => (
+    <Touchable aria-label={name + label} style={styles.button} onPress={() => press(change)}>
+      <Image source={picture} style={styles.picture} />
+    </Touchable>
+  );
+  return (
+    <View style={styles.stepper}>
+      <Text maxScale={1} style={styles.text}>
+        {label}
+      </Text>
+      {button('减小', minus, -step)}
+      <Text maxScale={1} style={[styles.text, styles.value]}>
+        {value.toFixed(1)}
+      </Text>
+      {button('增大', add, step)}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  noMore: { display: 'none' },
+  stepper: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  text: { fontSize: 12, color: Theme.common.fontColor },
+  button: { height: 40, paddingHorizontal: 5, justifyContent: 'center' },
+  picture: { width: 22, height: 22, opacity: 0.75 },
+  value: { width: 26, textAlign: 'center', fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import type { SentenceRecord } from '@/models/records';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
+import { Navigator } from '@/services/navigation/Navigator';
+import { toast } from '@/services/tools/feedback';
+import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
+import book from '~assets/images/book.png';
+
+import { newText } from '../kinds/artText/ArtTextFactory';
+import { useDelayedEdit } from './pendingEdits';
+import { ControlRow } from './ControlRow';
+import type { ControlProps } from './protocol';
+
+interface Props extends ControlProps<string> {
+  /** The longest text that is taken, in UTF-16 units: one for each Chinese character. */
+  maxLength?: number;
+  /** A taller field, with a way to the sentence library. */
+  multiline?: boolean;
+}
+
+/** A pause in typing that ends an edit. */
+const PAUSE = 1000;
+
+/** Letters at the end of a text, which an input method may be about to turn into characters. */
+const unfinished = /[a-z'’\u2006 ]+$/i;
+
+/** A component's text. It is reported when the typing rests. */
+export function TextField({ name, subject, initValue = '', maxLength = Infinity, multiline, onChange }: Props) {
+  const [text, setText] = useState(initValue);
+  const [accepted, setAccepted] = useState(initValue);
+  const updateText = useDelayedEdit((value: string) => onChange?.({ [name]: value }, true), PAUSE);
+
+  function accept(value: string) {
+    setText(value);
+    setAccepted(value);
+    updateText.set(value);
+  }
+
+  function refuse() {
+    toast(`请输入 ${maxLength} 个以内的文字`);
+    setText(accepted);
+  }
+
+  function onChangeText(value: string) {
+    if (value.length <= maxLength) accept(value);
+    else if (value.replace(unfinished, '').length < maxLength) setText(value);
+    else refuse();
+  }
+
+  function onBlur() {
+    if (text !== accepted) refuse();
+    updateText.flush();
+  }
+
+  const setSentence = ({ content = '' }: SentenceRecord) => accept(content);
+
+  return (
+    <View>
+      <ControlRow subject={subject} style={multiline && styles.tallRow} subjectStyle={multiline && styles.tallSubject} moreStyle={styles.noMore}>
+        <TextInput
+          value={text === newText ? '' : text}
+          multiline={multiline}
+          placeholder="请输入内容"
+          placeholderTextColor={Theme.commentForm.placeholderColor}
+          aria-label={subject}
+          style={[styles.input, multiline && styles.tall]}
+          onChangeText={onChangeText}
+          onBlur={onBlur}
+        />
+      </ControlRow>
+      {multiline && !comingRoutes.has('sentenceSearch') && (
+        <Touchable style={styles.library} onPress={() => new Navigator().push('sentenceSearch', { setSentence })}>
+          <Image source={book} tintColor={Colors.orangeyYellow} style={styles.book} />
+          <Text maxScale={1} style={styles.libraryText}>
+            从句子库中选取
+          </Text>
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tallRow: { alignItems: 'flex-start' },
+  tallSubject: { paddingTop: 14 },
+  noMore: { display: 'none' },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: 38,
+    paddingHorizontal: 10,
+    paddingVertical: 0,
+    borderRadius: 6,
+    // Browsers of phones zoom into fields with smaller letters.
+    fontSize: 16,
+    color: Theme.common.fontColor,
+    backgroundColor: Theme.commentForm.inputBackground,
+  },
+  tall: { height: 160, paddingVertical: 10, lineHeight: 24, textAlignVertical: 'top' },
+  library: {
+    flexDirection: 'row',
+    alignSelf: 'flex-end',
+    alignItems: 'center',
+    gap: 6,
+    height: 40,
+    paddingHorizontal: 15,
+  },
+  book: { width: 18, height: 22 },
+  libraryText: { fontSize: 13, color: Colors.orangeyYellow },
+});

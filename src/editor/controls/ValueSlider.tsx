@@ -1,0 +1,104 @@
+import { useRef, useState } from 'react';
+import { Image, type ImageSourcePropType, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Theme } from '@/theme/Theme';
+import add from '~assets/images/btn_add.png';
+import minus from '~assets/images/btn_minus.png';
+
+import { useDelayedEdit } from './pendingEdits';
+import { ControlRow } from './ControlRow';
+import type { ControlProps } from './protocol';
+import { showValue, sliderScale } from './sliderScale';
+import { SliderTrack } from './SliderTrack';
+
+export interface ValueSliderProps extends ControlProps<number> {
+  /** 0 when absent. */
+  minValue?: number;
+  /** 1 when absent. */
+  maxValue?: number;
+  /** Step of the track; it moves smoothly when absent. */
+  sliderStep?: number;
+  disabled?: boolean;
+  subjectStyle?: StyleProp<ViewStyle>;
+  moreStyle?: StyleProp<ViewStyle>;
+}
+
+/** After this rest a burst of presses on plus and minus counts as finished. */
+const REST = 300;
+
+/**
+ * A number on a labelled slider with a minus and a plus button. It reports previews while it moves and
+ * the value to keep once it is released.
+ */
+export function ValueSlider(props: ValueSliderProps) {
+  const { name, subject, onChange, sliderStep, disabled, subjectStyle, moreStyle } = props;
+  const [scale] = useState(() => sliderScale(props));
+  const [displayValue, setDisplayValue] = useState(props.initValue ?? 0);
+  const latest = useRef(displayValue);
+  const finish = useDelayedEdit((value: number) => onChange?.({ [name]: value }, true), REST);
+
+  function preview(value: number) {
+    latest.current = value;
+    setDisplayValue(value);
+    onChange?.({ [name]: value });
+  }
+
+  function setSliderValue(place: number) {
+    finish.drop();
+    const position = scale.start + place * (scale.end - scale.start);
+    const stepped = sliderStep ? scale.start + Math.round((position - scale.start) / sliderStep) * sliderStep : position;
+    preview(scale.displayValueToValue(stepped));
+  }
+
+  const onSlidingComplete = () => onChange?.({ [name]: latest.current }, true);
+
+  function press(direction: 1 | -1) {
+    if (disabled) return;
+    preview(scale.next(latest.current, direction));
+    finish.set(latest.current);
+  }
+
+  const shown = showValue(displayValue);
+  return (
+    <ControlRow
+      subject={subject}
+      style={disabled && styles.disabled}
+      subjectStyle={subjectStyle}
+      moreStyle={moreStyle}
+      more={
+        <Text maxScale={1} numberOfLines={1} style={styles.value}>
+          {shown}
+        </Text>
+      }
+    >
+      <StepButton label={`减小${subject ?? ''}`} picture={minus} onPress={() => press(-1)} />
+      <SliderTrack
+        place={(scale.valueToPosition(displayValue) - scale.start) / (scale.end - scale.start)}
+        label={subject}
+        value={shown}
+        disabled={disabled}
+        onMove={setSliderValue}
+        onRelease={onSlidingComplete}
+        onStep={press}
+      />
+      <StepButton label={`增大${subject ?? ''}`} picture={add} onPress={() => press(1)} />
+    </ControlRow>
+  );
+}
+
+function StepButton({ label, picture, onPress }: { label: string; picture: ImageSourcePropType; onPress: () => void }) {
+  return (
+    <Touchable aria-label={label} style={styles.button} onPress={onPress}>
+      <Image source={picture} style={styles.picture} />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  disabled: { opacity: 0.3 },
+  button: { height: 40, paddingHorizontal: 6, justifyContent: 'center' },
+  picture: { width: 22, height: 22, opacity: 0.75 },
+  value: { fontSize: 12, color: Theme.common.fontColor, fontVariant: ['tabular-nums'] },
+});

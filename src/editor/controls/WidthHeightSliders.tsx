@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Touchable } from '@/kit/Touchable';
+
+import { keepsAspect, sizeForWidth } from './aspect';
+import { ValueSlider } from './ValueSlider';
+import type { EditCallback, Size, StyleRecord } from '../document/types';
+
+interface Props {
+  /** 10 when absent. */
+  minValue?: number;
+  maxWidth: number;
+  maxHeight: number;
+  /** The component's present size. */
+  initValue?: Partial<Size>;
+  /** The component's drawing, whose proportions the link keeps. */
+  viewbox?: Partial<Size>;
+  onChange?: EditCallback;
+}
+
+/** Width and height, which can be linked so that one follows the other. */
+export function WidthHeightSliders({ minValue = 10, maxWidth, maxHeight, initValue, viewbox, onChange }: Props) {
+  const [link, setLink] = useState(() => keepsAspect(initValue, viewbox));
+  const [height, setHeight] = useState(initValue?.height || 10);
+  /** Names the height's row: it is made anew when the width has changed the height. */
+  const [idx, setIdx] = useState(0);
+
+  function onWidthChange(change: StyleRecord, final?: boolean) {
+    if (!link || !viewbox?.width || !viewbox.height) return onChange?.(change, final);
+    const size = sizeForWidth(change.width, viewbox as Size);
+    if (final) {
+      setHeight(size.height);
+      setIdx(idx + 1);
+    }
+    onChange?.(size, final);
+  }
+
+  return (
+    <View>
+      <ValueSlider
+        name="width"
+        subject="图片宽度"
+        minValue={minValue}
+        maxValue={maxWidth}
+        initValue={initValue?.width || 10}
+        onChange={onWidthChange}
+      />
+      <ValueSlider
+        key={idx}
+        name="height"
+        subject="图片高度"
+        minValue={minValue}
+        maxValue={maxHeight}
+        initValue={height}
+        disabled={link}
+        onChange={onChange}
+      />
+      <Touchable
+        role="switch"
+        aria-label="锁定宽高比例"
+        aria-checked={link}
+        style={styles.link}
+        onPress={() => setLink(!link)}
+      >
+        <Icons.Ionicons name="ios-link" size={16} color={link ? '#fff' : '#666'} />
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  link: { position: 'absolute', left: 24, top: 26, width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
+});

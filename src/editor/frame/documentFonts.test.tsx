@@ -1,0 +1,47 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import type { FontRecord } from '@/models/records';
+import { Fonts } from '@/services/Fonts';
+
+import { loadFonts, useFont } from './documentFonts';
+import type { DocumentComponent } from '../document/types';
+
+const brush: FontRecord = { id: 66, name: '毛笔', file: 'brush.otf' };
+let onDisk: boolean;
+
+beforeEach(() => {
+  Fonts.loadedFonts = {};
+  onDisk = true;
+  jest.spyOn(Fonts, 'checkFont').mockImplementation(async ({ file }) => {
+    if (file === 'broken') throw new Error('no disk');
+    return { result: onDisk, fontPath: '' };
+  });
+  jest.spyOn(Fonts, 'loadFont').mockImplementation(async (font) => {
+    if (!onDisk) throw new Error("font doesn't exists");
+    return (Fonts.loadedFonts[font.id] = { ...font, family: 'Brush', traditionalChinese: false });
+  });
+});
+
+it('draws a text again in its font when that is loaded', async () => {
+  const { result } = renderHook(() => useFont({ ...brush }));
+  expect(result.current.family).toBe('Heiti SC');
+  await waitFor(() => expect(result.current.family).toBe('Brush'));
+  expect(Fonts.loadFont).toHaveBeenCalledTimes(1);
+});
+
+it('draws it again after a download', async () => {
+  onDisk = false;
+  const { result } = renderHook(() => useFont(brush));
+  await act(async () => undefined);
+  onDisk = true;
+  await act(async () => EventEmitter.emit('font-downloaded-66', brush));
+  expect(result.current.family).toBe('Brush');
+});
+
+it('names each font once that has to be downloaded', async () => {
+  const text = (font?: FontRecord | string) => ({ data: { font } }) as DocumentComponent;
+  const broken = { ...brush, id: 67, file: 'broken' };
+  expect(await loadFonts([text(brush), text(broken), text('Zhuanti'), text()])).toEqual([broken]);
+  onDisk = false;
+  expect(await loadFonts([text(brush), text({ ...brush })])).toEqual([brush]);
+});

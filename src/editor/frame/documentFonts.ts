@@ -1,0 +1,56 @@
+/**
+ * The fonts of a document's texts. A font that lies on the disk is not loaded yet when the app starts,
+ * so every text asks here for the one it is drawn in, and is drawn again when that has come.
+ */
+import { useEffect, useReducer } from 'react';
+
+import type { FontRecord } from '@/models/records';
+import { Fonts } from '@/services/Fonts';
+
+import type { DocumentComponent } from '../document/types';
+
+const loading = new Map<FontRecord['id'], Promise<FontRecord>>();
+
+/** Texts of the same font share one loading. */
+function load(font: FontRecord): Promise<FontRecord> {
+  const running = loading.get(font.id) ?? Fonts.loadFont(font).finally(() => loading.delete(font.id));
+  loading.set(font.id, running);
+  return running;
+}
+
+/** What a text is drawn in now: its own font, or the default one until that is loaded. */
+export function useFont(font?: FontRecord | string | null): FontRecord {
+  const [, redraw] = useReducer((draws: number) => draws + 1, 0);
+  const needed = font && typeof font === 'object' && !Fonts.getLoadedFont(font) ? font : undefined;
+
+  useEffect(() => {
+    if (!needed) return;
+    const bring = () => void load(needed).then(redraw, () => undefined);
+    bring();
+    // It may have to be downloaded first, which the user is asked for.
+    EventEmitter.addListener(`font-downloaded-${needed.id}`, bring);
+    return () => EventEmitter.removeListener(`font-downloaded-${needed.id}`, bring);
+    // A new copy of the same record needs nothing new.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [needed?.id]);
+
+  if (typeof font === 'string') return Fonts.getFont<FontRecord>(font);
+  return Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont();
+}
+
+/** Loads the fonts of these components that are on the disk, and answers those that aren't, once each. */
+export async function loadFonts(components: readonly (DocumentComponent | null)[]): Promise<FontRecord[]> {
+  const fonts = new Map<FontRecord['id'], FontRecord>();
+  for (const component of components) {
+    const font = component?.data?.font;
+    if (font && typeof font === 'object' && font.file && !fonts.has(font.id)) fonts.set(font.id, font);
+  }
+  const missing = await Promise.all(
+    [...fonts.values()].map(async (font) => {
+      const { result } = await Fonts.checkFont(font).catch(() => ({ result: false }));
+      if (result) await load(font).catch(() => undefined);
+      return result ? [] : [font];
+    }),
+  );
+  return missing.flat();
+}

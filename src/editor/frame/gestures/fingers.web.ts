@@ -1,0 +1,124 @@
+/**
+ * Drags and pinches in a browser: by finger, mouse and wheel. One gesture runs at a time; of the views
+ * that lie under the first finger the uppermost has it.
+ */
+import { tapLimits } from '@/kit/tapLimits';
+import { swallowClick } from '@/widgets/mouseDrag.web';
+import '@/widgets/trackpadPinch.web';
+
+import { DelayedEdit } from '../../controls/pendingEdits';
+
+export interface FingerTarget {
+  canDrag(): boolean;
+  drag(distance: { x: number; y: number }): void;
+  endDrag(): void;
+  canPinch(): boolean;
+  pinch(scale: number): void;
+  endPinch(): void;
+}
+
+/** Points within which a press of the mouse is still a click. A finger moves as much in a tap. */
+const mouseSlop = 3;
+const fingerSlop = tapLimits({}).distance;
+
+/** A pinch by the wheel has ended after this rest, in milliseconds. */
+const wheelRest = 250;
+
+let isTaken = false;
+
+export function followFingers(view: HTMLElement, target: FingerTarget): () => void {
+  const fingers = new Map<number, PointerEvent>();
+  let listeners = new AbortController();
+  let dragStart: PointerEvent | undefined;
+  let pinchStart = 0;
+
+  const spread = () => {
+    const [one, other] = [...fingers.values()];
+    return Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
+  };
+
+  function press(event: PointerEvent) {
+    if (isTaken || event.button !== 0 || !(target.canDrag() || target.canPinch())) return;
+    isTaken = true;
+    fingers.set(event.pointerId, event);
+    listeners = new AbortController();
+    const { signal } = listeners;
+    // The second finger may come down beside a small view.
+    window.addEventListener('pointerdown', join, { signal });
+    window.addEventListener('pointermove', move, { signal });
+    window.addEventListener('pointerup', lift, { signal });
+    window.addEventListener('pointercancel', lift, { signal });
+    view.addEventListener('dragstart', (drag) => drag.preventDefault(), { signal });
+  }
+
+  function join(event: PointerEvent) {
+    if (fingers.has(event.pointerId) || fingers.size !== 1 || event.pointerType !== 'touch' || !target.canPinch()) return;
+    endDrag();
+    fingers.set(event.pointerId, event);
+    pinchStart = spread();
+  }
+
+  function move(event: PointerEvent) {
+    const first = fingers.get(event.pointerId);
+    if (!first) return;
+    if (pinchStart > 0) {
+      fingers.set(event.pointerId, event);
+      target.pinch(spread() / pinchStart);
+    } else if (dragStart) {
+      target.drag({ x: event.clientX - dragStart.clientX, y: event.clientY - dragStart.clientY });
+    } else if (target.canDrag()) {
+      const slop = event.pointerType === 'mouse' ? mouseSlop : fingerSlop;
+      if (Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY) > slop) dragStart = event;
+    }
+  }
+
+  function endDrag() {
+    if (!dragStart) return;
+    if (dragStart.pointerType === 'mouse') swallowClick();
+    dragStart = undefined;
+    target.endDrag();
+  }
+
+  function lift(event: PointerEvent) {
+    if (!fingers.has(event.pointerId)) return;
+    // A finger that stays on the screen after a pinch starts nothing new.
+    release();
+  }
+
+  function release() {
+    if (fingers.size === 0) return;
+    listeners.abort();
+    fingers.clear();
+    isTaken = false;
+    endDrag();
+    if (pinchStart > 0) {
+      pinchStart = 0;
+      target.endPinch();
+    }
+  }
+
+  let wheelScale = 1;
+  const wheelEnd = new DelayedEdit(() => {
+    wheelScale = 1;
+    target.endPinch();
+  }, wheelRest);
+
+  /** A trackpad's pinch comes as a wheel with the control key. */
+  function turnWheel(event: WheelEvent) {
+    if (!target.canPinch() || !(event.ctrlKey || target.canDrag())) return;
+    event.preventDefault();
+    const step = Math.max(-10, Math.min(event.deltaY, 10));
+    wheelScale *= Math.exp(-step / 250);
+    target.pinch(wheelScale);
+    wheelEnd.set(undefined);
+  }
+
+  view.addEventListener('pointerdown', press);
+  view.addEventListener('wheel', turnWheel, { passive: false });
+  return () => {
+    release();
+    wheelEnd.flush();
+    view.removeEventListener('pointerdown', press);
+    view.removeEventListener('wheel', turnWheel);
+  };
+}

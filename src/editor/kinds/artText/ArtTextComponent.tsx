@@ -1,0 +1,106 @@
+import { StyleSheet, type TextStyle, View } from 'react-native';
+
+import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
+import { Screen } from '@/theme/Screen';
+
+import { type FieldEdits, useComponentEdits } from '../../frame/useComponentEdits';
+import { ComponentFrame } from '../../frame/ComponentFrame';
+import { useFont } from '../../frame/documentFonts';
+import { TemplateHelper } from '../../layout/TemplateHelper';
+import type { RendererProps, StyleRecord } from '../../document/types';
+import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged } from './artText';
+import { ArtTextStylePanel } from './ArtTextStylePanel';
+
+/** Decorated text, in lines or in columns. */
+export function ArtTextComponent(props: RendererProps) {
+  const { component, template } = props;
+  const { frame, style, containerStyle, onStyleUpdate, edit } = useComponentEdits(
+    props,
+    (panel) => (
+      <ArtTextStylePanel
+        {...panel}
+        onStyleUpdate={changeStyle}
+        onDataUpdate={(data) => change({ data })}
+        onLook={(look) => edit(() => look, true)}
+      />
+    ),
+    { keyboardOffset: Screen.isIPhoneX ? 430 : 420 },
+  );
+
+  /** Other words, or the same in columns, need another room. */
+  function change({ style = {}, data = {} }: FieldEdits) {
+    edit((record) => {
+      const changed = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
+      const position = placeChanged(record, changed, template);
+      return { style, data, ...(position && { position }) };
+    }, true);
+  }
+
+  function changeStyle(partial: StyleRecord, final?: boolean) {
+    if ('textAlign' in partial) change({ style: partial });
+    else onStyleUpdate(partial, final);
+  }
+
+  const font = useFont(component.data.font);
+  const text = displayText(component.data.text, style, font);
+
+  const onScale = (factor: number, final: boolean) =>
+    onStyleUpdate({ fontSize: component.style.fontSize * factor }, final);
+
+  const Text = isVertical(style.textAlign) ? Columns : Lines;
+  return (
+    <ComponentFrame {...frame} onScale={onScale}>
+      <Text
+        text={text}
+        style={TemplateHelper.parseStyle(style)}
+        box={TemplateHelper.parseStyle(containerStyle)}
+        font={{ fontFamily: font.family?.split(';')[0], fontWeight: font.fontWeight as TextStyle['fontWeight'] }}
+      />
+    </ComponentFrame>
+  );
+}
+
+interface TextProps {
+  text: string;
+  /** Both in points. */
+  style: StyleRecord;
+  box: StyleRecord;
+  font: { fontFamily?: string; fontWeight?: TextStyle['fontWeight'] };
+}
+
+function Lines({ text, style, box, font }: TextProps) {
+  const place = { minWidth: linesWidth(style), alignItems: sides[style.textAlign as keyof typeof sides] ?? 'flex-start' };
+  return (
+    <View style={[box.width ? undefined : place, box]}>
+      <ArtTextRenderer text={text} look={lookOf(style)} fontSize={style.fontSize} {...font} {...linesLayout(style)} />
+    </View>
+  );
+}
+
+const sides = { center: 'center', right: 'flex-end' } as const;
+
+function Columns({ text, style, box, font }: TextProps) {
+  const { fontSize, width: minHeight, textAlign } = style;
+  return (
+    <View style={[textAlign.endsWith('left') ? styles.fromLeft : styles.fromRight, { minHeight }, box]}>
+      {text.trim().split('\n').map((column, at) => (
+        <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
+          <ArtTextRenderer
+            text={column}
+            isColumn
+            look={lookOf(style)}
+            fontSize={fontSize}
+            {...font}
+            {...columnLayout(style)}
+          />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fromLeft: { flexDirection: 'row' },
+  fromRight: { flexDirection: 'row-reverse' },
+  column: { alignItems: 'center' },
+});

@@ -1,0 +1,135 @@
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import type { ShapeChoice } from '@/templates/records';
+import { pictureSource } from '@/templates/pictures';
+
+import { ColorRow } from '../../controls/ColorRow';
+import { PercentSlider } from '../../controls/PercentSlider';
+import { SheetHeader } from '../../controls/SheetHeader';
+import { ValueSlider } from '../../controls/ValueSlider';
+import type { StylePanelProps } from '../../document/types';
+import { usePanelTab } from '../../controls/panelTabs';
+import { SegmentTabs } from '../../controls/SegmentTabs';
+import { ShadowPresetPanel } from '../../controls/ShadowPresetPanel';
+import { WidthHeightSliders } from '../../controls/WidthHeightSliders';
+
+const segments = [
+  { value: 0, label: '样式' },
+  { value: 1, label: '阴影' },
+  { value: 2, label: '边框' },
+  { value: 3, label: '蒙板' },
+];
+
+/** Size, shadow, border and colour of a photo or a line. */
+export function ImageStylePanel(props: StylePanelProps) {
+  const { component, template, onStyleUpdate, onContainerStyleUpdate, onShadowStyleUpdate, onDataUpdate } = props;
+  const { style, containerStyle, shadowStyle, data, viewbox, canChangeColor, candidates } = component;
+  const [activeSegment, setActiveSegment] = usePanelTab('image', 0);
+
+  const hidden = [component.disableShadow && 1, component.disableBorder && 2];
+  // All segments stay, so that their rows keep their values.
+  const shownIn = (segment: number) => segment !== activeSegment && styles.closed;
+
+  return (
+    <View>
+      <SheetHeader rightIcon="md-checkmark">
+        <SegmentTabs
+          segments={segments.filter(({ value }) => !hidden.includes(value))}
+          active={activeSegment}
+          onSelect={setActiveSegment}
+        />
+      </SheetHeader>
+
+      <View style={shownIn(0)}>
+        <WidthHeightSliders
+          minValue={20}
+          maxWidth={template.width}
+          maxHeight={template.height}
+          initValue={style}
+          viewbox={viewbox}
+          onChange={onStyleUpdate}
+        />
+        {canChangeColor ? (
+          <ColorRow name="tintColor" subject="图片颜色" initColor={style.tintColor} onChange={onStyleUpdate} />
+        ) : (
+          <PercentSlider name="opacity" subject="不透明度" initValue={style.opacity} onChange={onStyleUpdate} />
+        )}
+        {candidates && candidates.length > 0 && (
+          <Candidates candidates={candidates} onSelect={({ image }) => onDataUpdate?.({ uri: image }, true)} />
+        )}
+      </View>
+
+      <View style={shownIn(1)}>
+        <ColorRow
+          name="shadowColor"
+          subject="阴影颜色"
+          enableNone
+          initColor={shadowStyle?.shadowColor ?? 'none'}
+          onChange={onShadowStyleUpdate}
+        />
+        <ShadowPresetPanel component={component} onChange={onShadowStyleUpdate} />
+      </View>
+
+      <View style={shownIn(2)}>
+        <ColorRow
+          name="borderColor"
+          subject="边框颜色"
+          initColor={containerStyle?.borderColor}
+          onChange={onContainerStyleUpdate}
+        />
+        <ValueSlider
+          name="borderWidth"
+          subject="边框大小"
+          maxValue={100}
+          initValue={containerStyle?.borderWidth}
+          onChange={onContainerStyleUpdate}
+        />
+        <ValueSlider
+          name="borderRadius"
+          subject="边框圆角"
+          maxValue={template.width}
+          initValue={containerStyle?.borderRadius}
+          onChange={onContainerStyleUpdate}
+        />
+      </View>
+
+      <View style={shownIn(3)}>
+        {!canChangeColor && (
+          <ColorRow
+            name="maskColor"
+            subject="蒙板颜色"
+            enableNone
+            initColor={data.maskColor}
+            initOpacity={50}
+            onChange={onDataUpdate}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+interface CandidatesProps {
+  candidates: ShapeChoice[];
+  onSelect: (candidate: ShapeChoice) => void;
+}
+
+/** Other pictures that the component can show. */
+function Candidates({ candidates, onSelect }: CandidatesProps) {
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.candidates}>
+      {candidates.map((candidate, place) => (
+        <Touchable key={place} aria-label={`图案${place + 1}`} onPress={() => onSelect(candidate)}>
+          <Image source={pictureSource(candidate.image)} resizeMode="contain" tintColor="#fff" style={styles.candidate} />
+        </Touchable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  closed: { display: 'none' },
+  candidates: { gap: 10, paddingHorizontal: 15, paddingVertical: 8 },
+  candidate: { width: 50, height: 50 },
+});

@@ -1,0 +1,37 @@
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+
+import { ComponentFrame } from '../../frame/ComponentFrame';
+import { useFont } from '../../frame/documentFonts';
+import { TemplateHelper } from '../../layout/TemplateHelper';
+import type { RendererProps, StyleRecord } from '../../document/types';
+import { textInFont } from '../../layout/textInFont';
+import { TextStylePanel } from './TextStylePanel';
+import { useComponentEdits } from '../../frame/useComponentEdits';
+
+/** Plain text in a box, as older documents have it. */
+export function TextComponent(props: RendererProps) {
+  const { text = '', font: chosenFont } = props.component.data;
+  const { frame, style, containerStyle } = useComponentEdits(props, (panel) => <TextStylePanel {...panel} />);
+  const font = useFont(chosenFont);
+  return (
+    <ComponentFrame {...frame}>
+      {/* No width: as wide as the text. */}
+      <View style={TemplateHelper.parseStyle({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}>
+        <Text style={[textStyle(TemplateHelper.parseStyle(style)), chosenFont && { fontFamily: font.family }]}>
+          {textInFont(text, font)}
+        </Text>
+      </View>
+    </ComponentFrame>
+  );
+}
+
+/** `style` is in points; its line height counts font sizes. */
+export function textStyle({ lineHeight, textShadowOffsetX, textShadowOffsetY, ...style }: StyleRecord): StyleRecord {
+  return {
+    ...style,
+    ...(lineHeight && style.fontSize && { lineHeight: lineHeight * style.fontSize }),
+    ...(style.textShadowRadius && { textShadowOffset: { width: textShadowOffsetX || 3, height: textShadowOffsetY || 3 } }),
+  };
+}

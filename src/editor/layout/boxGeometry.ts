@@ -1,0 +1,46 @@
+/** What a drag or a pinch does to a component's box. All lengths are document pixels. */
+import type { Point } from './rotation';
+import type { Size } from '../document/types';
+
+/** An edge this near to the canvas's, as a share of the canvas, goes there. */
+const snapShare = 0.01;
+
+/** Smaller factors would leave nothing to take hold of. */
+const smallestFactor = 0.1;
+
+/** Where a dragged box comes to lie: edges near the canvas's snap to them. It counts as if not turned. */
+export function snapToCanvas(corner: Point, box: Size, canvas: Size): Point {
+  return {
+    x: snapSide(corner.x, box.width, canvas.width),
+    y: snapSide(corner.y, box.height, canvas.height),
+  };
+}
+
+function snapSide(start: number, length: number, room: number): number {
+  const near = snapShare * room;
+  if (Math.abs(start) < near) return 0;
+  return Math.abs(start + length - room) < near ? room - length : start;
+}
+
+/** Fingers move little on a small screen: their change counts twice. */
+export const pinchFactor = (scale: number) => Math.max(1 + 2 * (scale - 1), smallestFactor);
+
+/** How far the corner of a growing box moves, so that its centre stays. */
+export const centreShift = (before: Size, after: Size): Point => ({
+  x: (before.width - after.width) / 2,
+  y: (before.height - after.height) / 2,
+});
+
+/** The least side of a selected box, in points: its handles must not cover each other. */
+const leastSide = 30;
+
+/** A box given in points as the handles lie around it. `density`: document pixels in a point. */
+export function reachableBox(corner: Point, { width, height }: Size, density: number) {
+  const [aside, above] = [width, height].map((side) => (Math.min(side - leastSide, 0) / 2) * density);
+  return {
+    left: corner.x + aside,
+    top: corner.y + above,
+    width: Math.max(width, leastSide),
+    height: Math.max(height, leastSide),
+  };
+}

@@ -1,0 +1,47 @@
+import { Screen } from '@/theme/Screen';
+
+import { EditorLayout } from './EditorLayout';
+import type { Size } from '../document/types';
+
+/** Points below the picture that undo and redo take. */
+const buttonRoom = 35;
+
+/** How a canvas of this size is shown: drawn in points, then scaled to the room on the screen. */
+export interface DisplayMetrics {
+  /** Document pixels. */
+  canvasWidth: number;
+  canvasHeight: number;
+  /** Points. */
+  width: number;
+  height: number;
+  scale: number;
+  /** Points on the screen. */
+  virtualWidth: number;
+  virtualHeight: number;
+}
+
+export function displayMetrics({ width: canvasWidth, height: canvasHeight }: Size): DisplayMetrics {
+  const width = canvasWidth / Screen.pixelRatio;
+  const height = canvasHeight / Screen.pixelRatio;
+  const fitting = Math.min(EditorLayout.mainMaxWidth, ((EditorLayout.mainMaxHeight - buttonRoom) * width) / height);
+  // Even: both sides lie on whole points, or else the ground would show as a line beside the photo.
+  const virtualWidth = Math.floor(fitting / 2 + 1e-6) * 2;
+  const scale = virtualWidth / width;
+  return { canvasWidth, canvasHeight, width, height, scale, virtualWidth, virtualHeight: height * scale };
+}
+
+/** A part of the shown canvas that must stay in sight, in points from the canvas's top. */
+export interface Band {
+  offsetY: number;
+  height: number;
+}
+
+/** Points of a panel with its header, below the lowest line that stays in sight. */
+const panelRoom = 380;
+
+/** How far the canvas must move, up with a negative number, for a panel not to cover the band. */
+export function slideFor({ virtualHeight }: DisplayMetrics, band?: Band): number {
+  const { offsetY, height } = band ?? { offsetY: virtualHeight, height: 0 };
+  const hidden = Math.min(offsetY + height, virtualHeight) - (Screen.height - Screen.navBarHeight - panelRoom);
+  return hidden > 0 ? -Math.min(hidden, Math.max(offsetY, 0)) : 0;
+}

@@ -1,0 +1,64 @@
+/** Makes finished pictures of the pages. */
+import { capture } from '@/platform/capture';
+
+import type { CanvasEditor } from '../canvas/CanvasEditor';
+import { loadFonts } from '../frame/documentFonts';
+import { flushEdits } from '../controls/pendingEdits';
+import type { PictureRecord, TemplateDocument, WorksPhoto } from '../document/types';
+
+const pause = (time: number) => new Promise<void>((resolve) => void setTimeout(resolve, time));
+
+/** The next drawing of the screen. A page that nobody looks at isn't drawn: then it is enough to wait a little. */
+const nextFrame = () => Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), pause(50)]);
+
+/** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
+async function drawn(canvas: CanvasEditor) {
+  if (!canvas.state.initialized) canvas.initialize();
+  await loadFonts(canvas.state.template.components);
+  await nextFrame();
+  await nextFrame();
+  await pause(capture.drawingTime);
+}
+
+async function takePicture(canvas: CanvasEditor, quality: number): Promise<PictureRecord> {
+  await drawn(canvas);
+  return capture.view(canvas.documentView, { ...sizeOf(canvas), format: 'JPEG', quality });
+}
+
+const sizeOf = ({ state }: CanvasEditor) => ({
+  width: Math.round(state.template.width),
+  height: Math.round(state.template.height),
+});
+
+/** Spares the first finished picture some of its wait. */
+export function prepareSaving(canvas: CanvasEditor | undefined): void {
+  if (canvas) capture.prepare(canvas.documentView, sizeOf(canvas)).catch(() => undefined);
+}
+
+/** Takes in what a panel still holds back, and away what isn't part of the picture. */
+export function preSavePhoto(canvas: CanvasEditor): void {
+  flushEdits();
+  canvas.clearSelected();
+}
+
+/** The picture of a single page, with the document that it shows. */
+export async function savePhoto(canvas: CanvasEditor): Promise<WorksPhoto> {
+  const picture = await takePicture(canvas, 0.9);
+  return { ...picture, type: 'works-photo', template: canvas.getTemplate() };
+}
+
+/** Pictures of all pages, made one after another on a canvas that nobody sees. */
+export async function savePhotoBatch(
+  hidden: CanvasEditor,
+  templates: TemplateDocument[],
+  onPage: (page: number) => void,
+): Promise<WorksPhoto[]> {
+  const photos: WorksPhoto[] = [];
+  for (const template of templates) {
+    onPage(photos.length + 1);
+    hidden.replaceTemplate(template);
+    const { uri } = await takePicture(hidden, 1);
+    photos.push({ type: 'works-photo', uri });
+  }
+  return photos;
+}

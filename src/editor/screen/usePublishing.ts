@@ -1,0 +1,93 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { useAppEvent } from '@/kit/useAppEvent';
+import type { Media } from '@/models/records';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { reasonOf } from '@/services/storageFull';
+import { alert } from '@/services/tools/feedback';
+
+import type { CanvasEditor } from '../canvas/CanvasEditor';
+import type { TemplateDocument } from '../document/types';
+import { prepareSaving, preSavePhoto, savePhoto, savePhotoBatch } from './savePages';
+
+/** After so long without a change the next picture is prepared: it may need another font or photo. */
+const quiet = 1200;
+
+/** In which the next screen has slid over the editor. */
+const covered = 1000;
+
+interface Work {
+  /** Of the page on show. */
+  canvas: () => CanvasEditor | undefined;
+  /** Takes the pictures of several pages. */
+  hiddenCanvas: () => CanvasEditor | null;
+  documents: () => TemplateDocument[];
+  /** Writes the working draft. */
+  keepDraft: () => void;
+  music: Media | null;
+  publication: { id: string };
+  makeNFT?: boolean;
+}
+
+/** The step from the editor to the publish screen, with finished pictures of all pages. */
+export function usePublishing(
+  { canvas, hiddenCanvas, documents, keepDraft, music, publication, makeNFT }: Work,
+  navigator: Navigator,
+) {
+  const [isSaving, setSaving] = useState(false);
+  /** Such as "3/12", when there are several pages. */
+  const [progress, setProgress] = useState('');
+  /** Set at the press, so that a second one doesn't count. */
+  const isBusy = useRef(false);
+
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  function prepareSoon() {
+    clearTimeout(rest.current);
+    rest.current = setTimeout(() => prepareSaving(canvas()), quiet);
+  }
+  useAppEvent('pe-update-template-history', prepareSoon);
+  useEffect(() => {
+    prepareSoon();
+    return () => clearTimeout(rest.current);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- for the first page, once
+  }, []);
+
+  async function publish() {
+    const shown = canvas()!;
+    preSavePhoto(shown);
+    const templates = documents();
+    const onPage = (page: number) => setProgress(`${page}/${templates.length}`);
+    const pictures =
+      templates.length === 1
+        ? { image: await savePhoto(shown) }
+        : { images: await savePhotoBatch(hiddenCanvas()!, templates, onPage), isBatch: true };
+    // Pictures that nobody has changed, or not since the last work, have no draft yet.
+    keepDraft();
+    navigator.push('worksPublishImages', {
+      hasWorksPhoto: true,
+      makeNFT,
+      ...pictures,
+      music,
+      publication,
+      template: shown.state.template,
+      defaultTags: globalThis.defaultWorksPublishTags,
+    });
+  }
+
+  async function next() {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setSaving(true);
+    try {
+      await publish();
+      await new Promise((resolve) => setTimeout(resolve, covered));
+    } catch (failure) {
+      alert('图片生成失败了', reasonOf(failure));
+    }
+    isBusy.current = false;
+    setSaving(false);
+    setProgress('');
+  }
+
+  return { isSaving, progress, next };
+}

@@ -1,0 +1,159 @@
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { API } from '@/services/endpoints';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+import none from '~assets/images/pe_toolbar_none.png';
+
+import { SegmentTabs } from '../controls/SegmentTabs';
+import type { CanvasEditor } from '../canvas/CanvasEditor';
+import { ColorRow } from '../controls/ColorRow';
+import { EditorSheet } from '../controls/EditorSheet';
+import { EditorLayout } from '../layout/EditorLayout';
+import type { MaskLayer, TemplateDocument } from '../document/types';
+import { type RatioPreset, ratioPresets } from './canvasRatios';
+
+export interface CanvasPanelHandle {
+  showCanvas(): void;
+  hideCanvas(): void;
+}
+
+interface Props {
+  ref?: Ref<CanvasPanelHandle>;
+  template: TemplateDocument;
+  onCanvasChange: CanvasEditor['onCanvasChange'];
+  setMaskLayer: CanvasEditor['setMaskLayer'];
+  onHide: () => void;
+}
+
+/** How far the panel rises above the toolbar's upper edge and its own rest below the screen. */
+const rise = 410;
+
+const segments = [
+  { value: 0, label: '形状' },
+  { value: 1, label: '比例' },
+];
+
+/** Lays a mask over the photo, and gives the canvas other proportions. */
+export function CanvasPanel({ ref, template, onCanvasChange, setMaskLayer, onHide }: Props) {
+  const sheet = useRef<EditorSheet>(null);
+  const [activeSegment, setActiveSegment] = useState(0);
+  const [masks, setMasks] = useState<MaskLayer[]>([]);
+  const { maskLayer } = template;
+  /** Survives a change of the shape. */
+  const tint = maskLayer?.color ?? '#FFFFFF';
+
+  function hideCanvas() {
+    sheet.current?.hideEditor();
+    onHide();
+  }
+
+  useImperativeHandle(ref, () => ({
+    showCanvas() {
+      sheet.current?.showEditor(-rise - EditorLayout.toolbarHeight);
+      // The request tells the user of its failure, and the next time the panel opens it is sent again.
+      if (masks.length === 0) post({ url: API.templates.shapes }).then(({ list }) => setMasks(list), () => undefined);
+    },
+    hideCanvas,
+  }));
+
+  const shown = (segment: number) => segment !== activeSegment && styles.hidden;
+  return (
+    <EditorSheet
+      ref={sheet}
+      showHeader
+      // Only the colour palette has a text field, and that lies above all sheets.
+      skipKeyboardEvent
+      rightIcon="md-checkmark"
+      onHide={hideCanvas}
+      headerMain={<SegmentTabs segments={segments} active={activeSegment} onSelect={setActiveSegment} />}
+    >
+      <View style={[styles.segment, shown(0)]}>
+        <ColorRow
+          name="color"
+          subject="颜色"
+          includeOpacity={false}
+          onChange={({ color }, final) => final && setMaskLayer({ maskLayer: { ...maskLayer, color } })}
+        />
+        <ScrollView contentContainerStyle={styles.grid}>
+          {masks.length > 0 && <NoMask onPress={() => setMaskLayer({ maskLayer: { color: tint } })} />}
+          {masks.map((mask) => (
+            <MaskTile
+              key={mask.id}
+              mask={mask}
+              onPress={() => setMaskLayer({ maskLayer: { ...mask, color: tint } })}
+            />
+          ))}
+        </ScrollView>
+      </View>
+      <View style={[styles.segment, styles.grid, shown(1)]}>
+        {ratioPresets(template.originWidth ?? template.width, template.originHeight ?? template.height).map((preset) => (
+          <RatioTile
+            key={preset.id}
+            preset={preset}
+            isActive={(template.canvasId ?? 1) === preset.id && template.height === preset.height}
+            onPress={() =>
+              onCanvasChange({ canvasId: preset.id, width: preset.width, height: preset.height }, true)
+            }
+          />
+        ))}
+      </View>
+    </EditorSheet>
+  );
+}
+
+function NoMask({ onPress }: { onPress: () => void }) {
+  return (
+    <Touchable aria-label="无形状" style={styles.tile} onPress={onPress}>
+      <Image source={none} tintColor="#767676" style={styles.none} />
+    </Touchable>
+  );
+}
+
+function MaskTile({ mask, onPress }: { mask: MaskLayer; onPress: () => void }) {
+  const uri = `${mask.parameter}?x-oss-process=image/resize,h_180,w_180`;
+  return (
+    <Touchable aria-label={`形状${mask.id}`} style={styles.tile} onPress={onPress}>
+      <Image source={{ uri }} resizeMode="contain" style={styles.mask} />
+    </Touchable>
+  );
+}
+
+function RatioTile({ preset, isActive, onPress }: { preset: RatioPreset; isActive: boolean; onPress: () => void }) {
+  // The frame of a panorama is lower, so that it stays in its tile.
+  const scale = Math.min(frameHeight / preset.height, tile / preset.width);
+  const frame = { width: Math.floor(scale * preset.width), height: scale * preset.height };
+  return (
+    <Touchable role="radio" aria-checked={isActive} style={styles.ratio} onPress={onPress}>
+      <View style={styles.framePlace}>
+        <View style={[styles.frame, frame, isActive && styles.activeFrame]} />
+      </View>
+      <Text maxScale={1} style={[styles.label, isActive && styles.activeLabel]}>
+        {preset.label}
+      </Text>
+    </Touchable>
+  );
+}
+
+const gap = 12;
+const tile = (Screen.width - 30 - 4 * gap) / 5;
+const frameHeight = tile - 35;
+
+const styles = StyleSheet.create({
+  segment: { flex: 1, marginBottom: EditorLayout.toolbarHeight + 20 },
+  hidden: { display: 'none' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 15, paddingVertical: 8 },
+  tile: { width: tile, height: tile, borderRadius: 6, alignItems: 'center', justifyContent: 'center', backgroundColor: '#2b2c31' },
+  none: { width: 24, height: 24 },
+  mask: { width: tile - 14, height: tile - 14 },
+  ratio: { width: tile, alignItems: 'center', paddingVertical: 8 },
+  framePlace: { height: frameHeight, justifyContent: 'center' },
+  frame: { borderWidth: 1, borderColor: Theme.common.fontColor },
+  activeFrame: { borderWidth: 2, borderColor: Colors.goldenYellow },
+  label: { marginTop: 8, fontSize: 11, color: Theme.common.fontColor },
+  activeLabel: { color: Colors.goldenYellow },
+});
