@@ -1,21 +1,20 @@
 import type { Page } from 'playwright-core';
 
 import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
 
 let app: OpenApp;
 let page: Page;
-const failures: Error[] = [];
 
 beforeAll(async () => {
   app = await openApp();
-  ({ page } = app);
-  page.on('pageerror', (error) => failures.push(error));
+  page = await app.openFirst();
 });
 afterAll(() => app?.close());
 
 /** A press right after a screen has opened is taken for a second one, and dropped. */
 async function goBack() {
-  await page.waitForTimeout(400);
+  await untilStill(page);
   await page.goBack();
 }
 
@@ -25,7 +24,7 @@ const isSelected = (name: string) => tab(name).and(page.locator('[aria-selected=
 
 it('shows a newcomer around, asks for consent and leads home', async () => {
   await page.mouse.click(195, 500);
-  await page.waitForTimeout(600);
+  await untilStill(page);
   await page.mouse.click(195, 500);
   await text('跳过').click();
 
@@ -57,8 +56,7 @@ it('sends visitors to the sign-in for what is their own', async () => {
 it('opens at home the next time', async () => {
   await page.reload();
   await isSelected('首页');
-  await page.waitForTimeout(500);
+  await untilStill(page);
   expect(await text('跳过').count()).toBe(0);
   expect(await text('服务协议和隐私政策').count()).toBe(0);
-  expect(failures).toEqual([]);
 });

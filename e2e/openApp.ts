@@ -1,35 +1,64 @@
-import type { BrowserContext, Page } from 'playwright-core';
+/** The built browser app on a fresh service of its own, opened as the people whom a test needs. */
+import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 
+import { api } from '../server/endpoints';
+import { pushVisitors } from '../server/features/push';
 import type { RunningService } from '../server/service';
-import { startFresh } from '../server/testCaller';
+import { signInAs, startFresh, until } from '../server/testCaller';
 import { launchBrowser } from './launchBrowser';
 
 export interface OpenApp extends RunningService {
-  /** The app as a newcomer sees it. */
-  page: Page;
   /** What the service sent by SMS, the latest last. */
   messages: { mobile: string; text: string }[];
-  /** Another browser on the same service. */
-  newContext(): Promise<BrowserContext>;
+  /** Another browser on the same service, in a window the size of a phone. */
+  newContext(options?: BrowserContextOptions): Promise<BrowserContext>;
+  /** The app as a newcomer sees it, in a browser of its own. */
+  openFirst(): Promise<Page>;
+  /**
+   * The app in a browser of its own, past the introduction, with this sample person signed in (0: nobody)
+   * and this screen open over the home tab.
+   */
+  openAs(userId: number, route?: string, params?: object): Promise<Page>;
+  /** Ends all. Fails when a page had an error that nobody caught. */
+  close(): Promise<void>;
 }
 
-/** The built browser app on a fresh service of its own, in a window the size of a phone. */
 export async function openApp(): Promise<OpenApp> {
   const messages: OpenApp['messages'] = [];
   const sendSms = (mobile: string, text: string) => void messages.push({ mobile, text });
   const running = await startFresh({ sendSms });
-  const browser = await launchBrowser();
-  const newContext = () => browser.newContext({ baseURL: running.address, viewport: { width: 390, height: 844 } });
-  const page = await (await newContext()).newPage();
-  await page.goto('/');
+  const browser = await launchBrowser().catch(async (failure) => {
+    await running.close();
+    throw failure;
+  });
+  const errors: Error[] = [];
+
+  async function newContext(options?: BrowserContextOptions) {
+    const context = await browser.newContext({ baseURL: running.address, viewport: { width: 390, height: 844 }, ...options });
+    context.on('weberror', (error) => errors.push(error.error()));
+    return context;
+  }
+  async function openFirst() {
+    const page = await (await newContext()).newPage();
+    await page.goto('/');
+    return page;
+  }
   return {
     ...running,
-    page,
     messages,
     newContext,
+    openFirst,
+    async openAs(userId, route, params) {
+      const page = await openFirst();
+      await enterHome(page);
+      if (userId) await signIn(running, page, userId);
+      if (route) await openScreen(page, route, params);
+      return page;
+    },
     async close() {
       await browser.close();
       await running.close();
+      if (errors.length > 0) throw errors[0];
     },
   };
 }
@@ -39,4 +68,32 @@ export async function enterHome(page: Page): Promise<void> {
   await page.getByText('跳过', { exact: true }).click();
   await page.getByText('同意', { exact: true }).click();
   await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
+}
+
+/** Through the model, as the sign-in screens do it; the person hears of events from then on. Answers who it is. */
+export async function signIn(app: RunningService, page: Page, userId: number) {
+  const person = signInAs(app, userId);
+  const { user } = await person.ask(api.getUserInfo);
+  await page.evaluate((record) => User.saveToken(record, 'login'), user);
+  await page.waitForFunction(() => IMClient.connected);
+  await until(() => pushVisitors(app.service).of(userId).length);
+  return { ...person, mobile: user.mobile as string };
+}
+
+/** Opens a screen by its name, as a tap on something that leads there would. */
+export function openScreen(page: Page, route: string, params: object = {}): Promise<void> {
+  return page.evaluate(
+    ([name, given]) => {
+      // The screens' own way to others hangs on the component that draws them.
+      const root = document.getElementById('root')! as any;
+      const waiting = [root[Object.keys(root).find((key) => key.startsWith('__reactContainer'))!]];
+      for (let fiber = waiting.pop(); fiber; fiber = waiting.pop()) {
+        const navigation = fiber.memoizedProps?.navigation;
+        if (navigation?.navigateDeprecated) return navigation.navigateDeprecated(name, given);
+        waiting.push(...[fiber.sibling, fiber.child].filter(Boolean));
+      }
+      throw new Error('No screen is open');
+    },
+    [route, params] as const,
+  );
 }

@@ -1,19 +1,16 @@
-import type { BrowserContext, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { supplyAlbum } from './album';
 import { drag } from './drag';
-import { type OpenApp, openApp } from './openApp';
+import { enterHome, type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
 
 let app: OpenApp;
-let context: BrowserContext;
 let page: Page;
-const failures: Error[] = [];
 
 const size = { width: 1080, height: 1440 };
 const colours = ['#375bf5', '#3ee490', '#e43e84', '#ffd012'];
-const samples = colours.map((_, place) => ({
-  ...size, file: `${place}.jpg`, title: `照片${place}`, fileSize: 1000, timestamp: 100 - place, type: 'photo', playableDuration: 0,
-}));
 
 /** Circles, so that a picture that is moved, cut or stretched shows. */
 const paint = (colour: string) => {
@@ -28,22 +25,14 @@ const close = () => page.getByRole('button', { name: '返回', exact: true }).la
 
 beforeAll(async () => {
   app = await openApp();
-  const browser = app.page.context().browser()!;
   // With three pixels a point, a screenshot of the canvas has the pixels of the document.
-  context = await browser.newContext({ baseURL: app.address, viewport: { width: 390, height: 844 }, deviceScaleFactor: 3, hasTouch: true });
-  const pictures = await Promise.all(colours.map(paint));
-  await context.route('**/samples/album/**', (route) => {
-    const name = new URL(route.request().url()).pathname.split('/').at(-1)!;
-    return route.fulfill(name === 'index.json' ? { json: samples } : { body: pictures[parseInt(name)], contentType: 'image/jpeg' });
-  });
+  const context = await app.newContext({ deviceScaleFactor: 3, hasTouch: true });
+  await supplyAlbum(context, await Promise.all(colours.map(paint)));
   page = await context.newPage();
-  page.on('pageerror', (error) => failures.push(error));
   await page.goto('/');
-  await text('跳过').click();
-  await text('同意').click();
+  await enterHome(page);
 });
 afterAll(() => app?.close());
-afterEach(() => expect(failures).toEqual([]));
 
 async function openEditor(...photos: number[]) {
   await page.getByRole('tab', { name: '创作' }).click();
@@ -55,9 +44,9 @@ async function openEditor(...photos: number[]) {
 
 /** Panels slide away, and the canvas back to its place, before it can be looked at. */
 async function deselect() {
-  await page.waitForTimeout(300);
+  await untilStill(page);
   await page.touchscreen.tap(195, 640);
-  await page.waitForTimeout(300);
+  await untilStill(page);
 }
 
 const lookAtCanvas = () => page.screenshot({ clip: { x: 15, y: 101, width: 360, height: 480 } });
@@ -82,7 +71,7 @@ async function finish(pages: number): Promise<Buffer[]> {
   let made: Buffer[] = [];
   while (made.length < pages) made = (await savedPictures()).slice(before);
   // The next screen comes, and with it no further picture.
-  await page.waitForTimeout(1000);
+  await untilStill(page);
   expect(await savedPictures()).toHaveLength(before + pages);
   return made;
 }
@@ -116,7 +105,7 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   await text('加图').click();
   await button('照片2.jpg').click();
   await text('确定').click();
-  await page.waitForTimeout(600);
+  await untilStill(page);
   await page.touchscreen.tap(195, 300);
   await page.getByRole('tab', { name: '阴影' }).click();
   await button('右下阴影').click();
@@ -137,12 +126,12 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
 it('keeps the edits of a page when others are added, and what a control reports late on its own page', async () => {
   await page.goBack();
   // Moves that follow each other at once count as one.
-  await page.waitForTimeout(400);
+  await untilStill(page);
   await button('添加图片').click();
   await page.getByRole('checkbox', { name: '选择照片1.jpg' }).click();
   await text('完成').click();
   await button('第2张').waitFor();
-  await page.waitForTimeout(1200);
+  await untilStill(page);
 
   await page.touchscreen.tap(195, 300);
   await button('更多').click();
@@ -160,21 +149,21 @@ it('keeps the edits of a page when others are added, and what a control reports 
 async function reload() {
   await page.reload();
   await page.getByRole('tab', { name: '创作' }).waitFor();
-  await page.waitForTimeout(1500);
+  await untilStill(page);
 }
 const offer = () => text('您有未完成的草稿箱内容');
 
 async function showPage(name: string) {
   await button(name).click();
   await button(name).and(page.locator('[aria-current=true]')).waitFor();
-  await page.waitForTimeout(500);
+  await untilStill(page);
 }
 
 it('offers unfinished pictures after a reload, all as they were', async () => {
   await reload();
   await text('丢弃草稿箱内容').click();
   await openEditor(3, 0);
-  await page.waitForTimeout(500);
+  await untilStill(page);
   const before = [];
   for (const name of ['第1张', '第2张']) {
     await showPage(name);
@@ -186,7 +175,7 @@ it('offers unfinished pictures after a reload, all as they were', async () => {
   await reload();
   await text('恢复草稿箱内容').click();
   await button('撤销').waitFor();
-  await page.waitForTimeout(1000);
+  await untilStill(page);
   for (const seen of before) {
     await showPage(`第${before.indexOf(seen) + 1}张`);
     expect(await difference(await lookAtCanvas(), seen)).toBeLessThan(0.002);
@@ -214,13 +203,13 @@ it('stays when a draft can not be stored, and stores it the next time', async ()
 
 it('forgets a picture that is not to be saved, with the change that was just made', async () => {
   await openEditor(3);
-  await page.waitForTimeout(500);
+  await untilStill(page);
   await text('加字').click();
   await button('更多').click();
   await text('微调').click();
   await button('向右').click();
   await close().click();
-  await page.waitForTimeout(300);
+  await untilStill(page);
   await close().click();
   await text('不保存').click();
   await button('撤销').waitFor({ state: 'detached' });

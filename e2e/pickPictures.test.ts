@@ -1,44 +1,26 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { supplyAlbum } from './album';
 import { type OpenApp, openApp } from './openApp';
 
 let app: OpenApp;
 let page: Page;
-const failures: Error[] = [];
 
 const text = (words: string) => page.getByText(words, { exact: true });
 const picture = (name: string) => page.getByRole('button', { name: `${name}.jpg`, exact: true });
 const badge = (name: string) => page.getByRole('checkbox', { name: `选择${name}.jpg` });
 
-const samples = Array.from({ length: 300 }, (_, place) => ({
-  file: `${place}.jpg`,
-  title: `照片${place}`,
-  width: 300,
-  height: 400,
-  fileSize: 1000,
-  timestamp: 100000 - place,
-  type: 'photo',
-  playableDuration: 0,
-}));
-
 const paint = (background: string) => sharp({ create: { width: 300, height: 400, channels: 3, background } }).jpeg().toBuffer();
 
 beforeAll(async () => {
   app = await openApp();
-  ({ page } = app);
-  page.on('pageerror', (error) => failures.push(error));
-  const body = await paint('#375bf5');
-  await page.context().route('**/samples/album/**', (route) =>
-    route.fulfill(route.request().url().endsWith('index.json') ? { json: samples } : { body, contentType: 'image/jpeg' }),
-  );
+  page = await app.openAs(0);
+  await supplyAlbum(page.context(), Array(300).fill(await paint('#375bf5')));
 });
 afterAll(() => app?.close());
 
 it('leads from the create button to the album', async () => {
-  await page.mouse.click(195, 500);
-  await text('跳过').click();
-  await text('同意').click();
   await page.getByRole('tab', { name: '创作' }).click();
   await text('图片').click();
   await picture('照片0').waitFor();
@@ -74,5 +56,4 @@ it('hands the pictures on after a look through the whole album', async () => {
   }
   await text('下一步(4)').click();
   await text('添加图片').waitFor({ state: 'detached' });
-  expect(failures).toEqual([]);
 });

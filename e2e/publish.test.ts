@@ -2,60 +2,37 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { api } from '../server/endpoints';
-import { signInAs } from '../server/testCaller';
+import { signInAs, until } from '../server/testCaller';
+import { supplyAlbum } from './album';
 import { type OpenApp, openApp } from './openApp';
-
-jest.setTimeout(90000);
+import { untilStill } from './untilStill';
 
 let app: OpenApp;
 let page: Page;
-const failures: Error[] = [];
 
 const photos = ['#375bf5', '#3ee490'];
-const samples = photos.map((_, place) => ({
-  file: `${place}.jpg`, title: `照片${place}`, width: 900, height: 1200, fileSize: 1000, timestamp: 9 - place, type: 'photo', playableDuration: 0,
-}));
 
 const text = (words: string) => page.getByText(words, { exact: true }).last();
 const field = (placeholder: string) => page.getByPlaceholder(placeholder).last();
 const choose = (place: number) => page.getByRole('checkbox', { name: `选择照片${place}.jpg` }).click();
-/** Screens move for a moment, and take no further move meanwhile. */
-const settle = () => page.waitForTimeout(400);
 async function hasLeft(words: string) {
   await page.getByText(words, { exact: true }).waitFor({ state: 'detached' });
-  await settle();
+  await untilStill(page);
 }
 
 beforeAll(async () => {
   app = await openApp();
-  ({ page } = app);
+  page = await app.openAs(1);
   page.setDefaultTimeout(15000);
-  page.on('pageerror', (error) => failures.push(error));
   const context = page.context();
   await context.grantPermissions(['geolocation'], { origin: app.address });
   await context.setGeolocation({ latitude: 30.25, longitude: 120.17 });
   const pictures = await Promise.all(
     photos.map((background) => sharp({ create: { width: 900, height: 1200, channels: 3, background } }).jpeg().toBuffer()),
   );
-  await context.route('**/samples/album/**', (route) => {
-    const name = new URL(route.request().url()).pathname.split('/').at(-1)!;
-    return route.fulfill(name === 'index.json' ? { json: samples } : { body: pictures[parseInt(name)], contentType: 'image/jpeg' });
-  });
-
-  const { testMobile, testPassword } = app.service.settings;
-  await text('跳过').click();
-  await text('同意').click();
-  await page.getByRole('tab', { name: '我的' }).click();
-  await page.getByRole('checkbox').click();
-  await text('手机号快速登录注册').click();
-  await text('帐号密码登录').click();
-  await field('输入手机号').fill(testMobile);
-  await field('输入密码').fill(testPassword);
-  await page.keyboard.press('Enter');
-  await hasLeft('手机号快速登录注册');
+  await supplyAlbum(context, pictures);
 });
 afterAll(() => app?.close());
-afterEach(() => expect(failures).toEqual([]));
 
 const published = () => app.service.db.prepare('SELECT * FROM works WHERE userId = 1 ORDER BY id DESC').all() as any[];
 
@@ -63,7 +40,7 @@ async function finishPicture() {
   await text('下一步').click();
   await text('发布').waitFor();
   // The editor still slides away below it.
-  await page.waitForTimeout(1000);
+  await untilStill(page);
 }
 
 it('leads from a photo to a work that its author alone can see and delete', async () => {
@@ -88,18 +65,18 @@ it('leads from a photo to a work that its author alone can see and delete', asyn
   await field('添加标题更容易被推荐哦~').fill('断桥残雪');
   await field('添加正文...').fill('去湖边走一走。');
   await text('# 话题').click();
-  await settle();
+  await untilStill(page);
   await text('#一日一诗').click();
   await field('新建标签').fill('西湖');
   await page.keyboard.press('Enter');
   await text('完成').click();
   await hasLeft('选择标签');
   await text('所在位置').click();
-  await settle();
+  await untilStill(page);
   await text('灵隐寺').click();
   await hasLeft('不显示位置');
   await text('是否公开').click();
-  await settle();
+  await untilStill(page);
   await text('不公开').click();
   await hasLeft('公开');
   await text('发布').click();
@@ -120,7 +97,7 @@ it('leads from a photo to a work that its author alone can see and delete', asyn
     await expect(stranger.ask(path, { works_id: id })).rejects.toThrow('没有找到该内容');
   }
   await text('继续编辑').click();
-  await settle();
+  await untilStill(page);
 });
 
 it('makes one work when the answer to the first try was lost', async () => {
@@ -138,7 +115,7 @@ it('makes one work when the answer to the first try was lost', async () => {
   await text('继续编辑').waitFor();
   expect(published().slice(0, -before).map(({ title }) => title)).toEqual(['定稿']);
   await text('继续编辑').click();
-  await settle();
+  await untilStill(page);
 });
 
 it('makes one work when the app was closed before the answer came', async () => {
@@ -146,7 +123,7 @@ it('makes one work when the app was closed before the answer came', async () => 
   await finishPicture();
   await page.route(`**${new URL(app.address + api.works.publish).pathname}`, (route) => void route.fetch(), { times: 1 });
   await text('发布').click();
-  while (published().length === before) await settle();
+  await until(() => published().length > before);
   await page.reload();
   await text('恢复草稿箱内容').click();
   await finishPicture();
@@ -155,7 +132,7 @@ it('makes one work when the app was closed before the answer came', async () => 
   await text('继续编辑').waitFor();
   expect(published().slice(0, -before).map(({ title }) => title)).toEqual(['重启之后']);
   await text('继续编辑').click();
-  await settle();
+  await untilStill(page);
 });
 
 it('keeps the picture when the network fails, also over a reload, and publishes it later', async () => {

@@ -1,12 +1,13 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
-import { enterHome, type OpenApp, openApp } from './openApp';
+import { until } from '../server/testCaller';
+import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
 
 let mobile = '13700001234';
 
 let app: OpenApp;
-const failures: Error[] = [];
 
 beforeAll(async () => {
   app = await openApp();
@@ -20,7 +21,7 @@ const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeho
 async function getCode(ask: () => Promise<void>): Promise<string> {
   const before = app.messages.length;
   await ask();
-  while (app.messages.length === before) await new Promise((resolve) => setTimeout(resolve, 50));
+  await until(() => app.messages.length > before);
   const { mobile: receiver, text } = app.messages.at(-1)!;
   expect(receiver).toBe(mobile);
   return /\d{6}/.exec(text)![0];
@@ -28,10 +29,7 @@ async function getCode(ask: () => Promise<void>): Promise<string> {
 
 /** A browser that knows nobody, on the form for signing in. */
 async function comeToSignIn(): Promise<Page> {
-  const page = await (await app.newContext()).newPage();
-  page.on('pageerror', (error) => failures.push(error));
-  await page.goto('/');
-  await enterHome(page);
+  const page = await app.openAs(0);
   await page.getByRole('tab', { name: '我的' }).click();
 
   await button(page, '手机号快速登录注册').click();
@@ -75,7 +73,7 @@ it('makes an account with a name, a picture and interests', async () => {
   await page.getByRole('radio', { name: '女' }).click();
   await button(page, '设置生日').click();
   await page.getByRole('radio', { name: '1992年' }).click();
-  await page.waitForTimeout(800);
+  await untilStill(page);
   await button(page, '确 定').click();
   await button(page, '1992-01-01').waitFor();
   await button(page, '下一步').click();
@@ -132,7 +130,6 @@ it('wants a picture read before many codes go to one number', async () => {
   await field(page, '输入验证码').fill(await getCode(() => page.keyboard.press('Enter')));
   await button(page, '确定').click();
   await isSignedIn(page);
-  expect(failures).toEqual([]);
 });
 
 it('has somebody whom the app gave a name choose another one first', async () => {

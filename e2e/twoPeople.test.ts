@@ -4,40 +4,19 @@ import type { User as UserModel } from '@/models/User';
 import type { Works } from '@/models/Works';
 
 import { chatVisitors } from '../server/chat/answers';
-import { api } from '../server/endpoints';
 import { pushVisitors } from '../server/features/push';
-import { signInAs, until } from '../server/testCaller';
-import { enterHome, type OpenApp, openApp } from './openApp';
+import { until } from '../server/testCaller';
+import { type OpenApp, openApp, signIn } from './openApp';
 
 /** Ids of sample people. */
 const [writer, reader, next, author] = [2, 3, 4, 5];
 
 let app: OpenApp;
-const failures: Error[] = [];
 
 beforeAll(async () => {
   app = await openApp();
 });
 afterAll(() => app?.close());
-afterEach(() => expect(failures).toEqual([]));
-
-async function openHome(): Promise<Page> {
-  const page = await (await app.newContext()).newPage();
-  page.on('pageerror', (error) => failures.push(error));
-  await page.goto('/');
-  await enterHome(page);
-  return page;
-}
-
-/** Through the model, as the sign-in screens do it. */
-async function signIn(page: Page, userId: number) {
-  const { ask, token, chatId } = signInAs(app, userId);
-  const { user } = await ask(api.getUserInfo);
-  await page.evaluate((record) => User.saveToken(record, 'login'), user);
-  await page.waitForFunction(() => IMClient.connected);
-  await until(() => pushVisitors(app.service).of(userId).length);
-  return { token, chatId, username: user.username as string, mobile: user.mobile as string };
-}
 
 const send = (page: Page, chatId: string, text: string) =>
   page.evaluate(async ([to, words]) => void (await (await IMClient.createConversation(to)).sendMessage(words)), [chatId, text]);
@@ -61,9 +40,9 @@ const readMarks = (page: Page, authorId: number) =>
   }, authorId);
 
 test('a message shows at the other person, and a sign-out leaves nothing of them to the next', async () => {
-  const [one, other] = [await openHome(), await openHome()];
-  await signIn(one, writer);
-  const left = await signIn(other, reader);
+  const [one, other] = [await app.openAs(writer), await app.openAs(0)];
+  const { token, chatId, username, mobile } = await signIn(app, other, reader);
+  const left = { token, chatId, username, mobile };
 
   await send(one, left.chatId, '今晚的月亮真好');
   await other.getByText('今晚的月亮真好').waitFor();
@@ -82,7 +61,7 @@ test('a message shows at the other person, and a sign-out leaves nothing of them
   await until(() => [chatVisitors, pushVisitors].every((visitors) => visitors(app.service).of(reader).length === 0));
   expect(await findStored(other, Object.values(left))).toEqual([]);
 
-  const { username } = await signIn(other, next);
+  const { username: name } = await signIn(app, other, next);
   expect(await readMarks(other, author)).toEqual({ isDigg: undefined, isFollowed: undefined });
   await send(one, left.chatId, '你还在吗');
   await send(one, app.service.person(next)!.chatId, '你好');
@@ -90,20 +69,18 @@ test('a message shows at the other person, and a sign-out leaves nothing of them
   expect(await other.getByText('你还在吗').count()).toBe(0);
 
   await other.reload();
-  await other.waitForFunction((name) => User.isLogin && User.username === name, username);
+  await other.waitForFunction((shown) => User.isLogin && User.username === shown, name);
 });
 
 test('a sign-in that ends elsewhere ends here too, and says so', async () => {
-  const page = await openHome();
-  await signIn(page, writer);
+  const page = await app.openAs(writer);
   app.service.signOut(writer);
   await page.getByText('登录已失效，请重新登录').waitFor();
   expect(await page.evaluate(() => User.isLogin)).toBe(false);
 });
 
 test('a second tab follows when another person signs in, and when that person signs out', async () => {
-  const page = await openHome();
-  await signIn(page, writer);
+  const page = await app.openAs(writer);
   const tab = await page.context().newPage();
   await tab.goto('/');
   await tab.waitForFunction((id) => User.isLogin && User.user_id === id, writer);
@@ -118,7 +95,7 @@ test('a second tab follows when another person signs in, and when that person si
       wanted,
       { polling: 200 },
     );
-  await signIn(page, reader);
+  await signIn(app, page, reader);
   await showsSoon(reader);
   await page.evaluate(() => User.logout());
   await showsSoon(null);

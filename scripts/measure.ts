@@ -19,11 +19,12 @@ async function measure() {
 
   const app = await openApp();
   try {
-    const { size, time } = await measureFirstPage(app);
+    const page = await app.openAs(0);
+    const { size, time } = await measureFirstPage(page);
     note('script before the first page is usable, gzipped', `${(size / 1024).toFixed(0)} KB`, '840 KB, ours at most 400');
     note('from opening to usable', `${(time / 1000).toFixed(2)} s`, '0.9 s');
 
-    const { memory, dragged, firstPicture, laterPictures } = await measureEditor(app);
+    const { memory, dragged, firstPicture, laterPictures } = await measureEditor(page, app.address);
     note('script memory with a page of 20 components', megabytes(memory), '10 MB');
     note('script for each move of a component, on average', milliseconds(dragged.average), '2.2 ms');
     note('… at worst', milliseconds(dragged.worst), '5.7 ms');

@@ -2,7 +2,6 @@
 import type { Page } from 'playwright-core';
 
 import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
-import type { OpenApp } from '../../e2e/openApp';
 import { listPhotos } from '../../server/samples/pictures';
 import { recordWork, scriptMemory, scriptOfEvents, workOfFrames } from './work';
 
@@ -29,7 +28,7 @@ function component(place: number, photos: string[]): DocumentComponent {
   return { ...common, type: 'art-text', name: 'art-text', data, style: { fontSize: 40, color: '#ffffff', textAlign: 'left' } };
 }
 
-async function openEditor({ page, address }: OpenApp) {
+async function openEditor(page: Page, address: string) {
   const photos = listPhotos().map(({ file }) => `${address}/samples/photos/${file}`);
   const draft: TemplateDocument = {
     version: 'v2',
@@ -99,10 +98,9 @@ async function finishPicture(page: Page): Promise<number> {
   return time;
 }
 
-export async function measureEditor(app: OpenApp) {
-  const { page } = app;
+export async function measureEditor(page: Page, address: string) {
   await page.evaluate(watchPictures);
-  await openEditor(app);
+  await openEditor(page, address);
   const memory = await scriptMemory(page);
   const dragged = await drag(page);
   const firstPicture = await finishPicture(page);

@@ -3,7 +3,6 @@ import { gzipSync } from 'node:zlib';
 
 import type { Page } from 'playwright-core';
 
-import { enterHome, type OpenApp } from '../../e2e/openApp';
 import { median } from './median';
 
 async function untilHome(page: Page) {
@@ -12,7 +11,7 @@ async function untilHome(page: Page) {
 }
 
 /** Opens the app as somebody does who has been here before, but has nothing of it in the cache. */
-async function openFirstPage({ page }: OpenApp) {
+async function openFirstPage(page: Page) {
   const scripts: Promise<number>[] = [];
   const count = (response: Awaited<ReturnType<Page['waitForResponse']>>) => {
     if (response.request().resourceType() !== 'script') return;
@@ -30,10 +29,9 @@ async function openFirstPage({ page }: OpenApp) {
   return { time, size: sizes.reduce((sum, size) => sum + size, 0) };
 }
 
-export async function measureFirstPage(app: OpenApp) {
-  await enterHome(app.page);
+export async function measureFirstPage(page: Page) {
   const openings = [];
-  for (let time = 0; time < 7; time++) openings.push(await openFirstPage(app));
+  for (let time = 0; time < 7; time++) openings.push(await openFirstPage(page));
   return {
     size: median(openings.map((opening) => opening.size)),
     time: median(openings.map((opening) => opening.time)),

@@ -1,0 +1,22 @@
+import type { BrowserContext } from 'playwright-core';
+import sharp from 'sharp';
+
+/** Puts these JPEG pictures in place of the sample album: "照片0.jpg" is the first and newest. */
+export async function supplyAlbum(context: BrowserContext, pictures: Buffer[]): Promise<void> {
+  const { width, height } = await sharp(pictures[0]).metadata();
+  const entries = pictures.map((_, place) => ({
+    file: `${place}.jpg`,
+    title: `照片${place}`,
+    width,
+    height,
+    fileSize: 1000,
+    timestamp: 100_000 - place,
+    type: 'photo',
+    playableDuration: 0,
+  }));
+  await context.route('**/samples/album/**', (route) => {
+    const name = new URL(route.request().url()).pathname.split('/').at(-1)!;
+    if (name === 'index.json') return route.fulfill({ json: entries });
+    return route.fulfill({ body: pictures[parseInt(name)], contentType: 'image/jpeg' });
+  });
+}

@@ -1,0 +1,27 @@
+import type { Page } from 'playwright-core';
+
+/**
+ * Waits until nothing on the page has moved or changed for twelve frames. While screens and panels slide, a
+ * press may miss its target, and a move to another screen is dropped.
+ */
+export function untilStill(page: Page): Promise<void> {
+  return page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        let stillFrames = 0;
+        const stir = () => (stillFrames = 0);
+        const watch = new MutationObserver(stir);
+        watch.observe(document, { subtree: true, childList: true, attributes: true, characterData: true });
+        document.addEventListener('scroll', stir, true);
+
+        function look() {
+          if (document.getAnimations().some(({ playState }) => playState === 'running')) stir();
+          if (++stillFrames <= 12) return void requestAnimationFrame(look);
+          watch.disconnect();
+          document.removeEventListener('scroll', stir, true);
+          resolve();
+        }
+        look();
+      }),
+  );
+}
