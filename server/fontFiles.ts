@@ -15,7 +15,7 @@ const sources: Record<SuppliedFontId, { package: string; characters?: string } |
   66: { package: 'zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf' },
   131: { package: 'great-vibes/400Regular/GreatVibes_400Regular.ttf' },
   161: { own: 'KouzanGyosho.ttf' },
-  163: { package: 'zcool-qingke-huangyou/400Regular/ZCOOLQingKeHuangYou_400Regular.ttf' },
+  163: { own: 'seal-round.otf.br' },
   167: { package: 'yuji-mai/400Regular/YujiMai_400Regular.ttf', characters: 'stele.cmap' },
   201: { own: 'song.ttf.br' },
   202: { own: 'song-black.ttf.br' },

@@ -7,10 +7,11 @@
  * Lettering uses the app's brush font and "Noto Serif CJK" of the machine.
  */
 import { Buffer } from 'node:buffer';
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { brotliDecompressSync } from 'node:zlib';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
 const root = join(here, '../..');
@@ -18,9 +19,15 @@ const assets = join(root, 'assets');
 
 // The font list is read when the drawing library loads, so it has to stand before that.
 const fontList = join(tmpdir(), 'quillet-fonts.conf');
+const unpacked = join(tmpdir(), 'quillet-unpacked-fonts');
+mkdirSync(unpacked, { recursive: true });
+const own = join(assets, 'service/fonts');
+for (const file of readdirSync(own).filter((name) => name.endsWith('.br'))) {
+  writeFileSync(join(unpacked, file.slice(0, -3)), brotliDecompressSync(readFileSync(join(own, file))));
+}
 writeFileSync(
   fontList,
-  `<fontconfig><dir>${root}/node_modules/@expo-google-fonts</dir><dir>${assets}/service/fonts</dir><dir>/usr/share/fonts</dir><cachedir>${tmpdir()}/quillet-fonts</cachedir></fontconfig>`,
+  `<fontconfig><dir>${root}/node_modules/@expo-google-fonts</dir><dir>${assets}/fonts</dir><dir>${own}</dir><dir>${unpacked}</dir><dir>/usr/share/fonts</dir><cachedir>${tmpdir()}/quillet-fonts</cachedir></fontconfig>`,
 );
 process.env.FONTCONFIG_FILE = fontList;
 const { default: sharp } = await import('sharp');

@@ -7,7 +7,7 @@ import { text } from './ink.mjs';
 const samples = {
   43: ['字體', 'Kaisei Decol', 700],
   167: ['字體', 'Yuji Mai'],
-  163: ['字體', 'ZCOOL QingKe HuangYou'],
+  163: ['字體', 'Quillet Round Seal'],
   161: ['字體', 'KouzanBrushFontGyousyo'],
   66: ['字体', 'ZCOOL XiaoWei'],
   131: ['Abc', 'Great Vibes'],

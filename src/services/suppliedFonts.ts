@@ -20,7 +20,7 @@ const fonts = [
   { ...traditional, id: 161, name: '行书', md5: '2c3083ac7e478c8ae3e2cbf2ede1dcc3', filesize: '5M', lineHeightScale: 1.3 },
   { ...traditional, id: 167, name: '魏碑', md5: 'b1b24293cfc947b8525bcda6ae6ffa28', filesize: '8M', lineHeightScale: 1.3 },
   { ...traditional, id: 43, name: '隶意', md5: '473f8210f2daecf2dbebc6eb78930d3d', filesize: '4M', lineHeightScale: 1.2 },
-  { ...traditional, id: 163, name: '方篆', md5: '2d4f23c57791f1a6843e8e1fd4028eba', filesize: '8M', lineHeightScale: 1.3 },
+  { ...traditional, id: 163, type: 'otf', name: '圆朱', md5: 'e801fc804878059e4dfb95524e952f53', filesize: '4M', lineHeightScale: 1.3 },
   { ...latin, id: 131, name: '英文签名', md5: 'bf94596ed0a6d89ce1871caa03a2ba68', filesize: '0.4M', lineHeightScale: 1 },
   { ...latin, id: 221, name: 'Playfair', md5: 'f083d3d233c60977fde5d857afec24e8', filesize: '0.2M', lineHeightScale: 1 },
   { ...latin, id: 222, name: 'Pacifico', md5: '85bb2d0ec4a0da159de42e89089ccc0b', filesize: '0.3M', lineHeightScale: 1 },

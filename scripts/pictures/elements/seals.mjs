@@ -8,11 +8,15 @@ const cinnabar = '#c53127';
 
 /** Edges as a stone leaves them: cut by hand, worn, the paste not quite everywhere. */
 const print = (id, seed) => `
-  <filter id="${id}" filterUnits="userSpaceOnUse" x="-10" y="-10" width="120" height="120">
-    <feTurbulence type="fractalNoise" baseFrequency="0.08" numOctaves="3" seed="${seed}" result="edge"/>
-    <feDisplacementMap in="SourceGraphic" in2="edge" scale="3.4" xChannelSelector="R" yChannelSelector="G" result="cut"/>
-    <feTurbulence type="fractalNoise" baseFrequency="0.22" numOctaves="3" seed="${seed + 7}"/>
-    <feColorMatrix values="0 0 0 0 0  0 0 0 0 0  0 0 0 0 0  -16 0 0 0 12.9" result="paste"/>
+  <filter id="${id}" filterUnits="userSpaceOnUse" x="-10" y="-10" width="120" height="120" color-interpolation-filters="sRGB">
+    <feTurbulence type="fractalNoise" baseFrequency="0.03" numOctaves="5" seed="${seed}" result="edge"/>
+    <feDisplacementMap in="SourceGraphic" in2="edge" scale="4.4" xChannelSelector="R" yChannelSelector="G" result="cut"/>
+    <feTurbulence type="fractalNoise" baseFrequency="0.32" numOctaves="3" seed="${seed + 7}"/>
+    <feColorMatrix values="1 0 0 0 0  0 0 0 0 0  0 0 0 0 0  0 0 0 0 1" result="grain"/>
+    <feTurbulence type="fractalNoise" baseFrequency="0.03" numOctaves="2" seed="${seed + 3}"/>
+    <feColorMatrix values="1 0 0 0 0  0 0 0 0 0  0 0 0 0 0  0 0 0 0 1"/>
+    <feComposite in2="grain" operator="arithmetic" k2="0.5" k3="0.5"/>
+    <feColorMatrix values="0 0 0 0 0  0 0 0 0 0  0 0 0 0 0  -22 0 0 0 15.2" result="paste"/>
     <feComposite in="cut" in2="paste" operator="in"/>
   </filter>`;
 
