@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
+import type { NoParams } from '@/services/navigation/routes';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CodeField } from '@/widgets/form/CodeField';
 import { FormButton } from '@/widgets/form/FormButton';
@@ -16,6 +17,12 @@ import { formToast } from '@/widgets/form/notices';
 interface State {
   txtMobile: string;
   txtCode: string;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    forgetPwd: NoParams;
+  }
 }
 
 /** Whoever forgot the password proves the mobile number first. */

@@ -16,6 +16,12 @@ interface Props {
   code: string;
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    forgetPwd2: Props;
+  }
+}
+
 /** Sets the new password. The user then signs in with it. */
 export default class ForgetPwd2 extends FormScreen<Props, NewPassword> {
   private isReset = false;

@@ -19,6 +19,12 @@ interface State {
   txtPassword: string;
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    login: { from?: string };
+  }
+}
+
 /** Signs in by mobile number and password. */
 export default class Login extends FormScreen<{ from?: string }, State> {
   private password = createRef<FieldHandle>();

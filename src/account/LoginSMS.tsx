@@ -19,6 +19,12 @@ interface Props {
   wait?: number;
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    loginSMS: Props;
+  }
+}
+
 /** Takes the code that was sent: it signs in, or begins a new account. */
 export default class LoginSMS extends FormScreen<Props, { txtCode: string }> {
   constructor(props: Props) {

@@ -19,6 +19,12 @@ interface Props {
   from?: string;
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    preLogin: Props;
+  }
+}
+
 /** Where everybody who has to sign in first arrives. */
 export default class PreLogin extends Base<Props, { agreeChecked: boolean }> {
   override navBarHidden = true;

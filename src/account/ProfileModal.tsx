@@ -26,6 +26,12 @@ interface State {
   avatar: string;
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    profileModal: Props;
+  }
+}
+
 /** Somebody without a name and picture of their own chooses them here, and is signed in then. */
 export default class ProfileModal extends FormScreen<Props, State> {
   override navItems = { rightItem: { text: '完成' } };

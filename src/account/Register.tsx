@@ -24,6 +24,12 @@ interface State {
   loginType: 'sms' | 'password';
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    register: { from?: string };
+  }
+}
+
 /** Signs in by mobile number: with a code, which also makes new accounts, or with the password. */
 export default class Register extends FormScreen<{ from?: string }, State> {
   private password = createRef<FieldHandle>();

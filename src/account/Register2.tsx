@@ -30,6 +30,12 @@ interface State extends NewPassword {
   avatar: string;
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    register2: Props;
+  }
+}
+
 /** Makes the account for a mobile number that has none. */
 export default class Register2 extends FormScreen<Props, State> {
   private password = createRef<FieldHandle>();

@@ -24,6 +24,12 @@ interface State {
   txtInviteCode: string;
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    register3: { from?: string };
+  }
+}
+
 /** The first of two steps that complete a new account. They are gone through once, so no way leads back. */
 export default class Register3 extends FormScreen<{ from?: string }, State> {
   override navItems: NavItems = { leftItem: { hide: true }, rightItem: { component: <StepMark text="1/2" /> } };

@@ -34,6 +34,12 @@ const tagsPerPage = 9;
 
 const signUpBar: NavItems = { leftItem: { hide: true }, rightItem: { component: <StepMark text="2/2" /> } };
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    register4: { from?: string };
+  }
+}
+
 /**
  * Asks which works interest the user: as the last step of a new account, or later, when `from` is
  * "index" or "settings".

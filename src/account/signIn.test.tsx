@@ -62,7 +62,7 @@ test('from the user tab it leads there half a second later', async () => {
 
 test('a person who has to choose a name is not signed in yet', async () => {
   await signIn({ result: 'success', user, requireSetUsername: true });
-  expect(navigation.navigate).toHaveBeenCalledWith('profileModal', { requireSetUsername: true, from: undefined, user });
+  expect(navigation.navigate).toHaveBeenCalledWith('profileModal', { from: undefined, user });
   expect(saveToken).not.toHaveBeenCalled();
 });
 

@@ -21,7 +21,7 @@ export async function handleResponse(answer: LoginResult, from?: string): Promis
   if (!user?.token) throw answer;
   const navigator = new Navigator();
   if (requireSetUsername) {
-    navigator.push('profileModal', { requireSetUsername: true, from, user });
+    navigator.push('profileModal', { from, user });
     return;
   }
   AppStore.dispatch(StoreActions.userActions.setUser({ user, isLogin: true }));

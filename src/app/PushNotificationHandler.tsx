@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { appState } from '@/platform/appState';
 import { notificationEmitter } from '@/platform/notificationEmitter';
 import { API } from '@/services/endpoints';
-import { Navigator } from '@/services/navigation/Navigator';
+import { openFromOutside } from '@/services/navigation/outside';
 import { Screen } from '@/theme/Screen';
 
 import { targetOf } from './pushRoutes';
@@ -52,7 +52,7 @@ async function openingNotification(): Promise<unknown> {
 function openNotification(notification: unknown) {
   try {
     const target = targetOf(notification);
-    if (target) new Navigator().push(...target);
+    if (target) openFromOutside(...target);
   } catch {
     // A garbled notification opens nothing.
   }

@@ -6,6 +6,7 @@ import { ad, AdUnits } from '@/services/ads';
 import { Constants } from '@/services/Constants';
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
 import { Settings } from '@/services/Settings';
+import type { NoParams } from '@/services/navigation/routes';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -14,6 +15,12 @@ import { Introduction } from './Introduction';
 
 /** Stored at every start; whoever has it has seen the introduction. */
 const splashKey = 'launch-splash-20230213';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    splash: NoParams;
+  }
+}
 
 /** The first screen: shows newcomers around once, then gives way to the home screen of their edition. */
 export default function Splash({ navigation }: { navigation: NavigationHandle }) {

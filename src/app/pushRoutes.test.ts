@@ -27,11 +27,3 @@ it('unwraps extras that are text within text', () => {
   expect(targetOf(outer)).toEqual(['chat', { toUser: { chatId: '7-a' } }]);
   expect(targetOf({ ...outer, isForground: true })).toBeNull();
 });
-
-it('takes no orders for the app itself from outside', () => {
-  const params = { user_id: 7, force: true, component: 'Lab', _token: 'x', props: { component: 'Lab', title: '一' } };
-  expect(targetOf(notification({ type: 'app-page', page: 'userIndex', params }))).toEqual([
-    'userIndex',
-    { user_id: 7, props: { title: '一' } },
-  ]);
-});

@@ -1,6 +1,5 @@
-/** Which screen a tapped push notification opens. */
+/** Which screen a tapped push notification asks for. It may be none that there is. */
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
-import { outsideParams } from '@/services/navigation/outsideParams';
 
 interface Notice {
   params: RouteParams;
@@ -36,7 +35,7 @@ export function targetOf(notification: any): Target | null {
   const { type, page, params: sent } = extras.extras ? opened(extras.extras) : extras;
   const target = targets.get(type);
   if (!target || !(sent || needNoParams.includes(type))) return null;
-  const params = outsideParams(sent ?? {});
+  const params = sent ?? {};
   if (params.requireLogin === true && !User.isLogin) return null;
   return target({ page, params });
 }

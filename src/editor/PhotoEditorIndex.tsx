@@ -11,6 +11,12 @@ import type { PhotoEditorParams } from './screen/pages';
 const needsSentence = ({ image, template, sentences, isBatch, makeNFT }: PhotoEditorParams) =>
   image !== undefined && !template && !sentences && !isBatch && !makeNFT;
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    photoEditorIndex: PhotoEditorParams;
+  }
+}
+
 /** The photo editor as a screen of its own, or inside another one. */
 export default class PhotoEditorIndex extends Base<PhotoEditorParams, { sentence?: SentenceRecord; isReady: boolean }> {
   private editor = createRef<PhotoEditorHandle>();

@@ -13,6 +13,12 @@ import type { TemplateDocument } from './document/types';
 import PhotoEditorIndex from './PhotoEditorIndex';
 import { PhotoSearch } from './screen/PhotoSearch';
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    photoIdentify: PhotoIdentifyParams;
+  }
+}
+
 /** How a picture gets into the photo editor. With a sentence alone, a photo for it is looked for first. */
 export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSentence?: SentenceRecord }> {
   override statusBarStyle = 'default' as const;
@@ -50,7 +56,7 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
       const { photos } = await post({ url: API.getPhotoLibrary, data: { sentence } });
       const [photo] = photos ?? [];
       const image = photo ? { ...photo, uri: photo.image } : quietLandscape;
-      this.navigator.replace('photoEditorIndex', { image, imageStyle: 0, sentences: sentence ? [sentence] : [] });
+      this.navigator.replace('photoEditorIndex', { image, sentences: sentence ? [sentence] : [] });
     } catch {
       // The request has told the user, who goes back.
     }

@@ -40,7 +40,7 @@ type Connected<Props, Key extends string> = Props extends Record<Key, infer Valu
 type Update<State, Key extends keyof State> = Pick<State, Key> | State | null;
 
 /** The home tabs, on which the back key leaves the app. */
-const homeRoutes = ['IndexTab', 'IndexTabPro'];
+const homeRoutes = ['IndexTab', 'homePagePro'];
 
 /** Time in which a finished progress bar runs to its end before it goes. */
 const LOADING_END = 500;

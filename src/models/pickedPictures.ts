@@ -36,6 +36,8 @@ export interface PickerParams {
   allowMax?: number;
   assetType?: AssetType;
   skipGifs?: boolean;
+  /** The chosen pictures start a new work. */
+  startFromPhotos?: boolean;
   /** A tap opens the picture editor, and what is saved there starts a new work. */
   startFromPhotoEditor?: boolean;
   /** Takes the chosen pictures in place of `onImagesSelected`. */

@@ -26,9 +26,9 @@ it('opens on the splash screen and gives each screen its params', async () => {
   expect(Object.keys(shown)).toEqual(['splash']);
 
   const splash: NavigationHandle = shown.splash.navigation;
-  act(() => splash.navigate('webview', { a: 1, props: { a: 2, b: 3 } }));
+  act(() => splash.navigate('webview', { url: '1', props: { url: '2', title: '3' } } as never));
   await settle();
-  expect(shown.webview).toMatchObject({ a: 1, b: 3, isScene: true, routeName: 'webview' });
+  expect(shown.webview).toMatchObject({ url: '1', title: '3', isScene: true, routeName: 'webview' });
 
   act(() => shown.webview.navigation.navigate('about'));
   await settle();

@@ -2,11 +2,12 @@ import { DarkTheme, NavigationContainer, type Theme as ContainerTheme } from '@r
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 
 import { comingRoutes } from '@/services/navigation/comingRoutes';
+import { registeredRoutes } from '@/services/navigation/outside';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 import { isComing, routeName, sceneOf, type Registry } from './registry';
-import { GestureDisabledScreens, Screens, VerticalScreens } from './Screens';
+import { allScreens, GestureDisabledScreens, Screens, VerticalScreens } from './Screens';
 import { TransitionSlideFromBottom, TransitionSlideFromRight } from './transitions';
 
 const Stack = createStackNavigator();
@@ -48,7 +49,8 @@ const screens = [
   ...screensOf(GestureDisabledScreens, () => ({ gestureEnabled: false })),
 ];
 
-for (const [screen, load] of Object.entries({ ...Screens, ...VerticalScreens, ...GestureDisabledScreens })) {
+for (const [screen, load] of Object.entries(allScreens)) {
+  registeredRoutes.add(routeName(screen));
   if (isComing(load)) comingRoutes.add(routeName(screen));
 }
 

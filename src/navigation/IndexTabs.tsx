@@ -3,6 +3,8 @@ import { type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-nat
 
 import { IndexTabItem } from '@/messages/IndexTabItem';
 import { navigationHandle } from '@/services/navigation/NavigationHandle';
+import { registeredRoutes } from '@/services/navigation/outside';
+import type { NoParams } from '@/services/navigation/routes';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import createIcon from '~assets/images/create.png';
@@ -36,8 +38,20 @@ const tabs: Record<string, TabEntry> = {
   IndexUserHome: { screen: 'UserHome', title: '我的', icons: [myOff, myOn], needsLogin: true },
 };
 
+for (const route of Object.keys(tabs)) registeredRoutes.add(route);
+
 const Tab = createBottomTabNavigator();
 const Scene = sceneOf(TabScreens);
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    homePage: NoParams;
+    indexTabs: NoParams;
+    IndexTab: NoParams;
+    IndexDiscover: NoParams;
+    IndexCreateWorks: NoParams;
+  }
+}
 
 /** The home screen: five tabs, the middle one a button that makes a new work. */
 export default function IndexTabs() {

@@ -1,7 +1,9 @@
 import { Constants } from '@/services/Constants';
 
-import { coming, type Registry, type ScreenLoader } from './registry';
+import { coming, type ScreenLoader, type ScreenName } from './registry';
 import { TabScreens } from './TabScreens';
+
+type Listed = Partial<Record<ScreenName, ScreenLoader>>;
 
 const homePagePro: ScreenLoader = coming('专业版首页');
 
@@ -9,7 +11,7 @@ const homePagePro: ScreenLoader = coming('专业版首页');
  * The screens that slide in from the right, by the part of the app that owns them; the app opens on
  * the first. To add a built screen, give its line its file: `About: () => import('@/settings/About')`.
  */
-export const Screens: Registry = {
+export const Screens = {
   Splash: () => import('@/app/Splash'),
   HomePage: Constants.isPro ? homePagePro : () => import('./IndexTabs'),
   IndexTabs: () => import('./IndexTabs'),
@@ -174,16 +176,16 @@ export const Screens: Registry = {
   WalletLog: coming('钱包明细'),
   WalletWithdraw: coming('提现'),
   WalletWithdrawDone: coming('提现结果'),
-};
+} satisfies Listed;
 
 /** The screens that rise from the bottom. */
-export const VerticalScreens: Registry = {
+export const VerticalScreens = {
   PreLogin: () => import('@/account/PreLogin'),
   CreateWorks: coming('创作'),
-};
+} satisfies Listed;
 
 /** The screens that a swipe doesn't close, so that no work on them is lost. */
-export const GestureDisabledScreens: Registry = {
+export const GestureDisabledScreens = {
   PhotoIdentify: () => import('@/editor/PhotoIdentify'),
   PhotoEditorIndex: () => import('@/editor/PhotoEditorIndex'),
   PhotoEditor: coming('网页编辑器'),
@@ -197,4 +199,11 @@ export const GestureDisabledScreens: Registry = {
   WorksForward: coming('转发作品'),
   PhotoWorking: coming('模板编辑'),
   ProfileModal: () => import('@/account/ProfileModal'),
+} satisfies Listed;
+
+/** Every route that a screen has declared is here. */
+export const allScreens: Readonly<Record<ScreenName, ScreenLoader>> = {
+  ...Screens,
+  ...VerticalScreens,
+  ...GestureDisabledScreens,
 };

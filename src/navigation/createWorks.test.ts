@@ -29,8 +29,8 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 it.each([
-  [['a'], { imageStyle: 0, isBatch: false, image: 'a' }],
-  [['a', 'b', 'c'], { imageStyle: 0, isBatch: true, images: ['a', 'b', 'c'] }],
+  [['a'], { isBatch: false, image: 'a' }],
+  [['a', 'b', 'c'], { isBatch: true, images: ['a', 'b', 'c'] }],
 ])('takes %j from the picker to the editor', async (images, params) => {
   const picker = await choose('图片');
   expect(navigate).toHaveBeenLastCalledWith('imagePickerNft', expect.objectContaining({ allowMax: 12, skipGifs: true }));

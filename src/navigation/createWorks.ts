@@ -36,8 +36,6 @@ function choosePictures() {
     navigator.push(
       'imagePickerNft',
       {
-        showStatusBar: true,
-        statusBarStyle: 'default',
         startFromPhotos: true,
         skipGifs: true,
         allowMax: 12,
@@ -51,7 +49,7 @@ function choosePictures() {
 
 function editPictures(images: AlbumAsset[]) {
   const chosen = images.length === 1 ? { image: images[0], isBatch: false } : { images, isBatch: true };
-  navigator.push('photoEditorIndex', { imageStyle: 0, ...chosen }, true);
+  navigator.push('photoEditorIndex', chosen, true);
 }
 
 function chooseVideo() {
@@ -60,7 +58,6 @@ function chooseVideo() {
     navigator.push('imagePickerLocal', {
       multiple: true,
       allowMax: 1,
-      skipBase64: true,
       assetType: 'Videos',
       onNext: ([video]: AlbumAsset[]) => setTimeout(() => publishVideo(video), AFTER_PICKER),
     });

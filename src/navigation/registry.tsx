@@ -2,6 +2,7 @@
 import type { ComponentType } from 'react';
 
 import { navigationHandle, type RouteParams } from '@/services/navigation/NavigationHandle';
+import type { RouteName } from '@/services/navigation/routes';
 
 import { LazyScreen } from './LazyScreen';
 
@@ -14,6 +15,12 @@ export type ScreenLoader = () => Promise<ScreenModule>;
 
 /** Screens by name. */
 export type Registry = Readonly<Record<string, ScreenLoader>>;
+
+/** The home screen's tabs are routes too; only they begin with a capital. */
+type ScreenRoute = Exclude<RouteName, Capitalize<string>>;
+
+/** What the registries call the screens of the routes. */
+export type ScreenName = Capitalize<Exclude<ScreenRoute, 'webview'>> | 'MyWebView';
 
 const comingScreens = new WeakSet<ScreenLoader>();
 

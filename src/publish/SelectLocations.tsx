@@ -36,6 +36,12 @@ const nearbyPlaces = (places: Place[] = []): SelectorOption[] =>
 const withoutRepeats = (options: SelectorOption[]) =>
   options.filter(({ value }, place) => options.findIndex((other) => other.value === value) === place);
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    selectLocations: SelectLocationsParams;
+  }
+}
+
 /**
  * Where a work was made. What needs no position can be chosen at once, and stays when the position can't
  * be had.

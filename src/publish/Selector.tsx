@@ -5,6 +5,12 @@ import type { SelectorOption, SelectorParams, SelectorResult } from '@/models/se
 import { cancelItem } from './cancelItem';
 import { firstResult, SelectorList, withTap } from './SelectorList';
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    selector: SelectorParams;
+  }
+}
+
 /** Lets the user choose from lists of options, for whatever screen asks. */
 export default class Selector extends Base<SelectorParams, { result: SelectorResult }> {
   private isSingle = this.props.options.length === 1;

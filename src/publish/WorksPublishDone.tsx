@@ -29,6 +29,12 @@ const results: Record<SaveOption, string> = { 0: '发布成功', 1: '发布和�
 
 const canDonate = () => !Screen.isIOS && User.enableDonate && !comingRoutes.has('donateIndex');
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    worksPublishDone: Props;
+  }
+}
+
 /** Tells what has become of a picture, and leads on. */
 export default class WorksPublishDone extends Base<Props> {
   override navItems = { title: { text: '完成' } };

@@ -17,6 +17,12 @@ import watermark from '~assets/images/nft_watermark_light.png';
 
 import { goHome } from './goHome';
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    worksPublishDoneNft: { works: WorksRecord };
+  }
+}
+
 /** Shows the certificates of a work's pictures. */
 export default class WorksPublishDoneNft extends Base<{ works: WorksRecord }, { page: number }> {
   override navItems: NavItems = {

@@ -53,6 +53,12 @@ interface State {
 
 const isGif = ({ uri, filename }: PublishItem) => /\.gif\b/i.test(`${uri} ${filename}`);
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    worksPublishImages: PublishParams & Params;
+  }
+}
+
 /** Publishes pictures as one work: those that an editor has made, or others from the album. */
 export default class WorksPublishImages extends PublishScreen<Params, State> {
   private publisher = new Publisher(this.props);
@@ -118,9 +124,10 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
     }
     // Somebody who didn't wait hears of it all the same.
     if (this.unmounted) Tools.toast('发布成功');
-    if (hasWorksPhoto) {
-      const route = enableNFT ? 'worksPublishDoneNft' : 'worksPublishDone';
-      this.navigator.replace(route, { ...published, item: image, enableNFT, saveOption });
+    if (hasWorksPhoto && enableNFT) {
+      this.navigator.replace('worksPublishDoneNft', { works: published.works });
+    } else if (hasWorksPhoto) {
+      this.navigator.replace('worksPublishDone', { item: image, saveOption });
     } else {
       this.navigator.push('IndexUserHome');
     }

@@ -29,6 +29,12 @@ interface State {
   hotTopics: string[];
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    worksPublishTags: Props;
+  }
+}
+
 /** Chooses the tags of a work: those used before, hot topics, or new ones. */
 export default class WorksPublishTags extends Base<Props, State> {
   override navItems = { title: { text: '选择标签' }, leftItem: cancelItem, rightItem: { text: '完成' } };

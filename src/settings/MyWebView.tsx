@@ -8,6 +8,12 @@ interface Props extends SceneProps {
   title?: string;
 }
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    webview: Props;
+  }
+}
+
 /** Shows a page of the web inside the app. */
 export default class MyWebView extends Base<Props> {
   override navItems: NavItems = { title: { text: this.props.title } };

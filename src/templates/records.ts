@@ -4,7 +4,7 @@
  *
  * Lengths are virtual units: a template is laid out in its view box and scaled to the screen as a whole.
  */
-import type { TemplateDocument } from '@/editor/document/types';
+import type { DraftDocument } from '@/editor/document/types';
 import type { FontRecord, SentenceRecord } from '@/models/records';
 
 /** Text with tags and placeholders, which `markup/` draws. */
@@ -261,7 +261,7 @@ export interface LegacyDraft {
 }
 
 /** What either editor leaves behind; `version` tells them apart. */
-export type WorkingDraft = (TemplateDocument & { version: 'v2' }) | LegacyDraft;
+export type WorkingDraft = DraftDocument | LegacyDraft;
 
 /** In the store the working draft keeps the name that its work is published under. */
 export type KeptDraft = WorkingDraft & { publicationId?: string };

@@ -22,6 +22,12 @@ const titleStyles = {
   lineStyle: { active: { width: 40 } },
 };
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    musicIndex: Props;
+  }
+}
+
 /** The music library: all music on the first page, the user's favourites on the second. */
 export default class MusicIndex extends Base<Props, { currentMusic: Media | null }> {
   private title = createRef<SegmentTitleHandle>();

@@ -35,7 +35,7 @@ export function ActionsMenu({ position, corner, onHide }: Props) {
     onHide();
     EventEmitter.emit('pe-hide-editor');
     const _parent = { selectImage: onChangeImage };
-    new Navigator().push('imagePicker', { from: 'template', _parent, skipBase64: true });
+    new Navigator().push('imagePicker', { from: 'template', _parent });
   }
 
   function editImage() {

@@ -7,7 +7,15 @@ import { TemplateData } from '@/templates/TemplateData';
 
 import { findComponent, updateComponent, withDefaultImage } from '../document/documentEdits';
 import { flushEdits } from '../controls/pendingEdits';
-import type { DocumentComponent, HistoryEntry, HistoryPosition, PositionReport, Size, TemplateDocument } from '../document/types';
+import type {
+  DocumentComponent,
+  DraftDocument,
+  HistoryEntry,
+  HistoryPosition,
+  PositionReport,
+  Size,
+  TemplateDocument,
+} from '../document/types';
 
 export interface CanvasState {
   template: TemplateDocument;
@@ -161,7 +169,7 @@ export class CanvasStore {
   };
 
   /** A copy for others. */
-  getTemplate = (): TemplateDocument => deepCopy(withDefaultImage(this.state.template));
+  getTemplate = (): DraftDocument => deepCopy(withDefaultImage(this.state.template));
 
   // ------------------------------------------------------------ selection
 

@@ -7,7 +7,7 @@ import { deepCopy } from '@/templates/plainRecords';
 import { resizeCanvas, scaleDocument, shifted } from './canvasResize';
 import { freeId, withOwnIds } from './componentIds';
 import { withoutPrivatePictures } from './outsidePictures';
-import type { DocumentComponent, MaskLayer, PictureRecord, TemplateDocument } from './types';
+import type { DocumentComponent, DraftDocument, MaskLayer, PictureRecord, TemplateDocument } from './types';
 
 type ComponentId = DocumentComponent['id'];
 
@@ -21,7 +21,7 @@ export const findComponent = ({ components }: TemplateDocument, id: string | num
 export const defaultPicture = ({ components }: TemplateDocument) => components.find(isPhotoSlot);
 
 /** The document as drafts and works carry it, with the photo that it was made with. */
-export function withDefaultImage(document: TemplateDocument): TemplateDocument {
+export function withDefaultImage(document: TemplateDocument): DraftDocument {
   const photo = defaultPicture(document);
   return { ...document, defaultImage: photo ? { uri: photo.data.uri, ...photo.viewbox } : {}, version: 'v2' };
 }

@@ -97,6 +97,9 @@ export interface TemplateDocument extends Size {
   pages?: TemplateDocument[];
 }
 
+/** As drafts and works carry it. */
+export type DraftDocument = TemplateDocument & { version: 'v2' };
+
 export interface HistoryEntry {
   /** What the step changed; begins with "template" for changes of the whole document. */
   componentId: string | number;
@@ -113,7 +116,7 @@ export interface HistoryPosition {
 export interface WorksPhoto extends Partial<Size> {
   type: 'works-photo';
   uri: string;
-  template?: TemplateDocument;
+  template?: DraftDocument;
 }
 
 /** What a component's frame tells the canvas of its box. */

@@ -37,6 +37,12 @@ const modes = { crop: '裁剪', tones: '调色' };
 const PANEL = 180;
 const MODE_BAR = Screen.isIPhoneX ? 66 : 50;
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    retouchPicture: Props;
+  }
+}
+
 /** The picture editor: cuts, turns and mirrors a picture and changes its colours. */
 export default class RetouchPicture extends Base<Props, State> {
   override navItems = {

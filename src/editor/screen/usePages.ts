@@ -97,7 +97,6 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
       navigator.push('imagePickerLocal', {
         multiple: true,
         allowMax: maxPages - pages.length,
-        skipBase64: true,
         skipGifs: true,
         _parent: { onImagesSelected: add },
       });

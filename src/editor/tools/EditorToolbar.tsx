@@ -88,7 +88,7 @@ export class EditorToolbar extends Component<Props, State> {
   private pickImage() {
     const { navigator, onAddImage } = this.props;
     const _parent = { selectImage: (picture: PictureRecord) => onAddImage(picture) };
-    navigator.push('imagePicker', { from: 'template', _parent, skipBase64: true });
+    navigator.push('imagePicker', { from: 'template', _parent });
   }
 
   /** Takes a template of the catalogue, with the user's photo or, when asked to, with its own. */

@@ -21,6 +21,12 @@ interface State {
 /** The picture editor closes after it has saved, and the next move has to come after that one. */
 const AFTER_EDITOR = 500;
 
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    imagePickerLocal: PickerParams;
+  }
+}
+
 /** The album: to choose several pictures or videos, or one picture, or one for the picture editor. */
 export default class ImagePickerLocal extends Base<PickerParams, State> {
   private assetType = this.props.assetType ?? 'Photos';

@@ -3,14 +3,14 @@ import { createNavigationContainerRef, NavigationContainer } from '@react-naviga
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, render } from '@testing-library/react-native';
 
-import { navigationHandle, type NavigationHandle } from './NavigationHandle';
+import { navigationHandle } from './NavigationHandle';
 
 const Stack = createStackNavigator();
 const Tabs = createBottomTabNavigator();
 const root = createNavigationContainerRef();
 
 /** The handle of each route, as its screen got it last. */
-const handles: Record<string, NavigationHandle> = {};
+const handles: Record<string, any> = {};
 
 function Page({ navigation, route }: any) {
   handles[route.name] = navigationHandle(navigation);

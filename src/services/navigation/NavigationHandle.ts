@@ -3,21 +3,23 @@ import { CommonActions, StackActions, type NavigationAction } from '@react-navig
 
 import type { Unsubscribe } from '@/platform/contracts';
 
+import type { Move } from './routes';
+
 export type RouteParams = Record<string, any>;
 
 export interface NavigationHandle {
   /** Returns to an open screen of this name, which gets the params; without one, opens it. */
-  navigate(route: string, params?: RouteParams): void;
+  navigate: Move;
   /** Opens a new screen always. */
-  push(route: string, params?: RouteParams): void;
+  push: Move;
   /** Never closes the first screen. */
   pop(count?: number): void;
   popToTop(): void;
-  replace(route: string, params?: RouteParams): void;
+  replace: Move;
   setParams(params: RouteParams): void;
   /** Closes the screen with this key, or the current one. */
   goBack(key?: string): void;
-  jumpTo(tab: string, params?: RouteParams): void;
+  jumpTo: Move;
   isFocused(): boolean;
   /** The names of the open screens, the first one first. */
   openScreens(): string[];
@@ -51,14 +53,14 @@ export function navigationHandle(container: ContainerNavigation): NavigationHand
 
 function makeHandle(container: ContainerNavigation): NavigationHandle {
   // The container's own `navigate` opens a second screen of the name, and doesn't find tabs.
-  const goTo = (route: string, params?: RouteParams) => container.navigateDeprecated(route, params);
+  const goTo: Move = (route, ...[params]) => container.navigateDeprecated(route, params);
   return {
     navigate: goTo,
     jumpTo: goTo,
-    push: (route, params) => container.dispatch(StackActions.push(route, params)),
+    push: (route, ...[params]) => container.dispatch(StackActions.push(route, params)),
     pop: (count) => container.dispatch(StackActions.pop(count)),
     popToTop: () => container.dispatch(StackActions.popToTop()),
-    replace: (route, params) => container.dispatch(StackActions.replace(route, params)),
+    replace: (route, ...[params]) => container.dispatch(StackActions.replace(route, params)),
     setParams: (params) => container.setParams(params),
     goBack(key) {
       if (key === undefined) container.goBack();

@@ -1,6 +1,7 @@
 import type { NavigationHandle } from './NavigationHandle';
 import { NavigationStack } from './NavigationStack';
 import { Navigator } from './Navigator';
+import type { RouteName } from './routes';
 
 function fakeHandle(focused = true, open: string[] = []) {
   const moves: unknown[][] = [];
@@ -52,7 +53,7 @@ it('drops a second push or pop within 300 ms, from whichever screen, even a forc
   expect(second.moves).toEqual([['pop']]);
 });
 
-it.each([
+it.each<[RouteName, object, unknown[]]>([
   ['userIndex', {}, [['navigate', 'preLogin', { from: 'userHome' }]]],
   ['qrList', { newView: true }, [['push', 'preLogin', undefined]]],
   ['IndexUserHome', { force: true }, [['navigate', 'IndexUserHome', { force: true }]]],
@@ -87,7 +88,7 @@ it('moves from a screen that has left only when told to', () => {
 it('finds earlier screens by name', () => {
   const { navigator, moves } = screen(true, ['about', 'preLogin', 'login']);
   navigator.popTo('about');
-  navigator.popTo('nowhere');
+  navigator.popTo('report');
   navigator.popBeforeLogin();
   expect(moves).toEqual([['pop', 2], ['pop', 2]]);
   expect(navigator.getPrevious()).toBe('preLogin');

@@ -1,7 +1,8 @@
 import type { NavigationHandle, RouteParams } from './NavigationHandle';
 import { NavigationStack } from './NavigationStack';
+import type { Move, ParamsFor, ParamsOf, RouteName } from './routes';
 
-export interface MoveParams extends RouteParams {
+export interface MoveParams {
   /** Opens a new screen although one of the name is open, such as a user's page over another user's. */
   newView?: boolean;
   /** Moves from a screen that has left too, and without asking for a sign-in. */
@@ -11,7 +12,7 @@ export interface MoveParams extends RouteParams {
 const MOVE_GUARD = 300;
 
 /** Routes for signed-in users, and what the sign-in entry is told when others ask for them. */
-const signInParams: Record<string, RouteParams | undefined> = {
+const signInParams: Partial<Record<RouteName, ParamsOf<'preLogin'>>> = {
   IndexUserHome: { from: 'userHome' },
   userIndex: { from: 'userHome' },
   IndexMessages: { from: 'userHome' },
@@ -39,11 +40,12 @@ export class Navigator {
     this.componentUnmount = true;
   }
 
-  push(route: string, params: MoveParams = {}, evenIfUnmounted = false): void {
+  push<Name extends RouteName>(route: Name, ...rest: [...ParamsFor<Name>, evenIfUnmounted?: boolean]): void {
+    const [params = {}, evenIfUnmounted] = rest as unknown as [MoveParams?, boolean?];
     const handle = this.takeGuardedHandle();
     if (!handle) return;
     const asked = route === 'IndexDiscover' ? 'IndexTab' : route;
-    const move = params.newView ? handle.push : handle.navigate;
+    const move = (params.newView ? handle.push : handle.navigate) as (route: RouteName, params?: object) => void;
 
     if (params.force) {
       move(asked, params);
@@ -62,11 +64,9 @@ export class Navigator {
     handle.pop();
   }
 
-  replace(route: string, params: RouteParams = {}): void {
-    const handle = this.handle();
-    if (!handle || this.componentUnmount) return;
-    handle.replace(route, params);
-  }
+  replace: Move = (route, ...params) => {
+    if (!this.componentUnmount) this.handle()?.replace(route, ...params);
+  };
 
   popTop(force = false): void {
     const handle = this.handle();
@@ -75,7 +75,7 @@ export class Navigator {
   }
 
   /** Back to the newest screen of this name. */
-  popTo(route: string): void {
+  popTo(route: RouteName): void {
     if (!this.componentUnmount) this.popN(this.countFrom(route) - 1);
   }
 
@@ -89,7 +89,7 @@ export class Navigator {
   }
 
   /** How many screens are open from the newest one of this name on; 0 when there is none. */
-  private countFrom(route: string): number {
+  private countFrom(route: RouteName): number {
     const open = this.handle()?.openScreens() ?? [];
     const place = open.lastIndexOf(route);
     return place < 0 ? 0 : open.length - place;
@@ -109,9 +109,7 @@ export class Navigator {
     this.handle()?.goBack(key);
   }
 
-  jumpTo(route: string, params?: RouteParams): void {
-    this.handle()?.jumpTo(route, params);
-  }
+  jumpTo: Move = (route, ...params) => this.handle()?.jumpTo(route, ...params);
 
   private handle(): NavigationHandle | null {
     return this.navigator ?? NavigationStack.navigator;

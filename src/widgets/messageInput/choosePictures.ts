@@ -8,7 +8,7 @@ import { openAlbum } from '../openAlbum';
 
 /** Opens the album, which gives what is chosen to `_parent`. */
 export function chooseFromAlbum(_parent: PickerCallbacks): Promise<void> {
-  const choice = { allowMax: 9, from: 'chat', skipBase64: true } as const;
+  const choice = { allowMax: 9, from: 'chat' } as const;
   return openAlbum(new Navigator(), { ...choice, _parent });
 }
 

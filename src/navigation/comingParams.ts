@@ -1,0 +1,306 @@
+/**
+ * What the screens take that aren't built yet, so that others can open them by the right names. Whoever
+ * builds one moves its line into the screen's own file.
+ */
+import type { PickedImage, PickerCallbacks, PictureReference } from '@/models/pickedPictures';
+import type { GeoPoint, Media, SentenceRecord, UserRecord, WorksRecord } from '@/models/records';
+import type { ChatConversation } from '@/services/chat/ChatConversation';
+import type { RouteParams } from '@/services/navigation/NavigationHandle';
+import type { NoParams } from '@/services/navigation/routes';
+
+/** Records of the service that have no type yet: whoever builds their first screen gives them one. */
+type Row = Record<string, any>;
+
+/** The screen that opened this one, which has to load again after a change. */
+interface Reloaded {
+  _parent?: { reload(): void };
+}
+
+interface UserHomeParams {
+  /** The signed-in user when absent. */
+  _user?: Partial<UserRecord>;
+  /** Told after the user was blocked or unblocked. */
+  _parent?: { onRefresh?(): void };
+  isAtIndex?: boolean;
+  /** Shown beside the video feed, as its author's page. */
+  fullScreenMode?: boolean;
+  /** When the user has signed in, in milliseconds. */
+  login?: number;
+}
+
+interface WorksListParams {
+  item: WorksRecord;
+  _parent?: object;
+}
+
+interface FullScreenWorksParams {
+  /** The work that was tapped. */
+  item: WorksRecord;
+  works?: WorksRecord[];
+  /** The list that it goes on with: "userHome", "keywords", "nearby", or a type of the works search. */
+  type?: string;
+  filter?: string;
+  tags?: string;
+  systemTags?: string;
+  /** Of the type "userHome". */
+  userId?: number;
+  listType?: number;
+  /** The first page to ask for. */
+  page?: number;
+  subject?: string;
+  currentLocation?: GeoPoint;
+  /** The work alone, without a list. */
+  singleMode?: boolean;
+  index?: number;
+  _parent?: object;
+}
+
+interface WorksSearchParams {
+  /** A tag of the service, or `tags` as text: "#月亮#". */
+  tag?: { name: string; display_name?: string };
+  tags?: string;
+  title?: string;
+  /** "search" for the tags that people write. */
+  mode?: 'search';
+  type?: string;
+  subject?: string;
+}
+
+interface UserSearchParams {
+  /** Asks for the people near this place. */
+  geolocation?: GeoPoint;
+  focusTextInput?: boolean;
+  hideSearchForm?: boolean;
+  scrollEnabled?: boolean;
+  onContentSizeChange?: (width: number, height: number) => void;
+}
+
+interface PhotosParams {
+  tag?: string;
+  selectCategory?: string;
+  mode?: 'search';
+  favorite?: boolean;
+  photoLibraryMode?: boolean;
+  from?: 'explore' | 'template' | 'component-image';
+  startFromPhotos?: boolean;
+  _parent?: PickerCallbacks;
+}
+
+interface SocialAccount {
+  id?: number;
+  type?: 'wechat' | 'tiktok' | 'sina' | 'kwai' | 'xiaohongshu';
+  account?: string;
+  digital_id?: string;
+  is_show?: boolean;
+}
+
+interface NameCardParams extends Reloaded {
+  user?: UserRecord;
+  socialContactList?: SocialAccount[];
+  weixinConfig?: SocialAccount;
+  douyinConfig?: SocialAccount;
+  weiboConfig?: SocialAccount;
+  kuaishouConfig?: SocialAccount;
+  xhsConfig?: SocialAccount;
+}
+
+interface ProfileFieldParams extends Reloaded {
+  /** As the profile screen has loaded them. */
+  user?: Row;
+  userInformationInfo?: Row;
+  locationInfo?: Row;
+}
+
+interface RegionParams extends Reloaded {
+  user?: Row;
+  locationInfo?: Row;
+  /** The region whose parts are listed; 0 is the top. */
+  parentId: number;
+  level: number;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    // pictures
+    avatarEditor: { image: PictureReference; _type?: 'register'; _parent?: { setAvatar(base64: string): void } };
+    imageTest: { uri: string };
+    imageEditor: {
+      image: PictureReference & { origURL?: string };
+      _parent: { setImage(image: PictureReference): void };
+      /** "cover": the picture has to fill the window. */
+      resizeMode?: 'cover';
+      resizeSize?: number;
+      picType?: 'JPEG' | 'PNG';
+      _type?: string;
+    };
+    photoLibrary: { from?: PhotosParams['from']; startFromPhotos?: boolean; _parent?: PickerCallbacks };
+    photos: PhotosParams;
+    photoDetail: { image: Row };
+    photoTags: { tags: string; subject: string; describe?: string; from?: 'explore' };
+    calligraphyIndex: NoParams;
+    calligraphySearch: NoParams;
+    /** One of the three; the last two with `mode` "search". */
+    calligraphyCategory: { selectCategory?: Row; keywords?: string; tag?: string; mode?: 'search' };
+    calligraphyDetail: { item: Row };
+    photoEditor: { currentImage: Partial<PictureReference> & { image?: string }; _parent?: PickerCallbacks };
+
+    // what the editor's tools open
+    sentenceSearch: { setSentence?: (sentence: SentenceRecord) => void; sentences?: SentenceRecord[]; isAIText?: boolean };
+    customStickers: { onAddSticker: (sticker: PictureReference & Row) => void };
+    qrUploader: { onReload?: () => void };
+    logoUploader: { onReload?: () => void };
+
+    // publishing and provenance
+    createWorks: { onDismiss?: (reason: string) => void };
+    worksPublish: {
+      /** `orgURI` is its address in the album. */
+      video?: Partial<PickedImage> & { uri: string; orgURI?: string };
+      defaultTags?: string;
+      startFromPublish?: boolean;
+      music?: Media | null;
+    };
+    worksForward: { item: WorksRecord; forwardContent?: string };
+    worksSearch: WorksSearchParams;
+    nftCheck: { asset: PickedImage };
+    nftCheckFail: { asset: PickedImage };
+    nftCheckSimilar: { works: WorksRecord[]; similars: (string | number)[] };
+    nftHelp: NoParams;
+
+    // the feed
+    discover: WorksSearchParams;
+    customWorksCategory: { categories: Row[]; _parent: { setCategories(categories: Row[]): void } };
+    flashView: { item: Row };
+    worksFeatures: NoParams;
+    userRank: NoParams;
+    recommendUsers: NoParams;
+
+    // one work
+    worksDetail: {
+      /** Or `item`, whose work's id counts. */
+      worksId?: number;
+      item?: { item: WorksRecord };
+      /** Opens on the work's comments or likes. */
+      initial?: 'comments' | 'likes';
+      from?: string;
+      isAtIndex?: boolean;
+      _parent?: { setStatusBar?(): void };
+    };
+    worksComment: WorksListParams;
+    worksLikes: WorksListParams;
+    fullScreenWorks: FullScreenWorksParams;
+
+    // people
+    userHome: UserHomeParams;
+    userIndex: UserHomeParams;
+    IndexUserHome: UserHomeParams;
+    /** Whom somebody follows, or who follows them. */
+    userFollows: { followType: 'follows' | 'followeds'; _user?: UserHomeParams['_user'] };
+    userSearch: UserSearchParams;
+    selectAtUsers: UserSearchParams & { onUserSelected: (user: { id: number; username: string }) => void };
+    search: { keywords?: string };
+    searchZhonghua: { tag?: string };
+    applyV: NoParams;
+    contactsIndex: NoParams;
+    contactsList: NoParams;
+    nameCard: NameCardParams;
+    scanNameCard: { setScanResult?: (text: string) => void; showNameCard?: () => void };
+
+    // messages
+    messagesIndex: { isAtIndex?: boolean };
+    IndexMessages: { isAtIndex?: boolean };
+    /** Notices of a kind from the service, or those at hand. */
+    messages: { filter?: 'comment' | 'like' | 'system' | 'mention' | 'followed'; messages?: Row[] };
+    messageMentions: NoParams;
+    messageDetail: { item: Row };
+    chat: {
+      toUser: Partial<UserRecord> & Pick<UserRecord, 'chatId'>;
+      conversation?: ChatConversation;
+      _parent?: object;
+    };
+    settingsConversation: { conversation: ChatConversation; isMuted?: boolean; isPinned?: boolean; _parent?: object };
+    settingsNotification: NoParams;
+    report: { conversation?: ChatConversation; works?: WorksRecord };
+
+    // settings and profile
+    userSettings: { _parent?: object };
+    userAccount: NoParams;
+    userCancelAccountMobile: { mobile: string };
+    userCancelAccountSMS: { mobile: string };
+    userCancelAccountReason: { mobile: string; code: string };
+    changeMobile: { user?: Row };
+    changePassword: NoParams;
+    profile: Partial<Reloaded> & { applyV?: boolean };
+    profileUsername: ProfileFieldParams;
+    profileIntro: ProfileFieldParams;
+    profileGender: ProfileFieldParams;
+    profileBirthday: ProfileFieldParams;
+    profileLocation: Reloaded & { user?: Row; locationInfo?: Row };
+    profileLocationSelect: RegionParams;
+    profileLocationSelect2: RegionParams;
+    profileLocationSelect3: RegionParams;
+    profileLocationSelect4: RegionParams;
+    profileCollege: Reloaded & { user?: Row; universityInfo?: Row };
+    profileCollegeList: { _parent: { setUniversity(university: { id: number; school_name: string }): void } };
+    profileSocial: Reloaded & { user?: Row; socialContactList: SocialAccount[] };
+    profileSocialConfig: Reloaded & {
+      user?: Row;
+      accountConfig?: SocialAccount;
+      type: NonNullable<SocialAccount['type']>;
+    };
+    about: NoParams;
+    feedback: NoParams;
+    blacklist: NoParams;
+    lab: NoParams;
+    fontScale: NoParams;
+    draft: NoParams;
+    favorites: NoParams;
+
+    // Nobody has written yet what these take.
+    homePagePro: RouteParams;
+    sentenceEdit: RouteParams;
+    stickerUploader: RouteParams;
+    waterMark: RouteParams;
+    elementList: RouteParams;
+    fontsList: RouteParams;
+    templateList: RouteParams;
+    IndexExplore: RouteParams;
+    templateTag: RouteParams;
+    qrList: RouteParams;
+    logoList: RouteParams;
+    sentenceSearch2: RouteParams;
+    templateDev: RouteParams;
+    templateDevPC: RouteParams;
+    workingDev: RouteParams;
+    shareLogin: RouteParams;
+    loginBindAccount: RouteParams;
+    photoAddSentence: RouteParams;
+    photoWorking: RouteParams;
+    worksEvents: RouteParams;
+    worksEventLikes: RouteParams;
+    eventTopicsIndex: RouteParams;
+    vellumoraIndex: RouteParams;
+    vellumoraDetail: RouteParams;
+    vellumoraStory: RouteParams;
+    vellumoraComments: RouteParams;
+    moodWallIndex: RouteParams;
+    moodWallPublish: RouteParams;
+    moodWallMy: RouteParams;
+    moodWallStatistics: RouteParams;
+    moodWallMyLikes: RouteParams;
+    moodWallDetail: RouteParams;
+    donateIndex: RouteParams;
+    donateOrder: RouteParams;
+    donateResult: RouteParams;
+    donateList: RouteParams;
+    donateSettings: RouteParams;
+    tipIndex: RouteParams;
+    tipOrder: RouteParams;
+    tipResult: RouteParams;
+    tipList: RouteParams;
+    tipSettings: RouteParams;
+    walletIndex: RouteParams;
+    walletLog: RouteParams;
+    walletWithdraw: RouteParams;
+    walletWithdrawDone: RouteParams;
+  }
+}

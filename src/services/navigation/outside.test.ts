@@ -1,0 +1,41 @@
+import { NavigationStack } from './NavigationStack';
+import { openFromOutside, registeredRoutes } from './outside';
+
+const navigate = jest.fn();
+
+beforeEach(() => {
+  navigate.mockClear();
+  globalThis.User = { isLogin: true } as typeof User;
+  NavigationStack.navigator = { navigate } as never;
+  NavigationStack.isPopPushing = false;
+  ['about', 'userIndex', 'webview'].forEach((route) => registeredRoutes.add(route));
+});
+
+it.each([
+  ['about', undefined, {}],
+  ['userIndex', '{"user_id":7}', { user_id: 7 }],
+  // Orders for the app itself stay outside.
+  [
+    'userIndex',
+    { user_id: 7, force: true, _parent: {}, component: 'Lab', onBack: 1, props: { _token: 'x', title: '一' } },
+    { user_id: 7, props: { title: '一' } },
+  ],
+  ['webview', { url: 'https://a.test/' }, { url: 'https://a.test/' }],
+])('opens %s with %j', (route, sent, params) => {
+  expect(openFromOutside(route, sent)).toBe(true);
+  expect(navigate).toHaveBeenCalledWith(route, params);
+});
+
+it.each([
+  ['nowhere', {}],
+  // The container would take such a name for a whole move, past every check of its params.
+  [{ name: 'userIndex', params: { component: 'Lab' } }, {}],
+  ['about', '{"half'],
+  ['about', [1]],
+  ['webview', {}],
+  ['webview', { url: 'javascript:alert(1)' }],
+  ['webview', { props: { url: 'file:///etc/hosts' } }],
+])('opens nothing for %j with %j', (route, sent) => {
+  expect(openFromOutside(route, sent)).toBe(false);
+  expect(navigate).not.toHaveBeenCalled();
+});

@@ -1,0 +1,44 @@
+/** The one way in for routes that somebody outside the app names: push notices, banners, web pages, the service. */
+import { Navigator } from './Navigator';
+import type { RouteParams } from './NavigationHandle';
+import type { RouteName } from './routes';
+
+/** The home screen and the navigation root add theirs; the first is another name of the home tab. */
+export const registeredRoutes = new Set<string>(['IndexDiscover']);
+
+const controls = ['force', 'component', 'navBarRightItem'];
+/** Also callbacks and what draws: only the app's own code can give those. */
+const steers = (key: string) => key.startsWith('_') || controls.includes(key) || /^(on|set|render)[A-Z]/.test(key);
+
+const isRecord = (value: unknown): value is RouteParams =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Without what would steer the app itself, such as skipping the sign-in or swapping the screen drawn. */
+function harmless({ props, ...params }: RouteParams): RouteParams {
+  const kept = Object.fromEntries(Object.entries(params).filter(([key]) => !steers(key)));
+  return isRecord(props) ? { ...kept, props: harmless(props) } : kept;
+}
+
+function read(params: unknown): unknown {
+  if (typeof params !== 'string') return params ?? {};
+  try {
+    return JSON.parse(params || '{}');
+  } catch {
+    return undefined;
+  }
+}
+
+const isWebAddress = (url: unknown) => typeof url === 'string' && /^https?:\/\//i.test(url);
+
+/**
+ * Opens a screen with params that may be anything, also JSON text. False when there is no such screen, or
+ * when it can't be opened with them.
+ */
+export function openFromOutside(route: unknown, sent?: unknown): boolean {
+  const params = read(sent);
+  if (typeof route !== 'string' || !registeredRoutes.has(route) || !isRecord(params)) return false;
+  const kept = harmless(params);
+  if (route === 'webview' && !isWebAddress({ ...kept.props, ...kept }.url)) return false;
+  new Navigator().push(route as RouteName, kept as never);
+  return true;
+}
