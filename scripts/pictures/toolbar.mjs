@@ -13,11 +13,26 @@ const coloured = (drawn) => `<g stroke="#fffffe">${drawn}</g>`;
 const accent = (drawn) => `<g stroke="${yellow}">${drawn}</g>`;
 
 const tools = {
+  template: '<rect x="4" y="3.5" width="16" height="17" rx="2"/><path d="M4 14.5h16M15.8 6.8v4.4M12.6 6.8v2.8M8 17.5h5"/>',
+  sticker: '<path d="M20 12.4V6a2 2 0 0 0-2-2H6a2 2 0 0 0-2 2v12a2 2 0 0 0 2 2h6.4zM12.4 20v-5.6a2 2 0 0 1 2-2H20M8.6 9.2h.01M14.4 9.2h.01M8.4 12.8c.7 1 1.6 1.5 2.8 1.6"/>',
+  watermark: '<path d="M9.6 13.4c0-2.4-1.5-3.2-1.5-5.6a3.9 3.9 0 0 1 7.8 0c0 2.4-1.5 3.2-1.5 5.6M5.6 13.4h12.8a1.6 1.6 0 0 1 1.6 1.6v2.4H4V15a1.6 1.6 0 0 1 1.6-1.6zM5.5 20.6h13"/>',
   add_words: `${coloured('<path d="M4 8V5.5h9.5M8.8 5.5V19M6.3 19h5"/>')}${accent('<path d="M17.5 11v7M14 14.5h7"/>')}`,
   composition: '<path d="M7 3v14h14M3 7h14v14"/>',
   image_edit: `${coloured(`<path d="${sheet}"/>${hills}`)}${accent('<path d="m13 11 6.7-6.7a1.3 1.3 0 0 1 1.9 1.9L15 12.8l-2.6.7z"/>')}`,
   image: `<path d="M12.5 4H6a2 2 0 0 0-2 2v12a2 2 0 0 0 2 2h12a2 2 0 0 0 2-2v-6.5"/>${hills}${plus}`,
 };
+
+const aiText = `${coloured('<path d="M4 8V5.5h9.5M8.8 5.5V19M6.3 19h5"/>')}${accent('<path d="M17.6 9.6c.5 2.7 1.3 3.5 4 4-2.7.5-3.5 1.3-4 4-.5-2.7-1.3-3.5-4-4 2.7-.5 3.5-1.3 4-4zM19.4 3.2v3.2M17.8 4.8H21"/>')}`;
+
+const letters = '<path d="M4.5 8V5.5h15V8M12 5.5v13M9.5 18.5h5"/>';
+const column = '<path d="M13 8V5.5h7V8M16.5 5.5v8M14.8 13.5h3.4M7.5 4.5v14M4.5 15.8l3 3 3-3"/>';
+
+/** A tile that adds what isn't in the list yet. */
+const addTile = '<rect x="0.8" y="0.8" width="22.4" height="22.4" rx="3" stroke-width="0.8" stroke-dasharray="2 1.6" stroke-opacity="0.6"/><path d="M12 7.5v9M7.5 12h9" stroke-width="1.2"/>';
+
+const deleteBadge = `
+  <circle cx="9" cy="9" r="8.2" fill="#d8402f" stroke="#fffffe" stroke-width="1.2"/>
+  <path d="M6.2 6.2l5.6 5.6M11.8 6.2l-5.6 5.6" stroke="#fffffe" stroke-width="1.5" stroke-linecap="round"/>`;
 
 const addPage = `
   <rect x="0.5" y="0.5" width="27" height="27" rx="3" fill="#fff" fill-opacity="0.1" stroke="#fffffe" stroke-opacity="0.65"/>
@@ -104,6 +119,11 @@ const tips = [
 
 export const toolbar = [
   ...Object.entries(tools).map(([name, drawn]) => ({ ...icon(`pe_toolbar_${name}_off`, 19, drawn), colours: 32 })),
+  { ...icon('pe_toolbar_ai_text', 19, aiText), colours: 32 },
+  icon('pe_toolbar_text', 32, letters),
+  icon('pe_toolbar_text_vertical', 32, column),
+  icon('pe_toolbar_add', 60, addTile),
+  { name: 'btn_delete_top', width: 18, height: 18, colours: 32, drawing: deleteBadge },
   { name: 'btn_add_image', width: 28, height: 28, colours: 32, drawing: addPage },
   icon('btn_add_music', 16, '<path d="M9 17.5V5l10-2v12.5"/><circle cx="6.5" cy="17.5" r="2.5"/><circle cx="16.5" cy="15.5" r="2.5"/>'),
   ...tips,
