@@ -1,0 +1,95 @@
+/**
+ * Paints the gallery: the works of `works/` as JPEG files in `assets/service/gallery/`, and their list, which the
+ * service reads. Needed only when a picture changes:
+ *
+ *     node scenery/ink/make.mjs [id …] [--together 2] [--look folder]
+ *
+ * `--look` puts the pictures into a folder of your own and leaves the list alone. Letters come from free brush fonts:
+ *
+ *     apt-get install fonts-aoyagi-kouzan-t fonts-aoyagi-soseki fonts-kouzan-mouhitsu fonts-arphic-ukai
+ */
+import { Buffer } from 'node:buffer';
+import { fork } from 'node:child_process';
+import { existsSync, mkdirSync, readdirSync, statSync, unlinkSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { parseArgs } from 'node:util';
+import sharp from 'sharp';
+import { cut, mount } from './mount.mjs';
+import { develop } from './paper.mjs';
+import { Sheet } from './sheet.mjs';
+import { categories, works } from './works/index.mjs';
+
+const gallery = fileURLToPath(new URL('../../assets/service/gallery/', import.meta.url));
+const { values, positionals: ids } = parseArgs({
+  allowPositionals: true,
+  options: { together: { type: 'string', default: '2' }, look: { type: 'string' }, alone: { type: 'boolean' } },
+});
+const folder = values.look ?? gallery;
+const largest = 230_000;
+
+const fileOf = (work, place) => `${work.id}${work.leaves.length > 1 ? `-${place + 1}` : ''}.jpg`;
+
+async function print({ pixels, width, height }, file) {
+  const raw = Buffer.from(Uint8Array.from(pixels, (value) => Math.max(0, Math.min(255, value * 255 + 0.5))));
+  for (const quality of [84, 78, 72, 66, 60]) {
+    const jpeg = await sharp(raw, { raw: { width, height, channels: 3 } }).jpeg({ quality, mozjpeg: true }).toBuffer();
+    if (jpeg.length > largest && quality > 60) continue;
+    writeFileSync(join(folder, file), jpeg);
+    return `${file} ${width} × ${height}, ${Math.round(jpeg.length / 1024)} KB`;
+  }
+}
+
+async function paint(work) {
+  for (const [place, leaf] of work.leaves.entries()) {
+    const started = Date.now();
+    const [width, height] = leaf.size;
+    const sheet = new Sheet(width, height, leaf.seed);
+    leaf.paint(sheet);
+    let picture = { pixels: develop(sheet, leaf.paper), width, height };
+    if (leaf.shape) picture = cut(picture.pixels, width, height, leaf.shape);
+    if (leaf.mount) picture = mount(picture, ...leaf.mount);
+    console.log(await print(picture, fileOf(work, place)), `${((Date.now() - started) / 1000).toFixed(0)} s`);
+  }
+}
+
+async function writeList() {
+  const listed = [];
+  for (const { leaves, ...work } of works) {
+    const pictures = [];
+    for (const place of leaves.keys()) {
+      const file = fileOf({ leaves, ...work }, place);
+      if (!existsSync(join(gallery, file))) break;
+      const { width, height } = await sharp(join(gallery, file)).metadata();
+      pictures.push({ file, width, height, size: statSync(join(gallery, file)).size });
+    }
+    if (pictures.length === leaves.length) listed.push({ ...work, pictures });
+  }
+  const files = new Set(listed.flatMap(({ pictures }) => pictures.map(({ file }) => file)));
+  for (const file of readdirSync(gallery)) if (file.endsWith('.jpg') && !files.has(file)) unlinkSync(join(gallery, file));
+  const used = categories.filter(({ cid }) => listed.some(({ category }) => category === cid));
+  const lines = (list) => list.map((one) => `    ${JSON.stringify(one)}`).join(',\n');
+  writeFileSync(join(gallery, 'works.json'), `{\n  "categories": [\n${lines(used)}\n  ],\n  "works": [\n${lines(listed)}\n  ]\n}\n`);
+  const size = listed.flatMap(({ pictures }) => pictures).reduce((sum, picture) => sum + picture.size, 0);
+  console.log(`${listed.length} works, ${files.size} pictures, ${(size / 1e6).toFixed(1)} MB`);
+}
+
+mkdirSync(folder, { recursive: true });
+if (values.alone) {
+  for (const id of ids) await paint(works.find((work) => work.id === id));
+} else {
+  const chosen = ids.length ? works.filter(({ id }) => ids.some((wanted) => (wanted.endsWith('*') ? id.startsWith(wanted.slice(0, -1)) : id === wanted))) : works;
+  const waiting = chosen.map(({ id }) => id);
+  const hand = async () => {
+    while (waiting.length) {
+      const id = waiting.shift();
+      const options = ['--alone', ...(values.look ? ['--look', values.look] : [])];
+      await new Promise((resolve) => fork(fileURLToPath(import.meta.url), [id, ...options]).on('exit', (code) => {
+        if (code) console.error(`${id} failed`);
+        resolve();
+      }));
+    }
+  };
+  await Promise.all(Array.from({ length: Number(values.together) }, hand));
+  if (!values.look) await writeList();
+}

@@ -1,0 +1,20 @@
+/** What the works' records have in common: they are new, and say so. */
+export const studio = 'Quillet 画室';
+
+/**
+ * A work as the service lists it. `leaves` are its pictures: each a size, a paper and `paint(sheet)`.
+ * `manner` names the period whose manner is followed.
+ */
+export function work(id, category, name, { manner, material, explain, tags, author = studio, leaves, ...leaf }) {
+  return {
+    id, category, name, author,
+    years: manner ? `今作，仿${manner}` : '今作',
+    material_quality: material,
+    producing_area: studio,
+    source: '本应用画室新绘，非历史原件',
+    explain, tags: tags.split(' '),
+    leaves: (leaves ?? [leaf]).map((one, at) => ({ seed: seedOf(id) + at, ...one })),
+  };
+}
+
+const seedOf = (id) => [...id].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 99991, 7);
