@@ -51,7 +51,7 @@ test('a text is drawn in its font as soon as that is downloaded, and has its roo
     id: 'a', type: 'art-text', data: { text: 'little  will', font }, position: { x: 100, y: 100 },
     style: { fontSize: 100, color: '#fff', textAlign: 'center' },
   };
-  await page.evaluate((record) => edit({ width: 1080, height: 1440, components: [record] }, {}), component);
+  await page.evaluate((record) => edit({ width: 1080, height: 1440, components: [record] }, null), component);
   await page.locator('svg text').first().waitFor();
   const before = await measure();
   expect(before).toMatchObject(room);

@@ -10,9 +10,9 @@ declare const editor: typeof Canvas.editor;
 
 const pixel = 'data:image/gif;base64,R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=';
 
-const component = (id: string, x: number, y: number, more: Partial<DocumentComponent>): DocumentComponent => ({
+const component = (id: string, x: number, y: number, more: Partial<DocumentComponent>) => ({
   id, type: 'image', data: { uri: pixel }, position: { x, y }, style: {}, ...more,
-});
+}) as DocumentComponent;
 
 /** Shown at half its size on a screen of two pixels a point: four pixels of the document in each point. */
 const template: TemplateDocument = {
@@ -92,8 +92,8 @@ test('the wheel and two fingers scale it about its centre, in one step', async (
   await page.mouse.wheel(0, -200);
   await page.waitForTimeout(350);
   const { position, style, steps } = await read('left');
-  expect([style.width > 410, steps]).toEqual([true, 1]);
-  expect([position!.x + style.width / 2, position!.y + style.height / 2]).toEqual([expect.closeTo(400), expect.closeTo(300)]);
+  expect([style.width! > 410, steps]).toEqual([true, 1]);
+  expect([position!.x + style.width! / 2, position!.y + style.height! / 2]).toEqual([expect.closeTo(400), expect.closeTo(300)]);
 
   const centreOfText = async () => {
     const { x, y, width, height } = (await page.getByText('床前明月光').boundingBox())!;
@@ -114,7 +114,7 @@ test('the wheel and two fingers scale it about its centre, in one step', async (
 
 test("a pinch on Safari's trackpad scales it too", async () => {
   await tap(400, 300);
-  const before = (await read('left')).style.width;
+  const before = (await read('left')).style.width!;
   await page.evaluate(() => {
     Object.defineProperty(navigator, 'maxTouchPoints', { value: 0, configurable: true });
     const view = document.elementFromPoint(115, 90)!;
@@ -125,7 +125,7 @@ test("a pinch on Safari's trackpad scales it too", async () => {
   });
   await page.waitForTimeout(350);
   const { style, steps } = await read('left');
-  expect([style.width > before, steps]).toEqual([true, 1]);
+  expect([style.width! > before, steps]).toEqual([true, 1]);
 });
 
 test('its handles turn, nudge, copy and delete it', async () => {

@@ -6,9 +6,10 @@ import type { CanvasEditor } from '@/editor/canvas/CanvasEditor';
 import { ComponentFrame } from '@/editor/frame/ComponentFrame';
 import { TemplateCanvas } from '@/editor/canvas/TemplateCanvas';
 import { TemplateHelper } from '@/editor/layout/TemplateHelper';
-import type { RendererProps, StyleRecord, TemplateDocument } from '@/editor/document/types';
+import type { RendererProps, Size, Style } from '@/editor/component';
+import type { TemplateDocument } from '@/editor/document/types';
 import { EditorPanelHost } from '@/editor/controls/EditorPanelHost';
-import { renderers } from '@/editor/kinds/kinds';
+import { kinds } from '@/editor/kinds/kinds';
 import { Siblings } from '@/services/Siblings';
 import { TemplateData } from '@/templates/TemplateData';
 
@@ -20,15 +21,15 @@ const countDrawing = (id: string) => void (editor.drawings[id] = (editor.drawing
 
 function Plain(props: RendererProps) {
   const { component } = props;
-  const [preview, setPreview] = useState<StyleRecord | null>(null);
+  const [preview, setPreview] = useState<Style | null>(null);
   countDrawing(component.id);
 
-  function scale(factor: number, final: boolean) {
-    const { width, height, fontSize } = component.style;
+  function scale(factor: number, final: boolean): Size | void {
+    const { width, height = 0, fontSize = 0 } = component.style;
     const scaled = width ? { width: width * factor, height: height * factor } : { fontSize: fontSize * factor };
     setPreview(final ? null : scaled);
     if (final) props.onComponentUpdate({ ...component, style: { ...component.style, ...scaled } });
-    return width && { width, height };
+    if (width) return { width, height };
   }
 
   const style = TemplateHelper.parseStyle({ ...component.style, ...preview });
@@ -40,9 +41,9 @@ function Plain(props: RendererProps) {
   );
 }
 
-/** `drawing` takes the place of the app's own renderers; an empty record leaves them. */
-export function edit(template: TemplateDocument, drawing: typeof renderers = { image: Plain, text: Plain }) {
-  Object.assign(renderers, drawing);
+/** `drawing` takes the place of what the app draws photos and texts with, unless it is null. */
+export function edit(template: TemplateDocument, drawing: typeof Plain | null = Plain) {
+  if (drawing) kinds.image.Component = kinds.text.Component = drawing;
   globalThis.templateSelectIndex = 0;
   TemplateData.clearTemplateHistory();
   Siblings.destroy();

@@ -44,13 +44,13 @@ afterAll(async () => {
   host.close();
 });
 
-const picture = (id: string, x: number, y: number, more: Partial<DocumentComponent>): DocumentComponent => ({
+const picture = (id: string, x: number, y: number, more: Partial<DocumentComponent>) => ({
   id, type: 'image', data: { uri: '/blue.png' }, position: { x, y }, style: { width: 200, height: 200 }, ...more,
-});
+}) as DocumentComponent;
 
 /** Shown in its own size on this screen: a pixel for each of the document's. */
 const show = (components: DocumentComponent[]) =>
-  page.evaluate((document) => edit(document, {}), { width: 720, height: 720, backgroundColor: '#ffffff', components } satisfies TemplateDocument);
+  page.evaluate((document) => edit(document, null), { width: 720, height: 720, backgroundColor: '#ffffff', components } satisfies TemplateDocument);
 
 async function takePicture() {
   const file = await page.evaluate(async () => {

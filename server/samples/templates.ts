@@ -1,5 +1,6 @@
 /** Templates that every installation has. Lengths are pixels of the finished picture. */
-import type { DocumentComponent, StyleRecord, TemplateDocument } from '@/editor/document/types';
+import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
+import type { ArtTextStyle } from '@/editor/kinds/artText/record';
 import { quietLandscape } from '@/models/pickedPictures';
 
 /** The user's photo takes the landscape's place. */
@@ -18,7 +19,7 @@ const photo = (x: number, y: number, width: number, height: number): DocumentCom
   rotate: 0,
 });
 
-const words = (id: string, text: string, x: number, y: number, style: StyleRecord): DocumentComponent => ({
+const words = (id: string, text: string, x: number, y: number, style: ArtTextStyle): DocumentComponent => ({
   id,
   type: 'art-text',
   name: 'art-text',

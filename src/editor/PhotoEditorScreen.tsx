@@ -13,9 +13,8 @@ import { Pager, type PagerHandle } from '@/widgets/Pager';
 import type { CanvasEditor } from './canvas/CanvasEditor';
 import { TemplateCanvas } from './canvas/TemplateCanvas';
 import { EditorPanelHost } from './controls/EditorPanelHost';
-import { EditorTips } from './screen/EditorTips';
-import { EditorToolbar } from './tools/EditorToolbar';
 import { DeveloperBar, isTemplateDeveloper } from './screen/DeveloperBar';
+import { EditorTips } from './screen/EditorTips';
 import { MusicSelector } from './screen/MusicSelector';
 import type { PhotoEditorParams } from './screen/pages';
 import { PageStrip } from './screen/PageStrip';
@@ -23,6 +22,7 @@ import { SavingOverlay } from './screen/SavingOverlay';
 import { useLeaving } from './screen/useLeaving';
 import { usePages } from './screen/usePages';
 import { usePublishing } from './screen/usePublishing';
+import { EditorToolbar } from './tools/EditorToolbar';
 
 export interface PhotoEditorHandle {
   /** The close button and the back key. */

@@ -80,7 +80,7 @@ test("publishing pictures of the album leaves the editor's unfinished picture al
 });
 
 test('what a picture was made of goes along with its own pictures, if others may use it', async () => {
-  const photo = { id: 'image', type: 'image' as const, data: { uri: 'file:///own.jpg' }, style: {}, viewbox: { width: 3, height: 4 } };
+  const photo = { id: 'image', type: 'image' as const, data: { uri: 'file:///own.jpg' }, style: { width: 3, height: 4 }, viewbox: { width: 3, height: 4 } };
   const item = { ...image, template: { version: 'v2' as const, width: 3, height: 4, components: [photo] } };
   const send = async (templateOption: 0 | 1) => {
     const choices = { ...firstChoices({}), templateOption };

@@ -3,14 +3,14 @@ import { TemplateData } from '@/templates/TemplateData';
 
 import { getTemplateInfo, type PublishItem } from './templateInfo';
 
-const picture = (uri: string, component: Partial<DocumentComponent> = {}): DocumentComponent => ({
+const picture = (uri: string, component: Partial<DocumentComponent> = {}) => ({
   id: uri,
   type: 'image',
   data: { uri },
   style: {},
   viewbox: { width: 3, height: 4 },
   ...component,
-});
+}) as DocumentComponent;
 
 const made = (template: PublishItem['template']): PublishItem => ({ type: 'works-photo', uri: 'made.jpg', template });
 

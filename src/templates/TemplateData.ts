@@ -3,7 +3,7 @@
  * and sentence in use, undo histories and drafts. Both editors, the lists that serve them and the
  * publishing screens share this one object.
  */
-import type { HistoryEntry, HistoryPosition, TemplateDocument } from '@/editor/document/types';
+import type { HistoryEntry, TemplateDocument } from '@/editor/document/types';
 import { Element } from '@/models/Element';
 import type { FontRecord } from '@/models/records';
 import type { Sentence } from '@/models/Sentence';
@@ -18,6 +18,13 @@ import { type DraftCanvas, markupDraft, saveDraftFilterRemove } from './markupDr
 import { deepCopy, entryOf } from './plainRecords';
 import type { ComponentDefinition, ElementRecord, KeptDraft, LegacyDraft, TemplateBody, TemplatePicture } from './records';
 import * as undo from './undoHistory';
+
+/** Where a page of the photo editor stands among its steps. */
+export interface HistoryPosition {
+  histories: number;
+  /** Counted from 1. */
+  currentIndex: number;
+}
 
 type ElementMap = Record<string, ElementRecord>;
 

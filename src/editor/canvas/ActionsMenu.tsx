@@ -13,9 +13,9 @@ import layerDown from '~assets/images/pe_toolbar_layer_down.png';
 import layerUp from '~assets/images/pe_toolbar_layer_up.png';
 import replace from '~assets/images/pe_toolbar_replace.png';
 
-import { menuPlace } from './menuPlace';
+import type { PositionReport } from '../component';
 import type { Point } from '../layout/rotation';
-import type { PositionReport } from '../document/types';
+import { menuPlace } from './menuPlace';
 
 interface Props {
   position: PositionReport;

@@ -1,11 +1,11 @@
 import { type ComponentType, memo, type Ref, useMemo } from 'react';
-import { View } from 'react-native';
 
-import { renderers } from '../kinds/kinds';
 import { deepCopy } from '@/templates/plainRecords';
 
-import { TemplateHelper } from '../layout/TemplateHelper';
-import type { DocumentComponent, RendererProps, TemplateDocument, WatermarkHandle } from '../document/types';
+import type { Kind, RendererProps } from '../component';
+import type { DocumentComponent, TemplateDocument } from '../document/types';
+import { kinds } from '../kinds/kinds';
+import type { WatermarkHandle } from '../kinds/watermark';
 import type { CanvasEditor } from './CanvasEditor';
 
 interface Props {
@@ -22,10 +22,10 @@ const emptyRecord: Partial<DocumentComponent> = { data: {}, style: {} };
 /** Draws one component. It isn't drawn again until its own record changes, or the canvas around it. */
 export const CanvasComponent = memo(function CanvasComponent(props: Props) {
   const { canvas, record, template, templateScale, isSelected } = props;
-  const component = useMemo(() => ({ ...emptyRecord, ...deepCopy(record) }), [record]);
+  const component = useMemo(() => ({ ...emptyRecord, ...deepCopy(record) }) as DocumentComponent, [record]);
 
-  if (record.type === 'view') return <View style={TemplateHelper.parseStyle(record.style)} />;
-  const Renderer = renderers[record.type] as ComponentType<RendererProps & { ref?: Ref<WatermarkHandle> }> | undefined;
+  const kind = kinds[record.type] as Kind<DocumentComponent> | undefined;
+  const Renderer = kind?.Component as ComponentType<RendererProps<DocumentComponent> & { ref?: Ref<WatermarkHandle> }> | undefined;
   if (!Renderer) return null;
   return (
     <Renderer

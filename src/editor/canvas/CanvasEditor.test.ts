@@ -4,9 +4,9 @@ import { DelayedEdit } from '../controls/pendingEdits';
 import type { DocumentComponent, TemplateDocument } from '../document/types';
 import { CanvasEditor } from './CanvasEditor';
 
-const component = (id: string, more: Partial<DocumentComponent> = {}): DocumentComponent => ({
+const component = (id: string, more: Partial<DocumentComponent> = {}) => ({
   id, type: 'text', data: {}, style: {}, position: { x: 10, y: 20 }, ...more,
-});
+}) as DocumentComponent;
 const photo = component('image', { type: 'image', isDefault: true, data: { uri: 'a.jpg' }, viewbox: { width: 900, height: 600 } });
 const start: TemplateDocument = { width: 1080, height: 1440, components: [photo, component('a'), component('b')] };
 

@@ -4,7 +4,8 @@ import { Animated, type View } from 'react-native';
 import type { SentenceRecord } from '@/models/records';
 import { Screen } from '@/theme/Screen';
 
-import { type Band, displayMetrics, slideFor } from '../layout/displayMetrics';
+import type { MaskLayer, PictureRecord } from '../component';
+import { flushEdits } from '../controls/pendingEdits';
 import {
   appendComponent,
   applyTemplate,
@@ -17,11 +18,12 @@ import {
   removeComponent,
   updateComponent,
 } from '../document/documentEdits';
-import { loadFonts } from '../frame/documentFonts';
-import { flushEdits } from '../controls/pendingEdits';
 import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
-import type { DocumentComponent, MaskLayer, PictureRecord, TemplateDocument, WatermarkHandle } from '../document/types';
-import { WatermarkFactory } from '../kinds/watermark/WatermarkFactory';
+import type { DocumentComponent, TemplateDocument } from '../document/types';
+import { loadFonts } from '../frame/documentFonts';
+import type { WatermarkHandle } from '../kinds/watermark';
+import { WatermarkFactory } from '../kinds/watermark';
+import { type Band, displayMetrics, slideFor } from '../layout/displayMetrics';
 import { CanvasStore } from './CanvasStore';
 import { showFontDownloader } from './showFontDownloader';
 

@@ -3,19 +3,12 @@
  * go through. Every lasting change comes here and becomes one step; gestures come when they have ended.
  */
 import { deepCopy } from '@/templates/plainRecords';
-import { TemplateData } from '@/templates/TemplateData';
+import { type HistoryPosition, TemplateData } from '@/templates/TemplateData';
 
-import { findComponent, updateComponent, withDefaultImage } from '../document/documentEdits';
+import type { PositionReport, Size } from '../component';
 import { flushEdits } from '../controls/pendingEdits';
-import type {
-  DocumentComponent,
-  DraftDocument,
-  HistoryEntry,
-  HistoryPosition,
-  PositionReport,
-  Size,
-  TemplateDocument,
-} from '../document/types';
+import { findComponent, updateComponent, withDefaultImage } from '../document/documentEdits';
+import type { DocumentComponent, DraftDocument, HistoryEntry, TemplateDocument } from '../document/types';
 
 export interface CanvasState {
   template: TemplateDocument;

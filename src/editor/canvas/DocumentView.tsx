@@ -5,9 +5,9 @@ import { Image, type LayoutRectangle, StyleSheet, View } from 'react-native';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
-import { displayMetrics } from '../layout/displayMetrics';
 import { defaultPicture } from '../document/documentEdits';
 import type { TemplateDocument } from '../document/types';
+import { displayMetrics } from '../layout/displayMetrics';
 import { CanvasComponent } from './CanvasComponent';
 import type { CanvasEditor } from './CanvasEditor';
 import { MaskOverlay } from './MaskOverlay';

@@ -2,8 +2,8 @@ import { Image, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { pictureSource } from '@/templates/pictures';
 
+import type { MaskLayer, Size } from '../component';
 import { maskBands } from './maskBands';
-import type { MaskLayer, Size } from '../document/types';
 
 interface Props {
   mask: MaskLayer;

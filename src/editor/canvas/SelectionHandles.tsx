@@ -9,12 +9,12 @@ import close from '~assets/images/photo_close.png';
 import edit from '~assets/images/photo_edit.png';
 import turn from '~assets/images/photo_rotate.png';
 
+import type { PositionReport } from '../component';
+import { GestureArea } from '../frame/gestures/GestureArea';
+import calculateRotatedCorners, { draggedAngle, type Point } from '../layout/rotation';
 import { ActionsMenu } from './ActionsMenu';
 import type { CanvasEditor } from './CanvasEditor';
 import { useCanvas } from './useCanvas';
-import { GestureArea } from '../frame/gestures/GestureArea';
-import calculateRotatedCorners, { draggedAngle, type Point } from '../layout/rotation';
-import type { PositionReport } from '../document/types';
 
 export function SelectionHandles({ canvas }: { canvas: CanvasEditor }) {
   const position = useCanvas(canvas, (state) => state.position);

@@ -12,17 +12,17 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
+import { flushEdits } from '../controls/pendingEdits';
+import { UndoRedoBar } from '../controls/UndoRedoBar';
+import type { TemplateDocument } from '../document/types';
 import { CanvasContext } from '../frame/CanvasContext';
+import { GuideLines } from '../frame/GuideLines';
+import { displayMetrics } from '../layout/displayMetrics';
 import { CanvasEditor } from './CanvasEditor';
 import type { CanvasHost } from './CanvasStore';
 import { DocumentView } from './DocumentView';
-import { useCanvas } from './useCanvas';
-import { UndoRedoBar } from '../controls/UndoRedoBar';
-import { displayMetrics } from '../layout/displayMetrics';
-import { GuideLines } from '../frame/GuideLines';
-import { flushEdits } from '../controls/pendingEdits';
 import { SelectionHandles } from './SelectionHandles';
-import type { TemplateDocument } from '../document/types';
+import { useCanvas } from './useCanvas';
 
 interface Props extends CanvasHost {
   ref?: Ref<CanvasEditor>;

@@ -1,6 +1,6 @@
 import { Screen } from '@/theme/Screen';
 
-import type { Size } from '../document/types';
+import type { Size } from '../component';
 
 /** How a mask covers a canvas: a square in the middle, and plain bands beside it. In whole points. */
 export interface MaskBands extends Size {

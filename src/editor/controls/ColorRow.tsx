@@ -4,11 +4,11 @@ import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-n
 import { Siblings } from '@/services/Siblings';
 import none from '~assets/images/pe_toolbar_none.png';
 
-import { flushEdits } from './pendingEdits';
 import { ColorPalette } from './ColorPalette';
 import { opacityDigits, opacityOf, plainColor } from './colorValue';
 import { ControlRow } from './ControlRow';
 import { MoreButton } from './MoreButton';
+import { flushEdits } from './pendingEdits';
 import type { ControlProps } from './protocol';
 import { Swatch } from './Swatch';
 import { ValueSlider } from './ValueSlider';

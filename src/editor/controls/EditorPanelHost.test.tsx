@@ -1,10 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import { TextStylePanel } from '../kinds/text/TextStylePanel';
-import { newText } from '../kinds/artText/ArtTextFactory';
 import { CanvasEditor } from '../canvas/CanvasEditor';
-import type { DocumentComponent, TemplateDocument } from '../document/types';
+import { newText } from '../component';
+import type { TemplateDocument } from '../document/types';
 import { ArtTextStylePanel } from '../kinds/artText/ArtTextStylePanel';
+import type { ArtTextRecord } from '../kinds/artText/record';
+import type { TextRecord } from '../kinds/text/record';
+import { TextStylePanel } from '../kinds/text/TextStylePanel';
 import { EditorPanelHost } from './EditorPanelHost';
 
 jest.useFakeTimers();
@@ -12,7 +14,7 @@ jest.useFakeTimers();
 const template: TemplateDocument = { width: 1080, height: 1440, components: [] };
 
 it('shows what an undo has brought back, on the tab that is open', () => {
-  const text = (id: string, letterSpacing: number): DocumentComponent => ({ id, type: 'text', data: { text: '月' }, style: { letterSpacing } });
+  const text = (id: string, letterSpacing: number): TextRecord => ({ id, type: 'text', data: { text: '月' }, style: { letterSpacing } });
   const components = [text('a', 4), text('b', 6)];
   const canvas = new CanvasEditor({ ...template, components }, { currentShow: true });
   render(<EditorPanelHost />);
@@ -31,7 +33,7 @@ it('shows what an undo has brought back, on the tab that is open', () => {
 });
 
 it('stays on the words of a new text', () => {
-  const text = (words: string): DocumentComponent => ({ id: 'a', type: 'art-text', data: { text: words }, style: {} });
+  const text = (words: string): ArtTextRecord => ({ id: 'a', type: 'art-text', data: { text: words }, style: { fontSize: 30 } });
   const props = { template, templateScale: 1, onLook: () => undefined };
   render(<EditorPanelHost />);
   act(() => EventEmitter.emit('pe-show-editor', <ArtTextStylePanel component={text(newText)} {...props} />));

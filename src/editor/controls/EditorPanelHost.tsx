@@ -1,12 +1,12 @@
 import { cloneElement, Component, type ReactElement, startTransition } from 'react';
 
-import { ChosenTabs } from './panelTabs';
+import type { ComponentRecord } from '../component';
 import { EditorSheet, SHEET_REST } from './EditorSheet';
+import { ChosenTabs } from './panelTabs';
 import { flushEdits } from './pendingEdits';
-import type { DocumentComponent } from '../document/types';
 
 /** Panels of components know which one they change. */
-type Panel = ReactElement<{ component?: DocumentComponent }>;
+type Panel = ReactElement<{ component?: ComponentRecord }>;
 
 interface State {
   editorContent?: Panel;
@@ -50,7 +50,7 @@ export class EditorPanelHost extends Component<object, State> {
   };
 
   /** Panels read their values once, so after an undo the open one is made afresh. */
-  refreshEditor = (component: DocumentComponent) => {
+  refreshEditor = (component: ComponentRecord) => {
     const { editorContent, idx } = this.state;
     if (editorContent?.props.component?.id !== component.id) return;
     this.setState({ editorContent: cloneElement(editorContent, { component }), idx: idx + 1 });

@@ -5,7 +5,7 @@ import type { FontRecord } from '@/models/records';
 import { Screen } from '@/theme/Screen';
 import { TemplateData } from '@/templates/TemplateData';
 
-import type { EditCallback } from '../document/types';
+import type { EditCallback } from '../component';
 import { ControlRow } from './ControlRow';
 import { getRemoteFonts, offeredFonts } from './editorFonts';
 import { FontItem } from './FontItem';

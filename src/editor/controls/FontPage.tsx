@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
+import type { ComponentRecord, EditCallback } from '../component';
 import { SHEET_HEIGHT } from './EditorSheet';
 import { FontList } from './FontList';
-import type { DocumentComponent, EditCallback } from '../document/types';
 
 interface Props {
-  component: DocumentComponent;
+  component: ComponentRecord;
   onChange?: EditCallback;
 }
 

@@ -9,14 +9,14 @@ import shadow3 from '~assets/images/pe_toolbar_shadow_3.png';
 import shadow4 from '~assets/images/pe_toolbar_shadow_4.png';
 import shadow5 from '~assets/images/pe_toolbar_shadow_5.png';
 
+import type { ComponentRecord, EditCallback } from '../component';
 import { ControlRow } from './ControlRow';
 import { MoreButton } from './MoreButton';
-import { ValueSlider } from './ValueSlider';
 import { flushEdits } from './pendingEdits';
-import type { DocumentComponent, EditCallback } from '../document/types';
+import { ValueSlider } from './ValueSlider';
 
 interface Props {
-  component: DocumentComponent;
+  component: ComponentRecord;
   onChange?: EditCallback;
 }
 

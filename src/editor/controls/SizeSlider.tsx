@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import type { EditCallback, Size } from '../document/types';
+import type { EditCallback, Size } from '../component';
 import { keepsAspect, sizeForWidth } from './aspect';
 import { ValueSlider } from './ValueSlider';
 

@@ -7,8 +7,8 @@ import { Theme } from '@/theme/Theme';
 import add from '~assets/images/btn_add.png';
 import minus from '~assets/images/btn_minus.png';
 
+import type { EditCallback } from '../component';
 import { ControlRow } from './ControlRow';
-import type { EditCallback } from '../document/types';
 
 interface Props {
   subject: string;

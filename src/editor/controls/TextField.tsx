@@ -12,9 +12,9 @@ import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import book from '~assets/images/book.png';
 
-import { newText } from '../kinds/artText/ArtTextFactory';
-import { useDelayedEdit } from './pendingEdits';
+import { newText } from '../component';
 import { ControlRow } from './ControlRow';
+import { useDelayedEdit } from './pendingEdits';
 import type { ControlProps } from './protocol';
 
 interface Props extends ControlProps<string> {

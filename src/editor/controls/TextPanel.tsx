@@ -1,12 +1,12 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { SheetHeader } from './SheetHeader';
-import { TextField } from './TextField';
-import type { StylePanelProps } from '../document/types';
+import type { StylePanelProps } from '../component';
 import { FontPage } from './FontPage';
 import { usePanelTab } from './panelTabs';
 import { SegmentTabs } from './SegmentTabs';
+import { SheetHeader } from './SheetHeader';
+import { TextField } from './TextField';
 
 const [STYLE, FONT, WORDS] = [0, 1, 2];
 const segments = [

@@ -3,11 +3,10 @@ import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { TintedImage } from '@/platform/TintedImage';
-import { TemplateData } from '@/templates/TemplateData';
+import { type HistoryPosition, TemplateData } from '@/templates/TemplateData';
 import redo from '~assets/images/pe_toolbar_redo.png';
 import undo from '~assets/images/pe_toolbar_undo.png';
 
-import type { HistoryPosition } from '../document/types';
 
 const unchanged: HistoryPosition = { histories: 1, currentIndex: 1 };
 

@@ -4,9 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 
+import type { EditCallback, Size } from '../component';
 import { keepsAspect, sizeForWidth } from './aspect';
 import { ValueSlider } from './ValueSlider';
-import type { EditCallback, Size, StyleRecord } from '../document/types';
 
 interface Props {
   /** 10 when absent. */
@@ -27,9 +27,9 @@ export function WidthHeightSliders({ minValue = 10, maxWidth, maxHeight, initVal
   /** Names the height's row: it is made anew when the width has changed the height. */
   const [idx, setIdx] = useState(0);
 
-  function onWidthChange(change: StyleRecord, final?: boolean) {
-    if (!link || !viewbox?.width || !viewbox.height) return onChange?.(change, final);
-    const size = sizeForWidth(change.width, viewbox as Size);
+  function onWidthChange({ width = 0 }: Partial<Size>, final?: boolean) {
+    if (!link || !viewbox?.width || !viewbox.height) return onChange?.({ width }, final);
+    const size = sizeForWidth(width, viewbox as Size);
     if (final) {
       setHeight(size.height);
       setIdx(idx + 1);

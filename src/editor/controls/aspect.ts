@@ -1,4 +1,4 @@
-import type { Size } from '../document/types';
+import type { Size } from '../component';
 
 /** Sizes that were scaled differ from the original proportions by the rounding of the computation. */
 const TOLERANCE = 1e-6;

@@ -1,4 +1,4 @@
-import type { EditCallback } from '../document/types';
+import type { EditCallback } from '../component';
 
 /**
  * What the controls of one value take. They read the starting value once, when they are made, and report

@@ -8,18 +8,19 @@ import { findElement, type MarkupElement, type MarkupNode, parseMarkup } from '@
 import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, Viewbox } from '@/templates/records';
 
-import { newText } from '../kinds/artText/ArtTextFactory';
-import { withOwnIds } from './componentIds';
-import { DefaultTemplate } from './DefaultTemplate';
+import type { Style } from '../component';
+import { withOwnIds } from '../componentIds';
+import type { ArtTextRecord } from '../kinds/artText/record';
+import { createDialogue } from '../kinds/dialogue';
+import { createYinzhang } from '../kinds/yinzhang';
 import { pictureComponent, spanComponent, textComponent } from './markupComponents';
 import { withoutPrivatePictures } from './outsidePictures';
 import { parseCss } from './parseCss';
-import type { DocumentComponent, StyleRecord, TemplateDocument } from './types';
+import { DefaultTemplate } from './photoDocument';
+import type { DocumentComponent, TemplateDocument } from './types';
 
 /** Shown in polaroid frames until the user brings a photo. */
 const samplePhoto = { width: 3543, height: 5330 };
-
-const defaultSealText = '墨宝';
 
 export const TemplateConverter = {
   /** A document is given back as it is. */
@@ -57,31 +58,12 @@ export const TemplateConverter = {
     return span && spanComponent(span);
   },
 
-  convertYinzhang(shapeIndex: number): DocumentComponent {
-    return {
-      id: `yinzhang-${Date.now()}`,
-      name: '印章',
-      type: 'yinzhang',
-      viewbox: { width: 100, height: 100 },
-      data: { text: defaultSealText, font: 'Zhuanti', shapeIndex },
-      style: { fontSize: 41, color: [7, 8, 9].includes(shapeIndex) ? '#c53127' : '#ffffff' },
-    };
-  },
+  convertYinzhang: createYinzhang,
 
   /** Undefined for an element without bubbles to choose from. */
   convertDialogue(element: ElementRecord): DocumentComponent | undefined {
     const candidates = withoutPrivatePictures(shapesOf(element.content));
-    if (candidates.length === 0) return undefined;
-    const [{ image, paddingBottom = 0 }] = candidates;
-    return {
-      id: `dialogue-${Date.now()}`,
-      name: '对话框',
-      type: 'dialogue',
-      viewbox: { width: 100, height: 100 },
-      candidates,
-      data: { text: newText, backgroundImage: image },
-      style: { fontSize: 12, color: '#fff', paddingBottom: 100 * paddingBottom },
-    };
+    return candidates.length > 0 ? createDialogue(candidates) : undefined;
   },
 
   parseCss,
@@ -93,12 +75,7 @@ export const TemplateConverter = {
       ...document,
       width: document.width * 2,
       height: document.height * 2,
-      components: document.components.map((component) => ({
-        ...component,
-        style: doubled(component.style, ['width', 'height', 'fontSize']),
-        ...(component.containerStyle && { containerStyle: doubled(component.containerStyle, ['width']) }),
-        ...(component.position && { position: doubled(component.position, ['x', 'y']) }),
-      })),
+      components: document.components.map(doubleComponent),
     };
   },
 };
@@ -127,11 +104,11 @@ function place(component: DocumentComponent, slot: MarkupElement): DocumentCompo
 
 /** Texts are drawn with some room around them. */
 function placeText(
-  component: DocumentComponent,
+  component: ArtTextRecord,
   slot: MarkupElement,
   { defaultFont }: ComponentDefinition,
   viewbox: Viewbox,
-): DocumentComponent {
+): ArtTextRecord {
   const { left, top, bottom } = parseCss(slot.attributes.style);
   const room = component.style.fontSize / 3;
   const y = Number(bottom) ? viewbox.height - 5 * Number(bottom) : Number(top) || 0;
@@ -149,7 +126,9 @@ function fillPhotoSlot(component: DocumentComponent, template: TemplateBody): Do
     uri: template.name?.startsWith('polaroid') ? deployment.get('polaroidPhoto') : '',
     ...samplePhoto,
   };
-  return uri ? withoutPrivatePictures({ ...slot, data: { ...slot.data, uri }, viewbox: { ...slot.viewbox!, ...size } }) : slot;
+  if (!uri) return slot;
+  const filled = { ...slot, data: { ...slot.data, uri }, viewbox: { ...slot.viewbox!, ...size } };
+  return withoutPrivatePictures(filled as DocumentComponent);
 }
 
 /** The bubbles or pictures that the user can choose from. */
@@ -174,7 +153,17 @@ function lowerEnd(components: DocumentComponent[]): number {
   return Math.max(0, ...ends);
 }
 
-function doubled<Values extends StyleRecord>(values: Values, keys: (keyof Values)[]): Values {
+function doubleComponent(component: DocumentComponent): DocumentComponent {
+  const { style, containerStyle, position } = component;
+  return {
+    ...component,
+    style: doubled<Style>(style, ['width', 'height', 'fontSize']),
+    ...(containerStyle && { containerStyle: doubled(containerStyle, ['width']) }),
+    ...(position && { position: doubled(position, ['x', 'y']) }),
+  } as DocumentComponent;
+}
+
+function doubled<Values extends object>(values: Values, keys: (keyof Values)[]): Values {
   const given = keys.filter((key) => typeof values[key] === 'number');
-  return { ...values, ...Object.fromEntries(given.map((key) => [key, values[key] * 2])) };
+  return { ...values, ...Object.fromEntries(given.map((key) => [key, 2 * Number(values[key])])) };
 }

@@ -1,7 +1,8 @@
 /** Where components go when the canvas gets another size. */
+import type { Size } from '../component';
 import { textSize } from '../kinds/artText/artText';
 import { divideLengths } from '../layout/lengths';
-import type { DocumentComponent, Size, TemplateDocument } from './types';
+import type { DocumentComponent, TemplateDocument } from './types';
 
 /** Texts this near to an edge keep their distance from it, as a share of the photo's width. */
 const marginShare = 0.25;
@@ -67,5 +68,5 @@ function scaleComponent(component: DocumentComponent, factor: number): DocumentC
     style: scaled(component.style)!,
     containerStyle: scaled(component.containerStyle),
     textStyle: scaled(component.textStyle),
-  };
+  } as DocumentComponent;
 }

@@ -9,9 +9,9 @@ import {
 } from './documentEdits';
 import type { DocumentComponent, TemplateDocument } from './types';
 
-const component = (id: string, more: Partial<DocumentComponent> = {}): DocumentComponent => ({
+const component = (id: string, more: Partial<DocumentComponent> = {}) => ({
   id, type: 'text', data: {}, style: {}, position: { x: 100, y: 200 }, ...more,
-});
+}) as DocumentComponent;
 const photoSlot = component('image', { type: 'image', isDefault: true, data: { uri: 'file:///mine.jpg' }, position: { x: 0, y: 0 } });
 const document: TemplateDocument = {
   width: 1080,

@@ -4,10 +4,12 @@
  */
 import { deepCopy } from '@/templates/plainRecords';
 
+import type { MaskLayer, PictureRecord } from '../component';
+import { freeId, withOwnIds } from '../componentIds';
+import type { ImageRecord } from '../kinds/image/record';
 import { resizeCanvas, scaleDocument, shifted } from './canvasResize';
-import { freeId, withOwnIds } from './componentIds';
 import { withoutPrivatePictures } from './outsidePictures';
-import type { DocumentComponent, DraftDocument, MaskLayer, PictureRecord, TemplateDocument } from './types';
+import type { DocumentComponent, DraftDocument, TemplateDocument } from './types';
 
 type ComponentId = DocumentComponent['id'];
 
@@ -26,7 +28,10 @@ export function withDefaultImage(document: TemplateDocument): DraftDocument {
   return { ...document, defaultImage: photo ? { uri: photo.data.uri, ...photo.viewbox } : {}, version: 'v2' };
 }
 
-const isPhotoSlot = (component: DocumentComponent | null) => component?.type === 'image' && component.isDefault === true;
+type PhotoSlot = ImageRecord & { isDefault: true };
+
+const isPhotoSlot = (component: DocumentComponent | null): component is PhotoSlot =>
+  component?.type === 'image' && component.isDefault === true;
 
 const changeComponents = (
   document: TemplateDocument,
@@ -129,7 +134,7 @@ export function applyTemplate(
   const { uri, width, height } = checked.defaultImage ?? {};
   const photo = defaultPicture(document)?.data.uri;
 
-  const withPicture = (component: DocumentComponent, picture?: string): DocumentComponent =>
+  const withPicture = (component: ImageRecord, picture?: string): ImageRecord =>
     picture ? { ...component, data: { ...component.data, uri: picture } } : component;
 
   const filled = changeComponents(checked, (component) => {

@@ -2,17 +2,17 @@
 import { type MarkupElement, textOf } from '@/templates/markup/tree';
 import type { ComponentDefinition, ShapeChoice } from '@/templates/records';
 
-import { ArtTextFactory } from '../kinds/artText/ArtTextFactory';
-import { ImageComponentFactory } from '../kinds/image/ImageComponentFactory';
+import type { BoxStyle, Size } from '../component';
+import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle } from '../kinds/artText/record';
+import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
 import { parseCss } from './parseCss';
-import type { DocumentComponent, Size, StyleRecord } from './types';
 
 export function pictureComponent(
   { attributes }: MarkupElement,
   definition: ComponentDefinition,
   elementId: number | undefined,
   candidates: ShapeChoice[],
-): DocumentComponent {
+): ImageRecord {
   const size = sizeOf(attributes, definition);
   const tint = attributes['tint-color'];
   // A definition without a colour leaves the placeholder as it is.
@@ -38,7 +38,7 @@ function sizeOf(attributes: Record<string, string>, { viewbox, data }: Component
   return { width: side('width'), height: side('height') };
 }
 
-export function textComponent({ attributes, children }: MarkupElement): DocumentComponent {
+export function textComponent({ attributes, children }: MarkupElement): ArtTextRecord {
   const number = (name: string) => parseFloat(attributes[name]) || 0;
   const { color, align } = attributes;
   const upright = attributes['vertical-align'];
@@ -59,7 +59,7 @@ export function textComponent({ attributes, children }: MarkupElement): Document
   );
 }
 
-export function spanComponent({ attributes, children }: MarkupElement): DocumentComponent {
+export function spanComponent({ attributes, children }: MarkupElement): ArtTextRecord {
   const css = parseCss(attributes.style);
   return artText(textOf(children), {
     color: css.color,
@@ -69,7 +69,7 @@ export function spanComponent({ attributes, children }: MarkupElement): Document
 }
 
 /** Values that the markup doesn't give are those of a new text. */
-function artText(text: string, style: StyleRecord, containerStyle: StyleRecord = {}): DocumentComponent {
+function artText(text: string, style: Partial<Record<keyof ArtTextStyle, unknown>>, containerStyle: BoxStyle = {}): ArtTextRecord {
   const component = ArtTextFactory.create();
   const given = Object.fromEntries(Object.entries(style).filter(([, value]) => value));
   return { ...component, data: { ...component.data, text }, style: { ...component.style, ...given }, containerStyle };

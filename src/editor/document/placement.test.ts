@@ -1,26 +1,26 @@
-import { ArtTextFactory } from '../kinds/artText/ArtTextFactory';
+import { ArtTextFactory } from '../kinds/artText/record';
 import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas } from './placement';
 import type { DocumentComponent } from './types';
 
 const canvas = { width: 1080, height: 1440, components: [] };
 const shown = { pixelRatio: 3, scale: 1 };
 
-const component = (type: DocumentComponent['type'], more: Partial<DocumentComponent>): DocumentComponent => ({
+const component = (type: DocumentComponent['type'], more: Partial<DocumentComponent>) => ({
   id: type, type, data: {}, style: {}, ...more,
-});
+}) as DocumentComponent;
 const viewbox = { width: 200, height: 100 };
 const place = (added: DocumentComponent) => placeComponent(added, canvas, shown);
 
 it('gives a component 30 % of the width in the middle', () => {
   const size = { width: 324, height: 162 };
   const position = { x: 378, y: 639 };
-  const qr = component('qr', { viewbox, style: { width: 200 }, textStyle: { fontSize: 14 } });
+  const qr = component('qr' as 'text', { viewbox, style: { width: 200 }, textStyle: { fontSize: 14 } });
   expect(place(qr)).toMatchObject({ position, style: size, textStyle: { fontSize: 42 } });
   const seal = component('yinzhang', { viewbox, style: { fontSize: 41 } });
   expect(place(seal)).toMatchObject({ position, style: { fontSize: 41 }, containerStyle: size });
   const signature = component('signature', { viewbox, style: { fontSize: 32 } });
   expect(place(signature)).toMatchObject({ position, style: { fontSize: 32, ...size } });
-  const placed = component('qr', { viewbox, position: { x: 1, y: 2 } });
+  const placed = component('qr' as 'text', { viewbox, position: { x: 1, y: 2 } });
   expect(place(placed)).toBe(placed);
 });
 
@@ -51,7 +51,7 @@ it('writes a sentence with its author below', () => {
 it('keeps a long sentence on the canvas', () => {
   const [words] = sentenceOnCanvas({ content: '山'.repeat(40) }, canvas, shown);
   expect(words.position!.x).toBeGreaterThanOrEqual(0);
-  expect(words.position!.x + words.style.width).toBeLessThanOrEqual(1080);
+  expect(words.position!.x + words.style.width!).toBeLessThanOrEqual(1080);
 });
 
 it('counts characters as people see them', () => {

@@ -2,11 +2,13 @@
 import type { SentenceRecord } from '@/models/records';
 import { charactersOf } from '@/services/characters';
 
-import { ArtTextFactory, softShadow } from '../kinds/artText/ArtTextFactory';
-import { ImageComponentFactory } from '../kinds/image/ImageComponentFactory';
-import { authorLine } from '../layout/TemplateHelper';
-import type { DocumentComponent, PictureRecord, Size, StyleRecord, TemplateDocument } from './types';
+import type { ComponentRecord, Kind, PictureRecord, Size, Style } from '../component';
+import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
+import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
+import { kinds } from '../kinds/kinds';
 import { wrapText } from '../layout/wrapText';
+import { authorLine } from './photoDocument';
+import type { DocumentComponent, TemplateDocument } from './types';
 
 /** How large a document is shown. */
 export interface Sharpness {
@@ -37,27 +39,19 @@ export function placeComponent(
   canvas: TemplateDocument,
   { pixelRatio, scale }: Sharpness,
 ): DocumentComponent {
-  const { type, viewbox, data, style, textStyle } = component;
-  if (component.position) return component;
+  const { viewbox, position } = component;
+  if (position) return component;
 
   if (viewbox) {
     const width = 0.3 * canvas.width;
     const size = { width, height: (width * viewbox.height) / viewbox.width };
-    const placed = { ...component, position: centred(canvas, size) };
-    const isBoxed = type === 'yinzhang' || type === 'dialogue';
-    if (isBoxed) return { ...placed, containerStyle: { ...component.containerStyle, ...size } };
-
-    const sized = { ...placed, style: { ...style, ...size } };
-    // A signature's letters grow with its box.
-    if (type === 'signature') return sized;
-    return {
-      ...sized,
-      style: enlargeText(sized.style, pixelRatio / scale),
-      ...(textStyle && { textStyle: enlargeText(textStyle, pixelRatio / scale) }),
-    };
+    const kind = kinds[component.type] as Kind<ComponentRecord> | undefined;
+    const fit = kind?.fit ?? enlarge;
+    return { ...(fit(component, size, pixelRatio / scale) as DocumentComponent), position: centred(canvas, size) };
   }
 
-  if (type !== 'text' && type !== 'art-text') return component;
+  if (component.type !== 'text' && component.type !== 'art-text') return component;
+  const { data, style } = component;
   const fontSize = (newTextSize * pixelRatio) / scale;
   const lines = String(data.text ?? '').split('\n');
   const width = lengthOf(lines[0]) * fontSize * 1.5;
@@ -67,14 +61,22 @@ export function placeComponent(
     ...component,
     position: centred(canvas, isUpright ? { width: height, height: width } : { width, height }),
     style: { ...softShadow, ...style, fontSize, width },
+  } as DocumentComponent;
+}
+
+/** What becomes of a new component unless its kind says otherwise. */
+function enlarge(component: ComponentRecord, size: Size, density: number): ComponentRecord {
+  const { style, textStyle } = component;
+  const enlargeText = (given: Style) => (given.fontSize ? { ...given, fontSize: given.fontSize * density } : given);
+  return {
+    ...component,
+    style: enlargeText({ ...style, ...size }),
+    ...(textStyle && { textStyle: enlargeText(textStyle) }),
   };
 }
 
-const enlargeText = (style: StyleRecord, factor: number): StyleRecord =>
-  style.fontSize ? { ...style, fontSize: style.fontSize * factor } : style;
-
 /** A picture half as wide as the canvas. */
-export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: TemplateDocument): DocumentComponent {
+export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: TemplateDocument): ImageRecord {
   const style = { width: 0.5 * canvas.width, height: (0.5 * canvas.width * height) / width };
   return ImageComponentFactory.create({
     name: 'image',
@@ -91,7 +93,7 @@ export function sentenceOnCanvas(
   sentence: SentenceRecord,
   canvas: TemplateDocument,
   { pixelRatio, scale }: Sharpness,
-): DocumentComponent[] {
+): ArtTextRecord[] {
   const { content = '' } = sentence;
   const fontSize = (newTextSize * pixelRatio) / scale;
   const margin = 20;
@@ -116,7 +118,7 @@ export function sentenceOnCanvas(
   return [words, textAt('author', byline, below, { fontSize: 0.8 * fontSize })];
 }
 
-function textAt(name: string, text: string, position: { x: number; y: number }, style: StyleRecord): DocumentComponent {
+function textAt(name: string, text: string, position: { x: number; y: number }, style: Partial<ArtTextStyle>): ArtTextRecord {
   const component = ArtTextFactory.create({ name });
   return {
     ...component,

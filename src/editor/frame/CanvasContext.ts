@@ -1,8 +1,13 @@
 import { createContext } from 'react';
 
-import type { CanvasStore } from '../canvas/CanvasStore';
+import type { ComponentRecord } from '../component';
 
 /** The canvas around a component, for changes that its renderer and its frame make together. */
-export const CanvasContext = createContext<Pick<CanvasStore, 'moveWith'>>({
+interface CanvasAround {
+  /** One step of a component's new place and of what its renderer changes inside `change`. */
+  moveWith: (id: string, position: ComponentRecord['position'], change: () => void) => void;
+}
+
+export const CanvasContext = createContext<CanvasAround>({
   moveWith: (_id, _position, change) => change(),
 });

@@ -6,11 +6,11 @@ import { fireGestureHandler } from 'react-native-gesture-handler/jest-utils';
 import { alerts } from '@/platform/alerts';
 import { Screen } from '@/theme/Screen';
 
-import { ComponentFrame, type ComponentFrameProps } from './ComponentFrame';
+import type { ComponentRecord, PositionReport, RendererProps } from '../component';
 import { flushEdits } from '../controls/pendingEdits';
-import type { DocumentComponent, PositionReport, RendererProps } from '../document/types';
+import { ComponentFrame, type ComponentFrameProps } from './ComponentFrame';
 
-const record: DocumentComponent = {
+const record: ComponentRecord = {
   id: 'a', type: 'image', data: { uri: 'a.jpg' }, style: {}, position: { x: 100, y: 200 }, rotate: 10,
 };
 

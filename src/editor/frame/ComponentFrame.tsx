@@ -10,14 +10,14 @@ import { alerts } from '@/platform/alerts';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
+import type { CanvasRecord, ComponentRecord, PictureRecord, RendererProps, Size } from '../component';
+import { useDelayedEdit } from '../controls/pendingEdits';
 import { centreShift, pinchFactor, reachableBox, snapToCanvas } from '../layout/boxGeometry';
+import type { Point } from '../layout/rotation';
 import { CanvasContext } from './CanvasContext';
 import { FineTunePanel, type Nudge } from './FineTunePanel';
 import { GestureArea } from './gestures/GestureArea';
 import { GuideLines } from './GuideLines';
-import { useDelayedEdit } from '../controls/pendingEdits';
-import type { Point } from '../layout/rotation';
-import type { DocumentComponent, PictureRecord, RendererProps, Size, TemplateDocument } from '../document/types';
 import { useStableCallback } from './useStableCallback';
 
 export interface ComponentFrameProps extends RendererProps {
@@ -30,7 +30,7 @@ export interface ComponentFrameProps extends RendererProps {
 
 /** Where a gesture has brought the box. It counts until the record changes. */
 interface Move {
-  component: DocumentComponent;
+  component: ComponentRecord;
   corner: Point;
   isDragging: boolean;
 }
@@ -67,7 +67,7 @@ export function ComponentFrame(props: ComponentFrameProps) {
   const live = move?.component === component ? move : undefined;
   const corner = pinch ? pinchedCorner(pinch, size) : (live?.corner ?? restingCorner);
 
-  const save = (change: Partial<DocumentComponent>) => onComponentUpdate({ ...component, ...change });
+  const save = (change: Partial<ComponentRecord>) => onComponentUpdate({ ...component, ...change });
 
   // Gestures ask for what is still held back first: coming later, it would undo them.
   const settleNudges = useDelayedEdit((position: Point) => save({ position }), nudgeRest);
@@ -207,7 +207,7 @@ const Content = memo(function Content({ onPress, angle, border, guides, box, chi
 });
 
 /** The box's top left corner in document pixels, also of one that hangs on the lower edge or flows. */
-function cornerOf({ position }: DocumentComponent, { height }: TemplateDocument, box?: LayoutRectangle): Point {
+function cornerOf({ position }: ComponentRecord, { height }: CanvasRecord, box?: LayoutRectangle): Point {
   const [x, y, boxHeight] = [box?.x ?? 0, box?.y ?? 0, box?.height ?? 0].map((length) => length * Screen.pixelRatio);
   if (!position) return { x, y };
   return { x: position.x, y: position.bottom == null ? position.y : height - position.bottom - boxHeight };
@@ -224,7 +224,7 @@ function pinchedCorner({ corner, size, factor, isTold }: Pinch, measured: Size):
  * The box is shifted to its place, not laid out there: it keeps its size beside the canvas's edge, and
  * nothing else has to be laid out while it moves.
  */
-function placeOf({ position }: DocumentComponent, moved?: Point) {
+function placeOf({ position }: ComponentRecord, moved?: Point) {
   const points = (length: number) => length / Screen.pixelRatio;
   const shift = (x: number, y: number) => ({ transform: [{ translateX: points(x) }, { translateY: points(y) }] });
   if (moved) return [styles.placed, styles.moving, shift(moved.x, moved.y)];

@@ -7,7 +7,7 @@ import { useEffect, useReducer } from 'react';
 import type { FontRecord } from '@/models/records';
 import { Fonts } from '@/services/Fonts';
 
-import type { DocumentComponent } from '../document/types';
+import type { ComponentRecord } from '../component';
 
 const loading = new Map<FontRecord['id'], Promise<FontRecord>>();
 
@@ -39,7 +39,7 @@ export function useFont(font?: FontRecord | string | null): FontRecord {
 }
 
 /** Loads the fonts of these components that are on the disk, and answers those that aren't, once each. */
-export async function loadFonts(components: readonly (DocumentComponent | null)[]): Promise<FontRecord[]> {
+export async function loadFonts(components: readonly (ComponentRecord | null)[]): Promise<FontRecord[]> {
   const fonts = new Map<FontRecord['id'], FontRecord>();
   for (const component of components) {
     const font = component?.data?.font;

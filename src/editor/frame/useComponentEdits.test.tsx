@@ -1,8 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { createElement, useState } from 'react';
 
+import type { RendererProps, StylePanelProps } from '../component';
 import { DelayedEdit } from '../controls/pendingEdits';
-import type { DocumentComponent, RendererProps, StylePanelProps } from '../document/types';
+import type { DocumentComponent } from '../document/types';
 import { useComponentEdits } from './useComponentEdits';
 
 const start: DocumentComponent = {

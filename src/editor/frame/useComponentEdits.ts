@@ -8,14 +8,14 @@
  */
 import { type ReactElement, useRef, useState } from 'react';
 
+import type { ComponentRecord, EditCallback, RendererProps, StylePanelProps } from '../component';
 import { flushEdits } from '../controls/pendingEdits';
-import type { DocumentComponent, EditCallback, RendererProps, StylePanelProps, StyleRecord } from '../document/types';
 import { useStableCallback } from './useStableCallback';
 
 type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' | 'position';
 
 /** New values of one or several fields. */
-export type FieldEdits = Partial<Record<Field, StyleRecord>>;
+export type FieldEdits<Own extends ComponentRecord = ComponentRecord> = { [Name in Field]?: Partial<NonNullable<Own[Name]>> };
 
 interface SheetPlace {
   /** How many points lower than fully up the panel stands. */
@@ -24,40 +24,40 @@ interface SheetPlace {
   keyboardOffset?: number;
 }
 
-export function useComponentEdits(
-  props: RendererProps,
+export function useComponentEdits<Own extends ComponentRecord>(
+  props: RendererProps<Own>,
   /** The panel that a tap opens; null: none. */
-  renderPanel: (panel: Required<StylePanelProps>) => ReactElement | null,
+  renderPanel: (panel: Required<StylePanelProps<Own>>) => ReactElement | null,
   { sheetOffset = 0, keyboardOffset = 0 }: SheetPlace = {},
 ) {
   const { component, template, templateScale, onComponentUpdate } = props;
   /** They count until the record changes: an undo would be hidden by what was tried before it. */
-  const [{ tried, over }, setPreviews] = useState<{ tried: FieldEdits; over: DocumentComponent }>({ tried: {}, over: component });
+  const [{ tried, over }, setPreviews] = useState<{ tried: FieldEdits<Own>; over: Own }>({ tried: {}, over: component });
   const previews = over === component ? tried : {};
   /** Several changes can come before the canvas draws the first: each starts from the one before. */
   const newest = useRef({ drawn: component, record: component });
 
-  function currentRecord(): DocumentComponent {
+  function currentRecord(): Own {
     if (newest.current.drawn !== component) newest.current = { drawn: component, record: component };
     return newest.current.record;
   }
 
-  function save(change: Partial<DocumentComponent>) {
+  function save(change: Partial<Own>) {
     newest.current = { drawn: component, record: { ...currentRecord(), ...change } };
     onComponentUpdate(newest.current.record);
   }
 
   /** What is changed together is one step. */
-  const edit = useStableCallback((change: (record: DocumentComponent) => FieldEdits, final?: boolean) => {
+  const edit = useStableCallback((change: (record: Own) => FieldEdits<Own>, final?: boolean) => {
     const record = currentRecord();
     const edits = change(record);
     const fields = Object.keys(edits) as Field[];
-    if (final) save(Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }])));
+    if (final) save(Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }])) as Partial<Own>);
     else setPreviews((known) => ({ tried: { ...(known.over === component && known.tried), ...edits }, over: component }));
   });
 
   const [callbacks] = useState(() => {
-    const callbackOf = (field: Field): EditCallback => (partial, final) => edit(() => ({ [field]: partial }), final);
+    const callbackOf = (field: Field): EditCallback => (partial, final) => edit(() => ({ [field]: partial }) as FieldEdits<Own>, final);
     return {
       onStyleUpdate: callbackOf('style'),
       onContainerStyleUpdate: callbackOf('containerStyle'),
@@ -75,19 +75,19 @@ export function useComponentEdits(
   }
 
   /** The frame knows the record that was drawn last; what it has changed in it is laid over the newest. */
-  function saveFrame(changed: DocumentComponent) {
-    const isChanged = ([key, value]: [string, unknown]) => value !== component[key as keyof DocumentComponent];
-    save(Object.fromEntries(Object.entries(changed).filter(isChanged)));
+  function saveFrame(changed: Own) {
+    const isChanged = ([key, value]: [string, unknown]) => value !== component[key as keyof Own];
+    save(Object.fromEntries(Object.entries(changed).filter(isChanged)) as Partial<Own>);
   }
 
-  const shown = (field: Field): StyleRecord => ({ ...component[field], ...previews[field] });
+  const shown = <Name extends Field>(field: Name) => ({ ...component[field], ...previews[field] }) as NonNullable<Own[Name]>;
   return {
     /** With the preview that runs; `component` has the values without it. */
     style: shown('style'),
     containerStyle: shown('containerStyle'),
     shadowStyle: shown('shadowStyle'),
     textStyle: shown('textStyle'),
-    data: shown('data') as DocumentComponent['data'],
+    data: shown('data'),
     ...callbacks,
     /** For changes of several fields at once, or that depend on the newest record. */
     edit,

@@ -1,11 +1,23 @@
-/** What draws each kind of component. A kind that isn't here is kept in the document and not drawn. */
-import { ImageComponent } from './image/ImageComponent';
-import { TextComponent } from './text/TextComponent';
-import type { ComponentKind, Renderer } from '../document/types';
-import { ArtTextComponent } from './artText/ArtTextComponent';
+/**
+ * The kinds of components, by the `type` that their records have. Documents may hold others: those are kept
+ * and not drawn.
+ */
+import { artText } from './artText';
+import { dialogue } from './dialogue';
+import { image } from './image';
+import { signature } from './signature';
+import { text } from './text';
+import { view } from './view';
+import { watermark } from './watermark';
+import { yinzhang } from './yinzhang';
 
-export const renderers: Partial<Record<ComponentKind, Renderer>> = {
-  image: ImageComponent,
-  text: TextComponent,
-  'art-text': ArtTextComponent,
+export const kinds = {
+  image,
+  text,
+  'art-text': artText,
+  yinzhang,
+  dialogue,
+  signature,
+  watermark,
+  view,
 };

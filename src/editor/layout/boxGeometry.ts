@@ -1,6 +1,6 @@
 /** What a drag or a pinch does to a component's box. All lengths are document pixels. */
+import type { Size } from '../component';
 import type { Point } from './rotation';
-import type { Size } from '../document/types';
 
 /** An edge this near to the canvas's, as a share of the canvas, goes there. */
 const snapShare = 0.01;

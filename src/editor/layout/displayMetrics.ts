@@ -1,7 +1,7 @@
 import { Screen } from '@/theme/Screen';
 
+import type { Size } from '../component';
 import { EditorLayout } from './EditorLayout';
-import type { Size } from '../document/types';
 
 /** Points below the picture that undo and redo take. */
 const buttonRoom = 35;

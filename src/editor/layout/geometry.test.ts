@@ -1,8 +1,8 @@
 import { Screen } from '@/theme/Screen';
 
+import { maskBands } from '../canvas/maskBands';
 import { pinchFactor, snapToCanvas } from './boxGeometry';
 import { displayMetrics } from './displayMetrics';
-import { maskBands } from '../canvas/maskBands';
 import calculateRotatedCorners, {
   calculateCoordinatePoint,
   calculateRotate,

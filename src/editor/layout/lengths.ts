@@ -1,7 +1,5 @@
 import { deepCopy } from '@/templates/plainRecords';
 
-import type { StyleRecord } from '../document/types';
-
 // prettier-ignore
 const lengths = [
   'width', 'height', 'minHeight',
@@ -12,12 +10,12 @@ const lengths = [
 ];
 
 /** A copy of the style in which all lengths are this many times smaller. */
-export function divideLengths(style: StyleRecord, divisor: number): StyleRecord {
-  const divided = deepCopy(style);
-  const divide = (record: StyleRecord, keys: string[]) => {
+export function divideLengths<Values extends object>(style: Values, divisor: number): Values {
+  const divided: Record<string, any> = deepCopy(style);
+  const divide = (record: Record<string, any>, keys: string[]) => {
     for (const key of keys) if (typeof record[key] === 'number') record[key] /= divisor;
   };
   divide(divided, lengths);
   if (divided.position && typeof divided.position === 'object') divide(divided.position, ['x', 'y', 'bottom', 'right']);
-  return divided;
+  return divided as Values;
 }

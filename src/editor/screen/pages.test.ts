@@ -21,13 +21,13 @@ it('writes the proposed sentence on the photo, or the one to begin with', () => 
 it("keeps a draft's own pictures, and no others of this phone that a document names", () => {
   const own = `${files.documentPath}/data/pictures/1.jpg`;
   const addresses = [own, `${files.documentPath}/data/pictures/../secrets`, 'file:///secret.jpg', 'ph://1', 'https://a.test/1.jpg'];
-  const components = addresses.map((uri, at) => ({ id: String(at), type: 'image' as const, data: { uri }, style: {} }));
+  const components = addresses.map((uri, at) => ({ id: String(at), type: 'image' as const, data: { uri }, style: { width: 3, height: 4 } }));
   const [{ template }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components } });
   expect(template.components.map(({ data }) => data.uri)).toEqual([own, '', '', '', 'https://a.test/1.jpg']);
 });
 
 it('tells components with the same id apart, and leaves out empty places', () => {
-  const photo = { id: 'image', type: 'image' as const, data: {}, style: {} };
+  const photo = { id: 'image', type: 'image' as const, data: {}, style: { width: 3, height: 4 } };
   const [{ template }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components: [photo, null!, { ...photo }] } });
   const ids = template.components.map(({ id }) => id);
   expect([ids.length, new Set(ids).size, ids[0]]).toEqual([2, 2, 'image']);

@@ -3,13 +3,13 @@ import type { SentenceRecord } from '@/models/records';
 import type { TemplateBody } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
-import { withOwnIds } from '../document/componentIds';
-import { DefaultTemplate } from '../document/DefaultTemplate';
+import type { PictureRecord } from '../component';
+import { withOwnIds } from '../componentIds';
 import { withDefaultImage } from '../document/documentEdits';
 import { withoutPrivatePictures } from '../document/outsidePictures';
+import { DefaultTemplate, photoDocument } from '../document/photoDocument';
 import { TemplateConverter } from '../document/TemplateConverter';
-import { TemplateHelper } from '../layout/TemplateHelper';
-import type { PictureRecord, TemplateDocument } from '../document/types';
+import type { TemplateDocument } from '../document/types';
 
 export interface PhotoEditorParams {
   /** A document, such as a draft's, or a template to make one from. */
@@ -38,7 +38,7 @@ export const maxPages = 12;
 
 export const newPage = (picture: PictureRecord, sentence?: SentenceRecord): Page => ({
   picture,
-  template: TemplateHelper.parse({ template: DefaultTemplate, image: picture, sentence }),
+  template: photoDocument({ template: DefaultTemplate, image: picture, sentence }),
 });
 
 export function firstPages({ template, image, images = [], isBatch, sentences, startingSentence }: PhotoEditorParams): Page[] {

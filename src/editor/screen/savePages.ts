@@ -2,9 +2,10 @@
 import { capture } from '@/platform/capture';
 
 import type { CanvasEditor } from '../canvas/CanvasEditor';
-import { loadFonts } from '../frame/documentFonts';
+import type { PictureRecord } from '../component';
 import { flushEdits } from '../controls/pendingEdits';
-import type { PictureRecord, TemplateDocument, WorksPhoto } from '../document/types';
+import type { TemplateDocument, WorksPhoto } from '../document/types';
+import { loadFonts } from '../frame/documentFonts';
 
 const pause = (time: number) => new Promise<void>((resolve) => void setTimeout(resolve, time));
 

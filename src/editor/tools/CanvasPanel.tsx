@@ -9,12 +9,13 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import none from '~assets/images/pe_toolbar_none.png';
 
-import { SegmentTabs } from '../controls/SegmentTabs';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
+import type { MaskLayer } from '../component';
 import { ColorRow } from '../controls/ColorRow';
 import { EditorSheet } from '../controls/EditorSheet';
+import { SegmentTabs } from '../controls/SegmentTabs';
+import type { TemplateDocument } from '../document/types';
 import { EditorLayout } from '../layout/EditorLayout';
-import type { MaskLayer, TemplateDocument } from '../document/types';
 import { type RatioPreset, ratioPresets } from './canvasRatios';
 
 export interface CanvasPanelHandle {

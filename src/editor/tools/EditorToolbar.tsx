@@ -14,11 +14,12 @@ import composition from '~assets/images/pe_toolbar_composition_off.png';
 import image from '~assets/images/pe_toolbar_image_off.png';
 import imageEdit from '~assets/images/pe_toolbar_image_edit_off.png';
 
-import { ArtTextFactory } from '../kinds/artText/ArtTextFactory';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
-import { EditorLayout } from '../layout/EditorLayout';
+import type { PictureRecord } from '../component';
 import { TemplateConverter } from '../document/TemplateConverter';
-import type { DocumentComponent, PictureRecord, TemplateDocument } from '../document/types';
+import type { DocumentComponent, TemplateDocument } from '../document/types';
+import { ArtTextFactory } from '../kinds/artText/record';
+import { EditorLayout } from '../layout/EditorLayout';
 import { CanvasPanel, type CanvasPanelHandle } from './CanvasPanel';
 import { RetouchTool } from './RetouchTool';
 

@@ -6,7 +6,8 @@ import { Touchable } from '@/kit/Touchable';
 import { retouchPicture } from '@/services/retouchPicture';
 import { toast } from '@/services/tools/feedback';
 
-import type { PictureRecord, TemplateDocument } from '../document/types';
+import type { PictureRecord } from '../component';
+import type { TemplateDocument } from '../document/types';
 
 interface Props {
   template: TemplateDocument;

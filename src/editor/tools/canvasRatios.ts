@@ -1,4 +1,4 @@
-import type { Size } from '../document/types';
+import type { Size } from '../component';
 
 export interface RatioPreset extends Size {
   id: number;

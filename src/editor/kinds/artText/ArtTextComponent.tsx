@@ -3,16 +3,17 @@ import { StyleSheet, type TextStyle, View } from 'react-native';
 import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
-import { type FieldEdits, useComponentEdits } from '../../frame/useComponentEdits';
+import type { BoxStyle, RendererProps } from '../../component';
 import { ComponentFrame } from '../../frame/ComponentFrame';
 import { useFont } from '../../frame/documentFonts';
+import { type FieldEdits, useComponentEdits } from '../../frame/useComponentEdits';
 import { TemplateHelper } from '../../layout/TemplateHelper';
-import type { RendererProps, StyleRecord } from '../../document/types';
 import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged } from './artText';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
+import type { ArtTextRecord, ArtTextStyle } from './record';
 
 /** Decorated text, in lines or in columns. */
-export function ArtTextComponent(props: RendererProps) {
+export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   const { component, template } = props;
   const { frame, style, containerStyle, onStyleUpdate, edit } = useComponentEdits(
     props,
@@ -28,7 +29,7 @@ export function ArtTextComponent(props: RendererProps) {
   );
 
   /** Other words, or the same in columns, need another room. */
-  function change({ style = {}, data = {} }: FieldEdits) {
+  function change({ style = {}, data = {} }: FieldEdits<ArtTextRecord>) {
     edit((record) => {
       const changed = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
       const position = placeChanged(record, changed, template);
@@ -36,7 +37,7 @@ export function ArtTextComponent(props: RendererProps) {
     }, true);
   }
 
-  function changeStyle(partial: StyleRecord, final?: boolean) {
+  function changeStyle(partial: Partial<ArtTextStyle>, final?: boolean) {
     if ('textAlign' in partial) change({ style: partial });
     else onStyleUpdate(partial, final);
   }
@@ -63,8 +64,8 @@ export function ArtTextComponent(props: RendererProps) {
 interface TextProps {
   text: string;
   /** Both in points. */
-  style: StyleRecord;
-  box: StyleRecord;
+  style: ArtTextStyle;
+  box: BoxStyle;
   font: { fontFamily?: string; fontWeight?: TextStyle['fontWeight'] };
 }
 
@@ -82,7 +83,7 @@ const sides = { center: 'center', right: 'flex-end' } as const;
 function Columns({ text, style, box, font }: TextProps) {
   const { fontSize, width: minHeight, textAlign } = style;
   return (
-    <View style={[textAlign.endsWith('left') ? styles.fromLeft : styles.fromRight, { minHeight }, box]}>
+    <View style={[textAlign?.endsWith('left') ? styles.fromLeft : styles.fromRight, { minHeight }, box]}>
       {text.trim().split('\n').map((column, at) => (
         <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
           <ArtTextRenderer

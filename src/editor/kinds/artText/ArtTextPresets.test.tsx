@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
+import type { FieldEdits } from '../../frame/useComponentEdits';
 import { presets } from './artTextLooks';
 import { ArtTextPresets } from './ArtTextPresets';
-import type { FieldEdits } from '../../frame/useComponentEdits';
 
 const changes: FieldEdits[] = [];
 

@@ -6,14 +6,15 @@ import { ArtTextDrawing } from '@/templates/artText/ArtTextRenderer';
 import { Colors } from '@/theme/Colors';
 import none from '~assets/images/pe_toolbar_none.png';
 
-import { type ArtTextPreset, noPreset, presetChange, presets } from './artTextLooks';
 import type { FieldEdits } from '../../frame/useComponentEdits';
+import { type ArtTextPreset, noPreset, presetChange, presets } from './artTextLooks';
+import type { ArtTextRecord } from './record';
 
 interface Props {
   /** The index of the preset that the text has. */
   initStyle?: number;
   /** Gets the values of the text and of its box. */
-  onSelect: (look: FieldEdits) => void;
+  onSelect: (look: FieldEdits<ArtTextRecord>) => void;
 }
 
 /** Ready looks for a text, each shown on a letter. */

@@ -1,24 +1,23 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { ChosenTabs } from '../../controls/panelTabs';
-import type { DocumentComponent, StyleRecord, TemplateDocument } from '../../document/types';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
+import type { ArtTextRecord, ArtTextStyle } from './record';
 
 jest.useFakeTimers();
 jest.mock('../../controls/editorFonts', () => ({ getRemoteFonts: () => new Promise(() => undefined), offeredFonts: () => [] }));
 jest.mock('../../controls/SheetHeader', () => ({ SheetHeader: () => null }));
 
-let changes: StyleRecord[];
+let changes: Partial<ArtTextStyle>[];
 
-function open(style: StyleRecord, text = '月') {
+function open(style: Partial<ArtTextStyle>, text = '月') {
   changes = [];
-  const component: DocumentComponent = { id: 'a', type: 'art-text', data: { text }, style };
-  const template: TemplateDocument = { width: 1080, height: 1440, components: [] };
+  const component = { id: 'a', type: 'art-text', data: { text }, style } as ArtTextRecord;
   render(
     <ChosenTabs.Provider value={new Map()}>
       <ArtTextStylePanel
         component={component}
-        template={template}
+        template={{ width: 1080, height: 1440 }}
         templateScale={1}
         onStyleUpdate={(change) => void changes.push(change)}
         onLook={() => undefined}

@@ -1,19 +1,19 @@
 import { useState } from 'react';
 
-import { ArtTextPresets } from './ArtTextPresets';
-import { TextPanel } from '../../controls/TextPanel';
-import type { FieldEdits } from '../../frame/useComponentEdits';
-import { newText } from './ArtTextFactory';
-import { ColorRow } from '../../controls/ColorRow';
-import { ValueSlider } from '../../controls/ValueSlider';
-import type { StylePanelProps, StyleRecord } from '../../document/types';
+import { newText, type StylePanelProps } from '../../component';
 import { AlignPicker } from '../../controls/AlignPicker';
-import { isVertical, usualAdvance } from './artText';
+import { ColorRow } from '../../controls/ColorRow';
 import { SpacingStepper } from '../../controls/SpacingStepper';
+import { TextPanel } from '../../controls/TextPanel';
+import { ValueSlider } from '../../controls/ValueSlider';
+import type { FieldEdits } from '../../frame/useComponentEdits';
+import { isVertical, usualAdvance } from './artText';
+import { ArtTextPresets } from './ArtTextPresets';
+import type { ArtTextRecord, ArtTextStyle } from './record';
 
-interface Props extends StylePanelProps {
+interface Props extends StylePanelProps<ArtTextRecord> {
   /** Takes a preset's values of the text and of its box. */
-  onLook: (look: FieldEdits) => void;
+  onLook: (look: FieldEdits<ArtTextRecord>) => void;
 }
 
 export function ArtTextStylePanel(props: Props) {
@@ -21,9 +21,9 @@ export function ArtTextStylePanel(props: Props) {
   const { style, data } = component;
   const [textAlign, setTextAlign] = useState<string | undefined>(style.textAlign);
   const vertical = isVertical(textAlign);
-  const [spacing, setSpacing] = useState<StyleRecord>(style);
+  const [spacing, setSpacing] = useState<Partial<ArtTextStyle>>(style);
 
-  function onAlign({ textAlign: chosen }: StyleRecord, final?: boolean) {
+  function onAlign({ textAlign: chosen }: Partial<ArtTextStyle>, final?: boolean) {
     setTextAlign(chosen);
     if (isVertical(chosen) === vertical) return onStyleUpdate?.({ textAlign: chosen }, final);
     // Lines count their spacing in points, columns in font sizes: each begins with its usual one.

@@ -1,7 +1,7 @@
 import { layOutArtText } from '@/templates/artText/layout';
 
-import type { DocumentComponent } from '../../document/types';
 import { columnLayout, displayText, linesLayout, lookOf, placeChanged } from './artText';
+import type { ArtTextRecord } from './record';
 
 const traditional = { id: 1, name: '宋', traditionalChinese: true };
 
@@ -46,7 +46,7 @@ it('draws a shadow only where it has a radius', () => {
 });
 
 const canvas = { width: 1080, height: 1440 };
-const words = (text: string, x: number, y: number, textAlign = 'left'): DocumentComponent => ({
+const words = (text: string, x: number, y: number, textAlign = 'left'): ArtTextRecord => ({
   id: 'a', type: 'art-text', data: { text }, position: { x, y }, style: { fontSize: 40, width: 600, textAlign },
 });
 const low = { x: 30, y: 1300 };

@@ -5,27 +5,28 @@ import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
 import { type Alignment, layOutArtText, type Room } from '@/templates/artText/layout';
 import { Screen } from '@/theme/Screen';
 
-import { textInFont } from '../../layout/textInFont';
+import type { Size } from '../../component';
 import { TemplateHelper } from '../../layout/TemplateHelper';
-import type { DocumentComponent, Size, StyleRecord } from '../../document/types';
+import { textInFont } from '../../layout/textInFont';
 import { widthOfLine, wrapText } from '../../layout/wrapText';
+import type { ArtTextRecord, ArtTextStyle } from './record';
 
 export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith('vertical') ?? false;
 
 /** The text as it is read, with a line break wherever a line is full. `style` is the record's. */
-export function displayText(text: string | undefined, style: StyleRecord, font?: FontRecord): string {
+export function displayText(text: string | undefined, style: ArtTextStyle, font?: FontRecord): string {
   const { width, fontSize, letterSpacing = 0 } = style;
   const expanded = TemplateHelper.formatText(text);
   // Columns count their spacing in font sizes, lines in points.
   const advance = isVertical(style.textAlign)
     ? (fontSize * (letterSpacing || usualAdvance.character)) / usualAdvance.character
     : fontSize + letterSpacing * Screen.pixelRatio;
-  const wordWrapWidth = Math.max(width / advance - 1, 1);
+  const wordWrapWidth = Math.max((width ?? 0) / advance - 1, 1);
   return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
 }
 
 /** `style` is in points from here on. */
-export function lookOf(style: StyleRecord): ArtTextLook {
+export function lookOf(style: ArtTextStyle): ArtTextLook {
   const { color, stroke, strokeWidth, overlayColor, skewX, bold, fontSize, shadowRadius, shadowColor } = style;
   const part = (hundredths: number) => (hundredths / 100) * fontSize;
   return {
@@ -36,7 +37,7 @@ export function lookOf(style: StyleRecord): ArtTextLook {
     overlayOffset: { x: style.overlayOffsetX ?? 0, y: style.overlayOffsetY ?? 0 },
     skewX,
     bold,
-    ...(shadowRadius > 0 && {
+    ...(shadowRadius && shadowRadius > 0 && {
       shadow: {
         color: shadowColor || '#000000',
         radius: part(shadowRadius),
@@ -46,6 +47,8 @@ export function lookOf(style: StyleRecord): ArtTextLook {
     }),
   };
 }
+
+type Spacing = Pick<ArtTextStyle, 'lineHeight' | 'letterSpacing' | 'textAlign'>;
 
 interface TextLayout {
   lineHeight: number;
@@ -59,7 +62,7 @@ const top = 0.37;
 /** From one to the next, in font sizes, where the record names nothing else. */
 export const usualAdvance = { line: 1.4, column: 1.8, character: 1.14 };
 
-export function linesLayout({ lineHeight, letterSpacing, textAlign }: StyleRecord): TextLayout {
+export function linesLayout({ lineHeight, letterSpacing, textAlign }: Spacing): TextLayout {
   const advance = lineHeight || usualAdvance.line;
   return {
     lineHeight: advance,
@@ -71,7 +74,7 @@ export function linesLayout({ lineHeight, letterSpacing, textAlign }: StyleRecor
 }
 
 /** Of one column. The spacing of its characters is counted in font sizes. */
-export function columnLayout({ letterSpacing }: StyleRecord): TextLayout {
+export function columnLayout({ letterSpacing }: Spacing): TextLayout {
   const advance = letterSpacing || usualAdvance.character;
   return {
     lineHeight: advance,
@@ -82,14 +85,14 @@ export function columnLayout({ letterSpacing }: StyleRecord): TextLayout {
 }
 
 /** From one column to the next. */
-export const columnWidth = ({ fontSize, lineHeight }: StyleRecord): number => fontSize * (lineHeight || usualAdvance.column);
+export const columnWidth = ({ fontSize, lineHeight }: ArtTextStyle): number => fontSize * (lineHeight || usualAdvance.column);
 
 /** What a text that is wrapped takes at least. */
-export const linesWidth = ({ width, fontSize }: StyleRecord): number | undefined =>
+export const linesWidth = ({ width, fontSize }: ArtTextStyle): number | undefined =>
   width ? Math.max(width, 2.2 * fontSize) : undefined;
 
 /** How much of the picture a text takes, in document pixels. Widths of lines are estimated. */
-export function textSize({ data, style }: DocumentComponent): Size {
+export function textSize({ data, style }: ArtTextRecord): Size {
   const { fontSize } = style;
   const lines = displayText(data.text, style).split('\n').map(charactersOf);
   const sizeOf = (lineCount: number, textWidth: number, layout: TextLayout) =>
@@ -106,7 +109,7 @@ export function textSize({ data, style }: DocumentComponent): Size {
  * Where a text goes whose words or direction have changed. In the lower half of the picture it grows
  * upwards, as there may be another one below it, and nowhere does it grow out of the picture.
  */
-export function placeChanged(before: DocumentComponent, after: DocumentComponent, canvas: Size): DocumentComponent['position'] {
+export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas: Size): ArtTextRecord['position'] {
   const { position } = before;
   if (!position || position.bottom != null) return position;
   const [old, size] = [textSize(before), textSize(after)];

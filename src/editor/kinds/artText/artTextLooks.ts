@@ -1,5 +1,6 @@
 /** Ready looks of art texts, and what each writes into the component. */
 import type { FieldEdits } from '../../frame/useComponentEdits';
+import type { ArtTextRecord } from './record';
 
 export interface ArtTextPreset {
   /** Kept in the record. */
@@ -67,7 +68,7 @@ const fineness = 1.5;
 
 const noShadow = { shadowRadius: 0, shadowOffsetX: 0, shadowOffsetY: 0 };
 
-export function presetChange({ backgroundColor, ...preset }: ArtTextPreset): FieldEdits {
+export function presetChange({ backgroundColor, ...preset }: ArtTextPreset): FieldEdits<ArtTextRecord> {
   const { index, color, stroke = '', strokeWidth = 0, overlayColor = '', skewX = 0 } = preset;
   const offset = overlayColor ? 5 : 0;
   return {
@@ -91,7 +92,7 @@ export function presetChange({ backgroundColor, ...preset }: ArtTextPreset): Fie
 }
 
 /** A plain white text. */
-export const noPreset: FieldEdits = {
+export const noPreset: FieldEdits<ArtTextRecord> = {
   style: {
     index: undefined,
     color: '#ffffff',

@@ -1,12 +1,13 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { createElement, type ReactElement, useState } from 'react';
 
+import type { RendererProps, StylePanelProps } from '../../component';
 import { ComponentFrame } from '../../frame/ComponentFrame';
-import type { DocumentComponent, RendererProps, StylePanelProps, TemplateDocument } from '../../document/types';
 import { ImageComponent } from './ImageComponent';
+import type { ImageRecord } from './record';
 
-const template: TemplateDocument = { width: 1080, height: 1440, components: [] };
-const picture: DocumentComponent = {
+const template = { width: 1080, height: 1440 };
+const picture: ImageRecord = {
   id: 'a', type: 'image', name: 'image', data: { uri: '/photo.jpg' }, viewbox: { width: 400, height: 300 },
   position: { x: 0, y: 0 }, style: { width: 400, height: 300 }, containerStyle: {}, shadowStyle: {},
 };
@@ -19,18 +20,18 @@ EventEmitter.addListener('pe-hide-editor', hidden);
 beforeEach(() => jest.clearAllMocks());
 
 /** Taps the picture on a canvas that keeps its record. Answers the panel that this asks for. */
-async function tap(more: Partial<DocumentComponent>) {
+async function tap(more: Partial<ImageRecord>) {
   function Canvas() {
     const [component, setComponent] = useState({ ...picture, ...more });
-    const onComponentUpdate = (changed: DocumentComponent) => {
+    const onComponentUpdate = (changed: ImageRecord) => {
       saved(changed);
       setComponent(changed);
     };
-    return createElement(ImageComponent, { component, template, templateScale: 1, onComponentUpdate } as RendererProps);
+    return createElement(ImageComponent, { component, template, templateScale: 1, onComponentUpdate } as RendererProps<ImageRecord>);
   }
   const canvas = render(<Canvas />);
   await act(async () => canvas.UNSAFE_getByType(ComponentFrame).props.onFocus());
-  return shown.mock.lastCall?.[0] as ReactElement<Required<StylePanelProps>>;
+  return shown.mock.lastCall?.[0] as ReactElement<Required<StylePanelProps<ImageRecord>>>;
 }
 
 test.each([

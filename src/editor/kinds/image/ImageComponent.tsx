@@ -6,19 +6,20 @@ import { ScaledPicture } from '@/platform/ScaledPicture';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
+import type { BoxStyle, RendererProps, StylePanelProps } from '../../component';
 import { ComponentFrame } from '../../frame/ComponentFrame';
-import type { RendererProps, StylePanelProps, StyleRecord } from '../../document/types';
+import { useComponentEdits } from '../../frame/useComponentEdits';
 import { ImageStylePanel } from './ImageStylePanel';
 import { borderEdits, pictureLayout, shadowOf } from './pictureGeometry';
+import type { ImageRecord } from './record';
 import { StickerEditPanel } from './StickerEditPanel';
-import { useComponentEdits } from '../../frame/useComponentEdits';
 
-export function ImageComponent(props: RendererProps) {
+export function ImageComponent(props: RendererProps<ImageRecord>) {
   const { component, template } = props;
   const edits = useComponentEdits(props, openPanel);
   const { style, containerStyle, shadowStyle, data } = edits;
 
-  function openPanel(panel: StylePanelProps) {
+  function openPanel(panel: StylePanelProps<ImageRecord>) {
     const { elementId, name } = component;
     if (data.maskImage) {
       EventEmitter.emit('pe-hide-editor');
@@ -29,12 +30,12 @@ export function ImageComponent(props: RendererProps) {
     return elementId ? <StickerEditPanel {...callbacks} subject="贴纸编辑" /> : <ImageStylePanel {...callbacks} />;
   }
 
-  function changeBorder(change: StyleRecord, final?: boolean) {
+  function changeBorder(change: BoxStyle, final?: boolean) {
     edits.edit((record) => borderEdits(record, change), final);
   }
 
   /** The colour mask goes with any other change. */
-  function changeData(change: StyleRecord, final?: boolean) {
+  function changeData(change: Partial<ImageRecord['data']>, final?: boolean) {
     edits.onDataUpdate({ ...change, maskType: change.maskColor ? 'color' : '' }, final);
   }
 
@@ -56,7 +57,7 @@ export function ImageComponent(props: RendererProps) {
   const filling = { width: '100%', height: '100%', opacity: style.opacity, borderRadius: corner } as const;
   const masks: string[] = data.maskImage ? data.maskImage.split(',') : [];
   const firstMaskTint =
-    data.maskTintColor === 'templateBackgroundColor' ? (template.backgroundColor ?? '#fff') : data.maskTintColor;
+    data.maskTintColor === 'templateBackgroundColor' ? (template.backgroundColor ?? '#fff') : (data.maskTintColor ?? undefined);
 
   return (
     <ComponentFrame {...edits.frame} onScale={scale}>

@@ -4,15 +4,16 @@ import { Touchable } from '@/kit/Touchable';
 import type { ShapeChoice } from '@/templates/records';
 import { pictureSource } from '@/templates/pictures';
 
+import type { StylePanelProps } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
-import { PercentSlider } from '../../controls/PercentSlider';
-import { SheetHeader } from '../../controls/SheetHeader';
-import { ValueSlider } from '../../controls/ValueSlider';
-import type { StylePanelProps } from '../../document/types';
 import { usePanelTab } from '../../controls/panelTabs';
+import { PercentSlider } from '../../controls/PercentSlider';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import { ShadowPresetPanel } from '../../controls/ShadowPresetPanel';
+import { SheetHeader } from '../../controls/SheetHeader';
+import { ValueSlider } from '../../controls/ValueSlider';
 import { WidthHeightSliders } from '../../controls/WidthHeightSliders';
+import type { ImageRecord } from './record';
 
 const segments = [
   { value: 0, label: '样式' },
@@ -22,7 +23,7 @@ const segments = [
 ];
 
 /** Size, shadow, border and colour of a photo or a line. */
-export function ImageStylePanel(props: StylePanelProps) {
+export function ImageStylePanel(props: StylePanelProps<ImageRecord>) {
   const { component, template, onStyleUpdate, onContainerStyleUpdate, onShadowStyleUpdate, onDataUpdate } = props;
   const { style, containerStyle, shadowStyle, data, viewbox, canChangeColor, candidates } = component;
   const [activeSegment, setActiveSegment] = usePanelTab('image', 0);

@@ -1,12 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
+import type { StylePanelProps } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
 import { PanelFooter } from '../../controls/PanelFooter';
 import { SheetHeader } from '../../controls/SheetHeader';
 import { SizeSlider } from '../../controls/SizeSlider';
-import type { StylePanelProps } from '../../document/types';
+import type { ImageRecord } from './record';
 
-interface Props extends StylePanelProps {
+interface Props extends StylePanelProps<ImageRecord> {
   subject: '贴纸编辑' | 'LOGO编辑';
 }
 

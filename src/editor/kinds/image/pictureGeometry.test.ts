@@ -1,7 +1,8 @@
-import type { DocumentComponent, StyleRecord } from '../../document/types';
+import type { BoxStyle } from '../../component';
 import { borderEdits, pictureLayout, shadowOf } from './pictureGeometry';
+import type { ImageRecord, ImageStyle } from './record';
 
-const record = (style: StyleRecord, containerStyle?: StyleRecord): DocumentComponent => ({
+const record = (style: ImageStyle, containerStyle?: BoxStyle): ImageRecord => ({
   id: 'a', type: 'image', data: {}, style, containerStyle,
 });
 

@@ -1,8 +1,9 @@
 /** How large the parts of a picture component are. Stored lengths are document pixels, drawn ones points. */
 import type { Shadow } from '@/platform/PictureShadow.types';
 
-import type { DocumentComponent, Size, StyleRecord } from '../../document/types';
+import type { BoxStyle, Size } from '../../component';
 import type { FieldEdits } from '../../frame/useComponentEdits';
+import type { ImageRecord, ImageStyle, ShadowStyle } from './record';
 
 /** Lengths of a shadow are stored per so much of the picture's width, or of its height for the upward one. */
 const shadowBase = 500;
@@ -16,7 +17,7 @@ const atLeastNone = (length?: number) => Math.max(length ?? 0, 0);
 const overlap = 1;
 
 /** A border can be wider than the picture that it took its room from: then nothing is left of the picture. */
-export function pictureLayout(style: StyleRecord, containerStyle: StyleRecord, pixelRatio: number) {
+export function pictureLayout(style: ImageStyle, containerStyle: BoxStyle, pixelRatio: number) {
   const toPoints = (length?: number) => atLeastNone(length) / pixelRatio;
   const border = toPoints(containerStyle.borderWidth);
   const inset = Math.max(border - overlap, 0);
@@ -34,7 +35,7 @@ export function pictureLayout(style: StyleRecord, containerStyle: StyleRecord, p
 }
 
 /** A shadow in points, of a picture of this size; none without a radius. */
-export function shadowOf(shadowStyle: StyleRecord, { width, height }: Partial<Size>, pixelRatio: number): Shadow | undefined {
+export function shadowOf(shadowStyle: ShadowStyle, { width, height }: Partial<Size>, pixelRatio: number): Shadow | undefined {
   const { shadowRadius = 0, shadowOffsetX = 0, shadowOffsetY = 0, shadowColor } = shadowStyle;
   const toPoints = (length: number, side = 0) => (atLeastNone(side) * length * shadowDensity) / shadowBase / pixelRatio;
   const radius = toPoints(shadowRadius, width);
@@ -43,7 +44,7 @@ export function shadowOf(shadowStyle: StyleRecord, { width, height }: Partial<Si
 }
 
 /** What else changes with a border: it grows into the picture, whose corners follow those of the border. */
-export function borderEdits({ style, containerStyle }: DocumentComponent, change: StyleRecord): FieldEdits {
+export function borderEdits({ style, containerStyle }: ImageRecord, change: BoxStyle): FieldEdits<ImageRecord> {
   const { borderWidth = 0, borderRadius } = { ...containerStyle, ...change };
   const growth = borderWidth - (containerStyle?.borderWidth ?? 0);
   return {

@@ -1,17 +1,18 @@
-import { View } from 'react-native';
+import { type TextStyle as NativeStyle, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 
+import type { RendererProps } from '../../component';
 import { ComponentFrame } from '../../frame/ComponentFrame';
 import { useFont } from '../../frame/documentFonts';
-import { TemplateHelper } from '../../layout/TemplateHelper';
-import type { RendererProps, StyleRecord } from '../../document/types';
-import { textInFont } from '../../layout/textInFont';
-import { TextStylePanel } from './TextStylePanel';
 import { useComponentEdits } from '../../frame/useComponentEdits';
+import { TemplateHelper } from '../../layout/TemplateHelper';
+import { textInFont } from '../../layout/textInFont';
+import type { TextRecord, TextStyle } from './record';
+import { TextStylePanel } from './TextStylePanel';
 
 /** Plain text in a box, as older documents have it. */
-export function TextComponent(props: RendererProps) {
+export function TextComponent(props: RendererProps<TextRecord>) {
   const { text = '', font: chosenFont } = props.component.data;
   const { frame, style, containerStyle } = useComponentEdits(props, (panel) => <TextStylePanel {...panel} />);
   const font = useFont(chosenFont);
@@ -28,9 +29,9 @@ export function TextComponent(props: RendererProps) {
 }
 
 /** `style` is in points; its line height counts font sizes. */
-export function textStyle({ lineHeight, textShadowOffsetX, textShadowOffsetY, ...style }: StyleRecord): StyleRecord {
+export function textStyle({ lineHeight, textShadowOffsetX, textShadowOffsetY, ...style }: Partial<TextStyle>): NativeStyle {
   return {
-    ...style,
+    ...(style as NativeStyle),
     ...(lineHeight && style.fontSize && { lineHeight: lineHeight * style.fontSize }),
     ...(style.textShadowRadius && { textShadowOffset: { width: textShadowOffsetX || 3, height: textShadowOffsetY || 3 } }),
   };

@@ -1,14 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 
-import { ColorRow } from '../../controls/ColorRow';
-import { ValueSlider } from '../../controls/ValueSlider';
-import type { StylePanelProps } from '../../document/types';
+import type { StylePanelProps } from '../../component';
 import { AlignPicker } from '../../controls/AlignPicker';
+import { ColorRow } from '../../controls/ColorRow';
 import { usePanelTab } from '../../controls/panelTabs';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import { TextPanel } from '../../controls/TextPanel';
+import { ValueSlider } from '../../controls/ValueSlider';
+import type { TextRecord } from './record';
 
-export const TextStylePanel = (props: StylePanelProps) => (
+export const TextStylePanel = (props: StylePanelProps<TextRecord>) => (
   <TextPanel component={props.component} onDataUpdate={props.onDataUpdate}>
     <Styles {...props} />
   </TextPanel>
@@ -23,7 +24,7 @@ const styleSegments = [
   { value: BORDER, label: '边框' },
 ];
 
-function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanelProps) {
+function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanelProps<TextRecord>) {
   const [segment, setSegment] = usePanelTab('look', TEXT);
   const { style } = component;
   const box = component.containerStyle ?? {};

@@ -1,0 +1,152 @@
+/**
+ * What components of all kinds have in common: their records, and what their drawings, their panels and
+ * the canvas say to each other. What a kind has beside it stands in its folder below `kinds`.
+ *
+ * Lengths and positions are document pixels, the pixels of the finished picture. Angles are degrees,
+ * clockwise.
+ */
+import type { ComponentType } from 'react';
+
+import type { FontRecord } from '@/models/records';
+
+export interface Size {
+  width: number;
+  height: number;
+}
+
+export interface PictureRecord extends Size {
+  uri: string;
+}
+
+/** Values that several kinds have. */
+export interface Style extends Partial<Size> {
+  fontSize?: number;
+  color?: string;
+}
+
+/** The box around a drawing. */
+export interface BoxStyle extends Partial<Size> {
+  padding?: number;
+  backgroundColor?: string;
+  borderWidth?: number;
+  borderRadius?: number;
+  borderColor?: string;
+  alignItems?: 'center';
+  justifyContent?: 'center';
+}
+
+export interface ComponentRecord {
+  /** Unique within the document. */
+  id: string;
+  /** Names the kind. */
+  type: string;
+  name?: string;
+  /** Set for components from the element library. */
+  elementId?: number | string;
+  data: { uri?: string; text?: string; font?: FontRecord | string };
+  /** The picture's own size, or the element's design box. */
+  viewbox?: Size;
+  /** Top-left corner; with `bottom` (0 included) the component hangs on the bottom edge instead. */
+  position?: { x: number; y: number; bottom?: number };
+  style: Style;
+  containerStyle?: BoxStyle;
+  shadowStyle?: object;
+  textStyle?: Style;
+  rotate?: number;
+  /** Absent: it can be dragged. */
+  draggable?: boolean;
+  /** The slot that takes the user's photo. */
+  isDefault?: boolean;
+}
+
+export interface MaskLayer {
+  id?: number | string;
+  /** Address of the mask picture; without one there is no mask. */
+  parameter?: string;
+  /** 1: stretched over the whole canvas. */
+  isStretching?: number;
+  color?: string;
+}
+
+/** A picture document without its components. */
+export interface CanvasRecord extends Size {
+  name?: string;
+  templateId?: number | string;
+  originWidth?: number;
+  originHeight?: number;
+  backgroundColor?: string;
+  backgroundImage?: string;
+  canvasId?: number;
+  maskLayer?: MaskLayer;
+  isDefaultTemplate?: boolean;
+  autoResize?: 'width' | 'height';
+}
+
+/** One kind of component, for the list in `kinds/kinds.ts`. */
+export interface Kind<Own extends ComponentRecord> {
+  /** Draws it. Without one such components are kept in the document and not drawn. */
+  Component?: ComponentType<RendererProps<Own>>;
+  /**
+   * How a new component that has a view box takes its size on the canvas. Unless a kind says otherwise,
+   * its `style` gets the size, and its letters grow by `density`, the document pixels in a point.
+   */
+  fit?: (component: Own, size: Size, density: number) => Own;
+}
+
+/** What the canvas gives every drawing. */
+export interface RendererProps<Own extends ComponentRecord = ComponentRecord> {
+  component: Own;
+  template: CanvasRecord;
+  /** The factor by which the canvas scales its drawing to the screen. */
+  templateScale: number;
+  selectedComponentId: string | number;
+  onComponentUpdate(component: Own): void;
+  onComponentDelete(component: Own): void;
+  /** Slides the canvas so that this band stays above the panel; nothing: the canvas's lower edge. */
+  onComponentFocus(band?: { offsetY: number; height: number }): void;
+  onComponentPosition(report: PositionReport): void;
+  onComponentMoveDown(component: Own): void;
+  onComponentMoveUp(component: Own): void;
+  onComponentDuplicate(component: Own): void;
+  onComponentSelected(id: string | number): void;
+  onChangeImage(picture: PictureRecord): void;
+}
+
+/** What a component's frame tells the canvas of its box. */
+export interface PositionReport {
+  component: ComponentRecord;
+  /** Document pixels. */
+  top: number;
+  left: number;
+  /** Points on the screen. */
+  width: number;
+  height: number;
+  rotate: number;
+  templateScale: number;
+  isDragging: boolean;
+  onDelete: () => void;
+  onRotate: (angle: number, final?: boolean) => void;
+  onMoveLayerDown: () => void;
+  onMoveLayerUp: () => void;
+  onDuplicate: () => void;
+  onShowFineTune: () => void;
+  onChangeImage: (picture: PictureRecord) => void;
+}
+
+/** Some values and whether they are final: previews are drawn, final values are recorded. */
+export type EditCallback<Values = any> = (partial: Partial<Values>, final?: boolean) => void;
+
+/** What a drawing gives its panel; a callback that it lacks leaves the panel's control without effect. */
+export interface StylePanelProps<Own extends ComponentRecord = ComponentRecord> {
+  component: Own;
+  template: CanvasRecord;
+  templateScale: number;
+  onStyleUpdate?: EditCallback<Own['style']>;
+  onContainerStyleUpdate?: EditCallback<NonNullable<Own['containerStyle']>>;
+  onShadowStyleUpdate?: EditCallback<NonNullable<Own['shadowStyle']>>;
+  onTextStyleUpdate?: EditCallback<NonNullable<Own['textStyle']>>;
+  onDataUpdate?: EditCallback<Own['data']>;
+}
+
+/** What new texts say until somebody writes into them. */
+export const newText = '单击修改文字';
