@@ -4,13 +4,10 @@ import { join } from 'node:path';
 
 import { films } from './films';
 import { shots } from './scenes';
-import type { Shot } from './shot';
 
 const samples = join(import.meta.dirname, '../assets/samples');
 const albumFolder = join(samples, 'album');
-const photoFolder = join(samples, 'photos');
-
-export const folderOf = ({ tags }: Shot): string => (tags ? photoFolder : albumFolder);
+export const photoFolder = join(samples, 'photos');
 
 /** What somebody finds in the album, the latest first. */
 const album = [
@@ -25,8 +22,10 @@ const apart = 130_000;
 
 export function writeLists() {
   const photos = shots
-    .filter(({ name, tags }) => tags && existsSync(join(photoFolder, `${name}.jpg`)))
-    .map(({ name, title, tags, width = 1080, height = 1440 }) => ({ file: `${name}.jpg`, title, width, height, tags: tags!.split(' ') }));
+    .filter(({ name }) => existsSync(join(photoFolder, `${name}.jpg`)))
+    .map(({ name, title, width = 1080, height = 1440, tags, categories, shows, mood }) => ({
+      file: `${name}.jpg`, title, width, height, tags: tags.split(' '), categories: categories.split(' '), shows: shows.split(' '), mood,
+    }));
   write(photoFolder, photos);
 
   const entries = album.flatMap((name, place) => {
@@ -38,8 +37,7 @@ export function writeLists() {
     }
     const shot = shots.find((one) => one.name === name)!;
     const { title, width = 1080, height = 1440 } = shot;
-    const file = shot.tags ? `../photos/${name}.jpg` : `${name}.jpg`;
-    return describe(file, { title, width, height, timestamp, type: 'photo', playableDuration: 0 });
+    return describe(`../photos/${name}.jpg`, { title, width, height, timestamp, type: 'photo', playableDuration: 0 });
   });
   write(albumFolder, entries);
 }

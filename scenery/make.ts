@@ -12,12 +12,12 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 
-import { folderOf, writeLists } from './lists';
+import { photoFolder, writeLists } from './lists';
 import { develop } from './light/develop';
 import { shots } from './scenes';
 
-/** Pictures are taken a little smaller than they are printed: no lens is sharper, and it saves a third of the time. */
-const fineness = 0.8;
+/** Pictures are taken smaller than they are printed: no lens is sharper, and it saves half of the time. */
+const fineness = 0.7;
 
 const { values, positionals: names } = parseArgs({
   allowPositionals: true,
@@ -37,12 +37,12 @@ async function take(name: string) {
   const started = Date.now();
   const negative = shot.take({ width: Math.round(width * size), height: Math.round(height * size), care: values.look ? 0.5 : 1 });
   const file = await (values.look ? develop(negative, print) : develop(negative, print, width, height));
-  writeFileSync(join(values.look ?? folderOf(shot), `${name}.jpg`), file);
+  writeFileSync(join(values.look ?? photoFolder, `${name}.jpg`), file);
   console.log(`${name}: ${(file.length / 1024).toFixed(0)} KB, ${((Date.now() - started) / 1000).toFixed(0)} s`);
 }
 
 function takeAll() {
-  for (const shot of shots) mkdirSync(values.look ?? folderOf(shot), { recursive: true });
+  mkdirSync(values.look ?? photoFolder, { recursive: true });
   const waiting = names.length > 0 ? [...names] : shots.map(({ name }) => name);
   let running = 0;
   const next = () => {

@@ -12,8 +12,13 @@ export interface Frame {
 export interface Shot {
   name: string;
   title: string;
-  /** Under which verses and people find it. Pictures without tags lie in the album only. */
-  tags?: string;
+  /** What verses it suits, by the topics that verses have. */
+  tags: string;
+  /** Where it lies in the photo library, the fitting place first. */
+  categories: string;
+  /** What is to be seen, in words that somebody may look for. */
+  shows: string;
+  mood: string;
   width?: number;
   height?: number;
   take: (frame: Frame) => Negative;

@@ -67,7 +67,7 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
   const wide = width / height;
   const light = new Float64Array(3);
   const { samples, brightest = 16 } = take;
-  const few = Math.max(8, (samples >> 3) * 2);
+  const few = Math.max(8, samples >> 2);
   /** The light of the even and of the odd samples, and of all of them squared. */
   const sums = new Float64Array(9);
   for (let y = 0; y < height; y++) {
@@ -92,8 +92,8 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
           sums[6 + c] += value * value;
         }
         sample++;
-        // Where nothing is to be seen but clear sky, more rays would only say the same.
-        if (sample === few && isEven(sums, few)) break;
+        // Where the light is sure enough already, more rays would only say the same.
+        if (sample >= few && sample % 4 === 0 && isSure(sums, sample)) break;
       }
       negative.set(x, y, sums, sample);
     }
@@ -101,10 +101,11 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
   return negative;
 }
 
-function isEven(sums: Float64Array, samples: number): boolean {
+/** Whether chance moves a pixel's mean by less than can be seen once the noise is taken out. */
+function isSure(sums: Float64Array, samples: number): boolean {
   for (let c = 0; c < 3; c++) {
     const mean = (sums[c] + sums[3 + c]) / samples;
-    if (sums[6 + c] / samples - mean * mean > mean * mean * 4e-5) return false;
+    if (sums[6 + c] / samples - mean * mean > mean * mean * samples * 0.0009) return false;
   }
   return true;
 }

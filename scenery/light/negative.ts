@@ -34,7 +34,7 @@ export class Negative {
    * Takes the noise out: each pixel becomes the mean of those nearby whose surroundings look like its own,
    * within what chance explains. The two halves of the samples judge each other, so no noise is taken for detail.
    */
-  calm(strength = 1, reach = 7): this {
+  calm(strength = 1, reach = 5): this {
     const { width, height, light, half } = this;
     if (half.length === 0 || strength === 0) return this;
     const size = width * height;

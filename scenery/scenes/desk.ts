@@ -46,6 +46,9 @@ export const desk: Shot[] = [
     name: 'brush',
     title: '晴窗',
     tags: '书法 国风 读书 老物件',
+    categories: '书桌',
+    shows: '毛笔 宣纸 砚台 书法',
+    mood: '专注',
     take: (frame) => {
       const sun = sunlight(38, -60, 5);
       const random = new Random(5);
@@ -79,6 +82,9 @@ export const desk: Shot[] = [
     name: 'book',
     title: '晨读',
     tags: '读书 早安 手账 心情',
+    categories: '书桌',
+    shows: '书 茶 阳光 看书',
+    mood: '安静',
     take: (frame) => {
       const random = new Random(9);
       const sun = sunlight(30, -55, 5.5);
@@ -112,6 +118,9 @@ export const desk: Shot[] = [
     name: 'bookshelf',
     title: '读书破万卷',
     tags: '读书 老物件 手账 书法',
+    categories: '书桌',
+    shows: '书 书架 花瓶',
+    mood: '安静',
     take: (frame) => {
       const random = new Random(101);
       const sun = { direction: [-0.62, 0.42, 0.66] as Vector, colour: [4.6, 3.5, 2.3] as Vector, radius: 0.008 };
@@ -154,6 +163,9 @@ export const desk: Shot[] = [
     name: 'go-board',
     title: '闲敲棋子落灯花',
     tags: '老物件 晚安 夜色 国风',
+    categories: '书桌 灯火',
+    shows: '围棋 棋盘 油灯 夜晚',
+    mood: '沉思',
     take: (frame) => {
       const random = new Random(28);
       const scene = new Scene();

@@ -20,6 +20,9 @@ export const evenings: Shot[] = [
     name: 'lanterns',
     title: '灯火阑珊处',
     tags: '夜色 城市 国风 晚安',
+    categories: '灯火',
+    shows: '灯笼 夜晚 水 红色',
+    mood: '温暖',
     take: (frame) => {
       const random = new Random(13);
       const { sky } = daylight({ sunHeight: -5.5, sunBearing: 20, dust: 1.5 });
@@ -52,6 +55,9 @@ export const evenings: Shot[] = [
     name: 'rain-window',
     title: '听雨',
     tags: '心情 城市 晚安 夜色',
+    categories: '雨天 窗边 灯火',
+    shows: '雨 窗 雨滴 夜晚 光斑',
+    mood: '惆怅',
     take: (frame) => {
       const random = new Random(44);
       const colours = ['#ff9a3c', '#ffbd6b', '#ff7a3a', '#ffd9a0', '#ffe9c4', '#e8402c', '#6fa8e0'].map(hex);
@@ -90,6 +96,9 @@ export const evenings: Shot[] = [
     name: 'skyline',
     title: '城市有灯',
     tags: '城市 夜色 晚安 心情',
+    categories: '灯火 街巷',
+    shows: '城市 高楼 夜景 江',
+    mood: '繁华',
     width: 1440,
     height: 1080,
     take: (frame) => {
@@ -147,6 +156,9 @@ export const evenings: Shot[] = [
     name: 'river-lights',
     title: '满船清梦压星河',
     tags: '夜色 节气 国风 晚安',
+    categories: '灯火 湖海',
+    shows: '河灯 莲花灯 夜晚 水',
+    mood: '祈愿',
     take: (frame) => {
       const random = new Random(83);
       const dark = evenSky([[0, hex('#3a4358')], [0.3, hex('#222a3e')], [1, hex('#121828')]], 0.2);
@@ -188,6 +200,9 @@ export const evenings: Shot[] = [
     name: 'street-snow',
     title: '风雪夜归人',
     tags: '城市 晚安 节气 心情',
+    categories: '雪景 灯火 街巷',
+    shows: '路灯 雪 夜晚 树',
+    mood: '温暖',
     take: (frame) => {
       const random = new Random(91);
       const dark = evenSky([[0, hex('#474d5a')], [0.4, hex('#343a48')], [1, hex('#242a36')]], 0.2);

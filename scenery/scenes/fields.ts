@@ -34,17 +34,27 @@ export const fields: Shot[] = [
     name: 'meadow',
     title: '离离原上草',
     tags: '花草 风景 诗词 早安',
+    categories: '田野',
+    shows: '草原 草地 夕阳',
+    mood: '开阔',
     take: meadow({ sunHeight: 8, sunBearing: 12, dust: 1.5, sunRadius: 0.01 }),
   },
   {
     name: 'meadow-noon',
     title: '青青河畔草',
+    tags: '风景 花草 早安',
+    categories: '田野 天空',
+    shows: '草地 蓝天 绿色',
+    mood: '明朗',
     take: meadow({ sunHeight: 40, sunBearing: 130, dust: 1 }),
   },
   {
     name: 'wheat',
     title: '稻花香里说丰年',
     tags: '节气 风景 美食 早安',
+    categories: '田野 四季',
+    shows: '麦田 麦子 金色 夏天',
+    mood: '丰收',
     take: (frame) => {
       const random = new Random(14);
       const { sky, sun } = daylight({ sunHeight: 7, sunBearing: -16, dust: 2, sunRadius: 0.012 });
@@ -67,6 +77,9 @@ export const fields: Shot[] = [
     name: 'rape-field',
     title: '飞入菜花无处寻',
     tags: '花草 节气 旅行 风景',
+    categories: '田野 四季',
+    shows: '油菜花 春天 黄色 山',
+    mood: '明朗',
     width: 1440,
     height: 1080,
     take: (frame) => {
@@ -108,6 +121,9 @@ export const fields: Shot[] = [
     name: 'daisies',
     title: '苔花如米小',
     tags: '花草 心情 早安 手账',
+    categories: '花木 田野',
+    shows: '小花 雏菊 草地 紫色',
+    mood: '清新',
     take: (frame) => {
       const random = new Random(23);
       const { sky, sun } = daylight({ sunHeight: 22, sunBearing: 30, dust: 3, sunRadius: 0.012 });

@@ -39,17 +39,27 @@ export const gardens: Shot[] = [
     name: 'cherry',
     title: '一树花开',
     tags: '花草 早安 心情 节气',
+    categories: '花木 四季',
+    shows: '樱花 春天 蓝天 粉色',
+    mood: '温柔',
     take: cherry({ sunHeight: 35, sunBearing: 150, dust: 2 }, 8),
   },
   {
     name: 'cherry-dusk',
     title: '暮色花枝',
+    tags: '花草 晚安 诗词',
+    categories: '花木 四季',
+    shows: '樱花 春天 黄昏',
+    mood: '温暖',
     take: cherry({ sunHeight: 2, sunBearing: -25, dust: 1.5 }, 19),
   },
   {
     name: 'bamboo',
     title: '独坐幽篁里',
     tags: '国风 风景 心情 书法',
+    categories: '花木 云雾',
+    shows: '竹子 竹林 绿色 雾',
+    mood: '清幽',
     take: (frame) => {
       const random = new Random(15);
       const sky = evenSky([[0, hex('#e8efd8')], [0.5, hex('#dbe7c8')], [1, hex('#f2f5e4')]], 1.3);
@@ -79,6 +89,9 @@ export const gardens: Shot[] = [
     name: 'pine-mist',
     title: '明月松间照',
     tags: '国风 风景 书法 心情',
+    categories: '花木 云雾',
+    shows: '松树 雾 山',
+    mood: '清幽',
     take: (frame) => {
       const random = new Random(36);
       const growth = new Random(114);
@@ -120,6 +133,9 @@ export const gardens: Shot[] = [
     name: 'maple-light',
     title: '霜叶红于二月花',
     tags: '节气 风景 花草 早安',
+    categories: '四季 花木',
+    shows: '枫叶 秋天 红叶 阳光',
+    mood: '热烈',
     take: (frame) => {
       const random = new Random(16);
       const sky = evenSky([[-1, hex('#3d2f1c')], [0, hex('#c98a3c')], [0.35, hex('#f0cf8a')], [1, hex('#fbeccb')]], 1.1);
@@ -153,6 +169,9 @@ export const gardens: Shot[] = [
     name: 'willow',
     title: '杨柳依依',
     tags: '花草 节气 风景 诗词',
+    categories: '花木 四季',
+    shows: '柳树 春天 湖 绿色',
+    mood: '温柔',
     take: (frame) => {
       const random = new Random(9);
       const { sky, sun } = daylight({ sunHeight: 18, sunBearing: -35, dust: 4 });

@@ -54,17 +54,27 @@ export const lakes: Shot[] = [
     name: 'lake-morning',
     title: '湖光如镜',
     tags: '风景 早安 旅行 诗词',
+    categories: '湖海 山水',
+    shows: '湖 山 清晨 倒影',
+    mood: '宁静',
     take: lake({ sunHeight: 12, sunBearing: 75, dust: 0.8 }),
   },
   {
     name: 'lake-dusk',
     title: '暮色四合',
+    tags: '风景 晚安 心情',
+    categories: '湖海 山水',
+    shows: '湖 山 黄昏 紫色',
+    mood: '温柔',
     take: lake({ sunHeight: -2.5, sunBearing: 15, dust: 1 }),
   },
   {
     name: 'river-hills',
     title: '江作青罗带',
     tags: '风景 旅行 国风 诗词',
+    categories: '山水 云雾',
+    shows: '江 山 船 桂林 雾',
+    mood: '悠远',
     take: (frame) => {
       const { sky, sun } = daylight({ sunHeight: 14, sunBearing: 40, dust: 3 });
       const bank = (x: number, z: number) => {
@@ -90,6 +100,9 @@ export const lakes: Shot[] = [
     name: 'lone-boat',
     title: '野渡无人舟自横',
     tags: '风景 诗词 心情 国风',
+    categories: '湖海 极简 云雾',
+    shows: '船 湖 雾',
+    mood: '孤独',
     take: (frame) => {
       const sky = evenSky([[0, hex('#dfe3e2')], [0.35, hex('#c6cfd2')], [1, hex('#a9b6bd')]], 1);
       const ripples = new Waves({ speed: 2, bearing: 80, width: 8 });
@@ -110,6 +123,9 @@ export const lakes: Shot[] = [
     name: 'reeds',
     title: '蒹葭苍苍',
     tags: '国风 节气 诗词 风景',
+    categories: '湖海 花木 四季',
+    shows: '芦苇 湖 秋天 夕阳',
+    mood: '秋意',
     take: (frame) => {
       const random = new Random(22);
       const { sky, sun } = daylight({ sunHeight: 4, sunBearing: -14, dust: 1.6, sunRadius: 0.012 });

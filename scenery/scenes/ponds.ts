@@ -16,6 +16,9 @@ export const ponds: Shot[] = [
     name: 'maple-water',
     title: '一叶知秋',
     tags: '节气 花草 心情 诗词',
+    categories: '四季 花木',
+    shows: '枫叶 秋天 水 涟漪',
+    mood: '静谧',
     take: (frame) => {
       const random = new Random(11);
       const still = water('#05090b');
@@ -58,6 +61,9 @@ export const ponds: Shot[] = [
     name: 'lotus',
     title: '映日荷花',
     tags: '花草 风景 早安 国风',
+    categories: '花木 四季',
+    shows: '荷花 荷叶 夏天 池塘',
+    mood: '清雅',
     take: (frame) => {
       const random = new Random(5);
       const { sky, sun } = daylight({ sunHeight: 24, sunBearing: 120, dust: 3 });

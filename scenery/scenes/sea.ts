@@ -68,17 +68,27 @@ export const sea: Shot[] = [
     name: 'sea-dusk',
     title: '落日熔金',
     tags: '海边 心情 晚安 诗词',
+    categories: '湖海',
+    shows: '海 日落 云 浪',
+    mood: '温暖',
     take: openSea({ sunHeight: 3.2, sunBearing: 5, dust: 0.8, sunRadius: 0.009 }),
   },
   {
     name: 'sea-noon',
     title: '海天一色',
+    tags: '海边 旅行 早安',
+    categories: '湖海 天空',
+    shows: '海 蓝天 白云',
+    mood: '明朗',
     take: openSea({ sunHeight: 42, sunBearing: 120, dust: 0.8 }),
   },
   {
     name: 'moon-sea',
     title: '海上生明月',
     tags: '海边 夜色 诗词 晚安',
+    categories: '星空月夜 湖海',
+    shows: '月亮 海 夜晚 云',
+    mood: '思念',
     take: (frame) => {
       const dark = evenSky([[0, hex('#4a566c')], [0.25, hex('#2a364e')], [1, hex('#141c2c')]], 0.5);
       const direction = towards(9, 0);
@@ -100,6 +110,9 @@ export const sea: Shot[] = [
     name: 'sail',
     title: '孤帆远影',
     tags: '海边 旅行 风景 诗词',
+    categories: '湖海',
+    shows: '帆船 海 日落',
+    mood: '自由',
     take: (frame) => {
       const { sky, sun } = daylight({ sunHeight: 2.5, sunBearing: -24, dust: 1.2, sunRadius: 0.01 });
       const swell = new Waves({ speed: 4, bearing: 200, width: 70, seed: 3 });
@@ -128,6 +141,9 @@ export const sea: Shot[] = [
     name: 'beach',
     title: '潮生潮落',
     tags: '海边 旅行 早安 心情',
+    categories: '湖海',
+    shows: '沙滩 海浪 夏天',
+    mood: '清爽',
     width: 1080,
     height: 1080,
     take: (frame) => {

@@ -56,6 +56,9 @@ export const skies: Shot[] = [
     name: 'clouds-evening',
     title: '晚云',
     tags: '风景 心情 晚安',
+    categories: '天空',
+    shows: '云 晚霞 傍晚',
+    mood: '温暖',
     take: (frame) => {
       const { sky, sun } = daylight({ sunHeight: 2.2, sunBearing: -10, dust: 0.9 });
       const from: Vector = [0, 150, 0];
@@ -72,6 +75,9 @@ export const skies: Shot[] = [
     name: 'white-clouds',
     title: '坐看云起时',
     tags: '风景 心情 旅行 早安',
+    categories: '天空',
+    shows: '白云 蓝天 草原',
+    mood: '明朗',
     width: 1440,
     height: 1080,
     take: (frame) => {
@@ -89,18 +95,28 @@ export const skies: Shot[] = [
   {
     name: 'dunes',
     title: '沙如雪',
+    tags: '旅行 风景 诗词',
+    categories: '山水 极简',
+    shows: '沙漠 沙丘 光影',
+    mood: '空旷',
     take: dunes({ sunHeight: 11, sunBearing: -72, dust: 1.6 }, 0),
   },
   {
     name: 'dunes-dusk',
     title: '大漠孤烟',
     tags: '旅行 风景 诗词 心情',
+    categories: '山水',
+    shows: '沙漠 沙丘 黄昏',
+    mood: '苍茫',
     take: dunes({ sunHeight: 3, sunBearing: 60, dust: 1.2 }, 700),
   },
   {
     name: 'milky-way',
     title: '星垂平野阔',
     tags: '夜色 晚安 旅行 风景',
+    categories: '星空月夜',
+    shows: '星星 银河 夜晚 树',
+    mood: '浪漫',
     take: (frame) => {
       const random = new Random(2);
       const dark = evenSky([[0, hex('#5d6f7c')], [0.12, hex('#2c3f58')], [0.5, hex('#141f38')], [1, hex('#0c1428')]], 0.55);
@@ -122,6 +138,9 @@ export const skies: Shot[] = [
     name: 'crescent',
     title: '月如钩',
     tags: '夜色 心情 城市 诗词',
+    categories: '星空月夜 极简',
+    shows: '月亮 弯月 枯枝 黄昏',
+    mood: '静谧',
     take: (frame) => {
       const random = new Random(19);
       const { sky } = daylight({ sunHeight: -4.5, sunBearing: 10, dust: 1 });

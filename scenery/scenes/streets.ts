@@ -76,6 +76,9 @@ export const streets: Shot[] = [
     name: 'moon-gate',
     title: '曲径通幽处',
     tags: '国风 花草 旅行 诗词',
+    categories: '街巷 花木',
+    shows: '月亮门 园林 樱花 苏州',
+    mood: '雅致',
     take: (frame) => {
       const random = new Random(21);
       const { sky, sun } = daylight({ sunHeight: 34, sunBearing: 55, dust: 3 });
@@ -100,6 +103,9 @@ export const streets: Shot[] = [
     name: 'white-wall',
     title: '一枝红杏出墙来',
     tags: '花草 城市 国风 节气',
+    categories: '街巷 花木',
+    shows: '白墙 黛瓦 梅花 江南',
+    mood: '雅致',
     take: (frame) => {
       const random = new Random(33);
       const { sky, sun } = daylight({ sunHeight: 40, sunBearing: 140, dust: 1.5 });
@@ -125,6 +131,9 @@ export const streets: Shot[] = [
     name: 'bridge',
     title: '二十四桥明月夜',
     tags: '国风 旅行 城市 诗词',
+    categories: '街巷 湖海',
+    shows: '石桥 江南 水 雾',
+    mood: '悠远',
     width: 1440,
     height: 1080,
     take: (frame) => {
@@ -162,6 +171,9 @@ export const streets: Shot[] = [
     name: 'umbrella',
     title: '雨巷',
     tags: '城市 心情 国风 老物件',
+    categories: '雨天 街巷',
+    shows: '油纸伞 雨 小巷 江南',
+    mood: '忧伤',
     take: (frame) => {
       const sky = evenSky([[0, hex('#c9ced0')], [0.5, hex('#b9c1c6')], [1, hex('#9aa6ae')]], 1);
       const scene = new Scene();
@@ -207,6 +219,9 @@ export const streets: Shot[] = [
     name: 'fog-road',
     title: '人生如逆旅',
     tags: '旅行 心情 读书 城市',
+    categories: '云雾 街巷',
+    shows: '路 树 雾 公路',
+    mood: '迷茫',
     take: (frame) => {
       const random = new Random(17);
       const sky = evenSky([[0, hex('#cfd3d2')], [0.5, hex('#bcc4c6')], [1, hex('#a3afb4')]], 1);
@@ -241,6 +256,9 @@ export const streets: Shot[] = [
     name: 'pagoda',
     title: '夕阳无限好',
     tags: '城市 国风 风景 诗词',
+    categories: '山水 街巷',
+    shows: '塔 夕阳 古塔 山',
+    mood: '苍茫',
     take: (frame) => {
       const { sky, sun } = daylight({ sunHeight: 4, sunBearing: -13, dust: 1.8, sunRadius: 0.008 });
       const from: Vector = [0, 26, 150];

@@ -44,18 +44,28 @@ export const table: Shot[] = [
     name: 'tea',
     title: '一盏清茶',
     tags: '美食 老物件 心情 早安',
+    categories: '茶席',
+    shows: '茶 茶杯 茶壶 热气',
+    mood: '悠闲',
     take: teaTable(true),
   },
   {
     // The film of the steam is made from this one.
     name: 'tea-still',
     title: '茶还温着',
+    tags: '美食 老物件 早安',
+    categories: '茶席',
+    shows: '茶 茶杯 茶壶 阳光',
+    mood: '悠闲',
     take: teaTable(false),
   },
   {
     name: 'persimmons',
     title: '柿柿如意',
     tags: '美食 节气 老物件 心情',
+    categories: '茶席 四季',
+    shows: '柿子 水果 秋天',
+    mood: '喜乐',
     width: 1080,
     height: 1080,
     take: (frame) => {
@@ -102,6 +112,9 @@ export const table: Shot[] = [
     name: 'cherries',
     title: '红了樱桃',
     tags: '美食 节气 手账 心情',
+    categories: '茶席',
+    shows: '樱桃 水果 盘子 夏天',
+    mood: '甜美',
     take: (frame) => {
       const random = new Random(10);
       const sun = sunlight(40, -50, 5);
@@ -141,6 +154,9 @@ export const table: Shot[] = [
     name: 'vase',
     title: '春在案头',
     tags: '花草 老物件 手账 早安',
+    categories: '窗边 花木',
+    shows: '花瓶 梅枝 光影',
+    mood: '雅致',
     take: (frame) => {
       const random = new Random(61);
       const [x, y, z] = towards(30, 48);
@@ -164,6 +180,9 @@ export const table: Shot[] = [
     name: 'window-shadow',
     title: '窗前疏影',
     tags: '心情 手账 早安 读书',
+    categories: '窗边',
+    shows: '窗 影子 树叶 阳光',
+    mood: '悠闲',
     take: (frame) => {
       const random = new Random(12);
       const [x, y, z] = towards(34, 35);
@@ -192,6 +211,9 @@ export const table: Shot[] = [
     name: 'pebbles',
     title: '此心安处',
     tags: '心情 海边 早安 书法',
+    categories: '极简 湖海',
+    shows: '石头 海边 平衡',
+    mood: '安定',
     take: (frame) => {
       const random = new Random(6);
       const sun = sunlight(20, -118, 4);

@@ -54,6 +54,9 @@ export const textures: Shot[] = [
     name: 'paper-petals',
     title: '落花笺',
     tags: '手账 花草 书法 心情',
+    categories: '纹理 花木',
+    shows: '纸 花瓣 粉色 信纸',
+    mood: '温柔',
     take: (frame) => {
       const random = new Random(7);
       const scene = new Scene().add(sheet([-1, 0, -1], [2, 0, 0], [0, 0, 2], 200, 200, (u, v) => 0.003 * layers2(u * 14, v * 14, 3)), paper('#ece3d0', 1.3));
@@ -73,6 +76,10 @@ export const textures: Shot[] = [
   {
     name: 'paper-gold',
     title: '洒金笺',
+    tags: '手账 书法 夜色',
+    categories: '纹理',
+    shows: '纸 洒金 蓝色 金色',
+    mood: '华丽',
     take: (frame) => {
       const random = new Random(77);
       const scene = new Scene().add(sheet([-1, 0, -1], [2, 0, 0], [0, 0, 2], 200, 200, (u, v) => 0.003 * layers2(u * 14, v * 14, 3)), paper('#1b2738', 1.6));
@@ -92,18 +99,30 @@ export const textures: Shot[] = [
   {
     name: 'ink-water',
     title: '墨韵',
+    tags: '书法 国风 手账',
+    categories: '纹理 极简',
+    shows: '墨 水墨 蓝色',
+    mood: '洒脱',
     take: (frame) => inkInWater(frame, [0.9, 0.91, 0.9], [0.012, 0.016, 0.024], 3.1),
     print: { stops: 1.2, balance: 0 },
   },
   {
     name: 'ink-red',
     title: '朱砂',
+    tags: '书法 国风 手账',
+    categories: '纹理 极简',
+    shows: '朱砂 墨 红色',
+    mood: '热烈',
     take: (frame) => inkInWater(frame, hex('#f1e8da'), hex('#8c1f14'), 8.4),
     print: { stops: 1.1, balance: 0 },
   },
   {
     name: 'letter',
     title: '见字如面',
+    tags: '手账 读书 心情',
+    categories: '书桌 纹理',
+    shows: '信 信纸 信封 木头',
+    mood: '思念',
     take: (frame) => {
       const random = new Random(31);
       const scene = new Scene().add(sheet([-1, 0, -1], [2, 0, 0], [0, 0, 2]), wood('#4d3322', '#8c6342', { plank: 0.21 }));
@@ -124,6 +143,10 @@ export const textures: Shot[] = [
   {
     name: 'linen-leaf',
     title: '素履',
+    tags: '手账 心情 书法',
+    categories: '纹理 极简',
+    shows: '亚麻 布 影子 树叶',
+    mood: '素净',
     take: (frame) => {
       const random = new Random(53);
       const scene = new Scene().add(sheet([-1, 0, -1], [2, 0, 0], [0, 0, 2], 260, 260, (u, v) => 0.02 * layers2(u * 5 + v * 2, v * 3, 2) + 0.008 * Math.abs(noise2(u * 9, v * 5))), linen('#ccc3b4', 0.0026));
@@ -140,6 +163,10 @@ export const textures: Shot[] = [
   {
     name: 'wall-leaves',
     title: '日影',
+    tags: '手账 心情 早安',
+    categories: '纹理 窗边',
+    shows: '墙 影子 树叶 阳光',
+    mood: '悠闲',
     take: (frame) => {
       const random = new Random(65);
       const [x, y, z] = towards(30, 40);
@@ -159,6 +186,10 @@ export const textures: Shot[] = [
   {
     name: 'slate',
     title: '青石',
+    tags: '书法 手账 老物件',
+    categories: '纹理',
+    shows: '石头 岩石 灰色',
+    mood: '沉静',
     take: (frame) => {
       const rough = (u: number, v: number) => 0.02 * ridges(u * 5, v * 3.2, 6) + 0.01 * layers2(u * 9, v * 9, 5);
       const scene = new Scene().add(sheet([-0.6, 0, -0.6], [1.2, 0, 0], [0, 0, 1.2], 900, 900, rough), stone('#23272b', '#3d4348', { size: 0.08 })).finish();

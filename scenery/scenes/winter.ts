@@ -44,6 +44,9 @@ export const winter: Shot[] = [
     name: 'snow-trees',
     title: '千山鸟飞绝',
     tags: '雪山 节气 诗词 心情',
+    categories: '雪景 极简',
+    shows: '雪 树 冬天 雾 白色',
+    mood: '寂静',
     take: (frame) => {
       const random = new Random(3);
       const sky = evenSky([[0, hex('#e6e8ea')], [0.4, hex('#cfd5db')], [1, hex('#b7c0ca')]], 1);
@@ -71,6 +74,9 @@ export const winter: Shot[] = [
     name: 'plum-snow',
     title: '凌寒独自开',
     tags: '花草 节气 国风 雪山',
+    categories: '雪景 花木',
+    shows: '梅花 雪 冬天 红色',
+    mood: '傲然',
     take: (frame) => {
       const random = new Random(27);
       const sky = evenSky([[-1, hex('#6f7b86')], [0, hex('#87929c')], [0.5, hex('#b9c2ca')], [1, hex('#f4f6f8')]], 1);
@@ -99,12 +105,19 @@ export const winter: Shot[] = [
     name: 'snow-field',
     title: '雪后初晴',
     tags: '雪山 早安 旅行 节气',
+    categories: '雪景 极简',
+    shows: '雪 树 冬天 清晨',
+    mood: '寂静',
     take: snowField({ sunHeight: 7, sunBearing: -50, dust: 1 }),
     print: { stops: 0.5 },
   },
   {
     name: 'snow-field-blue',
     title: '暮雪',
+    tags: '雪山 晚安 节气',
+    categories: '雪景 极简',
+    shows: '雪 树 冬天 黄昏 紫色',
+    mood: '寂静',
     take: snowField({ sunHeight: -4, sunBearing: 20, dust: 1 }),
     print: { stops: 0.1, balance: 0.5, colour: 0.75 },
   },
