@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import type { User as UserModel } from '@/models/User';
 import type { Works } from '@/models/Works';
 
-import { chatVisitors } from '../server/chat/answers';
+import { chatVisitors } from '../server/features/chat/answers';
 import { pushVisitors } from '../server/features/push';
 import { until } from '../server/testCaller';
 import { type OpenApp, openApp, signIn } from './openApp';

@@ -10,7 +10,7 @@ import { api, extraApi } from './endpoints';
 import { features } from './features';
 import { createService, type RunningService } from './service';
 import { askAs, sendFile, signInAs, type TestPerson } from './testCaller';
-import { addWorks } from './works';
+import { addWorks } from './features/works/records';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-service-'));
 let time = (Date.now() / 1000) | 0;

@@ -9,9 +9,9 @@ import { openDatabase, sql } from './database';
 import { features } from './features';
 import { deliverNotice } from './features/push';
 import { createFileKeeper, fileTables, largestPicture } from './files';
-import { findPerson } from './people';
+import { findPerson } from './features/users/records';
 import { addEndpoint, answer } from './requests';
-import { addManyWorks } from './samples/works';
+import { addManyWorks } from './features/works/samples';
 import { loadSettings } from './settings';
 import { serveSite } from './site';
 

@@ -1,0 +1,226 @@
+/** Signing in, seen from those who try to get in where they may not. */
+import sharp from 'sharp';
+
+import { makeNameCardId } from '@/models/nameCardId';
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { askAs, signInAs, startFresh } from '../../testCaller';
+
+// Accounts alone: the other features have a lot of sample content.
+jest.mock('..', () => {
+  const { accounts } = jest.requireActual('../accounts');
+  const { profiles } = jest.requireActual('./profiles');
+  const users = { ...jest.requireActual('../users').users, seed: undefined };
+  const works = { ...jest.requireActual('../works').works, seed: undefined };
+  return { features: [accounts, profiles, users, works] };
+});
+
+const sent: { mobile: string; text: string }[] = [];
+let time = 1_780_000_000;
+let running: RunningService;
+
+beforeAll(async () => {
+  const sendSms = (mobile: string, text: string) => void sent.push({ mobile, text });
+  running = await startFresh({ now: () => time, sendSms });
+});
+afterAll(() => running.close());
+
+const ask = (path: string, data?: object) => askAs(running)(path, data);
+
+let lastMobile = 13900000000;
+const newMobile = () => String(++lastMobile);
+
+async function getCode(mobile: string, path = api.sendVerify, proof = {}) {
+  await ask(path, { mobile, ...proof });
+  expect(sent.at(-1)!.mobile).toBe(mobile);
+  return /\d{6}/.exec(sent.at(-1)!.text)![0];
+}
+
+const otherThan = (code: string) => (code === '000000' ? '111111' : '000000');
+
+const register = async (mobile: string, account: object = {}) =>
+  ask(api.register, {
+    mobile, code: await getCode(mobile), username: `友${mobile.slice(-4)}`, password: 'old secret', avatar: '', ...account,
+  });
+
+describe('codes', () => {
+  const mobile = '13800000004';
+
+  test('sign a person in once', async () => {
+    const code = await getCode(mobile);
+    await expect(ask(api.checkVerify, { mobile, code: otherThan(code) })).rejects.toThrow('不正确');
+    const outcomes = await Promise.allSettled(Array.from({ length: 3 }, () => ask(api.checkVerify, { mobile, code })));
+    expect(outcomes.filter(({ status }) => status === 'fulfilled')).toHaveLength(1);
+    await expect(ask(api.checkVerify, { mobile, code })).rejects.toThrow('失效');
+  });
+
+  test('end after five guesses, however fast, and after ten minutes', async () => {
+    time += 61;
+    const code = await getCode(mobile);
+    const guess = () => ask(api.checkVerify, { mobile, code: otherThan(code) });
+    const guesses = await Promise.allSettled(Array.from({ length: 8 }, guess));
+    expect(guesses.filter(({ reason }: any) => reason.message === '验证码不正确')).toHaveLength(5);
+    await expect(ask(api.checkVerify, { mobile, code })).rejects.toThrow('失效');
+
+    time += 61;
+    const late = await getCode(mobile);
+    time += 601;
+    await expect(ask(api.checkVerify, { mobile, code: late })).rejects.toThrow('失效');
+  });
+
+  test('do only what they were sent for, to the number they were sent to', async () => {
+    const stranger = newMobile();
+    const code = await getCode(stranger);
+    await expect(ask(api.resetpwd, { mobile: stranger, code, password: 'my secret' })).rejects.toThrow('失效');
+    await expect(ask(api.checkVerify, { mobile: '13800000001', code })).rejects.toThrow('失效');
+  });
+
+  test('come once a minute, then with a picture check, and ten times a day', async () => {
+    const number = newMobile();
+    await getCode(number);
+    await expect(ask(api.sendVerify, { mobile: number })).rejects.toMatchObject({ timeCheck: 60 });
+    for (let count = 1; count < 3; count++) {
+      time += 60;
+      await getCode(number);
+    }
+    time += 60;
+    await expect(ask(api.sendVerify, { mobile: number })).rejects.toMatchObject({ needsCaptcha: true });
+
+    const solve = async () => {
+      const { data } = await ask(api.captcha, { mobile: number });
+      expect((await sharp(Buffer.from(data, 'base64')).metadata()).format).toBe('jpeg');
+      const find = running.service.db.prepare('SELECT answer FROM captchas WHERE mobile = ?').pluck();
+      return { mobile: number, code: String(find.get(number)).toLowerCase() };
+    };
+    const right = await solve();
+    for (let tries = 0; tries < 3; tries++) {
+      await expect(ask(api.verifyCaptcha, { mobile: number, code: '????' })).rejects.toThrow('不正确');
+    }
+    await expect(ask(api.verifyCaptcha, right)).rejects.toThrow('换一张');
+
+    const { token } = await ask(api.verifyCaptcha, await solve());
+    await getCode(number, api.sendVerify, { token });
+    time += 60;
+    await expect(ask(api.sendVerify, { mobile: number, token })).rejects.toMatchObject({ needsCaptcha: true });
+
+    for (let count = 4; count < 10; count++) {
+      await getCode(number, api.sendVerify, await ask(api.verifyCaptcha, await solve()));
+      time += 60;
+    }
+    await expect(ask(api.sendVerify, { mobile: number })).rejects.toThrow('明天');
+  });
+});
+
+describe('new accounts', () => {
+  test('need a good code, a free name and a fair password, and use the code up', async () => {
+    const mobile = newMobile();
+    const code = await getCode(mobile);
+    const wish = { mobile, code, username: ' 山月 ', password: ' secret ', avatar: '' };
+    expect(await ask(api.checkVerify, wish)).toEqual({});
+    for (const [change, message] of [
+      [{ code: otherThan(code) }, '验证码不正确'],
+      [{ username: '林知夏' }, '已经有人用了'],
+      // It looks like the name above.
+      [{ username: '林\u200b知\u200d夏\u3164' }, '已经有人用了'],
+      [{ username: '一二三四五六七八九十一二三' }, '12个字'],
+      [{ password: '12345' }, '6-24位'],
+      [{ avatar: 'bm8gcGljdHVyZQ==' }, '图片无法使用'],
+    ] as const) {
+      await expect(ask(api.register, { ...wish, ...change })).rejects.toThrow(message);
+    }
+    const { user } = await ask(api.register, wish);
+    expect(user).toMatchObject({ username: '山月', mobile, chatId: expect.any(String), token: expect.any(String) });
+    expect(user.avatar).toContain('user-default-avatar.png');
+    await expect(ask(api.register, { ...wish, username: '山月二' })).rejects.toThrow('失效');
+    await expect(ask(api.register, { ...wish, password: 'another' })).rejects.toThrow('失效');
+    // The app didn't get the answer.
+    expect((await ask(api.register, wish)).user.user_id).toBe(user.user_id);
+    expect((await ask(api.login, { mobile, password: 'secret' })).user.user_id).toBe(user.user_id);
+  });
+
+  test('never take a number that has one', async () => {
+    const mobile = newMobile();
+    await register(mobile);
+    time += 60;
+    await expect(register(mobile, { username: '鸠占鹊巢', password: 'thief 1' })).rejects.toThrow('已经注册过');
+    await ask(api.login, { mobile, password: 'old secret' });
+  });
+
+  test('get a square picture that tells nothing of the place where it was taken', async () => {
+    const photo = await sharp({ create: { width: 900, height: 500, channels: 3, background: '#3d4a52' } })
+      .withExif({ IFD3: { GPSLatitude: '30/1 15/1 0/1' } })
+      .jpeg()
+      .toBuffer();
+    const { user } = await register(newMobile(), { avatar: photo.toString('base64') });
+    const kept = await sharp(await running.service.files.read(new URL(user.avatar).pathname)).metadata();
+    expect(kept).toMatchObject({ format: 'jpeg', width: 640, height: 640 });
+    expect(kept.exif).toBeUndefined();
+  });
+});
+
+describe('passwords', () => {
+  test('can be guessed at ten times; the owner still gets in by code', async () => {
+    const mobile = newMobile();
+    await register(mobile);
+    const guess = () => ask(api.login, { mobile, password: 'guess' });
+    const guesses = await Promise.allSettled(Array.from({ length: 12 }, guess));
+    expect(guesses.filter(({ reason }: any) => reason.message === '手机号或密码不正确')).toHaveLength(10);
+    await expect(ask(api.login, { mobile, password: 'old secret' })).rejects.toThrow('15分钟');
+    time += 60;
+    await ask(api.checkVerify, { mobile, code: await getCode(mobile) });
+    time += 900;
+    await ask(api.login, { mobile, password: 'old secret' });
+  });
+
+  test('a new one ends every sign-in made with the old one', async () => {
+    const mobile = newMobile();
+    const { user } = await register(mobile);
+    const thief = askAs(running, user.user_id, user.token);
+    await thief(api.profile);
+
+    const code = await getCode(mobile, api.resetpwdSendVerify);
+    await ask(api.resetpwdCheckVerify, { mobile, code });
+    await expect(ask(api.resetpwd, { mobile, code, password: 'short' })).rejects.toThrow('6-24位');
+    await ask(api.resetpwd, { mobile, code, password: 'new secret' });
+    await expect(ask(api.resetpwd, { mobile, code, password: 'third one' })).rejects.toThrow('失效');
+    await expect(thief(api.profile)).rejects.toThrow('请先登录');
+    await expect(ask(api.login, { mobile, password: 'old secret' })).rejects.toThrow('不正确');
+    await ask(api.login, { mobile, password: 'new secret' });
+  });
+
+  test('asking for a new one tells nobody but the owner whether a number has an account', async () => {
+    const mobile = newMobile();
+    await expect(ask(api.resetpwdSendVerify, { mobile })).resolves.toEqual({ timeCheck: 60 });
+    expect(sent.at(-1)).toEqual({ mobile, text: expect.stringContaining('还没有注册') });
+    await expect(ask(api.resetpwdCheckVerify, { mobile, code: '123456' })).rejects.toThrow('不正确');
+  });
+});
+
+test('people change their own profile alone, with what makes sense', async () => {
+  const me = signInAs(running, 3);
+  const profile = { sex: 'female', birthday: '1995-02-28', inviteCode: makeNameCardId(5) };
+  await expect(ask(api.profileSave2, { ...profile, user_id: 3 })).rejects.toThrow('请先登录');
+  for (const wrong of [{ sex: '' }, { birthday: '1995-02-30' }, { birthday: '2999-01-01' }, { inviteCode: makeNameCardId(3) }]) {
+    await expect(me.ask(api.profileSave2, { ...profile, ...wrong })).rejects.toThrow(/请/);
+  }
+  await me.ask(api.profileSave2, profile);
+  await me.ask(api.users.tags, { tags: [{ id: 2, name: '风景', selected: true }, { name: '没有这一类' }, null] });
+  expect(await me.ask(api.profile)).toMatchObject({
+    user: { sex: 2, birthday: '1995-02-28', token: me.token }, tags: ['风景'],
+  });
+});
+
+test('somebody whom the app gave a name is asked for another one until it is chosen', async () => {
+  const mobile = '13800000013';
+  const enter = async () => ask(api.checkVerify, { mobile, code: await getCode(mobile) });
+  const { user, requireSetUsername } = await enter();
+  expect(requireSetUsername).toBe(true);
+  const save = (username: string) => askAs(running, user.user_id, user.token)(api.profileSave, { username, sex: 'male' });
+  await save(user.username);
+  await expect(save('林知夏')).rejects.toThrow('已经有人用了');
+  time += 60;
+  expect(await enter()).toHaveProperty('requireSetUsername');
+  expect((await save('一盏茶')).user).toMatchObject({ username: '一盏茶', sex: 1, token: user.token });
+  time += 60;
+  expect(await enter()).not.toHaveProperty('requireSetUsername');
+});

@@ -1,0 +1,28 @@
+/** The picture that a person chose for themself. */
+import sharp from 'sharp';
+
+import { Refusal, type Service } from '../../contracts';
+import { sql } from '../../database';
+
+export const defaultAvatar = '/pages/user-default-avatar.png';
+
+const side = 640;
+
+/** A square of one size without what the camera wrote into the file, such as the place. */
+export async function readAvatar(base64: string): Promise<Buffer> {
+  try {
+    return await sharp(Buffer.from(base64, 'base64'))
+      .autoOrient()
+      .resize(side, side, { fit: 'cover' })
+      .flatten({ background: '#fff' })
+      .jpeg({ quality: 86 })
+      .toBuffer();
+  } catch {
+    throw new Refusal('这张图片无法使用，请换一张');
+  }
+}
+
+export async function saveAvatar({ db, files }: Service, userId: number, picture: Buffer) {
+  const avatar = await files.save(picture, { userId, scene: 'avatar' });
+  sql(db, 'UPDATE users SET avatar = ? WHERE id = ?').run(avatar, userId);
+}

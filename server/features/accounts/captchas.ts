@@ -1,0 +1,75 @@
+/** Pictures of a few characters that people can read and programs can't, before many SMS go to one number. */
+import { randomBytes, randomInt } from 'node:crypto';
+import sharp from 'sharp';
+
+import { Refusal, type Service } from '../../contracts';
+import { sql } from '../../database';
+import { loadFont } from '../../samples/posters';
+
+export const captchaTables = `
+  CREATE TABLE IF NOT EXISTS captchas (
+    mobile TEXT PRIMARY KEY,
+    answer TEXT NOT NULL,
+    madeAt INTEGER NOT NULL,
+    tries INTEGER NOT NULL DEFAULT 0,
+    -- Proves that the picture was read; good for one SMS.
+    token TEXT
+  ) WITHOUT ROWID;`;
+
+const lifetime = 600;
+const triesPerPicture = 3;
+
+/** Without characters that look alike in the brush font. */
+const characters = '235678AKMRX';
+const length = 4;
+
+const width = 360;
+const height = 90;
+const between = (least: number, most: number) => least + (most - least) * (randomInt(1000) / 1000);
+
+async function draw(answer: string): Promise<Buffer> {
+  await loadFont();
+  const letters = [...answer].map((letter, place) => {
+    const x = (width / length) * (place + 0.5) + between(-12, 12);
+    const y = height / 2 + between(14, 26);
+    return `<text x="${x}" y="${y}" font-size="${between(58, 74)}" transform="rotate(${between(-16, 16)} ${x} ${y - 20})">${letter}</text>`;
+  });
+  const strokes = Array.from({ length: 5 }, () => {
+    const [start, bend, end] = [0, 1, 2].map(() => between(8, height - 8));
+    return `<path d="M${between(0, 60)} ${start}Q${between(120, 240)} ${bend} ${between(300, width)} ${end}"/>`;
+  });
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
+    <rect width="${width}" height="${height}" fill="#f3ecdd"/>
+    <g fill="none" stroke="#5b6b73" stroke-width="2.4" opacity=".7">${strokes.join('')}</g>
+    <g font-family="Ma Shan Zheng" text-anchor="middle" fill="#23262b">${letters.join('')}</g>
+  </svg>`;
+  return sharp(Buffer.from(svg)).jpeg({ quality: 70 }).toBuffer();
+}
+
+/** A new picture for this number, in place of an earlier one. */
+export async function makeCaptcha({ db, now }: Service, mobile: string): Promise<Buffer> {
+  const answer = Array.from({ length }, () => characters[randomInt(characters.length)]).join('');
+  sql(db, 'DELETE FROM captchas WHERE madeAt <= ?').run(now() - lifetime);
+  sql(db, 'INSERT OR REPLACE INTO captchas (mobile, answer, madeAt) VALUES (?, ?, ?)').run(mobile, answer, now());
+  return draw(answer);
+}
+
+/** Answers the proof of a picture that was read rightly. */
+export function readCaptcha({ db, now }: Service, mobile: string, typed: string): string {
+  const picture = sql<{ answer: string }>(
+    db,
+    `UPDATE captchas SET tries = tries + 1
+     WHERE mobile = ? AND tries < ? AND madeAt > ? AND token IS NULL RETURNING answer`,
+  ).get(mobile, triesPerPicture, now() - lifetime);
+  if (!picture) throw new Refusal('图形验证码已失效，请点击图片换一张');
+  if (typed.toUpperCase() !== picture.answer) throw new Refusal('图形验证码不正确');
+  const token = randomBytes(16).toString('hex');
+  sql(db, 'UPDATE captchas SET token = ? WHERE mobile = ?').run(token, mobile);
+  return token;
+}
+
+/** Whether this is the proof for this number. It works once. */
+export function takeProof({ db, now }: Service, mobile: string, token: string): boolean {
+  const taken = sql(db, 'DELETE FROM captchas WHERE mobile = ? AND token = ? AND madeAt > ?');
+  return taken.run(mobile, token, now() - lifetime).changes === 1;
+}

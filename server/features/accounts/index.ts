@@ -1,0 +1,193 @@
+/** Accounts and how their owners sign in: by mobile number with a password or a code by SMS. */
+import {
+  createAccount,
+  findAccount,
+  forgetTries,
+  openAccount,
+  passwordTryTables,
+  readNewPassword,
+  readUsername,
+  signIn,
+} from './signIn';
+import { defaultAvatar, readAvatar, saveAvatar } from './avatars';
+import { captchaTables, makeCaptcha, readCaptcha } from './captchas';
+import { cities } from '../places/cities';
+import { type Call, type Feature, Refusal, type RequestData } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { text, visibleName } from '../../input';
+import { hashSecret } from './passwords';
+import { loginRecord } from '../users/records';
+import { hashToken } from '../../requests';
+import { drawAvatar } from '../../samples/avatars';
+import { people } from '../../samples/people';
+import { checkCode, codeTables, readMobile, sendCode } from './smsCodes';
+
+const tables = `
+  CREATE TABLE IF NOT EXISTS users (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    mobile TEXT UNIQUE,
+    passwordHash TEXT,
+    username TEXT NOT NULL UNIQUE,
+    -- The person has yet to choose a name before the sign-in counts.
+    needsUsername INTEGER NOT NULL DEFAULT 0,
+    chatId TEXT NOT NULL DEFAULT '',
+    avatar TEXT NOT NULL DEFAULT '',
+    cover TEXT NOT NULL DEFAULT '',
+    introduction TEXT NOT NULL DEFAULT '',
+    sex INTEGER,
+    birthday TEXT,
+    -- Names of the works categories that interest this person, as a JSON list.
+    interests TEXT NOT NULL DEFAULT '[]',
+    invitedBy INTEGER REFERENCES users (id) ON DELETE SET NULL,
+    isV INTEGER NOT NULL DEFAULT 0,
+    isDonor INTEGER NOT NULL DEFAULT 0,
+    isOperationAccount INTEGER NOT NULL DEFAULT 0,
+    banned INTEGER NOT NULL DEFAULT 0,
+    alertConfig TEXT NOT NULL DEFAULT
+      '{"alert_conversation":true,"alert_comment":true,"alert_like":true,"alert_system":true,"alert_mention":true}',
+    photoViews INTEGER NOT NULL DEFAULT 10,
+    photoUses INTEGER NOT NULL DEFAULT 3,
+    maxVideoSeconds INTEGER NOT NULL DEFAULT 60,
+    longitude REAL,
+    latitude REAL,
+    createdAt INTEGER NOT NULL
+  );
+  CREATE TABLE IF NOT EXISTS sessions (
+    tokenHash TEXT PRIMARY KEY,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    createdAt INTEGER NOT NULL
+  ) WITHOUT ROWID;
+  ${codeTables}
+  ${captchaTables}
+  ${passwordTryTables}`;
+
+const codeIsUsed = () => new Refusal('验证码已失效，请重新获取');
+
+/** Signs the number's owner in. A number without an account keeps its code: `register` sends it again. */
+async function signInByCode(data: RequestData, call: Call) {
+  const mobile = readMobile(data);
+  const code = await checkCode(call.service, mobile, 'sign-in', text(data.code));
+  const account = findAccount(call.service, mobile);
+  if (!account) return {};
+  if (!code.use()) throw codeIsUsed();
+  return signIn(call, account);
+}
+
+/** The account that an earlier request like this one has made: the app asks again when the answer was lost. */
+async function findRegistered(data: RequestData, { service }: Call) {
+  const account = await openAccount(service, readMobile(data), text(data.password));
+  return service.person(account.id)!.username === visibleName(data.username) ? account : undefined;
+}
+
+async function register(data: RequestData, call: Call) {
+  const { service } = call;
+  const mobile = readMobile(data);
+  const code = await checkCode(service, mobile, 'sign-in', text(data.code)).catch((failure: Error) => failure);
+  if (code instanceof Error) {
+    const account = await findRegistered(data, call).catch(() => undefined);
+    if (!account) throw code;
+    return signIn(call, account);
+  }
+  const passwordHash = await hashSecret(readNewPassword(data));
+  const chosen = text(data.avatar);
+  const picture = chosen ? await readAvatar(chosen) : null;
+
+  // From here to the new account nothing waits, so that no other request can take the number or the name.
+  if (findAccount(service, mobile)) throw new Refusal('这个手机号已经注册过了，请直接登录');
+  const username = readUsername(data, service);
+  if (!code.use()) throw codeIsUsed();
+  const id = createAccount(service, { mobile, username, passwordHash, avatar: defaultAvatar });
+
+  if (picture) await saveAvatar(service, id, picture);
+  return signIn(call, findAccount(service, mobile)!);
+}
+
+/** Whoever is signed in with the old password, perhaps a thief, is signed out everywhere. */
+async function resetPassword(data: RequestData, { service }: Call) {
+  const mobile = readMobile(data);
+  const code = await checkCode(service, mobile, 'new password', text(data.code));
+  const passwordHash = await hashSecret(readNewPassword(data));
+  const account = findAccount(service, mobile);
+  if (!account || !code.use()) throw codeIsUsed();
+  sql(service.db, 'UPDATE users SET passwordHash = ? WHERE id = ?').run(passwordHash, account.id);
+  service.signOut(account.id);
+  forgetTries(service, mobile);
+  return {};
+}
+
+/** The signed-in user's record at the start of the app, or why this sign-in no longer holds. */
+function refreshLogin(data: RequestData, call: Call) {
+  if (call.userId) return { user: loginRecord(call) };
+  const banned = sql<{ userId: number }>(
+    call.service.db,
+    'SELECT userId FROM sessions JOIN users ON users.id = userId WHERE tokenHash = ? AND banned = 1',
+  ).get(hashToken(text(data._token)));
+  if (!banned) throw new Refusal('登录已失效，请重新登录', { forceLogout: true });
+  call.service.signOut(banned.userId);
+  throw new Refusal('该账号已被停用', { banned: true });
+}
+
+export const accounts: Feature = {
+  name: 'accounts',
+  tables,
+  endpoints: {
+    [api.sendVerify]: (data, { service }) => sendCode(service, data, 'sign-in'),
+    [api.checkVerify]: signInByCode,
+    [api.register]: register,
+
+    async [api.login](data, call) {
+      return signIn(call, await openAccount(call.service, readMobile(data), text(data.password)));
+    },
+
+    [api.resetpwdSendVerify]: (data, { service }) => sendCode(service, data, 'new password'),
+    async [api.resetpwdCheckVerify](data, { service }) {
+      await checkCode(service, readMobile(data), 'new password', text(data.code));
+      return {};
+    },
+    [api.resetpwd]: resetPassword,
+
+    async [api.captcha](data, { service }) {
+      return { data: (await makeCaptcha(service, readMobile(data))).toString('base64') };
+    },
+    [api.verifyCaptcha]: (data, { service }) => ({ token: readCaptcha(service, readMobile(data), text(data.code)) }),
+
+    [api.getUserInfo]: refreshLogin,
+  },
+
+  async seed(service) {
+    const { db, settings, now, files } = service;
+    for (const [place, person] of people.entries()) {
+      const id = createAccount(service, {
+        mobile: String(Number(settings.testMobile) + place),
+        username: person.username,
+        // Only the account for trying the app has a password; the others sign in with a code.
+        passwordHash: place === 0 ? await hashSecret(settings.testPassword) : null,
+        avatar: '',
+      });
+      const avatar = await files.save(await drawAvatar(person.look), { userId: id, scene: 'avatar' });
+      const home = cities.find(({ city }) => city.startsWith(person.city))!;
+      sql(
+        db,
+        `UPDATE users SET avatar = ?, sex = ?, introduction = ?, interests = ?, isV = ?, isDonor = ?,
+           longitude = ?, latitude = ?, createdAt = ? WHERE id = ?`,
+      ).run(
+        avatar,
+        person.sex,
+        person.introduction,
+        JSON.stringify(person.likes),
+        person.isV ? 1 : 0,
+        person.isDonor ? 1 : 0,
+        home.longitude,
+        home.latitude,
+        now() - (400 - place * 17) * 86400,
+        id,
+      );
+    }
+    // Somebody whom the app itself gave a name: the first sign-in asks for another one.
+    const nameless = { username: '新朋友0013', passwordHash: null, avatar: defaultAvatar };
+    const mobile = String(Number(settings.testMobile) + people.length);
+    const id = createAccount(service, { ...nameless, mobile });
+    sql(db, 'UPDATE users SET needsUsername = 1 WHERE id = ?').run(id);
+  },
+};

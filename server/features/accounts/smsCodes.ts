@@ -1,0 +1,93 @@
+/** Codes by SMS, which prove that a person holds a mobile number. */
+import { randomInt } from 'node:crypto';
+
+import { takeProof } from './captchas';
+import { Refusal, type RequestData, type Service } from '../../contracts';
+import { sql } from '../../database';
+import { text } from '../../input';
+import { hashSecret, isSecret } from './passwords';
+
+export const codeTables = `
+  CREATE TABLE IF NOT EXISTS smsCodes (
+    mobile TEXT NOT NULL,
+    purpose TEXT NOT NULL,
+    codeHash TEXT NOT NULL,
+    sentAt INTEGER NOT NULL,
+    tries INTEGER NOT NULL DEFAULT 0,
+    PRIMARY KEY (mobile, purpose)
+  ) WITHOUT ROWID;
+  -- Every SMS of the last day, so that nobody's phone is flooded.
+  CREATE TABLE IF NOT EXISTS smsSent (
+    mobile TEXT NOT NULL,
+    purpose TEXT NOT NULL,
+    sentAt INTEGER NOT NULL
+  );
+  CREATE INDEX IF NOT EXISTS smsSentByMobile ON smsSent (mobile, sentAt);`;
+
+type CodePurpose = 'sign-in' | 'new password';
+
+const day = 86400;
+const secondsBetweenCodes = 60;
+/** Further codes of a day want proof that a person asks for them. */
+const codesWithoutCaptcha = 3;
+const codesPerDay = 10;
+const codeLifetime = 600;
+const triesPerCode = 5;
+
+export function readMobile(data: RequestData): string {
+  const mobile = text(data.mobile);
+  if (!/^\d{11}$/.test(mobile)) throw new Refusal('请输入正确的手机号码');
+  return mobile;
+}
+
+/** Refuses an SMS too many; otherwise counts it. */
+function countSms(service: Service, mobile: string, purpose: CodePurpose, data: RequestData) {
+  const { db, now } = service;
+  sql(db, 'DELETE FROM smsSent WHERE sentAt <= ?').run(now() - day);
+  const { total, last } = sql<{ total: number; last: number | null }>(
+    db,
+    'SELECT COUNT(*) AS total, MAX(sentAt) FILTER (WHERE purpose = ?) AS last FROM smsSent WHERE mobile = ?',
+  ).get(purpose, mobile)!;
+  const wait = (last ?? -Infinity) + secondsBetweenCodes - now();
+  if (wait > 0) throw new Refusal('验证码已经发送，请稍候再试', { timeCheck: wait });
+  if (total >= codesPerDay) throw new Refusal('今天获取验证码的次数太多了，请明天再试');
+  if (total >= codesWithoutCaptcha && !takeProof(service, mobile, text(data.token))) {
+    throw new Refusal('请先完成图形验证', { needsCaptcha: true });
+  }
+  sql(db, 'INSERT INTO smsSent VALUES (?, ?, ?)').run(mobile, purpose, now());
+}
+
+/** Sends a code to the number that a request names, and says in how many seconds the next one may be asked for. */
+export async function sendCode(service: Service, data: RequestData, purpose: CodePurpose) {
+  const { db, now } = service;
+  const mobile = readMobile(data);
+  countSms(service, mobile, purpose, data);
+  const code = String(randomInt(1_000_000)).padStart(6, '0');
+  sql(db, 'INSERT OR REPLACE INTO smsCodes (mobile, purpose, codeHash, sentAt) VALUES (?, ?, ?, ?)').run(
+    mobile,
+    purpose,
+    await hashSecret(code),
+    now(),
+  );
+  // Only its owner learns that a number has no account yet.
+  const isStranger = purpose === 'new password' && !sql(db, 'SELECT 1 FROM users WHERE mobile = ?').get(mobile);
+  service.sendSms(mobile, isStranger ? '这个手机号还没有注册，可以直接用验证码登录' : `验证码 ${code}，10分钟内有效`);
+  return { timeCheck: secondsBetweenCodes };
+}
+
+/** Refuses a wrong or old code. A right one stays good until it is used up: the request after this one sends it again. */
+export async function checkCode({ db, now }: Service, mobile: string, purpose: CodePurpose, code: string) {
+  // The try is counted before the slow comparison, so that many at once get no more than the few allowed.
+  const kept = sql<{ codeHash: string }>(
+    db,
+    `UPDATE smsCodes SET tries = tries + 1
+     WHERE mobile = ? AND purpose = ? AND tries < ? AND sentAt > ? RETURNING codeHash`,
+  ).get(mobile, purpose, triesPerCode, now() - codeLifetime);
+  if (!kept) throw new Refusal('验证码已失效，请重新获取');
+  if (!(await isSecret(code, kept.codeHash))) throw new Refusal('验证码不正确');
+  sql(db, 'UPDATE smsCodes SET tries = 0 WHERE codeHash = ?').run(kept.codeHash);
+  return {
+    /** Ends the code when it has done its work. False when another request was faster: it works once. */
+    use: () => sql(db, 'DELETE FROM smsCodes WHERE codeHash = ?').run(kept.codeHash).changes === 1,
+  };
+}

@@ -1,0 +1,198 @@
+/** What the chat service answers to each question of a signed-in person. */
+import {
+  userIdOf,
+  type Answer,
+  type Ask,
+  type ChatMessageAttributes,
+  type ConversationRecord,
+  type Marks,
+  type MessageRecord,
+  type News,
+  type QuestionName,
+} from '@/services/chat/protocol';
+import { Refusal, type Call } from '../../contracts';
+import { sql } from '../../database';
+import { perService, Visitors, type Visitor } from '../../visitors';
+import {
+  addMessage,
+  conversationFor,
+  conversationsOf,
+  history,
+  isMember,
+  leaveConversation,
+  markRead,
+  membersOf,
+  messagesSince,
+  openConversation,
+  rewriteMessage,
+  setMarks,
+  setMuted,
+} from './conversations';
+
+export const chatVisitors = perService((service) => new Visitors(service));
+
+const PAGE = 20;
+const MOST = 100;
+
+/** A person's socket. What it says is checked: it may come from any program. */
+export interface Speaker extends Visitor {
+  chatId: string;
+}
+
+type Questions = Exclude<QuestionName, 'login'>;
+
+export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) => Answer<Name> } = {
+  ping: () => ({}),
+
+  open(speaker, { member, name }) {
+    const { service, chatId } = speaker;
+    const partner = service.person(Number(userIdOf(String(member))));
+    if (partner?.chatId !== member || member === chatId) throw new Refusal('没有找到该用户');
+    return see(speaker, openConversation(service.db, chatId, member, String(name)));
+  },
+
+  find(speaker, { limit }) {
+    return conversationsOf(speaker.service.db, speaker.chatId, within(limit)).map((id) => see(speaker, id));
+  },
+
+  history(speaker, { id, startTime, endTime, limit }) {
+    const { db } = mustBeMember(speaker, id);
+    const messages = history(db, id, endTime ?? 0, startTime ?? Number.MAX_SAFE_INTEGER, within(limit ?? PAGE));
+    return messages.map((message) => withAddresses(message, speaker));
+  },
+
+  send(speaker, { id, text, attributes }) {
+    const { db, person } = mustBeMember(speaker, id);
+    const members = membersOf(db, id);
+    const block = sql(db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?');
+    if (members.some((member) => block.get(userIdOf(member), speaker.userId))) throw new Refusal('对方拒绝接收');
+    const { user_id, username, avatar } = person(speaker.userId)!;
+    const message = addMessage(db, id, {
+      sender: speaker.chatId,
+      text: mustHaveText(text),
+      attributes: { attachment: readAttachment(attributes, speaker), fromUser: { user_id, username, avatar } },
+    });
+    for (const member of members) {
+      for (const listener of listeners(speaker, member)) {
+        if (listener.socket === speaker.socket) continue;
+        const conversation = see(listener, id);
+        tell(listener, { news: 'message', conversation, message: withAddresses(message, listener) });
+      }
+      if (member !== speaker.chatId) tellUnread(speaker, member, id);
+    }
+    return withAddresses(message, speaker);
+  },
+
+  rewrite(speaker, { id, message, text, attributes }) {
+    const { db } = mustBeMember(speaker, id);
+    const change = {
+      message,
+      text: mustHaveText(text),
+      attributes: { ...attributes, attachment: readAttachment(attributes, speaker) },
+    };
+    if (!rewriteMessage(db, id, speaker.chatId, change)) throw new Refusal('没有找到该消息');
+    return {};
+  },
+
+  read(speaker, { id }) {
+    markRead(mustBeMember(speaker, id).db, id, speaker.chatId);
+    tellUnread(speaker, speaker.chatId, id);
+    return {};
+  },
+
+  mute(speaker, { id, muted }) {
+    setMuted(mustBeMember(speaker, id).db, id, speaker.chatId, muted === true);
+    return {};
+  },
+
+  save(speaker, { id, marks }) {
+    const { db } = mustBeMember(speaker, id);
+    setMarks(db, id, speaker.chatId, readMarks(marks));
+    // What is cleared away can't be read any more and must not count as unread for ever.
+    if (marks.qlClearAt) answers.read(speaker, { id });
+    return {};
+  },
+
+  quit(speaker, { id }) {
+    leaveConversation(mustBeMember(speaker, id).db, id, speaker.chatId);
+    return {};
+  },
+};
+
+/** Tells a person who comes in what is unread and, after a break, what was said since this message. */
+export function catchUp(speaker: Speaker, since: number | undefined): void {
+  if (since !== undefined) {
+    for (const { id, message } of messagesSince(speaker.service.db, speaker.chatId, since)) {
+      const conversation = see(speaker, id);
+      tell(speaker, { news: 'message', conversation, message: withAddresses(message, speaker), late: true });
+    }
+  }
+  tell(speaker, { news: 'unread', conversations: answers.find(speaker, { limit: MOST }) });
+}
+
+function mustBeMember(speaker: Speaker, id: string) {
+  if (!isMember(speaker.service.db, id, speaker.chatId)) throw new Refusal('没有找到该对话');
+  return speaker.service;
+}
+
+function mustHaveText(text: unknown): string {
+  if (typeof text !== 'string' || !text) throw new Refusal('消息不能为空');
+  return text;
+}
+
+const within = (limit: number) => Math.min(Math.max(Math.trunc(limit) || PAGE, 1), MOST);
+
+const tell = (listener: Speaker, news: News) => listener.socket.send(JSON.stringify(news));
+
+/** A member's open sockets, one for each device. */
+function listeners(speaker: Speaker, chatId: string): Speaker[] {
+  return chatVisitors(speaker.service)
+    .of(Number(userIdOf(chatId)))
+    .map((visitor) => ({ ...visitor, chatId }));
+}
+
+function tellUnread(speaker: Speaker, chatId: string, id: string): void {
+  for (const listener of listeners(speaker, chatId)) {
+    tell(listener, { news: 'unread', conversations: [see(listener, id)] });
+  }
+}
+
+function see(speaker: Speaker, id: string): ConversationRecord {
+  const conversation = conversationFor(speaker.service.db, id, speaker.chatId);
+  const { lastMessage } = conversation;
+  return { ...conversation, lastMessage: lastMessage && withAddresses(lastMessage, speaker) };
+}
+
+/** Pictures kept by this service are stored by their paths, and each person gets the address that works for them. */
+function withAddresses(message: MessageRecord, { address }: Pick<Call, 'address'>): MessageRecord {
+  const { fromUser, attachment } = message.attributes;
+  return {
+    ...message,
+    attributes: {
+      ...message.attributes,
+      ...(fromUser && { fromUser: { ...fromUser, avatar: address(fromUser.avatar) } }),
+      ...(attachment && { attachment: { ...attachment, uri: address(attachment.uri) } }),
+    },
+  };
+}
+
+function readAttachment(attributes: ChatMessageAttributes, { address }: Speaker) {
+  const attachment = attributes?.attachment;
+  if (!attachment) return undefined;
+  const { type, uri, width, height } = attachment;
+  const here = address('/');
+  return {
+    type: String(type),
+    uri: String(uri).startsWith(here) ? `/${String(uri).slice(here.length)}` : String(uri),
+    width: Number(width) || 0,
+    height: Number(height) || 0,
+  };
+}
+
+function readMarks({ qlPinned, qlClearAt, qlRemoveAt }: Marks): Marks {
+  return {
+    ...(typeof qlPinned === 'boolean' && { qlPinned }),
+    ...(Number.isFinite(qlClearAt) && { qlClearAt }),
+    ...(Number.isFinite(qlRemoveAt) && { qlRemoveAt }),
+  };
+}

@@ -1,0 +1,309 @@
+/** The app's own chat client against the service. */
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { WebSocket as NodeSocket } from 'ws';
+
+import { ChatConversation } from '@/services/chat/ChatConversation';
+import { Connection } from '@/services/chat/connection';
+import { IMClient } from '@/services/chat/IMClient';
+import { chatSocketPath } from '@/services/chat/protocol';
+import { newMessage, ServiceClient, type ChatMessage, type RealtimeConversation } from '@/services/chat/realtime';
+import { AppEventBus } from '@/services/events';
+import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { showBanner } from '@/services/toasts';
+import { api, extraApi } from '../../endpoints';
+import { createService, type RunningService } from '../../service';
+import { signInAs, type TestPerson, until } from '../../testCaller';
+import { chatVisitors } from './answers';
+
+jest.mock('@/platform/network', () => ({ network: { onChange: () => () => undefined } }));
+jest.mock('@/services/endpoints', () => ({ API: {}, ExtraAPI: jest.requireActual('../../endpoints').extraApi }));
+// Chat and notices need people, but none of the sample works.
+jest.mock('..', () => {
+  const { accounts } = jest.requireActual('../accounts');
+  const { users } = jest.requireActual('../users');
+  const { push } = jest.requireActual('../push');
+  const { chat } = jest.requireActual('../chat');
+  return { features: [accounts, users, push, { ...chat, seed: undefined }] };
+});
+jest.mock('@/services/toasts', () => ({ showBanner: jest.fn() }));
+jest.mock('@/services/Constants', () => ({ Constants: { chatHost: '' } }));
+
+const { Constants } = jest.requireMock('@/services/Constants');
+
+/** Unlike a browser's, this socket ends the process when an error has no listener. */
+class Socket extends NodeSocket {
+  constructor(address: string) {
+    super(address);
+    this.on('error', () => undefined);
+  }
+}
+
+const folder = mkdtempSync(join(tmpdir(), 'quillet-chat-'));
+let running: RunningService;
+let me: TestPerson;
+let partner: TestPerson;
+let stranger: TestPerson;
+let client: IMClient;
+const phones: Connection[] = [];
+
+beforeAll(async () => {
+  running = await createService({ dataFolder: folder, port: 0 });
+  Constants.chatHost = running.address;
+});
+
+afterAll(async () => {
+  await running.close();
+  rmSync(folder, { recursive: true });
+});
+
+beforeEach(() => {
+  running.service.db.exec('DELETE FROM chatMessages; DELETE FROM chatMembers; DELETE FROM chatConversations');
+  [me, partner, stranger] = [1, 2, 3].map((userId) => signInAs(running, userId));
+  const { user_id, username, avatar, chatId } = me;
+  const alertConfig = { alert_conversation: true };
+  Object.assign(globalThis, {
+    WebSocket: Socket,
+    EventEmitter: new AppEventBus(),
+    User: { user_id, username, avatar, getChatId: () => chatId, alertConfig, blacklists: [] },
+    currentFocusComponent: '',
+    post: ({ url, data }: { url: string; data: object }) => me.ask(url, data),
+  });
+  client = new IMClient();
+});
+
+afterEach(() => {
+  client.logout();
+  for (const phone of phones.splice(0)) phone.close();
+  jest.mocked(showBanner).mockClear();
+});
+
+/** The other person, on another phone. */
+async function signIn({ chatId, ask }: TestPerson) {
+  const heard: { message: ChatMessage; conversation: RealtimeConversation }[] = [];
+  const connection: Connection = new Connection({
+    server: running.address,
+    getTicket: async () => (await ask(extraApi.chatTicket, { chatId })).ticket,
+    onNews: (news) => person.receive(news),
+    onConnected: () => undefined,
+    onRefused: () => undefined,
+  });
+  const person = new ServiceClient(connection, chatId, {
+    onMessage: (message, conversation) => heard.push({ message, conversation }),
+    onUnread: () => undefined,
+  });
+  phones.push(connection);
+  await connection.connect();
+  return { connection, person, heard, talkTo: (other: string) => person.createConversation(other, '对话') };
+}
+
+const banners = () => jest.mocked(showBanner).mock.calls.map(([banner]) => banner);
+const texts = (messages: ChatMessage[]) => messages.map(({ text }) => text);
+
+test('a message shows a banner at the other person and opens their conversation', async () => {
+  await client.login({ chatId: me.chatId });
+  const other = await signIn(partner);
+  const talk = await other.talkTo(me.chatId);
+  // The sender can't pass for somebody else.
+  await talk.send(newMessage('你好', { fromUser: { user_id: 3, username: 'u3', avatar: '' } }));
+
+  const banner = await until(() => banners()[0]);
+  expect(banner).toMatchObject({ title: partner.username, line: '你好', avatar: running.address + partner.avatar });
+  const push = jest.fn();
+  NavigationStack.navigator = { push } as never;
+  banner.onPress();
+  const toUser = { chatId: partner.chatId, user_id: 2, username: partner.username, avatar: banner.avatar };
+  expect(push).toHaveBeenCalledWith('chat', { toUser, conversation: expect.any(ChatConversation) });
+
+  const conversation = await client.createConversation(partner.chatId);
+  expect(conversation.id).toBe(talk.id);
+  expect(conversation.getUnreadCount()).toBe(1);
+
+  const attachment = { type: 'image', uri: `${running.address}/a.jpg`, width: 3, height: 4 };
+  await conversation.sendMessage('在', { attachment });
+  const { message } = await until(() => other.heard[0]);
+  expect(message).toMatchObject({
+    from: me.chatId,
+    text: '在',
+    attributes: { fromUser: { user_id: 1, username: me.username }, attachment },
+  });
+});
+
+test.each([
+  ['alerts are off', () => (User.alertConfig!.alert_conversation = false)],
+  ['the sender is blocked here', () => (User.blacklists = [2])],
+  ['the chat screen is in front', () => (globalThis.currentFocusComponent = 'chat')],
+  ['the conversation is muted', async () => (await client.createConversation(partner.chatId)).mute()],
+])('no banner when %s', async (_, arrange) => {
+  await client.login({ chatId: me.chatId });
+  await arrange();
+  const handler = { componentName: 'row', onMessage: jest.fn() };
+  (await client.createConversation(partner.chatId)).addEventHandler('message', handler);
+  await (await (await signIn(partner)).talkTo(me.chatId)).send(newMessage('你好'));
+  await until(() => handler.onMessage.mock.calls.length);
+  expect(banners()).toEqual([]);
+});
+
+test('only a ticket of the signed-in user opens the chat, and only once', async () => {
+  await expect(stranger.ask(extraApi.chatTicket, { chatId: me.chatId })).rejects.toThrow();
+  const { ticket } = await me.ask(extraApi.chatTicket, { chatId: me.chatId });
+  const open = (getTicket: () => Promise<string>) => {
+    const listeners = { onNews: jest.fn(), onConnected: jest.fn(), onRefused: jest.fn() };
+    const connection = new Connection({ server: running.address, getTicket, ...listeners });
+    phones.push(connection);
+    return connection.connect();
+  };
+  await expect(open(async () => me.chatId)).rejects.toThrow();
+  await open(async () => ticket);
+  await expect(open(async () => ticket)).rejects.toThrow();
+});
+
+test('odd connections and questions do not end the service', async () => {
+  for (const path of ['//', '/nowhere']) {
+    const socket = new Socket(running.address.replace('http', 'ws') + path);
+    await new Promise((resolve) => socket.on('close', resolve));
+  }
+  const { ticket } = await me.ask(extraApi.chatTicket, { chatId: me.chatId });
+  const socket = new Socket(running.address.replace('http', 'ws') + chatSocketPath);
+  const heard: string[] = [];
+  socket.on('message', (frame) => heard.push(String(frame)));
+  socket.on('open', () => socket.send(JSON.stringify({ number: 1, question: 'login', ask: { ticket, since: {} } })));
+  await until(() => heard.some((frame) => frame.includes('"news":"unread"')));
+  socket.close();
+});
+
+test('a stranger reads nothing, and the partner hides a message for themselves alone', async () => {
+  const [one, two, third] = [await signIn(me), await signIn(partner), await signIn(stranger)];
+  const talk = await one.talkTo(partner.chatId);
+  const sent = await talk.send(newMessage('只给你看'));
+  await expect(third.connection.ask('history', { id: talk.id })).rejects.toThrow('没有找到该对话');
+
+  const copy = await two.talkTo(me.chatId);
+  const fromUser = { user_id: 3, username: 'x', avatar: '' };
+  await copy.update(sent, newMessage('改了', { deleteBy: [1, 2], fromUser }));
+  const [message] = await talk.queryMessages({});
+  expect(message).toMatchObject({ text: '只给你看', attributes: { deleteBy: [2], fromUser: { user_id: 1 } } });
+});
+
+test('who has blocked somebody gets no messages from them', async () => {
+  const talk = await (await signIn(me)).talkTo(partner.chatId);
+  await partner.ask(api.addToBlacklist, { black_user_id: me.user_id });
+  await expect(talk.send(newMessage('在吗'))).rejects.toThrow('对方拒绝接收');
+  await partner.ask(api.removeFromBlacklist, { black_user_id: me.user_id });
+  await talk.send(newMessage('又见面了'));
+});
+
+test('what people set, read and hide in one conversation leaves their others and the other person alone', async () => {
+  const [one, two, third] = [await signIn(me), await signIn(partner), await signIn(stranger)];
+  const [talk, aside] = [await two.talkTo(me.chatId), await third.talkTo(me.chatId)];
+  await talk.send(newMessage('一'));
+  const elsewhere = await aside.send(newMessage('二'));
+
+  const own = await one.talkTo(partner.chatId);
+  await own.read();
+  await own.setMuted(true);
+  await own.save({ qlPinned: true });
+  await expect(talk.update(elsewhere, newMessage('改了'))).rejects.toThrow('没有找到该消息');
+
+  await own.send(newMessage('三'));
+  const seen = async ({ person }: typeof one) =>
+    (await person.queryConversations(9)).map(({ lastMessage, unreadMessagesCount, muted, attributes }) => [
+      lastMessage!.text, unreadMessagesCount, muted, 'qlPinned' in attributes,
+    ]);
+  expect(await seen(one)).toEqual([['三', 0, true, true], ['二', 1, false, false]]);
+  expect(await seen(two)).toEqual([['三', 1, false, false]]);
+  expect(await seen(third)).toEqual([['二', 0, false, false]]);
+});
+
+test('what was said during a break arrives after it, once', async () => {
+  const other = await signIn(partner);
+  const talk = await other.talkTo(me.chatId);
+  await client.login({ chatId: me.chatId });
+  const conversation = await client.createConversation(partner.chatId);
+  const handler = { componentName: 'chat', onMessage: jest.fn() };
+  conversation.addEventHandler('message', handler);
+  await talk.send(newMessage('早'));
+  await until(() => handler.onMessage.mock.calls.length);
+
+  for (const { socket } of chatVisitors(running.service).of(1)) socket.terminate();
+  await until(() => !client.connected);
+  await expect(client.getConversations()).rejects.toThrow('Not Connected');
+  await talk.send(newMessage('你在吗'));
+  await (await other.talkTo(stranger.chatId)).send(newMessage('别人的话'));
+  await until(() => client.connected);
+  await until(() => handler.onMessage.mock.calls.length > 1);
+  expect(texts(handler.onMessage.mock.calls.flat())).toEqual(['早', '你在吗']);
+  expect(conversation.getUnreadCount()).toBe(2);
+});
+
+test('clearing and removing hold for the user alone, until something new is said', async () => {
+  await client.login({ chatId: me.chatId });
+  const other = await signIn(partner);
+  const talk = await other.talkTo(me.chatId);
+  const { timestamp } = await talk.send(newMessage('旧'));
+  const conversation = await client.createConversation(partner.chatId);
+  const update = jest.fn();
+  EventEmitter.addListener('conversations-update', update);
+  conversation.setAttr('qlClearAt', Number(timestamp));
+  conversation.setAttr('qlRemoveAt', Number(timestamp) + 1);
+  await until(() => update.mock.calls.length >= 2);
+  await talk.save({ qlPinned: true });
+
+  expect(await client.getConversations()).toEqual([]);
+  await expect(conversation.getLastMessage()).rejects.toThrow('No Messages');
+  expect(texts(await talk.queryMessages({}))).toEqual(['旧']);
+  expect(conversation.getUnreadCount()).toBe(0);
+
+  await talk.send(newMessage('新'));
+  const [listed] = await client.getConversations();
+  expect(listed).toMatchObject({ id: talk.id, muted: false });
+  expect(listed.isPinned()).toBe(false);
+  expect(texts(await listed.queryMessages())).toEqual(['新']);
+});
+
+test('unread counts are reported, also those from before the sign-in, and end with reading', async () => {
+  const talk = await (await signIn(partner)).talkTo(me.chatId);
+  await talk.send(newMessage('一'));
+  const counts: number[] = [];
+  EventEmitter.addListener('unread-messages-count-update', (conversations: RealtimeConversation[]) =>
+    counts.push(conversations[0].unreadMessagesCount),
+  );
+  await client.login({ chatId: me.chatId });
+  await until(() => counts.length === 1);
+  await talk.send(newMessage('二'));
+  await until(() => counts.length === 2);
+  (await client.createConversation(partner.chatId)).setRead();
+  await until(() => counts.length === 3);
+  expect(counts).toEqual([1, 2, 0]);
+});
+
+test('the history is read page by page and outlives a restart', async () => {
+  const talk = await (await signIn(partner)).talkTo(me.chatId);
+  for (let line = 1; line <= 25; line++) await talk.send(newMessage(String(line)));
+  await running.close();
+  running = await createService({ dataFolder: folder, port: Number(new URL(running.address).port) });
+
+  await client.login({ chatId: me.chatId });
+  const conversation: ChatConversation = await client.createConversation(partner.chatId);
+  const newest = await conversation.queryMessages();
+  const older = await conversation.queryMessages({ startTime: newest[0].timestamp });
+  expect(texts([...older, ...newest])).toEqual(Array.from({ length: 25 }, (_, place) => String(place + 1)));
+});
+
+test('the service closes the chat of who is signed out there, for good', async () => {
+  await client.login({ chatId: me.chatId });
+  running.service.signOut(me.user_id);
+  await until(() => !client.connected);
+  expect(chatVisitors(running.service).of(me.user_id)).toEqual([]);
+  await expect(client.login({ chatId: me.chatId })).rejects.toThrow('请先登录');
+});
+
+test('a sign-out ends a login that is still under way', async () => {
+  const login = client.login({ chatId: me.chatId });
+  client.logout();
+  await expect(login).rejects.toThrow();
+  expect(client.connected).toBe(false);
+  await expect(client.createConversation(partner.chatId)).rejects.toThrow('IMClient not initialized');
+  await expect(client.login({})).rejects.toThrow('ChatID error');
+});

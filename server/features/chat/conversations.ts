@@ -1,0 +1,232 @@
+/** Conversations and their messages in the database, as each member sees them. */
+import type { Database } from 'better-sqlite3';
+
+import {
+  userIdOf,
+  type ChatMessageAttributes,
+  type ConversationRecord,
+  type Marks,
+  type MessageRecord,
+} from '@/services/chat/protocol';
+import { sql } from '../../database';
+
+export const chatTables = `
+  CREATE TABLE IF NOT EXISTS chatConversations (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    name TEXT NOT NULL,
+    creator TEXT NOT NULL,
+    -- Both chat ids in order: two people have one conversation. Empty once one of them has left.
+    pair TEXT UNIQUE,
+    createdAt INTEGER NOT NULL,
+    lastMessageAt INTEGER
+  );
+  CREATE TABLE IF NOT EXISTS chatMembers (
+    conversationId INTEGER NOT NULL REFERENCES chatConversations (id),
+    chatId TEXT NOT NULL,
+    unread INTEGER NOT NULL DEFAULT 0,
+    muted INTEGER NOT NULL DEFAULT 0,
+    marks TEXT NOT NULL DEFAULT '{}',
+    PRIMARY KEY (conversationId, chatId)
+  );
+  CREATE INDEX IF NOT EXISTS chatMembersByPerson ON chatMembers (chatId);
+  CREATE TABLE IF NOT EXISTS chatMessages (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    conversationId INTEGER NOT NULL REFERENCES chatConversations (id),
+    sender TEXT NOT NULL,
+    text TEXT NOT NULL,
+    attributes TEXT NOT NULL,
+    sentAt INTEGER NOT NULL
+  );
+  CREATE UNIQUE INDEX IF NOT EXISTS chatMessagesByTime ON chatMessages (conversationId, sentAt);
+`;
+
+interface MessageRow {
+  id: number;
+  conversationId: number;
+  sender: string;
+  text: string;
+  attributes: string;
+  sentAt: number;
+}
+
+const toMessage = (row: MessageRow): MessageRecord => ({
+  id: row.id,
+  from: row.sender,
+  text: row.text,
+  attributes: JSON.parse(row.attributes),
+  timestamp: row.sentAt,
+});
+
+export function isMember(db: Database, id: string, chatId: string): boolean {
+  return !!sql(db, 'SELECT 1 FROM chatMembers WHERE conversationId = ? AND chatId = ?').get(id, chatId);
+}
+
+export function membersOf(db: Database, id: string): string[] {
+  const members = sql<{ chatId: string }>(
+    db,
+    'SELECT chatId FROM chatMembers WHERE conversationId = ? ORDER BY rowid',
+  ).all(id);
+  return members.map(({ chatId }) => chatId);
+}
+
+/** The conversation as this member sees it. */
+export function conversationFor(db: Database, id: string, chatId: string): ConversationRecord {
+  const row = sql<{
+    name: string;
+    creator: string;
+    createdAt: number;
+    unread: number;
+    muted: number;
+    marks: string;
+  }>(
+    db,
+    `SELECT name, creator, createdAt, unread, muted, marks
+     FROM chatConversations JOIN chatMembers ON conversationId = id WHERE id = ? AND chatId = ?`,
+  ).get(id, chatId)!;
+  const lastMessage = sql<MessageRow>(
+    db,
+    'SELECT * FROM chatMessages WHERE conversationId = ? ORDER BY sentAt DESC LIMIT 1',
+  ).get(id);
+  const marks = Object.entries(JSON.parse(row.marks) as Marks);
+  return {
+    id: String(id),
+    name: row.name,
+    creator: row.creator,
+    members: membersOf(db, id),
+    attributes: Object.fromEntries(
+      marks.map(([name, value]) => [name, JSON.stringify({ [userIdOf(chatId)]: value })]),
+    ),
+    createAt: row.creator === chatId ? row.createdAt : undefined,
+    lastMessage: lastMessage && toMessage(lastMessage),
+    muted: !!row.muted,
+    unreadMessagesCount: row.unread,
+  };
+}
+
+/** The ids of the member's conversations, the last to be spoken in first. */
+export function conversationsOf(db: Database, chatId: string, limit: number): string[] {
+  const rows = sql<{ id: number }>(
+    db,
+    `SELECT id FROM chatConversations JOIN chatMembers ON conversationId = id
+     WHERE chatId = ? ORDER BY COALESCE(lastMessageAt, createdAt) DESC LIMIT ?`,
+  ).all(chatId, limit);
+  return rows.map(({ id }) => String(id));
+}
+
+/** The id of the two people's conversation, made when there is none. */
+export function openConversation(db: Database, creator: string, other: string, name: string): string {
+  const pair = [creator, other].sort().join(' ');
+  return db.transaction(() => {
+    const known = sql<{ id: number }>(db, 'SELECT id FROM chatConversations WHERE pair = ?').get(pair);
+    if (known) return String(known.id);
+    const { lastInsertRowid: id } = sql(
+      db,
+      'INSERT INTO chatConversations (name, creator, pair, createdAt) VALUES (?, ?, ?, ?)',
+    ).run(name, creator, pair, Date.now());
+    for (const chatId of [creator, other]) {
+      sql(db, 'INSERT INTO chatMembers (conversationId, chatId) VALUES (?, ?)').run(id, chatId);
+    }
+    return String(id);
+  })();
+}
+
+export function leaveConversation(db: Database, id: string, chatId: string): void {
+  db.transaction(() => {
+    sql(db, 'DELETE FROM chatMembers WHERE conversationId = ? AND chatId = ?').run(id, chatId);
+    sql(db, 'UPDATE chatConversations SET pair = NULL WHERE id = ?').run(id);
+  })();
+}
+
+export function addMessage(
+  db: Database,
+  id: string,
+  message: { sender: string; text: string; attributes: ChatMessageAttributes; sentAt?: number },
+): MessageRecord {
+  return db.transaction(() => {
+    const { last } = sql<{ last: number | null }>(
+      db,
+      'SELECT lastMessageAt AS last FROM chatConversations WHERE id = ?',
+    ).get(id)!;
+    // History is read page by page up to a time, so no two messages may share one.
+    const sentAt = Math.max(message.sentAt ?? Date.now(), (last ?? 0) + 1);
+    const row = sql<MessageRow>(
+      db,
+      `INSERT INTO chatMessages (conversationId, sender, text, attributes, sentAt)
+       VALUES (?, ?, ?, ?, ?) RETURNING *`,
+    ).get(id, message.sender, message.text, JSON.stringify(message.attributes), sentAt)!;
+    sql(db, 'UPDATE chatConversations SET lastMessageAt = ? WHERE id = ?').run(sentAt, id);
+    sql(db, 'UPDATE chatMembers SET unread = unread + 1 WHERE conversationId = ? AND chatId <> ?').run(
+      id,
+      message.sender,
+    );
+    return toMessage(row);
+  })();
+}
+
+/** A page of messages between two times, both left out; oldest first. */
+export function history(db: Database, id: string, after: number, before: number, limit: number): MessageRecord[] {
+  const rows = sql<MessageRow>(
+    db,
+    `SELECT * FROM chatMessages WHERE conversationId = ? AND sentAt > ? AND sentAt < ?
+     ORDER BY sentAt DESC LIMIT ?`,
+  ).all(id, after, before, limit);
+  return rows.reverse().map(toMessage);
+}
+
+export function newestMessage(db: Database): number {
+  return sql<{ id: number | null }>(db, 'SELECT MAX(id) AS id FROM chatMessages').get()!.id ?? 0;
+}
+
+/** What others said to this person after a message, oldest first. */
+export function messagesSince(db: Database, chatId: string, since: number): { id: string; message: MessageRecord }[] {
+  const rows = sql<MessageRow>(
+    db,
+    `SELECT chatMessages.* FROM chatMessages JOIN chatMembers USING (conversationId)
+     WHERE chatId = ? AND sender <> chatId AND id > ? ORDER BY id DESC LIMIT 200`,
+  ).all(chatId, since);
+  return rows.reverse().map((row) => ({ id: String(row.conversationId), message: toMessage(row) }));
+}
+
+/** The sender may replace the whole message; anybody else only hides or shows it for themselves. */
+export function rewriteMessage(
+  db: Database,
+  id: string,
+  chatId: string,
+  change: { message: number; text: string; attributes: ChatMessageAttributes },
+): boolean {
+  return db.transaction(() => {
+    const row = sql<MessageRow>(db, 'SELECT * FROM chatMessages WHERE id = ? AND conversationId = ?').get(
+      change.message,
+      id,
+    );
+    if (!row) return false;
+    const own = Number(userIdOf(chatId));
+    const stored: ChatMessageAttributes = JSON.parse(row.attributes);
+    const others = (stored.deleteBy ?? []).filter((userId) => userId !== own);
+    const deleteBy = change.attributes.deleteBy?.includes(own) ? [...others, own] : others;
+    const isSender = row.sender === chatId;
+    const attributes = { ...stored, ...(isSender && { attachment: change.attributes.attachment }), deleteBy };
+    sql(db, 'UPDATE chatMessages SET text = ?, attributes = ? WHERE id = ?').run(
+      isSender ? change.text : row.text,
+      JSON.stringify(attributes),
+      row.id,
+    );
+    return true;
+  })();
+}
+
+export function markRead(db: Database, id: string, chatId: string): void {
+  sql(db, 'UPDATE chatMembers SET unread = 0 WHERE conversationId = ? AND chatId = ?').run(id, chatId);
+}
+
+export function setMuted(db: Database, id: string, chatId: string, muted: boolean): void {
+  sql(db, 'UPDATE chatMembers SET muted = ? WHERE conversationId = ? AND chatId = ?').run(muted ? 1 : 0, id, chatId);
+}
+
+export function setMarks(db: Database, id: string, chatId: string, marks: Marks): void {
+  sql(db, 'UPDATE chatMembers SET marks = json_patch(marks, ?) WHERE conversationId = ? AND chatId = ?').run(
+    JSON.stringify(marks),
+    id,
+    chatId,
+  );
+}

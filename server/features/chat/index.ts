@@ -1,0 +1,66 @@
+/** Private conversations. The ticket comes through the API, everything else over the socket. */
+import {
+  chatSocketPath,
+  type Answer,
+  type Ask,
+  type AnswerFrame,
+  type QuestionFrame,
+} from '@/services/chat/protocol';
+import { answers, catchUp, chatVisitors, type Speaker } from './answers';
+import { chatTables, newestMessage } from './conversations';
+import { sampleConversations } from './samples';
+import { Refusal, type Feature, type Service } from '../../contracts';
+import { extraApi } from '../../endpoints';
+import { acceptSockets } from '../../visitors';
+
+export const chat: Feature = {
+  name: 'chat',
+  tables: chatTables,
+  endpoints: {
+    [extraApi.chatTicket]: ({ chatId }, call) => {
+      if (call.service.person(call.requireUser())?.chatId !== chatId) throw new Refusal('请重新登录');
+      return { ticket: chatVisitors(call.service).makeTicket(call) };
+    },
+  },
+  routes(app, service) {
+    acceptSockets(app, chatSocketPath, (socket) => {
+      let speaker: Speaker | undefined;
+
+      const logIn = ({ ticket, since }: Ask<'login'>): Answer<'login'> => {
+        const visitor = chatVisitors(service).admit(ticket, socket);
+        if (!visitor) throw new Refusal('请重新登录');
+        speaker = { ...visitor, chatId: service.person(visitor.userId)!.chatId };
+        // After the answer, so that the app knows that it is in.
+        setImmediate(catchUp, speaker, Number.isSafeInteger(since) ? since : undefined);
+        return { newest: newestMessage(service.db) };
+      };
+
+      socket.on('message', (data) => {
+        const frame = readQuestion(String(data));
+        if (!frame) return socket.close();
+        const { number, question, ask } = frame;
+        const reply = (answer: AnswerFrame) => socket.send(JSON.stringify(answer));
+        try {
+          if (question === 'login') reply({ number, answer: logIn(ask as Ask<'login'>) });
+          else if (!speaker) throw new Refusal('请先登录');
+          else reply({ number, answer: answers[question](speaker, ask as never) });
+        } catch (error) {
+          const isRefusal = error instanceof Refusal;
+          if (!isRefusal) console.error(error);
+          reply({ number, error: isRefusal ? error.message : '服务器开小差了，请稍候重试' });
+        }
+      });
+    });
+  },
+  seed: (service: Service) => sampleConversations(service),
+};
+
+function readQuestion(text: string): QuestionFrame | undefined {
+  try {
+    const frame = JSON.parse(text);
+    const known = frame?.question === 'login' || Object.hasOwn(answers, frame?.question);
+    return known && Number.isInteger(frame.number) && frame.ask instanceof Object ? frame : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,134 @@
+/** Comments on works, with their replies, pictures and mentions. */
+import sharp from 'sharp';
+
+import { showComment, listComments } from './records';
+import { type Call, type Feature, Refusal } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { page, text, whole } from '../../input';
+import { tellMentioned } from '../push/notices';
+import { findWorks } from '../works/records';
+
+const tables = `
+  CREATE TABLE IF NOT EXISTS comments (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    content TEXT NOT NULL,
+    -- The comment answered, and the one that began the thread; 0 for a comment on the work itself.
+    replyId INTEGER NOT NULL DEFAULT 0,
+    rootId INTEGER NOT NULL DEFAULT 0,
+    attachments TEXT NOT NULL DEFAULT '[]',
+    createdAt INTEGER NOT NULL
+  );
+  CREATE INDEX IF NOT EXISTS commentsByWorks ON comments (worksId, rootId);
+  CREATE INDEX IF NOT EXISTS commentsByThread ON comments (rootId);
+  CREATE INDEX IF NOT EXISTS commentsByUser ON comments (userId, worksId);
+  CREATE TABLE IF NOT EXISTS commentLikes (
+    commentId INTEGER NOT NULL REFERENCES comments (id) ON DELETE CASCADE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    PRIMARY KEY (commentId, userId)
+  ) WITHOUT ROWID;
+  CREATE TRIGGER IF NOT EXISTS commentAdded AFTER INSERT ON comments
+    BEGIN UPDATE works SET comments = comments + 1 WHERE id = new.worksId; END;
+  CREATE TRIGGER IF NOT EXISTS commentRemoved AFTER DELETE ON comments
+    BEGIN UPDATE works SET comments = comments - 1 WHERE id = old.worksId; END;`;
+
+const longestComment = 600;
+const mostPictures = 9;
+
+interface Comment {
+  id: number;
+  worksId: number;
+  userId: number;
+  rootId: number;
+}
+
+/** The comment that a request names, if it stands under a work that the caller may see. */
+function findComment(call: Call, id: unknown): Comment | undefined {
+  const comment = sql<Comment>(call.service.db, 'SELECT * FROM comments WHERE id = ?').get(whole(id));
+  if (comment) findWorks(call, comment.worksId);
+  return comment;
+}
+
+/** The caller's own uploads among these addresses, as the comment keeps them. */
+async function readPictures(call: Call, userId: number, addresses: unknown) {
+  const { files } = call.service;
+  const list = Array.isArray(addresses) ? addresses.slice(0, mostPictures) : [];
+  const paths = list.map((address) => files.ownPath(address, userId)).filter((path) => path !== undefined);
+  return Promise.all(
+    paths.map(async (path) => {
+      const { width, height } = await sharp(await files.read(path)).metadata();
+      return { type: 'image', path, width, height };
+    }),
+  );
+}
+
+async function postComment(call: Call, data: Record<string, unknown>) {
+  const userId = call.requireUser();
+  const { db, now, notify } = call.service;
+  const works = findWorks(call, data.works_id);
+  const content = text(data.content);
+  const pictures = await readPictures(call, userId, data.imageFiles);
+  if (!content && pictures.length === 0) throw new Refusal('请输入评论内容');
+  if (content.length > longestComment) throw new Refusal('请不要超过600个字');
+  const answered = findComment(call, data.reply_id);
+  if (whole(data.reply_id) > 0 && answered?.worksId !== works.id) throw new Refusal('该评论已被删除');
+
+  const { lastInsertRowid } = sql(
+    db,
+    `INSERT INTO comments (worksId, userId, content, replyId, rootId, attachments, createdAt)
+     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+  ).run(
+    works.id,
+    userId,
+    content,
+    answered?.id ?? 0,
+    answered ? answered.rootId || answered.id : 0,
+    JSON.stringify(pictures),
+    now(),
+  );
+  const id = Number(lastInsertRowid);
+
+  const message = { text: content || '[图片]', works: { id: works.id } };
+  const readers = new Set([works.userId, answered?.userId ?? 0]);
+  for (const reader of readers) {
+    if (reader === 0 || reader === userId) continue;
+    notify(reader, { eventType: 'works-comment', message: { ...message, type: 'works-comment' }, from: userId });
+  }
+  if (works.isPublic) tellMentioned(call, { text: content, worksId: works.id, mentions: data.mentions, readers });
+  return { comment: showComment(call, id) };
+}
+
+export const comments: Feature = {
+  name: 'comments',
+  tables,
+  endpoints: {
+    [api.worksComment]: (data, call) => ({
+      comments: listComments(call, findWorks(call, data.works_id).id, page(data)),
+    }),
+    [api.worksCommentPost]: (data, call) => postComment(call, data),
+
+    [api.worksCommentDelete](data, call) {
+      const userId = call.requireUser();
+      const comment = findComment(call, data.comment_id);
+      if (!comment) throw new Refusal('该评论已被删除');
+      if (comment.userId !== userId) throw new Refusal('只能删除自己的评论');
+      sql(call.service.db, 'DELETE FROM comments WHERE id = ? OR rootId = ?').run(comment.id, comment.id);
+      return {};
+    },
+
+    [api.works.commentLikes](data, call) {
+      const userId = call.requireUser();
+      const { db } = call.service;
+      const comment = findComment(call, data.comment_id);
+      if (!comment) throw new Refusal('该评论已被删除');
+      const hasLiked = data.type !== 'remove';
+      const change = hasLiked
+        ? 'INSERT OR IGNORE INTO commentLikes (commentId, userId) VALUES (?, ?)'
+        : 'DELETE FROM commentLikes WHERE commentId = ? AND userId = ?';
+      sql(db, change).run(comment.id, userId);
+      return { hasLiked, likes: showComment(call, comment.id)!.likes };
+    },
+  },
+};

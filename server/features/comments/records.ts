@@ -1,0 +1,105 @@
+/** Comments as the app gets them: replies stand in the thread of the comment that began it. */
+import type { CommentRecord } from '@/models/records';
+import type { Viewer } from '../../contracts';
+import { sql } from '../../database';
+import { listPeople } from '../users/records';
+
+interface CommentRow {
+  id: number;
+  worksId: number;
+  userId: number;
+  content: string;
+  /** The comment answered, and the one that began the thread; 0 for a comment on the work itself. */
+  replyId: number;
+  rootId: number;
+  replyUserId: number | null;
+  attachments: string;
+  createdAt: number;
+  likes: number;
+  hasLiked: number;
+}
+
+const columns = `c.*, answered.userId AS replyUserId,
+  (SELECT COUNT(*) FROM commentLikes WHERE commentId = c.id) AS likes,
+  EXISTS (SELECT 1 FROM commentLikes WHERE commentId = c.id AND userId = @viewer) AS hasLiked`;
+const answered = 'LEFT JOIN comments AS answered ON answered.id = c.replyId';
+
+interface Attachment {
+  type: 'image';
+  path: string;
+  width: number;
+  height: number;
+}
+
+function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
+  const userIds = new Set(rows.flatMap((row) => (row.replyUserId ? [row.userId, row.replyUserId] : [row.userId])));
+  // A feed holds hundreds of comments: what the app draws of a commenter is enough.
+  const people = new Map(
+    listPeople(viewer, [...userIds]).map(({ user_id, username, avatar, isV }) => [
+      user_id,
+      { user_id, username, avatar, isV },
+    ]),
+  );
+  return rows.map((row) => ({
+    id: row.id,
+    works_id: row.worksId,
+    user: people.get(row.userId)!,
+    content: row.content,
+    reply_id: row.replyId,
+    root_id: row.rootId,
+    ...(row.replyUserId && { reply: { id: row.replyId, user: people.get(row.replyUserId) } }),
+    attachments: (JSON.parse(row.attachments) as Attachment[]).map(({ path, ...rest }) => ({
+      ...rest,
+      uri: `${viewer.address(path)}?x-oss-process=image%2Fresize%2Cw_600`,
+      uri_large: viewer.address(path),
+    })),
+    create_at: row.createdAt,
+    likes: row.likes,
+    hasLiked: row.hasLiked === 1,
+  }));
+}
+
+/** The last comments of each work, oldest first. */
+export function latestComments(viewer: Viewer, worksIds: number[]): Map<number, CommentRecord[]> {
+  const rows = sql<CommentRow>(
+    viewer.service.db,
+    `SELECT ${columns} FROM json_each(@wanted) AS list
+     JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value ORDER BY id DESC LIMIT 5)
+     ${answered} ORDER BY c.id`,
+  ).all({ wanted: JSON.stringify(worksIds), viewer: viewer.userId });
+  const latest = new Map<number, CommentRecord[]>();
+  showComments(viewer, rows).forEach((comment, place) => {
+    const { worksId } = rows[place];
+    latest.set(worksId, [...(latest.get(worksId) ?? []), comment]);
+  });
+  return latest;
+}
+
+/** A page of the comments on a work, newest first, each with its thread. */
+export function listComments(viewer: Viewer, worksId: number, { limit, offset }: { limit: number; offset: number }) {
+  const { db } = viewer.service;
+  const first = sql<CommentRow>(
+    db,
+    `SELECT ${columns} FROM comments AS c ${answered}
+     WHERE c.worksId = @worksId AND c.rootId = 0 ORDER BY c.id DESC LIMIT @limit OFFSET @offset`,
+  ).all({ worksId, limit, offset, viewer: viewer.userId });
+  const replies = sql<CommentRow>(
+    db,
+    `SELECT ${columns} FROM json_each(@roots) AS list JOIN comments AS c ON c.rootId = list.value
+     ${answered} ORDER BY c.id`,
+  ).all({ roots: JSON.stringify(first.map(({ id }) => id)), viewer: viewer.userId });
+  const shown = showComments(viewer, [...first, ...replies]);
+  const threads = shown.slice(first.length);
+  return shown
+    .slice(0, first.length)
+    .map((comment) => ({ ...comment, replyList: threads.filter(({ root_id }) => root_id === comment.id) }));
+}
+
+export const showComment = (viewer: Viewer, id: number): CommentRecord | undefined =>
+  showComments(
+    viewer,
+    sql<CommentRow>(viewer.service.db, `SELECT ${columns} FROM comments AS c ${answered} WHERE c.id = @id`).all({
+      id,
+      viewer: viewer.userId,
+    }),
+  )[0];

@@ -1,0 +1,28 @@
+/** The fonts that people can add, with their files and previews. */
+import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
+import type { Feature } from '../../contracts';
+import { api } from '../../endpoints';
+import { ownFonts, readFont } from './fontFiles';
+
+const headers = { 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Policy': 'cross-origin' };
+
+export const fonts: Feature = {
+  name: 'fonts',
+  endpoints: {
+    [api.fonts]: (_data, { address }) => ({ fonts: suppliedFonts(address) }),
+  },
+  routes(app) {
+    for (const { id, url, preview } of suppliedFonts((path) => path)) {
+      app.get(url!, async (_request, reply) =>
+        reply
+          // The file's name is its digest.
+          .headers({ ...headers, 'Cache-Control': 'public, max-age=31536000, immutable' })
+          .type('font/ttf')
+          .send(await readFont(id as SuppliedFontId)),
+      );
+      app.get(preview!, (_request, reply) =>
+        reply.headers(headers).sendFile(`${id}.png`, ownFonts, { maxAge: '30d' }),
+      );
+    }
+  },
+};

@@ -1,0 +1,26 @@
+/** Which phones a person's notices go to. */
+import { type Feature, Refusal } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { text } from '../../input';
+
+export const pushDevices: Feature = {
+  name: 'push devices',
+  tables: `
+    CREATE TABLE IF NOT EXISTS pushDevices (
+      deviceId TEXT PRIMARY KEY,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      boundAt INTEGER NOT NULL
+    );`,
+  endpoints: {
+    /** A phone belongs to the person who signed in on it last. */
+    [api.users.bindPushDeviceId](data, call) {
+      const userId = call.requireUser();
+      const deviceId = text(data.pushDeviceId);
+      if (!deviceId) throw new Refusal('缺少设备标识');
+      const { db, now } = call.service;
+      sql(db, 'INSERT OR REPLACE INTO pushDevices VALUES (?, ?, ?)').run(deviceId, userId, now());
+      return {};
+    },
+  },
+};

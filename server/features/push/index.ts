@@ -1,0 +1,82 @@
+/** Live notices. What a person missed of the likes and comments is kept until it has been read. */
+import { whole } from '../../input';
+import { Refusal, type Feature, type Notice, type Service, type Viewer } from '../../contracts';
+import { sql } from '../../database';
+import { api, extraApi } from '../../endpoints';
+import { acceptSockets, perService, Visitors } from '../../visitors';
+
+const pushPath = '/rtm/push';
+
+export const pushVisitors = perService((service) => new Visitors(service));
+
+/** The others only tell an open app that something on screen has changed. */
+const kept = new Set<Notice['eventType']>(['works-like', 'works-comment']);
+
+/** A notice as the app reads it, live and from the list. */
+function showNotice({ service, address }: Viewer, { message, from, objId }: Omit<Notice, 'eventType'>) {
+  const person = service.person(from) ?? { user_id: 0, username: '', avatar: '', chatId: '' };
+  return { message, objId, from: { ...person, avatar: person.avatar && address(person.avatar) } };
+}
+
+/** Brings a notice to the person's open apps. */
+export function deliverNotice(service: Service, userId: number, notice: Notice): void {
+  const { eventType, message, from, objId } = notice;
+  if (kept.has(eventType)) {
+    sql(service.db, 'INSERT OR REPLACE INTO unreadNotices VALUES (?, ?, ?, ?, ?)').run(
+      userId,
+      message.type,
+      objId,
+      from,
+      JSON.stringify(message),
+    );
+  }
+  for (const visitor of pushVisitors(service).of(userId)) {
+    visitor.socket.send(JSON.stringify({ eventType, eventPayload: showNotice(visitor, notice) }));
+  }
+}
+
+export const push: Feature = {
+  name: 'push',
+  tables: `
+    CREATE TABLE IF NOT EXISTS unreadNotices (
+      userId INTEGER NOT NULL,
+      type TEXT NOT NULL,
+      objId INTEGER NOT NULL,
+      fromId INTEGER NOT NULL,
+      message TEXT NOT NULL,
+      PRIMARY KEY (userId, type, objId)
+    );`,
+  endpoints: {
+    [extraApi.pushSocket]: ({ userId }, call) => {
+      if (whole(userId) !== call.requireUser()) throw new Refusal('请重新登录');
+      const ticket = pushVisitors(call.service).makeTicket(call);
+      // The app writes its chat id behind this text.
+      const endPoint = `${call.address(pushPath).replace(/^http/, 'ws')}?ticket=${ticket}&chatId=`;
+      return { endPoint };
+    },
+    [api.messages.getNotifications]: (_, call) => {
+      const rows = sql<{ objId: number; fromId: number; message: string }>(
+        call.service.db,
+        'SELECT * FROM unreadNotices WHERE userId = ? ORDER BY objId DESC LIMIT 100',
+      ).all(call.requireUser());
+      return {
+        // Oldest first, as they would have come.
+        notifications: rows.reverse().map(({ objId, fromId, message }) =>
+          showNotice(call, { objId, from: fromId, message: JSON.parse(message) }),
+        ),
+      };
+    },
+    [api.messages.setReadNotifications]: ({ message }, call) => {
+      const userId = call.requireUser();
+      const forget = sql(call.service.db, 'DELETE FROM unreadNotices WHERE userId = ? AND type = ? AND objId = ?');
+      for (const notice of Array.isArray(message) ? message : []) {
+        forget.run(userId, String(notice?.type), whole(notice?.objId));
+      }
+      return { message: '已读' };
+    },
+  },
+  routes(app, service) {
+    // The app's frames only keep the line open.
+    acceptSockets(app, pushPath, (socket, query) => void pushVisitors(service).admit(query.get('ticket'), socket));
+  },
+};

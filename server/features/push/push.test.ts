@@ -1,0 +1,118 @@
+/** The app's own push socket against the service. */
+import { WebSocket } from 'ws';
+
+import { TICKET_REFUSED } from '@/services/chat/protocol';
+import { AppEventBus } from '@/services/events';
+import { PushSocket } from '@/services/push/PushSocket';
+import { showBanner } from '@/services/toasts';
+import type { NewNotice } from '../../contracts';
+import { api, extraApi } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { signInAs, startFresh, type TestPerson, until } from '../../testCaller';
+import { pushVisitors } from '.';
+
+// Chat and notices need people, but none of the sample works.
+jest.mock('..', () => {
+  const { accounts } = jest.requireActual('../accounts');
+  const { users } = jest.requireActual('../users');
+  const { push } = jest.requireActual('../push');
+  const { chat } = jest.requireActual('../chat');
+  return { features: [accounts, users, push, { ...chat, seed: undefined }] };
+});
+jest.mock('@/services/toasts', () => ({ showBanner: jest.fn() }));
+jest.mock('@/services/endpoints', () => ({ ExtraAPI: jest.requireActual('../../endpoints').extraApi }));
+
+const like: NewNotice = { eventType: 'works-like', message: { type: 'works-like', works: { id: 5 } }, from: 2 };
+const mention: NewNotice = {
+  eventType: 'mention',
+  message: { type: 'mention', subject: '有人@你', text: '看这里' },
+  from: 2,
+};
+
+let running: RunningService;
+let me: TestPerson;
+let push: PushSocket;
+const onLike = jest.fn();
+
+beforeAll(async () => {
+  running = await startFresh();
+});
+
+afterAll(() => running.close());
+
+beforeEach(() => {
+  running.service.db.exec('DELETE FROM unreadNotices');
+  me = signInAs(running, 1);
+  Object.assign(globalThis, {
+    WebSocket,
+    EventEmitter: new AppEventBus(),
+    User: {
+      isLogin: false,
+      alertConfig: { alert_mention: true, alert_system: true },
+      getChatId: () => me.chatId,
+      checkLogin: () => Promise.reject(new Error('Not Login')),
+    },
+    post: ({ url, data }: { url: string; data: object }) => me.ask(url, data),
+  });
+  EventEmitter.addListener('works-like', onLike);
+  push = new PushSocket();
+  push.mount('3-x3');
+});
+
+afterEach(() => {
+  push.unmount();
+  onLike.mockClear();
+  jest.restoreAllMocks();
+});
+
+test('notices reach the signed-in user, live and from the list of what was missed', async () => {
+  running.service.notify(1, like);
+  EventEmitter.emit('user-login', { chatId: me.chatId });
+  await until(() => push.connected);
+  running.service.notify(1, like);
+  running.service.notify(1, mention);
+  await until(() => jest.mocked(showBanner).mock.calls.length);
+
+  const { avatar, ...person } = running.service.person(2)!;
+  const from = { ...person, avatar: running.address + avatar };
+  const shown = { message: like.message, objId: expect.any(Number), from };
+  expect(onLike.mock.calls).toEqual([[shown]]);
+  const banner = { title: '有人@你', line: '看这里', avatar: from.avatar };
+  expect(showBanner).toHaveBeenCalledWith(expect.objectContaining(banner));
+
+  const missed = async () => (await me.ask(api.messages.getNotifications)).notifications;
+  const list = await missed();
+  expect(list).toEqual([shown, shown]);
+  await me.ask(api.messages.setReadNotifications, { message: [{ type: 'works-like', objId: list[0].objId }] });
+  expect(await missed()).toEqual([list[1]]);
+});
+
+test('nobody gets the address of another person, and an address opens one socket', async () => {
+  await expect(me.ask(extraApi.pushSocket, { userId: '2' })).rejects.toThrow();
+  const { endPoint } = await me.ask(extraApi.pushSocket, { userId: '1' });
+  const socket = new WebSocket(endPoint + me.chatId);
+  await until(() => socket.readyState === WebSocket.OPEN && pushVisitors(running.service).of(1).length);
+  socket.close();
+
+  const refusal = (address: string) =>
+    new Promise((resolve) => new WebSocket(address + me.chatId).on('close', resolve));
+  expect(await refusal(endPoint)).toBe(TICKET_REFUSED);
+  expect(await refusal(endPoint.replace(/ticket=\w+/, ''))).toBe(TICKET_REFUSED);
+});
+
+test('a lost socket comes back by itself, a sign-out ends it', async () => {
+  jest.spyOn(Math, 'random').mockReturnValue(0.001);
+  EventEmitter.emit('user-login', { chatId: me.chatId });
+  await until(() => push.connected);
+  const first = push.socket;
+  for (const { socket } of pushVisitors(running.service).of(1)) socket.terminate();
+  await until(() => push.socket !== first && pushVisitors(running.service).of(1).length);
+  running.service.notify(1, like);
+  await until(() => onLike.mock.calls.length);
+
+  EventEmitter.emit('user-logout');
+  running.service.notify(1, like);
+  await until(() => !pushVisitors(running.service).of(1).length);
+  expect(onLike).toHaveBeenCalledTimes(1);
+  expect(push.socket).toBeNull();
+});

@@ -1,0 +1,47 @@
+import sharp from 'sharp';
+
+import { api, extraApi } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { askAs, signInAs, startFresh } from '../../testCaller';
+
+let running: RunningService;
+
+beforeAll(async () => {
+  running = await startFresh();
+});
+afterAll(() => running.close());
+
+test('only the template developer changes a template, and only into a document', async () => {
+  const developer = signInAs(running, 2);
+  const changed = { version: 'v2', name: '新的', width: 10, height: 10, components: [] };
+  const upload = { templateId: 1, template: JSON.stringify(changed, null, 4) };
+  const name = async () => (await askAs(running)(api.templates.info, { templateId: 1 })).template.content.name;
+  const before = await name();
+
+  await expect(askAs(running)(extraApi.uploadDevTemplate, upload)).rejects.toThrow('请先登录');
+  await expect(developer.ask(extraApi.uploadDevTemplate, upload)).rejects.toThrow('没有上传模板的权限');
+  running.service.settings.templateDeveloper = 2;
+  await expect(signInAs(running, 3).ask(extraApi.uploadDevTemplate, upload)).rejects.toThrow('没有上传模板的权限');
+  for (const template of ['{"version":', '{}', 'null']) {
+    await expect(developer.ask(extraApi.uploadDevTemplate, { ...upload, template })).rejects.toThrow('模板内容不完整');
+  }
+  expect(await name()).toBe(before);
+
+  await developer.ask(extraApi.uploadDevTemplate, upload);
+  expect(await name()).toBe('新的');
+});
+
+test("a mask leaves the photo's middle clear", async () => {
+  const { list } = await askAs(running)(api.templates.shapes);
+  const smaller = `${list[0].parameter}?x-oss-process=image/resize,h_180,w_180`;
+  const picture = sharp(Buffer.from(await (await fetch(smaller)).arrayBuffer()));
+  const { data, info } = await picture.ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+  const alpha = (x: number, y: number) => data[(y * info.width + x) * 4 + 3];
+  expect([info.width, alpha(0, 0), alpha(90, 90)]).toEqual([180, 255, 0]);
+});
+
+test('a photo for a sentence shows what the sentence speaks of', async () => {
+  const { photos, mainTags } = await askAs(running)(api.getPhotoLibrary, { sentence: { content: '海上生明月，\n天涯共此时。' } });
+  expect(mainTags).toEqual(['海边']);
+  expect(photos[0]).toMatchObject({ image: expect.stringMatching(/^http.*jpg$/), width: expect.any(Number) });
+});

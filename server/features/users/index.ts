@@ -1,0 +1,242 @@
+/** Finding people, following and blocking them, and their home pages. */
+import { type Call, type Feature, Refusal, type RequestData } from '../../contracts';
+import { distance } from '../places/cities';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { degrees, ids, page, text, whole } from '../../input';
+import { listPeople, showUser } from './records';
+import { listWorks } from '../works/records';
+import { readNameCardId } from '@/models/nameCardId';
+import { people } from '../../samples/people';
+
+const tables = `
+  CREATE TABLE IF NOT EXISTS follows (
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    followId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    createdAt INTEGER NOT NULL,
+    PRIMARY KEY (userId, followId)
+  ) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS followsByFollowed ON follows (followId, userId);
+  CREATE TABLE IF NOT EXISTS blacklists (
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    blackUserId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    PRIMARY KEY (userId, blackUserId)
+  ) WITHOUT ROWID;`;
+
+/** Runs a query for ids of people and answers their records. */
+function select(call: Call, query: string, values: Record<string, unknown>) {
+  const rows = sql<{ id: number }>(call.service.db, query).all({ ...values, viewer: call.userId });
+  return listPeople(
+    call,
+    rows.map(({ id }) => id),
+  );
+}
+
+const blocks = (call: Call, userId: number, other: number) =>
+  sql(call.service.db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?').get(userId, other) !==
+  undefined;
+
+const blockedBy = (call: Call, userId: number) =>
+  sql<{ id: number }>(call.service.db, 'SELECT blackUserId AS id FROM blacklists WHERE userId = ?')
+    .all(userId)
+    .map(({ id }) => id);
+
+/** People whom the viewer may like to know: those not followed yet first, the best known above. */
+const recommended = `
+  SELECT id FROM users WHERE id <> @viewer AND banned = 0
+  ORDER BY EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = users.id),
+    (SELECT COUNT(*) FROM follows WHERE followId = users.id) DESC, id
+  LIMIT @limit OFFSET @offset`;
+
+/** The strip above the follows feed shows the second page, the search the first: short pages leave something for both. */
+const recommendedPerPage = 6;
+
+function searchPeople(data: RequestData, call: Call) {
+  const keywords = text(data.keywords);
+  if (keywords) {
+    const query = `SELECT id FROM users WHERE instr(lower(username), @keywords) > 0 AND banned = 0
+                   ORDER BY length(username), id LIMIT @limit OFFSET @offset`;
+    return select(call, query, { keywords: keywords.toLowerCase(), ...page(data) });
+  }
+  const longitude = degrees(data.geolocation?.longitude, 180);
+  const latitude = degrees(data.geolocation?.latitude, 90);
+  if (longitude !== null && latitude !== null) return nearbyPeople(call, { longitude, latitude }, data);
+  const number = Math.max(whole(data.page), 1);
+  return select(call, recommended, { limit: recommendedPerPage, offset: (number - 1) * recommendedPerPage });
+}
+
+function nearbyPeople(call: Call, here: { longitude: number; latitude: number }, data: RequestData) {
+  const { limit, offset } = page(data);
+  const places = sql<{ id: number; longitude: number; latitude: number }>(
+    call.service.db,
+    'SELECT id, longitude, latitude FROM users WHERE longitude IS NOT NULL AND id <> ? AND banned = 0',
+  ).all(call.userId);
+  const nearest = places
+    .map((place) => ({ ...place, away: distance(here, place) }))
+    .sort((one, other) => one.away - other.away)
+    .slice(offset, offset + limit);
+  const records = listPeople(
+    call,
+    nearest.map(({ id }) => id),
+  );
+  return records.map((person, index) => ({
+    ...person,
+    longitude: nearest[index].longitude,
+    latitude: nearest[index].latitude,
+  }));
+}
+
+/** Which works a home page lists. */
+const homeLists = ['works', 'NFT', 'favorites', 'private'] as const;
+
+function showHome(data: RequestData, call: Call) {
+  const { db } = call.service;
+  const id = whole(data.user_id) || call.requireUser();
+  const user = showUser(call, id);
+  const list = homeLists[whole(data.type)] ?? 'works';
+  const isOwn = id === call.userId;
+  const counts = sql(
+    db,
+    `SELECT
+       (SELECT COUNT(*) FROM works WHERE userId = @id AND isPublic = 1) AS total,
+       (SELECT COUNT(*) FROM works WHERE userId = @id AND isPublic = 1 AND isNFT = 1) AS nfts,
+       (SELECT COUNT(*) FROM worksFavorites JOIN works ON works.id = worksId
+          WHERE worksFavorites.userId = @id AND isPublic = 1) AS favorites,
+       (SELECT COUNT(*) FROM follows WHERE userId = @id) AS follows,
+       (SELECT COUNT(*) FROM follows WHERE followId = @id) AS followeds,
+       (SELECT IFNULL(SUM(likes), 0) FROM works WHERE userId = @id AND isPublic = 1) AS likes`,
+  ).get({ id })!;
+  const privates = sql<{ count: number }>(db, 'SELECT COUNT(*) AS count FROM works WHERE userId = ? AND isPublic = 0');
+
+  const values = { owner: id };
+  const works = {
+    works: () => listWorks(call, data, { where: 'w.userId = @owner', values }),
+    NFT: () => listWorks(call, data, { where: 'w.userId = @owner AND w.isNFT = 1', values }),
+    favorites: () =>
+      listWorks(call, data, {
+        join: 'JOIN worksFavorites AS f ON f.worksId = w.id',
+        where: 'f.userId = @owner',
+        order: 'f.createdAt DESC, w.id DESC',
+        values,
+      }),
+    private: () => (isOwn ? listWorks(call, data, { where: '1', own: true }) : []),
+  }[list]();
+
+  return {
+    ...counts,
+    privates: isOwn ? privates.get(id)!.count : 0,
+    works,
+    noMoreData: works.length < page(data).limit,
+    user,
+    hasFollowed: user.hasFollowed,
+    isBlacklist: blocks(call, call.userId, id),
+  };
+}
+
+const findOthers = (call: Call, value: unknown) => {
+  const userId = call.requireUser();
+  const others = listPeople(
+    call,
+    ids(value).filter((id) => id !== userId),
+  ).map(({ user_id }) => user_id);
+  if (others.length === 0) throw new Refusal('没有找到该用户');
+  return { userId, others };
+};
+
+export const users: Feature = {
+  name: 'users',
+  tables,
+  endpoints: {
+    [api.users.info]: (data, call) => ({
+      user: showUser(call, data.encryptId ? readNameCardId(text(data.encryptId)) : whole(data.user_id)),
+    }),
+    [api.userHome]: showHome,
+
+    [api.users.getFollows](data, call) {
+      const query = `SELECT users.id FROM follows JOIN users ON users.id = followId
+                     WHERE userId = @owner AND instr(lower(username), @keywords) > 0
+                     ORDER BY follows.createdAt DESC, users.id LIMIT @limit OFFSET @offset`;
+      const owner = whole(data.user_id) || call.requireUser();
+      return { follows: select(call, query, { owner, keywords: text(data.keywords).toLowerCase(), ...page(data) }) };
+    },
+
+    [api.users.getFolloweds](data, call) {
+      const query = `SELECT userId AS id FROM follows WHERE followId = @owner
+                     ORDER BY createdAt DESC, userId LIMIT @limit OFFSET @offset`;
+      return { followeds: select(call, query, { owner: whole(data.user_id) || call.requireUser(), ...page(data) }) };
+    },
+
+    /** People who follow each other. */
+    [api.users.getFriends](data, call) {
+      call.requireUser();
+      const query = `SELECT mine.followId AS id FROM follows AS mine
+                     JOIN follows AS theirs ON theirs.userId = mine.followId AND theirs.followId = mine.userId
+                     WHERE mine.userId = @viewer AND (@lastId = 0 OR mine.followId < @lastId)
+                     ORDER BY mine.followId DESC LIMIT @limit`;
+      return { friends: select(call, query, { lastId: whole(data.lastId), limit: page(data).limit }) };
+    },
+
+    [api.users.search]: (data, call) => ({ users: searchPeople(data, call) }),
+
+    /** Who of an address book is here; for signed-in people only, since it tells whom a number belongs to. */
+    [api.users.searchByMobiles](data, call) {
+      call.requireUser();
+      const mobiles = Array.isArray(data.mobiles) ? data.mobiles.filter((mobile) => typeof mobile === 'string') : [];
+      const query = `SELECT id FROM users WHERE mobile IN (SELECT value FROM json_each(@mobiles)) AND id <> @viewer`;
+      return { users: select(call, query, { mobiles: JSON.stringify(mobiles.slice(0, 2000)) }) };
+    },
+
+    [api.users.recommend]: (data, call) => ({
+      users: select(call, recommended, { limit: Math.min(whole(data.nums) || 16, 50), offset: 0 }),
+    }),
+
+    [api.users.follow](data, call) {
+      const { userId, others } = findOthers(call, data.follow_id);
+      const { db, now, notify, person } = call.service;
+      const text = `${person(userId)!.username}关注了你`;
+      const follow = sql(db, 'INSERT OR IGNORE INTO follows VALUES (?, ?, ?)');
+      for (const other of others) {
+        if (follow.run(userId, other, now()).changes === 0) continue;
+        const message = { type: 'followed', subject: '新的粉丝', text };
+        notify(other, { eventType: 'user-follows', message, from: userId });
+      }
+      return {};
+    },
+
+    [api.users.unFollow](data, call) {
+      const { userId, others } = findOthers(call, data.follow_id);
+      const unFollow = sql(call.service.db, 'DELETE FROM follows WHERE userId = ? AND followId = ?');
+      for (const other of others) unFollow.run(userId, other);
+      return {};
+    },
+
+    [api.addToBlacklist](data, call) {
+      const { userId, others } = findOthers(call, data.black_user_id);
+      const add = sql(call.service.db, 'INSERT OR IGNORE INTO blacklists VALUES (?, ?)');
+      for (const other of others) add.run(userId, other);
+      return { blacklists: blockedBy(call, userId) };
+    },
+
+    [api.removeFromBlacklist](data, call) {
+      const { userId, others } = findOthers(call, data.black_user_id);
+      const remove = sql(call.service.db, 'DELETE FROM blacklists WHERE userId = ? AND blackUserId = ?');
+      for (const other of others) remove.run(userId, other);
+      return { blacklists: blockedBy(call, userId) };
+    },
+
+    [api.users.checkBlacklist]: (data, call) => ({
+      isBlacklist: blocks(call, whole(data.toUserId), call.requireUser()),
+    }),
+  },
+
+  /** Everybody follows some of the others, and the first person has friends and fans from the start. */
+  seed({ db, now }) {
+    const follow = sql(db, 'INSERT INTO follows VALUES (?, ?, ?)');
+    for (let one = 1; one <= people.length; one++) {
+      for (let other = 1; other <= people.length; other++) {
+        if (one !== other && (one * 7 + other * 5) % 11 < 5)
+          follow.run(one, other, now() - ((one * 31 + other * 17) % 90) * 86400);
+      }
+    }
+  },
+};

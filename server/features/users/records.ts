@@ -1,0 +1,85 @@
+/** People as others see them, and the login record that only its owner gets. */
+import type { LoginRecord, UserRecord } from '@/models/records';
+import { type Person, Refusal, type Service, type Viewer } from '../../contracts';
+import { sql } from '../../database';
+
+/** A row of `users`. */
+export interface UserRow {
+  id: number;
+  mobile: string | null;
+  username: string;
+  avatar: string;
+  cover: string;
+  introduction: string;
+  sex: number | null;
+  birthday: string | null;
+  chatId: string;
+  isV: number;
+  isDonor: number;
+  isOperationAccount: number;
+  alertConfig: string;
+  photoViews: number;
+  photoUses: number;
+  maxVideoSeconds: number;
+}
+
+export const findUser = ({ db }: Service, id: number) => sql<UserRow>(db, 'SELECT * FROM users WHERE id = ?').get(id);
+
+export function findPerson(service: Service, id: number): Person | undefined {
+  return sql<Person>(service.db, 'SELECT id AS user_id, username, avatar, chatId FROM users WHERE id = ?').get(id);
+}
+
+function publicRecord(row: UserRow, { address }: Viewer, hasFollowed: boolean): UserRecord & { id: number } {
+  return {
+    id: row.id,
+    user_id: row.id,
+    username: row.username,
+    avatar: row.avatar && address(row.avatar),
+    cover: row.cover && address(row.cover),
+    chatId: row.chatId,
+    introduction: row.introduction,
+    sex: row.sex,
+    isV: row.isV === 1,
+    isDonor: row.isDonor === 1,
+    isOperationAccount: row.isOperationAccount === 1,
+    hasFollowed,
+  };
+}
+
+/** These people's records, in the order of the ids. */
+export function listPeople(viewer: Viewer, ids: number[]) {
+  const rows = sql<UserRow & { hasFollowed: number }>(
+    viewer.service.db,
+    `SELECT users.*, EXISTS (SELECT 1 FROM follows WHERE userId = ? AND followId = users.id) AS hasFollowed
+     FROM json_each(?) AS wanted JOIN users ON users.id = wanted.value ORDER BY wanted.key`,
+  ).all(viewer.userId, JSON.stringify(ids));
+  return rows.map((row) => publicRecord(row, viewer, row.hasFollowed === 1));
+}
+
+/** The login record: the app stores whatever `user` it gets of itself, so it must always be whole. */
+export function loginRecord(
+  viewer: Viewer & { token: string },
+): LoginRecord & { mobile: string | null; birthday: string | null } {
+  const { service, userId, token } = viewer;
+  const row = findUser(service, userId)!;
+  const blacklists = sql<{ id: number }>(service.db, 'SELECT blackUserId AS id FROM blacklists WHERE userId = ?');
+  return {
+    ...publicRecord(row, viewer, false),
+    userid: row.id,
+    token,
+    mobile: row.mobile,
+    birthday: row.birthday,
+    blacklists: blacklists.all(userId).map(({ id }) => id),
+    alertConfig: JSON.parse(row.alertConfig),
+    availablePhotoCounts: { views: row.photoViews, usable: row.photoUses },
+    allowMaxVideoLength: row.maxVideoSeconds,
+  };
+}
+
+/** One person by id, for the `user` of a reply. */
+export function showUser(viewer: Viewer & { token: string }, id: number) {
+  if (id === viewer.userId && id > 0) return loginRecord(viewer);
+  const [person] = listPeople(viewer, [id]);
+  if (!person) throw new Refusal('没有找到该用户');
+  return person;
+}

@@ -1,0 +1,208 @@
+/** Publishing over real HTTP, as the app does it. */
+import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import sharp from 'sharp';
+
+import { api, extraApi } from '../../endpoints';
+import { createService, type RunningService } from '../../service';
+import { askAs, sendFile, signInAs, type TestPerson } from '../../testCaller';
+
+const folder = mkdtempSync(join(tmpdir(), 'quillet-publishing-'));
+let running: RunningService;
+let author: TestPerson;
+let reader: TestPerson;
+
+const start = () => createService({ dataFolder: folder, port: 0 });
+
+beforeAll(async () => {
+  running = await start();
+  author = signInAs(running, 2);
+  reader = signInAs(running, 3);
+});
+afterAll(async () => {
+  await running.close();
+  rmSync(folder, { recursive: true });
+});
+
+/** A card with a dark bar: two cards look alike when their bars lie nearly in one place. */
+async function drawCard(top: number, quality = 90) {
+  const card = sharp({ create: { width: 300, height: 400, channels: 3, background: '#eee' } });
+  const bar = { create: { width: 200, height: 60, channels: 3 as const, background: '#222' } };
+  return card.composite([{ input: bar, left: 50, top }]).jpeg({ quality }).toBuffer();
+}
+
+const send = async (bytes: Buffer, person = author, scene = 'works-1-0'): Promise<string> =>
+  (await sendFile(running, person, { bytes, scene })).uri;
+
+/** What the app sends when nobody has touched its form. */
+const publish = (request: object, person = author) =>
+  person.ask(api.works.publish, { isPublic: true, mentions: [], tags: '', allowShare: 1, templateOption: 0, ...request });
+
+const fileOf = (address: string) => join(folder, new URL(address).pathname);
+
+test('a work is there with its files, texts and place, also after a restart', async () => {
+  const image = await send(await drawCard(20));
+  const place = { city: '杭州市', district: '西湖区', address: '西湖', longitude: 120.1, latitude: 30.2 };
+  const { worksId, works } = await publish({
+    imageFiles: [image],
+    title: '断桥',
+    description: `给@[${reader.username}](id:${reader.user_id}) 看雪`,
+    tags: '一日一诗, #雪,,雪',
+    allowShare: 0,
+    geolocation: { ...place, country: '中国' },
+  });
+  const choices = { title: '断桥', tags: ['一日一诗', '雪'], public: true, allowShare: false };
+  const kept = { id: worksId, ...choices, width: 300, height: 400, ...place };
+  expect(works).toMatchObject(kept);
+
+  await running.close();
+  running = await start();
+  const { works: found } = await askAs(running)(api.worksDetail, { works_id: worksId });
+  const { images, ...rest } = kept as any;
+  expect(found).toMatchObject(rest);
+  const picture = Buffer.from(await (await fetch(found.image)).arrayBuffer());
+  expect(await sharp(picture).metadata()).toMatchObject({ width: 300, height: 400 });
+  author = signInAs(running, 2);
+  reader = signInAs(running, 3);
+});
+
+test('a photo tells nobody where it was taken, and stands upright', async () => {
+  const photo = sharp(await drawCard(20)).withMetadata({ orientation: 6 }).withExifMerge({ IFD3: { GPSLatitude: '30/1 15/1 0/1' } });
+  const { works } = await publish({ imageFiles: [await send(await photo.jpeg().toBuffer())] });
+  const kept = await sharp(fileOf(works.image)).metadata();
+  expect(kept).toMatchObject({ width: 400, height: 300 });
+  expect(kept.exif).toBeUndefined();
+});
+
+test('a private work shows to its author alone', async () => {
+  for (const isPublic of [false, undefined, 'true']) {
+    const { worksId } = await publish({ imageFiles: [await send(await drawCard(20))], isPublic });
+    await expect(reader.ask(api.worksDetail, { works_id: worksId })).rejects.toThrow('没有找到该内容');
+    expect((await author.ask(api.worksDetail, { works_id: worksId })).works.public).toBe(false);
+  }
+});
+
+test('followers hear of a public work, and so do the people whom its words name; of a private one nobody does', async () => {
+  const notify = jest.spyOn(running.service, 'notify');
+  const named = signInAs(running, 5);
+  await reader.ask(api.users.follow, { follow_id: author.user_id });
+  const words = `@[${named.username}](id:${named.user_id}) 来看`;
+  const mentions = [{ id: named.user_id }, { id: 7 }];
+  const tellOf = async (isPublic: boolean) => {
+    notify.mockClear();
+    const image = await send(await drawCard(20));
+    const { worksId: works_id } = await publish({ imageFiles: [image], isPublic, description: words, mentions });
+    await author.ask(api.worksCommentPost, { works_id, content: words, mentions });
+    await author.ask(api.worksDelete, { works_id });
+    const told = notify.mock.calls.map(([person, { eventType }]) => ({ person, eventType }));
+    return {
+      follower: told.flatMap(({ person, eventType }) => (person === reader.user_id ? eventType : [])),
+      mentioned: told.flatMap(({ person, eventType }) => (eventType === 'mention' ? person : [])),
+    };
+  };
+  expect(await tellOf(true)).toEqual({
+    follower: ['new-works-v2', 'works-delete'],
+    mentioned: [named.user_id, named.user_id],
+  });
+  expect(await tellOf(false)).toEqual({ follower: [], mentioned: [] });
+  notify.mockRestore();
+});
+
+test.each([
+  ['nobody signed in', '请先登录', async (image: string) => askAs(running)(api.works.publish, { imageFiles: [image] })],
+  ["somebody else's picture", '图片没有上传成功', (image: string) => publish({ imageFiles: [image] }, reader)],
+  ['no picture', '请选择要发布的图片或视频', () => publish({ imageFiles: [] })],
+  ['a picture from elsewhere', '图片没有上传成功', () => publish({ imageFiles: ['http://elsewhere.test/a.jpg'] })],
+])('%s is refused', async (_what, message, ask) => {
+  await expect(ask(await send(await drawCard(20)))).rejects.toThrow(message);
+});
+
+test('a publication that comes again takes the place of the first, and leaves no file behind', async () => {
+  const [lost, sent] = [await send(await drawCard(20)), await send(await drawCard(20))];
+  const request = { publicationId: 'a', enableNFT: true };
+  const first = await publish({ ...request, imageFiles: [lost], title: '初稿' });
+  const again = await publish({ ...request, imageFiles: [sent], title: '定稿', isPublic: false });
+  expect(again).toMatchObject({ worksId: first.worksId, works: { title: '定稿', public: false, image: sent } });
+  expect([lost, sent].map((address) => existsSync(fileOf(address)))).toEqual([false, true]);
+
+  const other = await publish({ publicationId: 'a', imageFiles: [await send(await drawCard(20), reader)] }, reader);
+  expect(other.worksId).not.toBe(first.worksId);
+  await author.ask(api.worksDelete, { works_id: first.worksId });
+  expect(existsSync(fileOf(sent))).toBe(false);
+});
+
+test('a picture is minted once; what looks like it is refused by its place', async () => {
+  const mint = async (cards: Buffer[], person = author) => {
+    const imageFiles = await Promise.all(cards.map((card) => send(card, person)));
+    return publish({ imageFiles, enableNFT: true }, person);
+  };
+  const { works } = await mint([await drawCard(100), await drawCard(200)]);
+  const keys = works.images.map(({ nftKey }: any) => nftKey);
+  expect([works.isNFT, new Set(keys).size]).toEqual([true, 2]);
+
+  const touched = await sharp(await drawCard(200))
+    .composite([{ input: { create: { width: 40, height: 40, channels: 3, background: '#222' } }, left: 250, top: 350 }])
+    .jpeg()
+    .toBuffer();
+  await expect(mint([await drawCard(300), await drawCard(100, 50), touched], reader)).rejects.toMatchObject({
+    isNFT: true,
+    nfts: [
+      { isNFT: false, hasSimilar: false },
+      { isNFT: true, hasSimilar: false },
+      { isNFT: false, hasSimilar: true },
+    ],
+  });
+  await expect(mint([await drawCard(300)], reader)).resolves.toMatchObject({ works: { isNFT: true } });
+});
+
+test('a template travels with its pictures, and only as far as its author lets it', async () => {
+  const template = {
+    version: 'v2',
+    defaultImage: { uri: 'file:///phone/a.jpg' },
+    components: [
+      { data: { uri: 'image0' } },
+      { data: { text: 'image0', uri: 'login_background' } },
+      { data: { uri: 'https://a.test/b.png' } },
+    ],
+  };
+  const own = await send(await drawCard(20), author, 'works-template-1-0');
+  const share = async (templateOption: number) => {
+    const imageFiles = [await send(await drawCard(20))];
+    const request = { imageFiles, templateOption, templates: [{ imageIdx: 0, template }], templateImages: [own] };
+    return (await publish(request)).worksId;
+  };
+  const open = (person: TestPerson, works_id: number) => person.ask(api.works.templates, { works_id, imageIdx: 0 });
+
+  const everybodys = await share(1);
+  expect((await open(reader, everybodys)).template).toEqual({
+    version: 'v2',
+    defaultImage: { uri: '' },
+    components: [{ data: { uri: own } }, template.components[1], template.components[2]],
+  });
+  const authors = await share(2);
+  await expect(open(reader, authors)).rejects.toThrow('该作品没有公开模板');
+  expect((await reader.ask(api.worksDetail, { works_id: authors })).works.templates).toEqual([]);
+  await expect(open(author, authors)).resolves.toMatchObject({ template: { version: 'v2' } });
+
+  // Both need the picture: it goes with the last.
+  await author.ask(api.worksDelete, { works_id: everybodys });
+  expect(existsSync(fileOf(own))).toBe(true);
+  await author.ask(api.worksDelete, { works_id: authors });
+  expect(existsSync(fileOf(own))).toBe(false);
+});
+
+test("a template that names another person's file doesn't take it along when it is deleted", async () => {
+  const foreign = await send(await drawCard(20), reader);
+  const template = { components: [{ data: { uri: foreign } }] };
+  const imageFiles = [await send(await drawCard(20))];
+  const request = { imageFiles, templateOption: 1, templates: [{ imageIdx: 0, template }], templateImages: [] };
+  const { worksId } = await publish(request);
+  await author.ask(api.worksDelete, { works_id: worksId });
+  expect(existsSync(fileOf(foreign))).toBe(true);
+});
+
+test('places around a position have names and addresses', async () => {
+  const { info } = await author.ask(extraApi.searchPlaces, { lat: 30.25, lng: 120.17 });
+  expect(info.pois).toContainEqual({ name: '灵隐寺', addr: '杭州市西湖区' });
+});

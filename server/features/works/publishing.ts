@@ -1,0 +1,150 @@
+/** New works. */
+import sharp from 'sharp';
+
+import { type Call, type Feature, Refusal, type RequestData } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { fingerprintOf } from './fingerprints';
+import { degrees, text, visibleName, whole } from '../../input';
+import { findMinted, newKey } from './minting';
+import { tellFollowers, tellMentioned } from '../push/notices';
+import { addWorks, listFiles, type NewWorks, removeUnused, showWorks } from './records';
+import { keepTemplate } from './templates';
+
+/**
+ * The app names each publication. When the answer to one was lost on its way, it comes again under the
+ * same name and takes the place of the first.
+ */
+const tables = `
+  CREATE TABLE IF NOT EXISTS publications (
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    name TEXT NOT NULL,
+    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
+    PRIMARY KEY (userId, name)
+  ) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS publicationsByWorks ON publications (worksId);`;
+
+const mostPictures = 12;
+const mostTags = 20;
+const longestTag = 30;
+const longestTitle = 20;
+const longestAddress = 100;
+const longestDescription = 5000;
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+
+/** The caller's own uploads with these addresses. */
+function findUploads(call: Call, addresses: unknown): string[] {
+  const { files } = call.service;
+  return listOf(addresses).map((address) => {
+    const path = files.ownPath(address, call.requireUser());
+    if (!path) throw new Refusal('图片没有上传成功，请重试');
+    return path;
+  });
+}
+
+async function readPicture(call: Call, image: string, description: unknown, isMinted: boolean) {
+  if (/\.(mp4|mov)$/.test(image)) throw new Refusal('暂时还不能发布视频');
+  const bytes = await call.service.files.read(image);
+  const { width, height } = (await sharp(bytes).metadata()).autoOrient;
+  const record = { image, width, height, description: text(description).slice(0, longestDescription) };
+  return isMinted ? { ...record, nftKey: newKey(), fingerprint: await fingerprintOf(bytes) } : record;
+}
+
+async function readPictures(call: Call, data: RequestData): Promise<NewWorks['images']> {
+  const paths = findUploads(call, data.imageFiles);
+  if (paths.length === 0) throw new Refusal('请选择要发布的图片或视频');
+  if (paths.length > mostPictures) throw new Refusal('一次最多发布12张图片');
+  const descriptions = listOf(data.imageDescriptions);
+  return Promise.all(paths.map((path, place) => readPicture(call, path, descriptions[place], data.enableNFT === true)));
+}
+
+function readTags(tags: unknown): string[] {
+  const names = text(tags).replaceAll('#', '').split(',').map(visibleName);
+  return [...new Set(names.filter((name) => name && name.length <= longestTag))].slice(0, mostTags);
+}
+
+function readPlace(place: unknown): NewWorks['place'] {
+  if (!place || typeof place !== 'object') return undefined;
+  const { city, district, address, longitude, latitude } = place as RequestData;
+  return {
+    city: visibleName(city).slice(0, longestAddress),
+    district: visibleName(district).slice(0, longestAddress),
+    address: visibleName(address).slice(0, longestAddress),
+    longitude: degrees(longitude, 180),
+    latitude: degrees(latitude, 90),
+  };
+}
+
+function readTemplates(call: Call, data: RequestData): Pick<NewWorks, 'templateOption' | 'templates'> {
+  const templateOption = ([1, 2] as const).find((option) => option === data.templateOption);
+  if (!templateOption) return {};
+  const pictures = findUploads(call, data.templateImages);
+  const templates = listOf(data.templates).flatMap((entry) => {
+    const { imageIdx, template } = (entry ?? {}) as RequestData;
+    if (!template || typeof template !== 'object') return [];
+    return { position: whole(imageIdx), template: keepTemplate(template, pictures, call) };
+  });
+  return { templateOption, templates };
+}
+
+async function readWorks(call: Call, data: RequestData): Promise<NewWorks> {
+  const [title, description] = [text(data.title), text(data.description)];
+  if (title.length > longestTitle) throw new Refusal('标题请不要超过20个字');
+  if (description.length > longestDescription) throw new Refusal('正文请不要超过5000个字');
+  return {
+    userId: call.requireUser(),
+    createdAt: call.service.now(),
+    title,
+    description,
+    tags: readTags(data.tags),
+    isPublic: data.isPublic === true,
+    original: [1, 2, 3].find((option) => option === data.originalOption),
+    allowShare: data.allowShare !== 0,
+    musicId: whole(data.music?.id) || undefined,
+    templateId: whole(data.templateId) || undefined,
+    place: readPlace(data.geolocation),
+    ...readTemplates(call, data),
+    images: await readPictures(call, data),
+  };
+}
+
+function refuseMinted(call: Call, { images }: NewWorks, earlierId?: number) {
+  const fingerprints = images.flatMap(({ fingerprint }) => fingerprint ?? []);
+  const nfts = findMinted(call.service, fingerprints, earlierId);
+  if (nfts.some(({ isNFT, hasSimilar }) => isNFT || hasSimilar)) {
+    throw new Refusal('作品中包含了已存在或相似的NFT作品', { isNFT: true, nfts });
+  }
+}
+
+export const publishing: Feature = {
+  name: 'publishing',
+  tables,
+  endpoints: {
+    async [api.works.publish](data, call) {
+      const { service } = call;
+      const { db } = service;
+      const userId = call.requireUser();
+      const works = await readWorks(call, data);
+
+      // Nothing waits from here on, so that of two requests the second one sees the first.
+      const name = text(data.publicationId);
+      const earlier = sql<{ id: number; isPublic: number }>(
+        db,
+        'SELECT id, isPublic FROM publications JOIN works ON works.id = worksId WHERE works.userId = ? AND name = ?',
+      ).get(userId, name);
+      refuseMinted(call, works, earlier?.id);
+      const replaced = earlier ? listFiles(service, earlier.id) : [];
+      const worksId = addWorks(service, works, earlier?.id);
+      if (name) sql(db, 'INSERT OR IGNORE INTO publications VALUES (?, ?, ?)').run(userId, name, worksId);
+      if (works.isPublic && !earlier?.isPublic) {
+        tellFollowers(service, userId, 'new-works-v2', worksId);
+        tellMentioned(call, { text: works.description!, worksId, mentions: data.mentions });
+      }
+      const [shown] = showWorks(call, [worksId]);
+
+      await removeUnused(service, userId, replaced);
+      return { worksId, works: shown };
+    },
+  },
+};

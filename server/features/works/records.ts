@@ -1,0 +1,348 @@
+/**
+ * Works as the app gets them. Every list and every single record comes through `showWorks`, which
+ * leaves out what this viewer may not see: no other file turns rows of `works` into records.
+ */
+import { randomBytes } from 'node:crypto';
+
+import type { WorksImage, WorksRecord } from '@/models/records';
+import { latestComments } from '../comments/records';
+import { Refusal, type RequestData, type Service, type Viewer } from '../../contracts';
+import { sql } from '../../database';
+import { ids, page, text, whole } from '../../input';
+import { listPeople } from '../users/records';
+
+export interface WorksRow {
+  id: number;
+  hashId: string;
+  userId: number;
+  createdAt: number;
+  title: string;
+  description: string;
+  isPublic: number;
+  featured: number;
+  original: number;
+  allowShare: number;
+  allowTip: number;
+  isNFT: number;
+  templateOption: number;
+  musicId: number | null;
+  forwardId: number | null;
+  city: string;
+  district: string;
+  address: string;
+  longitude: number | null;
+  latitude: number | null;
+  views: number;
+  shares: number;
+  likes: number;
+  favorites: number;
+  comments: number;
+}
+
+interface ImageRow {
+  worksId: number;
+  image: string;
+  width: number;
+  height: number;
+  video: string | null;
+  description: string;
+  nftKey: string | null;
+}
+
+const resized = (address: string, width: number) =>
+  `${address}?x-oss-process=image%2Fresize%2Cw_${width}%2Fquality%2Cq_80`;
+
+function showImage(row: ImageRow, { address }: Viewer): WorksImage {
+  const image = address(row.image);
+  return {
+    image,
+    width: row.width,
+    height: row.height,
+    mediumThumb: resized(image, 800),
+    ...(row.video && { video: address(row.video) }),
+    ...(row.description && { description: row.description }),
+    ...(row.nftKey && { nftKey: row.nftKey }),
+  };
+}
+
+function groupBy<Row extends { worksId: number }>(rows: Row[]): Map<number, Row[]> {
+  const groups = new Map<number, Row[]>();
+  for (const row of rows) {
+    const group = groups.get(row.worksId);
+    if (group) group.push(row);
+    else groups.set(row.worksId, [row]);
+  }
+  return groups;
+}
+
+/** The records of these works in this order, without those that the viewer may not see. */
+export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
+  const { db } = viewer.service;
+  const wanted = JSON.stringify(worksIds);
+  const rows = sql<WorksRow & { isDigg: number; isFavorite: number; isCommented: number }>(
+    db,
+    `SELECT w.*,
+       EXISTS (SELECT 1 FROM worksLikes WHERE worksId = w.id AND userId = @viewer) AS isDigg,
+       EXISTS (SELECT 1 FROM worksFavorites WHERE worksId = w.id AND userId = @viewer) AS isFavorite,
+       EXISTS (SELECT 1 FROM comments WHERE worksId = w.id AND userId = @viewer) AS isCommented
+     FROM json_each(@wanted) AS list JOIN works AS w ON w.id = list.value
+     WHERE w.isPublic = 1 OR w.userId = @viewer
+     ORDER BY list.key`,
+  ).all({ wanted, viewer: viewer.userId });
+
+  const images = groupBy(
+    sql<ImageRow>(
+      db,
+      `SELECT i.* FROM json_each(?) AS list JOIN worksImages AS i ON i.worksId = list.value
+       ORDER BY i.worksId, i.position`,
+    ).all(wanted),
+  );
+  const tags = groupBy(
+    sql<{ worksId: number; name: string }>(
+      db,
+      `SELECT t.worksId, tags.name FROM json_each(?) AS list JOIN worksTags AS t ON t.worksId = list.value
+       JOIN tags ON tags.id = t.tagId ORDER BY t.worksId, t.position`,
+    ).all(wanted),
+  );
+  const templates = groupBy(
+    sql<{ worksId: number; position: number }>(
+      db,
+      `SELECT t.worksId, t.position FROM json_each(?) AS list JOIN worksTemplates AS t ON t.worksId = list.value
+       JOIN works ON works.id = t.worksId WHERE works.templateOption = 1 OR works.userId = ?
+       ORDER BY t.worksId, t.position`,
+    ).all(wanted, viewer.userId),
+  );
+  const authorIds = [...new Set(rows.map((row) => row.userId))];
+  const authors = new Map(listPeople(viewer, authorIds).map((person) => [person.user_id, person]));
+  const newest = latestComments(viewer, worksIds);
+
+  return rows.map((row) => {
+    const pictures = (images.get(row.id) ?? []).map((image) => showImage(image, viewer));
+    const [first] = pictures;
+    const author = authors.get(row.userId)!;
+    return {
+      id: row.id,
+      hash_id: row.hashId,
+      thumb: first && resized(first.image, 300),
+      mediumThumb: first?.mediumThumb,
+      image: first?.image,
+      images: pictures,
+      width: first?.width,
+      height: first?.height,
+      digg: row.likes,
+      views: row.views,
+      shares: row.shares,
+      favorites: row.favorites,
+      comments: { total: row.comments },
+      latestComments: newest.get(row.id) ?? [],
+      create_at: row.createdAt,
+      user: author,
+      status: row.featured,
+      tags: (tags.get(row.id) ?? []).map(({ name }) => name),
+      public: row.isPublic === 1,
+      title: row.title,
+      description: row.description,
+      original: row.original,
+      allowShare: row.allowShare === 1,
+      allowTip: row.allowTip === 1,
+      templates: (templates.get(row.id) ?? []).map(({ position }) => position),
+      city: row.city,
+      district: row.district,
+      address: row.address,
+      ...(row.longitude !== null && { longitude: row.longitude, latitude: row.latitude! }),
+      isDigg: row.isDigg === 1,
+      isFavorite: row.isFavorite === 1,
+      isCommented: row.isCommented === 1,
+      hasFollowed: author.hasFollowed,
+      isNFT: row.isNFT === 1,
+      ...(row.musicId && { music: row.musicId }),
+      ...(row.forwardId && { forwardWorks: showForwarded(viewer, row.forwardId) }),
+    };
+  });
+}
+
+/** A repost outlives what it shows: the app then says that it was deleted. */
+const showForwarded = (viewer: Viewer, id: number) =>
+  showWorks(viewer, [id])[0] ?? ('deleted' as unknown as WorksRecord);
+
+/** The work that a request names; refuses what this viewer may not see as if it weren't there. */
+export function findWorks(viewer: Viewer, id: unknown): WorksRow {
+  const row = sql<WorksRow>(viewer.service.db, 'SELECT * FROM works WHERE id = ? AND (isPublic = 1 OR userId = ?)').get(
+    whole(id),
+    viewer.userId,
+  );
+  if (!row) throw new Refusal('没有找到该内容');
+  return row;
+}
+
+/** The caller's own work; nobody else changes or deletes it. */
+export function findOwnWorks(viewer: Viewer, id: unknown): WorksRow {
+  const row = findWorks(viewer, id);
+  if (row.userId !== viewer.userId) throw new Refusal('只能修改自己的作品');
+  return row;
+}
+
+interface Selection {
+  /** SQL conditions on the work `w`, and further tables that they need. */
+  where: string;
+  join?: string;
+  order?: string;
+  values?: Record<string, unknown>;
+  /** Shows the caller's private works instead of everybody's public ones. */
+  own?: boolean;
+}
+
+const newestFirst = 'w.createdAt DESC, w.id DESC';
+
+/** For feeds: nothing of people whom the viewer has blocked. */
+export const unblocked = 'w.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
+
+/** As many as a person will ever scroll past: a feed would show those left out again and never end. */
+const mostShown = 100_000;
+
+/**
+ * One page of works. A feed that names the works it has shown (`ignoreIds`) gets the next ones
+ * whatever its page number says; one that has seen everything begins anew.
+ */
+export function listWorks(viewer: Viewer, data: RequestData, selection: Selection): WorksRecord[] {
+  const { where, join = '', order = newestFirst, values = {}, own = false } = selection;
+  const list = sql<{ id: number }>(
+    viewer.service.db,
+    `SELECT w.id FROM works AS w ${join}
+     WHERE ${own ? 'w.isPublic = 0 AND w.userId = @viewer' : 'w.isPublic = 1'}
+       AND (@worksType = '' OR w.hasVideo = (@worksType = 'video'))
+       AND w.id NOT IN (SELECT value FROM json_each(@shown))
+       AND (${where})
+     ORDER BY ${order} LIMIT @limit OFFSET @offset`,
+  );
+  const shown = ids(data.ignoreIds, mostShown);
+  const wanted = page(data);
+  const find = (ignored: number[], offset: number) =>
+    list
+      .all({
+        ...values,
+        viewer: viewer.userId,
+        worksType: text(data.worksType),
+        shown: JSON.stringify(ignored),
+        limit: wanted.limit,
+        offset,
+      })
+      .map(({ id }) => id);
+
+  const found = find(shown, shown.length > 0 ? 0 : wanted.offset);
+  const seenAll = found.length === 0 && shown.length > 0 && wanted.offset === 0;
+  return showWorks(viewer, seenAll ? find([], 0) : found);
+}
+
+export interface NewWorks {
+  userId: number;
+  createdAt: number;
+  images: NewImage[];
+  title?: string;
+  description?: string;
+  tags?: string[];
+  isPublic?: boolean;
+  original?: number;
+  allowShare?: boolean;
+  featured?: boolean;
+  place?: { city: string; district: string; address: string; longitude: number | null; latitude: number | null };
+  musicId?: number;
+  /** The catalogue's template that the pictures were made with. */
+  templateId?: number;
+  /** Who may use the templates: 1 everybody, 2 the author. */
+  templateOption?: 0 | 1 | 2;
+  /** What the pictures were made of, by their places. */
+  templates?: { position: number; template: string }[];
+}
+
+interface NewImage {
+  image: string;
+  width: number;
+  height: number;
+  video?: string;
+  description?: string;
+  /** Both are there when the picture is minted. */
+  nftKey?: string;
+  fingerprint?: string;
+}
+
+/** Keeps a new work and answers its id. With the id of an earlier one it takes that one's place. */
+export function addWorks({ db }: Service, works: NewWorks, earlierId?: number): number {
+  const { place } = works;
+  return db.transaction(() => {
+    for (const table of ['worksImages', 'worksTags', 'worksTemplates']) {
+      sql(db, `DELETE FROM ${table} WHERE worksId = ?`).run(earlierId ?? 0);
+    }
+    const { id } = sql<{ id: number }>(
+      db,
+      `INSERT INTO works (id, hashId, userId, createdAt, title, description, isPublic, featured, original, allowShare,
+         hasVideo, isNFT, musicId, templateId, templateOption, city, district, address, longitude, latitude)
+       VALUES (@id, @hashId, @userId, @createdAt, @title, @description, @isPublic, @featured, @original, @allowShare,
+         @hasVideo, @isNFT, @musicId, @templateId, @templateOption, @city, @district, @address, @longitude, @latitude)
+       ON CONFLICT (id) DO UPDATE SET title = excluded.title, description = excluded.description,
+         isPublic = excluded.isPublic, original = excluded.original, allowShare = excluded.allowShare,
+         hasVideo = excluded.hasVideo, isNFT = excluded.isNFT, musicId = excluded.musicId,
+         templateId = excluded.templateId, templateOption = excluded.templateOption, city = excluded.city,
+         district = excluded.district, address = excluded.address, longitude = excluded.longitude,
+         latitude = excluded.latitude
+       RETURNING id`,
+    ).get({
+      id: earlierId ?? null,
+      hashId: randomBytes(8).toString('hex'),
+      userId: works.userId,
+      createdAt: works.createdAt,
+      title: works.title ?? '',
+      description: works.description ?? '',
+      isPublic: works.isPublic === false ? 0 : 1,
+      featured: works.featured ? 1 : 0,
+      original: works.original ?? 0,
+      allowShare: works.allowShare === false ? 0 : 1,
+      hasVideo: works.images.some(({ video }) => video) ? 1 : 0,
+      isNFT: works.images.some(({ nftKey }) => nftKey) ? 1 : 0,
+      musicId: works.musicId ?? null,
+      templateId: works.templateId ?? null,
+      templateOption: works.templateOption ?? 0,
+      city: place?.city ?? '',
+      district: place?.district ?? '',
+      address: place?.address ?? '',
+      longitude: place?.longitude ?? null,
+      latitude: place?.latitude ?? null,
+    })!;
+    works.images.forEach(({ image, width, height, video, description, nftKey, fingerprint }, position) =>
+      sql(db, 'INSERT INTO worksImages VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)').run(
+        id, position, image, width, height, video ?? null, description ?? '', nftKey ?? null, fingerprint ?? null,
+      ),
+    );
+    works.tags?.forEach((name, position) => {
+      sql(db, 'INSERT OR IGNORE INTO tags (name, createdAt) VALUES (?, ?)').run(name, works.createdAt);
+      sql(db, 'INSERT OR IGNORE INTO worksTags SELECT ?, id, ? FROM tags WHERE name = ?').run(id, position, name);
+    });
+    for (const { position, template } of works.templates ?? []) {
+      sql(db, 'INSERT INTO worksTemplates VALUES (?, ?, ?)').run(id, position, template);
+    }
+    return id;
+  })();
+}
+
+/** What a work shows and what its templates are made of, as paths. */
+export function listFiles({ db }: Service, worksId: number): string[] {
+  const images = sql<{ image: string; video: string | null }>(db, 'SELECT image, video FROM worksImages WHERE worksId = ?');
+  const templates = sql<{ template: string }>(db, 'SELECT template FROM worksTemplates WHERE worksId = ?');
+  return [
+    ...images.all(worksId).flatMap(({ image, video }) => (video ? [image, video] : [image])),
+    ...templates.all(worksId).flatMap(({ template }) => template.match(uploadedPath) ?? []),
+  ];
+}
+
+const uploadedPath = /(?<=")\/uploads\/[\w/.]+(?=")/g;
+
+/** Removes those of these files that their owner sent for works and that no work needs any more. */
+export async function removeUnused({ db, files }: Service, userId: number, paths: string[]): Promise<void> {
+  const unused = sql<{ path: string }>(
+    db,
+    `SELECT path FROM files WHERE userId = ? AND scene LIKE 'works-%' AND path IN (SELECT value FROM json_each(?))
+       AND NOT EXISTS (SELECT 1 FROM worksImages WHERE path IN (image, video))
+       AND NOT EXISTS (SELECT 1 FROM worksTemplates WHERE instr(template, path))`,
+  ).all(userId, JSON.stringify(paths));
+  await Promise.all(unused.map(({ path }) => files.remove(path)));
+}
