@@ -9,6 +9,7 @@ import type { downloadFont as DownloadFont } from '@/services/fontDownload';
 import type * as CanvasPage from './canvasPage';
 import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
+import { untilStill } from './untilStill';
 
 declare const downloadFont: typeof DownloadFont;
 declare const edit: typeof CanvasPage.edit;
@@ -60,7 +61,8 @@ test('a text is drawn in its font as soon as that is downloaded, and has its roo
     await downloadFont(record).done;
     EventEmitter.emit('font-downloaded-9', record);
   }, font);
-  await page.waitForTimeout(500);
+  await page.waitForFunction((width) => document.querySelector<SVGTextElement>('svg text')!.getComputedTextLength() / 100 > width, before.width);
+  await untilStill(page);
   const after = await measure();
   expect(after).toMatchObject(room);
   expect(after.width).toBeGreaterThan(before.width + 0.5);

@@ -4,6 +4,7 @@ import type { DocumentComponent, TemplateDocument } from '@/editor/document/type
 import type * as Canvas from './canvasPage';
 import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
+import { untilStill } from './untilStill';
 
 declare const edit: typeof Canvas.edit;
 declare const editor: typeof Canvas.editor;
@@ -45,7 +46,7 @@ afterAll(async () => {
 beforeEach(async () => {
   await page.evaluate((document) => edit(document), template);
   // The canvas counts as started when it draws texts.
-  await page.waitForTimeout(400);
+  await untilStill(page);
 });
 
 /** Where a place of the document is on the screen. */
@@ -90,7 +91,7 @@ test('a component is selected by a tap and moved by a drag, which draws no other
 test('the wheel and two fingers scale it about its centre, in one step', async () => {
   await tap(400, 300);
   await page.mouse.wheel(0, -200);
-  await page.waitForTimeout(350);
+  await page.waitForFunction(() => editor.canvas!.state.templateHistory.length > 1);
   const { position, style, steps } = await read('left');
   expect([style.width! > 410, steps]).toEqual([true, 1]);
   expect([position!.x + style.width! / 2, position!.y + style.height! / 2]).toEqual([expect.closeTo(400), expect.closeTo(300)]);
@@ -106,7 +107,7 @@ test('the wheel and two fingers scale it about its centre, in one step', async (
   await fingers('touchStart', 100);
   await fingers('touchMove', 110);
   await fingers('touchMove', 125);
-  await page.waitForTimeout(50);
+  await untilStill(page);
   await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   expect(await read('text')).toMatchObject({ style: { fontSize: 150 }, steps: 2 });
   expect(await centreOfText()).toEqual([expect.closeTo(x, 0), expect.closeTo(y, 0)]);
@@ -123,7 +124,7 @@ test("a pinch on Safari's trackpad scales it too", async () => {
     const arePrevented = [send('gesturestart', 1), send('gesturechange', 1.05), send('gesturechange', 1.1)].every((goesOn) => !goesOn);
     if (!arePrevented) throw new Error('The page would be enlarged');
   });
-  await page.waitForTimeout(350);
+  await page.waitForFunction(() => editor.canvas!.state.templateHistory.length > 1);
   const { style, steps } = await read('left');
   expect([style.width! > before, steps]).toEqual([true, 1]);
 });
@@ -138,7 +139,7 @@ test('its handles turn, nudge, copy and delete it', async () => {
 
   await button('更多').click();
   await page.getByText('微调').click();
-  await page.waitForTimeout(300);
+  await untilStill(page);
   for (let press = 0; press < 3; press++) await button('向右').click();
   const panelFoot = (await button('完成').boundingBox())!;
   expect(panelFoot.y + panelFoot.height).toBeCloseTo(833, 0);

@@ -7,6 +7,7 @@ import type { FontRecord } from '@/models/records';
 import type * as Panels from './editorPanels';
 import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
+import { untilStill } from './untilStill';
 
 declare const Siblings: typeof Panels.Siblings;
 declare const offerFonts: typeof Panels.offerFonts;
@@ -41,11 +42,16 @@ async function open(control: string, props: object) {
   await page.evaluate(([name, given]) => showControl(name as string, given as object), [control, props]);
   await page.getByLabel('撤销').waitFor();
   // The sheet has come up.
-  await page.waitForTimeout(300);
+  await untilStill(page);
 }
 
 /** What has been reported since the last call. */
 const takeReports = () => page.evaluate(() => reports.splice(0));
+/** Controls report the last value when they have come to rest. */
+const takeFinals = async (count: number) => {
+  await page.waitForFunction((wanted) => reports.filter(([, final]) => final).length >= wanted, count);
+  return finals(await takeReports());
+};
 const finals = (all: Panels.Report[]) => all.filter(([, final]) => final).map(([change]) => change);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const choice = (name: string) => page.getByRole('radio', { name, exact: true });
@@ -92,8 +98,7 @@ describe('a slider', () => {
     await button('增大字号').click();
     await page.getByRole('slider').press('ArrowRight');
     expect(await takeReports()).toEqual([[{ fontSize: 50.1 }], [{ fontSize: 50.2 }]]);
-    await page.waitForTimeout(400);
-    expect(await takeReports()).toEqual([[{ fontSize: 50.2 }, true]]);
+    expect(await takeFinals(1)).toEqual([{ fontSize: 50.2 }]);
     await button('减小字号').click();
     await button('关闭').click();
     expect(finals(await takeReports())).toEqual([{ fontSize: expect.closeTo(50.1) }]);
@@ -141,13 +146,11 @@ test('a width takes the height along while they are linked', async () => {
   await open('WidthHeightSliders', { ...size, maxWidth: 1080, maxHeight: 1440 });
   await button('增大图片高度').click();
   await button('增大图片宽度').click();
-  await page.waitForTimeout(400);
-  expect(finals(await takeReports())).toEqual([{ width: 301, height: 150.5 }]);
+  expect(await takeFinals(1)).toEqual([{ width: 301, height: 150.5 }]);
   await page.getByRole('switch').click();
   await button('增大图片高度').click();
   await button('增大图片宽度').click();
-  await page.waitForTimeout(400);
-  expect(finals(await takeReports())).toEqual([{ height: 151.5 }, { width: 302 }]);
+  expect(await takeFinals(2)).toEqual([{ height: 151.5 }, { width: 302 }]);
 });
 
 test('a preset shadow is one change, after what its sliders still had to say', async () => {
@@ -155,8 +158,7 @@ test('a preset shadow is one change, after what its sliders still had to say', a
   await button('高级').click();
   await button('增大阴影半径').click();
   await button('左下阴影').click();
-  await page.waitForTimeout(400);
-  expect(finals(await takeReports())).toEqual([
+  expect(await takeFinals(2)).toEqual([
     { shadowRadius: 0.1 },
     { shadowRadius: 6, shadowOffsetX: -3, shadowOffsetY: 3 },
   ]);
@@ -168,8 +170,7 @@ test('a text is reported when the typing rests, and no longer than it may be', a
   const field = page.getByPlaceholder('请输入内容');
   expect(await field.inputValue()).toBe('');
   await field.pressSequentially('春夏秋冬', { delay: 50 });
-  await page.waitForTimeout(1100);
-  expect(await takeReports()).toEqual([[{ text: '春夏秋冬' }, true]]);
+  expect(await takeFinals(1)).toEqual([{ text: '春夏秋冬' }]);
   await field.pressSequentially('夜');
   await page.getByText('请输入 4 个以内的文字').waitFor();
   expect(await field.inputValue()).toBe('春夏秋冬');
@@ -187,17 +188,20 @@ const fontRecord = (id: number, path: string, digest = md5): FontRecord => ({
   id, name: `字体${id}`, file: `${id}.ttf`, url: `${host.address}${path}`, md5: digest, filesize: '0.1M', type: 'ttf',
 });
 
+const hasFetched = (file: string) => page.waitForEvent('requestfinished', (request) => request.url().endsWith(file));
+
 test('of two fonts on their way the one that was tapped last is taken; a damaged one is none', async () => {
   await open('FontList', { fonts: [fontRecord(1, 'late.ttf'), fontRecord(2, 'font.ttf'), fontRecord(3, 'font.ttf', 'other')] });
   await choice('字体3').click();
   await page.getByText('文件校验失败，请重新下载').waitFor();
+  const late = hasFetched('late.ttf');
   await choice('字体1').click();
   await choice('字体2').click();
-  await page.waitForTimeout(5000);
+  await late;
+  await untilStill(page);
   expect(finals(await takeReports())).toEqual([{ font: expect.objectContaining({ id: 2, family: 'font-字体2' }) }]);
   await choice('字体1').click();
-  await page.waitForTimeout(500);
-  expect(finals(await takeReports())).toEqual([{ font: expect.objectContaining({ id: 1 }) }]);
+  expect(await takeFinals(1)).toEqual([{ font: expect.objectContaining({ id: 1 }) }]);
 });
 
 test('the fonts that a picture lacks are downloaded together, and a failed one once more', async () => {
@@ -207,8 +211,10 @@ test('the fonts that a picture lacks are downloaded together, and a failed one o
     for (const { id } of fonts) EventEmitter.addListener(`font-downloaded-${id}`, () => reports.push([{ id }]));
     offerFonts(fonts);
   }, [fontRecord(11, 'font.ttf'), fontRecord(12, 'repaired.ttf')]);
+  const damaged = hasFetched('repaired.ttf');
   await button('立即下载(0.2M)').click();
-  await page.getByText('文件校验失败，请重新下载').waitFor();
+  await damaged;
+  await page.getByText('文件校验失败，请重新下载').last().waitFor();
   isDamaged = false;
   await button('重新下载(0.2M)').click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });

@@ -6,6 +6,7 @@ import type { Siblings as Overlays } from '@/services/Siblings';
 import type { ImageLightBoxNew as LightBox } from '@/widgets/ImageLightBoxNew';
 import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
+import { untilStill } from './untilStill';
 
 declare const createElement: typeof CreateElement;
 declare const ImageLightBoxNew: typeof LightBox;
@@ -72,7 +73,7 @@ test('two fingers enlarge a picture, one moves it to its edge and then on to the
   await page.getByText('1/2').waitFor();
   for (let swipe = 0; swipe < 4 && (await page.getByText('1/2').isVisible()); swipe++) {
     await move([[380, 422]], [[20, 422]]);
-    await page.waitForTimeout(600);
+    await untilStill(page);
   }
   await page.getByText('2/2').waitFor();
   // Out of sight the first picture has gone back to its whole size.
@@ -81,10 +82,10 @@ test('two fingers enlarge a picture, one moves it to its edge and then on to the
 
 test('double click and wheel enlarge, a click closes', async () => {
   await page.mouse.dblclick(195, 422);
-  await page.waitForTimeout(400);
+  await untilStill(page);
   expect(await widthOf(0)).toBe(975);
   await page.mouse.wheel(0, 3000);
-  await page.waitForTimeout(100);
+  await untilStill(page);
   expect(await widthOf(0)).toBe(390);
   expect(await isOpen()).toBe(true);
 

@@ -4,6 +4,7 @@ import { drag, type Pointer } from './drag';
 import { launchBrowser } from './launchBrowser';
 import type * as Lists from './lists';
 import { servePage, type ServedPage } from './servePage';
+import { untilStill } from './untilStill';
 
 declare const handles: typeof Lists.handles;
 declare const holdAnswers: typeof Lists.holdAnswers;
@@ -45,7 +46,7 @@ test.each(pointers)('a %s pulls a list past its top; the rows stay until the new
   await happened('page 1');
 
   await (await drag(page, by, [200, 100], [200, 180]))();
-  await page.waitForTimeout(300);
+  await untilStill(page);
   expect(await page.evaluate(() => log)).toEqual([]);
 
   const release = await drag(page, by, [200, 100], [200, 300]);
@@ -105,7 +106,7 @@ test('the program turns pages, also those that a hand may not turn', async () =>
   await page.evaluate(() => show('Pages', { canSwipe: false }));
   await happened('+丙');
   await (await drag(page, 'mouse', [360, 150], [30, 150]))();
-  await page.waitForTimeout(300);
+  await untilStill(page);
   expect(await page.evaluate(() => log)).toEqual([]);
 
   await page.evaluate(() => handles.pager!.turnBy(3, false));

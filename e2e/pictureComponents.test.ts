@@ -8,6 +8,7 @@ import type * as Canvas from './canvasPage';
 import { launchBrowser } from './launchBrowser';
 import type { files as Files } from './overlays';
 import { servePage, type ServedPage } from './servePage';
+import { untilStill } from './untilStill';
 
 declare const capture: typeof Capture;
 declare const edit: typeof Canvas.edit;
@@ -75,7 +76,7 @@ it('shows shadows, borders, tints and masks, and saves them as it shows them', a
     }),
   ]);
   await page.waitForLoadState('networkidle');
-  await page.waitForTimeout(500);
+  await untilStill(page);
 
   const shown = await pixelsOf(await page.screenshot({ clip: { x: 15, y: 15, width: 360, height: 360 } }));
   const saved = await pixelsOf(await takePicture());
