@@ -83,7 +83,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const developerBar = isTemplateDeveloper() && (
     <DeveloperBar
       template={template}
-      onReload={(content) => toolbar.current?.onSelectTemplate(content, true)}
+      onReload={(content) => canvas()?.onSetTemplate(content, true)}
       onBlank={onBlank}
       onDone={onRight}
     />
@@ -121,17 +121,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
           onAdd={addPages}
         />
       </View>
-      <EditorToolbar
-        ref={toolbar}
-        navigator={navigator}
-        template={template}
-        onSelectElement={(component) => canvas()?.onAddComponent(component)}
-        onAddImage={(picture) => canvas()?.onAddImage(picture)}
-        onChangeImage={(picture) => canvas()?.onChangeImage(picture)}
-        onSetTemplate={(chosen, withItsPicture) => canvas()?.onSetTemplate(chosen, withItsPicture)}
-        onCanvasChange={(change, final) => canvas()?.onCanvasChange(change, final)}
-        setMaskLayer={(change) => canvas()?.setMaskLayer(change)}
-      />
+      <EditorToolbar ref={toolbar} navigator={navigator} template={template} canvas={canvas} />
       <EditorPanelHost ref={panelHost} />
       {pages.length > 1 && (
         <View style={styles.hidden} aria-hidden>

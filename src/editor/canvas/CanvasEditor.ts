@@ -2,6 +2,7 @@
 import { Animated, type View } from 'react-native';
 
 import type { SentenceRecord } from '@/models/records';
+import type { TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 
 import type { MaskLayer, PictureRecord } from '../component';
@@ -19,10 +20,10 @@ import {
   updateComponent,
 } from '../document/documentEdits';
 import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
+import { TemplateConverter } from '../document/TemplateConverter';
 import type { DocumentComponent, TemplateDocument } from '../document/types';
 import { loadFonts } from '../frame/documentFonts';
-import type { WatermarkHandle } from '../kinds/watermark';
-import { WatermarkFactory } from '../kinds/watermark';
+import { WatermarkFactory, type WatermarkHandle } from '../kinds/watermark';
 import { type Band, displayMetrics, slideFor } from '../layout/displayMetrics';
 import { CanvasStore } from './CanvasStore';
 import { showFontDownloader } from './showFontDownloader';
@@ -113,8 +114,9 @@ export class CanvasEditor extends CanvasStore {
 
   onChangeImage = (picture: PictureRecord): void => this.changeWhole(changePhoto(this.state.template, picture), '-');
 
-  /** Keeps the user's photo, unless the template's own picture is asked for. */
-  onSetTemplate = (template: TemplateDocument, withItsPicture = false): void => {
+  /** Takes a template of the catalogue or a document. Keeps the user's photo, unless the template's own picture is asked for. */
+  onSetTemplate = (chosen: TemplateDocument | TemplateBody, withItsPicture = false): void => {
+    const template = TemplateConverter.convertTemplate(chosen);
     const avatar = User.isLogin ? User.avatar : undefined;
     const applied = applyTemplate(this.state.template, template, { withItsPicture, avatar });
     this.handleTemplateFonts(applied);

@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -9,27 +9,13 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import none from '~assets/images/pe_toolbar_none.png';
 
-import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { MaskLayer } from '../component';
 import { ColorRow } from '../controls/ColorRow';
 import { EditorSheet } from '../controls/EditorSheet';
 import { SegmentTabs } from '../controls/SegmentTabs';
-import type { TemplateDocument } from '../document/types';
 import { EditorLayout } from '../layout/EditorLayout';
 import { type RatioPreset, ratioPresets } from './canvasRatios';
-
-export interface CanvasPanelHandle {
-  showCanvas(): void;
-  hideCanvas(): void;
-}
-
-interface Props {
-  ref?: Ref<CanvasPanelHandle>;
-  template: TemplateDocument;
-  onCanvasChange: CanvasEditor['onCanvasChange'];
-  setMaskLayer: CanvasEditor['setMaskLayer'];
-  onHide: () => void;
-}
+import type { SheetProps } from './tool';
 
 /** How far the panel rises above the toolbar's upper edge and its own rest below the screen. */
 const rise = 410;
@@ -40,26 +26,27 @@ const segments = [
 ];
 
 /** Lays a mask over the photo, and gives the canvas other proportions. */
-export function CanvasPanel({ ref, template, onCanvasChange, setMaskLayer, onHide }: Props) {
+export function CanvasPanel({ ref, template, canvas, onHide }: SheetProps) {
   const sheet = useRef<EditorSheet>(null);
   const [activeSegment, setActiveSegment] = useState(0);
   const [masks, setMasks] = useState<MaskLayer[]>([]);
   const { maskLayer } = template;
   /** Survives a change of the shape. */
   const tint = maskLayer?.color ?? '#FFFFFF';
+  const setMask = (mask: MaskLayer) => canvas()?.setMaskLayer({ maskLayer: mask });
 
-  function hideCanvas() {
+  function hide() {
     sheet.current?.hideEditor();
     onHide();
   }
 
   useImperativeHandle(ref, () => ({
-    showCanvas() {
+    show() {
       sheet.current?.showEditor(-rise - EditorLayout.toolbarHeight);
       // The request tells the user of its failure, and the next time the panel opens it is sent again.
       if (masks.length === 0) post({ url: API.templates.shapes }).then(({ list }) => setMasks(list), () => undefined);
     },
-    hideCanvas,
+    hide,
   }));
 
   const shown = (segment: number) => segment !== activeSegment && styles.hidden;
@@ -70,7 +57,7 @@ export function CanvasPanel({ ref, template, onCanvasChange, setMaskLayer, onHid
       // Only the colour palette has a text field, and that lies above all sheets.
       skipKeyboardEvent
       rightIcon="md-checkmark"
-      onHide={hideCanvas}
+      onHide={hide}
       headerMain={<SegmentTabs segments={segments} active={activeSegment} onSelect={setActiveSegment} />}
     >
       <View style={[styles.segment, shown(0)]}>
@@ -78,16 +65,12 @@ export function CanvasPanel({ ref, template, onCanvasChange, setMaskLayer, onHid
           name="color"
           subject="颜色"
           includeOpacity={false}
-          onChange={({ color }, final) => final && setMaskLayer({ maskLayer: { ...maskLayer, color } })}
+          onChange={({ color }, final) => final && setMask({ ...maskLayer, color })}
         />
         <ScrollView contentContainerStyle={styles.grid}>
-          {masks.length > 0 && <NoMask onPress={() => setMaskLayer({ maskLayer: { color: tint } })} />}
+          {masks.length > 0 && <NoMask onPress={() => setMask({ color: tint })} />}
           {masks.map((mask) => (
-            <MaskTile
-              key={mask.id}
-              mask={mask}
-              onPress={() => setMaskLayer({ maskLayer: { ...mask, color: tint } })}
-            />
+            <MaskTile key={mask.id} mask={mask} onPress={() => setMask({ ...mask, color: tint })} />
           ))}
         </ScrollView>
       </View>
@@ -97,9 +80,10 @@ export function CanvasPanel({ ref, template, onCanvasChange, setMaskLayer, onHid
             key={preset.id}
             preset={preset}
             isActive={(template.canvasId ?? 1) === preset.id && template.height === preset.height}
-            onPress={() =>
-              onCanvasChange({ canvasId: preset.id, width: preset.width, height: preset.height }, true)
-            }
+            onPress={() => {
+              const { id: canvasId, width, height } = preset;
+              canvas()?.onCanvasChange({ canvasId, width, height }, true);
+            }}
           />
         ))}
       </View>

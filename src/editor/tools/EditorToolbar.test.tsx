@@ -3,18 +3,18 @@ import { createRef } from 'react';
 
 import type { Navigator } from '@/services/navigation/Navigator';
 
+import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { TemplateDocument } from '../document/types';
 import { EditorToolbar } from './EditorToolbar';
 
 const template: TemplateDocument = { width: 300, height: 200, components: [] };
-const calls = { onSelectElement: jest.fn(), onAddImage: jest.fn(), onChangeImage: jest.fn() };
-const canvas = { onSetTemplate: jest.fn(), onCanvasChange: jest.fn(), setMaskLayer: jest.fn() };
+const canvas = { onAddComponent: jest.fn(), onAddImage: jest.fn(), onCanvasChange: jest.fn(), setMaskLayer: jest.fn() };
 const navigator = { push: jest.fn() };
 
 function draw() {
   globalThis.post = jest.fn(async () => ({ list: [{ id: 7, parameter: 'https://a.test/7.png' }] }));
   const toolbar = createRef<EditorToolbar>();
-  const props = { ...calls, ...canvas, navigator: navigator as unknown as Navigator };
+  const props = { navigator: navigator as unknown as Navigator, canvas: () => canvas as unknown as CanvasEditor };
   const view = render(<EditorToolbar ref={toolbar} template={template} {...props} />);
   const redraw = (changed: TemplateDocument) => view.rerender(<EditorToolbar ref={toolbar} template={changed} {...props} />);
   return { toolbar: toolbar.current!, redraw };
@@ -26,7 +26,7 @@ afterEach(() => jest.useRealTimers());
 it('is in use while the new text is selected, or until its sheet or the panel of a component ends it', async () => {
   const { toolbar } = draw();
   fireEvent.press(screen.getByText('加字'));
-  expect(calls.onSelectElement).toHaveBeenCalledWith(expect.objectContaining({ type: 'art-text' }));
+  expect(canvas.onAddComponent).toHaveBeenCalledWith(expect.objectContaining({ type: 'art-text' }));
   expect(toolbar.isOpened()).toBe(true);
   EventEmitter.emit('pe-reset-canvas');
   expect(toolbar.isOpened()).toBe(false);
@@ -45,7 +45,7 @@ it('adds the picture that is picked', () => {
   expect([route, params.from]).toEqual(['imagePicker', 'template']);
   const picture = { uri: 'a.jpg', width: 1, height: 1 };
   params._parent.selectImage(picture, { recommend: '#fff' });
-  expect(calls.onAddImage.mock.lastCall).toEqual([picture]);
+  expect(canvas.onAddImage.mock.lastCall).toEqual([picture]);
 });
 
 it("keeps a mask's colour when its shape changes, and cuts the canvas to a ratio", async () => {

@@ -3,8 +3,8 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { toast } from '@/services/tools/feedback';
 
-import type { TemplateDocument } from '../document/types';
 import { RetouchTool } from './RetouchTool';
+import type { ToolButtonProps } from './tool';
 
 jest.mock('@/services/tools/feedback', () => ({ toast: jest.fn() }));
 
@@ -18,7 +18,7 @@ beforeEach(() => {
 });
 
 function show(components: object[]) {
-  render(<RetouchTool template={{ components } as TemplateDocument} onChangeImage={onChangeImage} icon={1} />);
+  render(<RetouchTool {...({ template: { components }, canvas: () => ({ onChangeImage }), icon: 1 } as unknown as ToolButtonProps)} />);
 }
 
 const photo = { type: 'image', isDefault: true, data: { uri: 'https://a.b/photo.jpg?x-oss-process=image/resize,w_400' } };

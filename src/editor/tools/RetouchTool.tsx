@@ -1,26 +1,15 @@
 import { useEffect } from 'react';
-import { Image, type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { Image } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { retouchPicture } from '@/services/retouchPicture';
 import { toast } from '@/services/tools/feedback';
 
-import type { PictureRecord } from '../component';
-import type { TemplateDocument } from '../document/types';
-
-interface Props {
-  template: TemplateDocument;
-  /** Takes the place of the default picture. */
-  onChangeImage: (picture: PictureRecord) => void;
-  icon: ImageSourcePropType;
-  containerStyle?: StyleProp<ViewStyle>;
-  itemStyle?: StyleProp<ImageStyle>;
-  textStyle?: StyleProp<TextStyle>;
-}
+import type { ToolButtonProps } from './tool';
 
 /** The tool that retouches the document's own photo, and any other picture that the canvas asks it to. */
-export function RetouchTool({ template, onChangeImage, icon, containerStyle, itemStyle, textStyle }: Props) {
+export function RetouchTool({ template, canvas, icon, containerStyle, itemStyle, textStyle }: ToolButtonProps) {
   useEffect(() => {
     EventEmitter.addListener('pe-edit-image', retouchPicture);
     return () => EventEmitter.removeListener('pe-edit-image', retouchPicture);
@@ -28,7 +17,7 @@ export function RetouchTool({ template, onChangeImage, icon, containerStyle, ite
 
   function onItemPress() {
     const photo = template.components.find(({ type, isDefault }) => type === 'image' && isDefault);
-    if (photo) retouchPicture(photo.data, onChangeImage);
+    if (photo) retouchPicture(photo.data, (picture) => canvas()?.onChangeImage(picture));
     else toast('没有默认的图片可以编辑，请单击图片选择编辑');
   }
 

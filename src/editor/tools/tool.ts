@@ -1,0 +1,48 @@
+import type { ComponentType, Ref } from 'react';
+import type { ImageSourcePropType, ImageStyle, StyleProp, TextStyle, ViewStyle } from 'react-native';
+
+import type { Navigator } from '@/services/navigation/Navigator';
+
+import type { CanvasEditor } from '../canvas/CanvasEditor';
+import type { TemplateDocument } from '../document/types';
+
+/** What every tool works with. */
+export interface ToolProps {
+  navigator: Navigator;
+  /** The document of the page on show. */
+  template: TemplateDocument;
+  /** Changes that page. */
+  canvas: () => CanvasEditor | undefined;
+}
+
+export interface SheetHandle {
+  show(): void;
+  hide(): void;
+}
+
+export interface SheetProps extends ToolProps {
+  ref?: Ref<SheetHandle>;
+  /** Hears that the sheet has closed, also by its own button. */
+  onHide: () => void;
+}
+
+export interface ToolButtonProps extends ToolProps {
+  icon: ImageSourcePropType;
+  containerStyle?: StyleProp<ViewStyle>;
+  itemStyle?: StyleProp<ImageStyle>;
+  textStyle?: StyleProp<TextStyle>;
+}
+
+/** It either does something at once (`use`) or opens a sheet, or it has a button of its own that does all. */
+export interface Tool {
+  title: string;
+  icon: ImageSourcePropType;
+  /** The icon is never tinted. */
+  hasOwnColors?: boolean;
+  use?: (given: ToolProps) => void;
+  /** What it adds is selected, and the back key ends that before anything else. */
+  selects?: boolean;
+  /** Slides up from behind the tools. */
+  Sheet?: ComponentType<SheetProps>;
+  Button?: ComponentType<ToolButtonProps>;
+}

@@ -1,0 +1,27 @@
+/** The tools at the foot of the photo editor, from left to right. */
+import addWords from '~assets/images/pe_toolbar_add_words_off.png';
+import composition from '~assets/images/pe_toolbar_composition_off.png';
+import image from '~assets/images/pe_toolbar_image_off.png';
+import imageEdit from '~assets/images/pe_toolbar_image_edit_off.png';
+
+import type { PictureRecord } from '../component';
+import { ArtTextFactory } from '../kinds/artText/record';
+import { CanvasPanel } from './CanvasPanel';
+import { RetouchTool } from './RetouchTool';
+import type { Tool, ToolProps } from './tool';
+
+export const tools: Tool[] = [
+  { title: '加字', icon: addWords, hasOwnColors: true, selects: true, use: addText },
+  { title: '构图', icon: composition, Sheet: CanvasPanel },
+  { title: '修图', icon: imageEdit, Button: RetouchTool },
+  { title: '加图', icon: image, use: pickImage },
+];
+
+function addText({ canvas }: ToolProps) {
+  canvas()?.onAddComponent(ArtTextFactory.create());
+}
+
+function pickImage({ navigator, canvas }: ToolProps) {
+  const _parent = { selectImage: (picture: PictureRecord) => canvas()?.onAddImage(picture) };
+  navigator.push('imagePicker', { from: 'template', _parent });
+}
