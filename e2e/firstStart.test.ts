@@ -45,12 +45,14 @@ it('makes new works from the middle tab, and keeps the tab that was open', async
   await isSelected('模板');
 });
 
-it('sends visitors to the sign-in for what is their own', async () => {
+it('sends visitors to the sign-in for what is their own, and back home', async () => {
   await tab('我的').dblclick();
   await text('手机号快速登录注册').waitFor();
   await goBack();
   await text('手机号快速登录注册').waitFor({ state: 'detached' });
   await isSelected('模板');
+  await goBack();
+  await isSelected('首页');
 });
 
 it('opens at home the next time', async () => {

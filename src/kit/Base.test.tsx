@@ -4,7 +4,6 @@ import { Text } from 'react-native';
 import { backKey } from '@/platform/backKey';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
-import { Siblings } from '@/services/Siblings';
 
 import { Base } from './Base';
 import { Loading } from './Loading';
@@ -36,7 +35,6 @@ function route() {
       listeners[event] = listener;
       return () => void state.left++;
     },
-    pop: jest.fn(),
   } as unknown as NavigationHandle;
   const change = (event: 'focus' | 'blur') => {
     state.focused = event === 'focus';
@@ -58,7 +56,6 @@ beforeEach(() => {
     return () => void (backListeners = backListeners.filter((each) => each !== listener));
   });
   NavigationStack.isPopPushing = false;
-  Siblings.destroy();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -113,24 +110,14 @@ describe('focus', () => {
     expect([page.onFocus, page.onBlur].map((each) => each.mock.calls.length)).toEqual([2, 1]);
   });
 
-  it('gives the back key to the screen, then to open overlays, then closes the screen', () => {
+  it('gives the back key to the screen in front', () => {
     const { navigation, change } = route();
     render(<Page navigation={navigation} isScene />);
     act(() => jest.advanceTimersByTime(0));
-    Siblings.show(null);
-    Siblings.show(null);
-
+    page.onBack = () => {};
+    expect(pressBack()).toBe(false);
     page.onBack = () => true;
     expect(pressBack()).toBe(true);
-    expect(Siblings.siblings).toHaveLength(2);
-
-    page.onBack = () => {};
-    pressBack();
-    expect(Siblings.hasSiblings()).toBe(false);
-    expect(navigation.pop).not.toHaveBeenCalled();
-
-    pressBack();
-    expect(navigation.pop).toHaveBeenCalledTimes(1);
     change('blur');
     expect(pressBack()).toBe(false);
   });

@@ -4,17 +4,15 @@ import { StyleSheet, View } from 'react-native';
 import { backKey } from '@/platform/backKey';
 import type { Unsubscribe } from '@/platform/contracts';
 import { orientation } from '@/platform/orientation';
-import { statusBar } from '@/platform/statusBar';
 import { Lang } from '@/services/Lang';
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
 import { Navigator } from '@/services/navigation/Navigator';
-import { Siblings } from '@/services/Siblings';
-import { deviceTools } from '@/services/tools/device';
 import { Screen } from '@/theme/Screen';
 
 import { Loading } from './Loading';
 import type { NavItems } from './navItems';
-import { LoadingStrip, ScreenFrame, topPadding } from './ScreenFrame';
+import { LOADING_END, LoadingStrip, ScreenFrame, topPadding } from './ScreenFrame';
+import { applyStatusBar } from './statusBarLook';
 import { Text } from './Text';
 
 /** What the navigation root gives to a screen besides the params of its route. */
@@ -38,12 +36,6 @@ export interface BaseState {
 type Connected<Props, Key extends string> = Props extends Record<Key, infer Value> ? Value : Record<string, never>;
 
 type Update<State, Key extends keyof State> = Pick<State, Key> | State | null;
-
-/** The home tabs, on which the back key leaves the app. */
-const homeRoutes = ['IndexTab', 'homePagePro'];
-
-/** Time in which a finished progress bar runs to its end before it goes. */
-const LOADING_END = 500;
 
 /**
  * The base class of screens, and of widgets that behave like one. A screen returns its body from
@@ -92,6 +84,7 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
   private timers = new Set<ReturnType<typeof setTimeout>>();
   private navigateStateSubscriptions: Unsubscribe[] = [];
   private backKeySubscription?: Unsubscribe;
+  private stopStatusBar?: () => void;
   private hasFocus = false;
 
   constructor(props: Props & SceneProps, initialState?: State & Partial<BaseState>) {
@@ -141,6 +134,7 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
     this.unmounted = true;
     this.timers.forEach(clearTimeout);
     this.navigator.setComponentUnmount();
+    this.stopStatusBar?.();
     this.backKeySubscription?.();
     for (const unsubscribe of this.navigateStateSubscriptions) unsubscribe();
   }
@@ -149,7 +143,8 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
     if (this.hasFocus) return;
     this.hasFocus = true;
     if (this.props.navigation) this.navigator.setNavigator(this.props.navigation);
-    this.applyStatusBar();
+    const { statusBarHidden, statusBarStyle } = this;
+    this.stopStatusBar = applyStatusBar({ statusBarHidden, statusBarStyle });
     this.backKeySubscription = backKey.addListener(this.handleAndroidBackPressed);
     this.onFocus?.();
   };
@@ -161,24 +156,8 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
     this.onBlur?.();
   };
 
-  private applyStatusBar() {
-    const style = this.statusBarStyle;
-    if (this.statusBarHidden && !Screen.isNotch && !Screen.isOldAndroid) {
-      statusBar.setHidden(true);
-    } else if (style) {
-      this.setTimeout(() => (style === 'hide' ? statusBar.setHidden(true) : deviceTools.setStatusBarStyle(style)), 100);
-    }
-  }
-
-  /** Also a press of the browser's back button. */
-  handleAndroidBackPressed = (): boolean => {
-    if (this.unmounted) return false;
-    if (this.onBack?.() === true) return true;
-    if (Siblings.hasSiblings()) Siblings.destroy();
-    else if (homeRoutes.includes(this.props.routeName ?? '')) deviceTools.exitApp();
-    else this.navigator.pop();
-    return true;
-  };
+  /** Also a press of the browser's back button. The navigation root deals with those that no screen takes. */
+  handleAndroidBackPressed = (): boolean => !this.unmounted && this.onBack?.() === true;
 
   /** A timer that ends with the screen. */
   setTimeout(action: () => void, delay: number) {

@@ -1,21 +1,18 @@
-import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { type ReactNode, useEffect } from 'react';
 
-import { navigationHandle } from '@/services/navigation/NavigationHandle';
-import { Navigator } from '@/services/navigation/Navigator';
-import { deviceTools } from '@/services/tools/device';
+import { orientation } from '@/platform/orientation';
 
 import type { NavItems } from './navItems';
-import { LoadingStrip, ScreenFrame, topPadding } from './ScreenFrame';
+import { LoadingBar, ScreenFrame, topPadding } from './ScreenFrame';
+import { useFocus, useNavigator } from './screenHooks';
+import { applyStatusBar, type StatusBarLook } from './statusBarLook';
 
-interface Props {
+interface Props extends StatusBarLook {
   navItems?: NavItems;
   /** No navigation bar, and no room for one. */
   navBarHidden?: boolean;
-  /** Moves the body up by the height of a status bar. */
-  statusBarHidden?: boolean;
-  /** Taken once, after the page has come in. */
-  statusBarStyle?: 'default' | 'light' | 'dark';
+  /** Lets the phone turn the screen. */
+  keepOrientationFree?: boolean;
   isLoading?: boolean;
   isRefreshing?: boolean;
   isInfiniting?: boolean;
@@ -23,30 +20,27 @@ interface Props {
   children?: ReactNode;
 }
 
-/** The frame of screens that are written as functions: the body is its children. */
+/**
+ * The frame of screens that are written as functions: the body is its children. `useNavigator`, `useFocus`,
+ * `useBack` and `useLoad` give such a screen the rest.
+ */
 export function BasePage(props: Props) {
-  const { navItems, navBarHidden, statusBarHidden, statusBarStyle, children } = props;
-  const navigation = navigationHandle(useNavigation());
-  const [navigator] = useState(() => new Navigator());
-  useFocusEffect(useCallback(() => navigator.setNavigator(navigation), [navigator, navigation]));
+  const { navItems, navBarHidden, statusBarHidden, statusBarStyle, keepOrientationFree, children } = props;
+  const navigator = useNavigator();
 
+  useFocus(() => applyStatusBar({ statusBarHidden, statusBarStyle }));
   useEffect(() => {
-    if (!statusBarStyle) return;
-    const timer = setTimeout(() => deviceTools.setStatusBarStyle(statusBarStyle), 300);
-    return () => clearTimeout(timer);
-    // Once, with the style of the first drawing.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
-  }, []);
+    if (!keepOrientationFree) orientation.lockToPortrait();
+  }, [keepOrientationFree]);
 
-  const isLoading =
-    props.isLoading && !props.isRefreshing && !props.isInfiniting && !props.hideLoadingOnReload;
+  const isLoading = props.isLoading && !props.isRefreshing && !props.isInfiniting && !props.hideLoadingOnReload;
   return (
     <ScreenFrame
-      owner={{ navigator, navItems }}
+      owner={{ navigator, navItems, statusBarHidden }}
       navBarHidden={navBarHidden}
       statusBarHidden={statusBarHidden}
       isFullHeight
-      loading={isLoading && <LoadingStrip top={topPadding(props)} />}
+      loading={<LoadingBar isLoading={isLoading === true} top={topPadding(props)} />}
     >
       {children}
     </ScreenFrame>

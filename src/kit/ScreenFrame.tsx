@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react';
+import { type ReactNode, type Ref, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Screen } from '@/theme/Screen';
@@ -46,6 +46,27 @@ export function LoadingStrip({ top, ref }: { top: number; ref?: Ref<Loading> }) 
       <Loading mode="progress-bar" ref={ref} />
     </View>
   );
+}
+
+/** Time in which a finished progress bar runs to its end before it goes. */
+export const LOADING_END = 500;
+
+/** The strip of a function screen. A load that begins while an earlier one ends gets a strip of its own. */
+export function LoadingBar({ isLoading, top }: { isLoading: boolean; top: number }) {
+  const strip = useRef<Loading>(null);
+  const [shown, setShown] = useState({ isLoading, isVisible: isLoading, count: 0 });
+  if (shown.isLoading !== isLoading) {
+    setShown({ isLoading, isVisible: true, count: shown.count + Number(isLoading) });
+  }
+
+  useEffect(() => {
+    if (isLoading) return;
+    strip.current?.finish();
+    const end = setTimeout(() => setShown((last) => ({ ...last, isVisible: false })), LOADING_END);
+    return () => clearTimeout(end);
+  }, [isLoading]);
+
+  return shown.isVisible && <LoadingStrip key={shown.count} top={top} ref={strip} />;
 }
 
 const styles = StyleSheet.create({

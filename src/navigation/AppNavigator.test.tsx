@@ -1,6 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import { backKey } from '@/platform/backKey';
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
+import { Siblings } from '@/services/Siblings';
+import { deviceTools } from '@/services/tools/device';
 
 import { AppNavigator } from './AppNavigator';
 import { LazyScreen } from './LazyScreen';
@@ -33,6 +36,28 @@ it('opens on the splash screen and gives each screen its params', async () => {
   act(() => shown.webview.navigation.navigate('about'));
   await settle();
   expect(screen.getByText('“关于Quillet”正在路上')).toBeTruthy();
+});
+
+it('closes overlays, then screens, and leaves the app only from the first one', async () => {
+  let press = () => false;
+  jest.spyOn(backKey, 'addListener').mockImplementationOnce((listener) => {
+    press = listener;
+    return () => {};
+  });
+  const exitApp = jest.spyOn(deviceTools, 'exitApp').mockReturnValue(undefined);
+  render(<AppNavigator />);
+  await settle();
+  act(() => shown.splash.navigation.navigate('webview', { url: '1' }));
+  await settle();
+  const open = () => shown.splash.navigation.openScreens();
+
+  Siblings.show(null);
+  act(() => void press());
+  expect([Siblings.hasSiblings(), open()]).toEqual([false, ['splash', 'webview']]);
+  act(() => void press());
+  expect([exitApp.mock.calls.length, open()]).toEqual([0, ['splash']]);
+  act(() => void press());
+  expect(exitApp).toHaveBeenCalledTimes(1);
 });
 
 it('has a file that loads for every route, and each route once', async () => {

@@ -1,8 +1,13 @@
-import { DarkTheme, NavigationContainer, type Theme as ContainerTheme } from '@react-navigation/native';
+import { createNavigationContainerRef, DarkTheme, NavigationContainer, type Theme as ContainerTheme } from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
+import { useEffect } from 'react';
 
+import { backKey } from '@/platform/backKey';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
+import { Navigator } from '@/services/navigation/Navigator';
 import { registeredRoutes } from '@/services/navigation/outside';
+import { Siblings } from '@/services/Siblings';
+import { deviceTools } from '@/services/tools/device';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
@@ -65,10 +70,22 @@ const defaults: StackNavigationOptions = {
   ...TransitionSlideFromRight,
 };
 
+const root = createNavigationContainerRef();
+
+/** The back key, when no screen in front has dealt with it. Only the home tab has nothing to go back to. */
+function goBack(): true {
+  if (Siblings.hasSiblings()) Siblings.destroy();
+  else if (root.getRootState()!.routes.length > 1) new Navigator().pop();
+  else if (root.canGoBack()) root.goBack();
+  else deviceTools.exitApp();
+  return true;
+}
+
 /** The one way to every screen of the app. It opens on the first one of the list. */
 export function AppNavigator() {
+  useEffect(() => backKey.addListener(goBack), []);
   return (
-    <NavigationContainer theme={theme} documentTitle={{ enabled: false }}>
+    <NavigationContainer ref={root} theme={theme} documentTitle={{ enabled: false }}>
       <Stack.Navigator screenOptions={defaults}>{screens}</Stack.Navigator>
     </NavigationContainer>
   );

@@ -1,12 +1,12 @@
 import { View } from 'react-native';
 
-import { Base, type SceneProps } from '@/kit/Base';
+import { BasePage } from '@/kit/BasePage';
 import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-interface Props extends SceneProps {
+interface Props {
   /** What users will find here. */
   title: string;
   /** Shown as a tab of the home screen: there is nothing to go back to. */
@@ -14,17 +14,15 @@ interface Props extends SceneProps {
 }
 
 /** Stands in for every screen that isn't built yet. */
-export class ComingScreen extends Base<Props> {
-  override navItems = { title: { text: this.props.title }, leftItem: { hide: this.props.isAtIndex } };
-
-  override getView() {
-    return (
+export function ComingScreen({ title, isAtIndex }: Props) {
+  return (
+    <BasePage navItems={{ title: { text: title }, leftItem: { hide: isAtIndex } }}>
       <View style={styles.page}>
         <Text style={styles.verse}>山重水复疑无路{'\n'}柳暗花明又一村</Text>
-        <Text style={styles.hint}>“{this.props.title}”正在路上</Text>
+        <Text style={styles.hint}>“{title}”正在路上</Text>
       </View>
-    );
-  }
+    </BasePage>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,9 @@
 /** How a registered screen is loaded and drawn. The registries themselves hold a line for each screen. */
-import type { ComponentType } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { type ComponentType, useCallback } from 'react';
 
 import { navigationHandle, type RouteParams } from '@/services/navigation/NavigationHandle';
+import { NavigationStack } from '@/services/navigation/NavigationStack';
 import type { RouteName } from '@/services/navigation/routes';
 
 import { LazyScreen } from './LazyScreen';
@@ -50,13 +52,19 @@ interface SceneProps {
 export function sceneOf(registry: Registry) {
   return function Scene({ navigation, route }: SceneProps) {
     const params = route.params ?? {};
+    const handle = navigationHandle(navigation);
+    useFocusEffect(
+      useCallback(() => {
+        NavigationStack.navigator = handle;
+      }, [handle]),
+    );
     return (
       <LazyScreen
         load={registry[params.component]}
         screenProps={{
           ...params.props,
           ...params,
-          navigation: navigationHandle(navigation),
+          navigation: handle,
           isScene: true,
           routeName: route.name,
         }}

@@ -1,8 +1,9 @@
-import { Base, type SceneProps } from '@/kit/Base';
-import type { NavItems } from '@/kit/navItems';
+import { useState } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
 import { WebPage } from '@/platform/WebPage';
 
-interface Props extends SceneProps {
+interface Props {
   url: string;
   /** The page's own title when absent. */
   title?: string;
@@ -15,16 +16,11 @@ declare module '@/services/navigation/routes' {
 }
 
 /** Shows a page of the web inside the app. */
-export default class MyWebView extends Base<Props> {
-  override navItems: NavItems = { title: { text: this.props.title } };
-
-  private onTitle = (text: string) => {
-    if (this.props.title !== undefined) return;
-    this.navItems = { title: { text } };
-    this.setState({ idx: this.state.idx + 1 });
-  };
-
-  override getView() {
-    return <WebPage uri={this.props.url} onTitle={this.onTitle} />;
-  }
+export default function MyWebView({ url, title }: Props) {
+  const [pageTitle, setPageTitle] = useState<string>();
+  return (
+    <BasePage navItems={{ title: { text: title ?? pageTitle } }}>
+      <WebPage uri={url} onTitle={setPageTitle} />
+    </BasePage>
+  );
 }

@@ -27,8 +27,9 @@ const signInParams: Partial<Record<RouteName, ParamsOf<'preLogin'>>> = {
  * comes from, and a screen that has left no longer moves anything unless it says so.
  */
 export class Navigator {
-  navigator: NavigationHandle | null = NavigationStack.navigator;
   componentUnmount = false;
+
+  constructor(public navigator: NavigationHandle | null = NavigationStack.navigator) {}
 
   /** A covered screen keeps its own handle; the one in front also lends it to code outside screens. */
   setNavigator(handle: NavigationHandle): void {
@@ -36,8 +37,8 @@ export class Navigator {
     if (handle.isFocused()) NavigationStack.navigator = handle;
   }
 
-  setComponentUnmount(): void {
-    this.componentUnmount = true;
+  setComponentUnmount(hasLeft = true): void {
+    this.componentUnmount = hasLeft;
   }
 
   push<Name extends RouteName>(route: Name, ...rest: [...ParamsFor<Name>, evenIfUnmounted?: boolean]): void {

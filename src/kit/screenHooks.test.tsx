@@ -1,0 +1,77 @@
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, render, renderHook } from '@testing-library/react-native';
+import { useState } from 'react';
+
+import { backKey } from '@/platform/backKey';
+
+import { useBack, useFocus } from './screenHooks';
+import { useLoad } from './useLoad';
+
+jest.mock('@/platform/backKey', () => ({ backKey: { addListener: jest.fn() } }));
+
+it('tells a screen when it is in front, and gives it the back key only then', () => {
+  let listeners: (() => boolean)[] = [];
+  jest.mocked(backKey.addListener).mockImplementation((listener) => {
+    listeners.push(listener);
+    return () => void (listeners = listeners.filter((each) => each !== listener));
+  });
+  const told: string[] = [];
+  let open = (_: boolean) => {};
+  function First() {
+    const [isOpen, setOpen] = useState(false);
+    open = setOpen;
+    useFocus(() => {
+      told.push('focus');
+      return () => void told.push('blur');
+    });
+    useBack(() => isOpen);
+    return null;
+  }
+  const root = createNavigationContainerRef<Record<string, undefined>>();
+  const Stack = createStackNavigator();
+  render(
+    <NavigationContainer ref={root}>
+      <Stack.Navigator>
+        <Stack.Screen name="first" component={First} />
+        <Stack.Screen name="second">{() => null}</Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  const press = () => listeners.map((listener) => listener());
+  expect(press()).toEqual([false]);
+  act(() => open(true));
+  expect(press()).toEqual([true]);
+  act(() => root.navigate('second'));
+  expect(press()).toEqual([]);
+  act(() => root.goBack());
+  expect(press()).toEqual([true]);
+  expect(told).toEqual(['focus', 'blur', 'focus']);
+});
+
+describe('what a screen loads', () => {
+  /** Each request waits until the test answers it. */
+  const requests: { resolve(value: string): void; reject(): void }[] = [];
+  const load = () => new Promise<string>((resolve, reject) => requests.push({ resolve, reject }));
+  const open = () => renderHook(({ id }: { id: number }) => useLoad(load, id), { initialProps: { id: 1 } });
+  beforeEach(() => requests.splice(0));
+
+  it('is that of the last question, whichever answer comes last', async () => {
+    const { result, rerender } = open();
+    rerender({ id: 2 });
+    await act(async () => requests[1].resolve('二'));
+    await act(async () => requests[0].resolve('一'));
+    expect(result.current).toMatchObject({ value: '二', isLoading: false });
+    rerender({ id: 3 });
+    expect(result.current).toMatchObject({ value: undefined, isLoading: true });
+  });
+
+  it('stays while it is asked for again, also when that fails', async () => {
+    const { result } = open();
+    await act(async () => requests[0].resolve('一'));
+    act(() => result.current.refresh());
+    expect(result.current).toMatchObject({ value: '一', isLoading: true, isRefreshing: true });
+    await act(async () => requests[1].reject());
+    expect(result.current).toMatchObject({ value: '一', isLoading: false, isRefreshing: false, hasFailed: true });
+  });
+});

@@ -1,0 +1,39 @@
+/** What a screen written as a function has besides its frame, `BasePage`. Any part of a screen may use them. */
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useCallback, useEffect, useRef, useState } from 'react';
+
+import { backKey } from '@/platform/backKey';
+import { navigationHandle } from '@/services/navigation/NavigationHandle';
+import { Navigator } from '@/services/navigation/Navigator';
+
+/** The screen's way to other screens. */
+export function useNavigator(): Navigator {
+  const handle = navigationHandle(useNavigation());
+  const [navigator] = useState(() => new Navigator(handle));
+  useEffect(() => {
+    navigator.setComponentUnmount(false);
+    return () => navigator.setComponentUnmount();
+  }, [navigator]);
+  return navigator;
+}
+
+/** The function of the newest drawing, for listeners that outlive it. */
+function useLatest<Value>(value: Value) {
+  const latest = useRef(value);
+  useEffect(() => {
+    latest.current = value;
+  });
+  return latest;
+}
+
+/** Runs each time the screen comes to the front; what it answers runs when the screen is covered or left. */
+export function useFocus(onFocus: () => void | (() => void)): void {
+  const latest = useLatest(onFocus);
+  useFocusEffect(useCallback(() => latest.current(), [latest]));
+}
+
+/** Hears the back key while the screen is in front. True: the screen stays. Otherwise it closes. */
+export function useBack(onBack: () => boolean | void): void {
+  const latest = useLatest(onBack);
+  useFocus(() => backKey.addListener(() => latest.current() === true));
+}
