@@ -15,7 +15,6 @@ import replace from '~assets/images/pe_toolbar_replace.png';
 
 import type { PositionReport } from '../component';
 import type { Point } from '../layout/rotation';
-import { menuPlace } from './menuPlace';
 
 interface Props {
   position: PositionReport;
@@ -86,6 +85,16 @@ const Item = ({ label, picture, onPress }: ItemProps) => (
 );
 
 const ground = '#1c1c1c';
+
+/** Where the menu below a corner lies, and the arrow that points to it: within the screen's width. */
+function menuPlace(corner: Point, menuWidth: number, screenWidth: number) {
+  return {
+    top: corner.y + 23,
+    left: Math.max(Math.min(corner.x - menuWidth / 2, screenWidth - menuWidth - 35), 5),
+    arrowTop: corner.y + 6,
+    arrowLeft: Math.min(Math.max(corner.x - 8, 10), screenWidth - 60),
+  };
+}
 
 const styles = StyleSheet.create({
   outside: { position: 'absolute', left: 0, top: 0, width: '100%', height: '100%' },

@@ -26,7 +26,7 @@ import { loadFonts } from '../frame/documentFonts';
 import { WatermarkFactory, type WatermarkHandle } from '../kinds/watermark';
 import { type Band, displayMetrics, slideFor } from '../layout/displayMetrics';
 import { CanvasStore } from './CanvasStore';
-import { showFontDownloader } from './showFontDownloader';
+import { showFontDownloader } from './TemplateFontsDownloader';
 
 /** A new watermark is drawn by then, and takes its settings. */
 const watermarkDelay = 200;

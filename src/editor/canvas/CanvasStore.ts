@@ -2,6 +2,8 @@
  * One page of the photo editor: its document, what is selected in it, and the steps that undo and redo
  * go through. Every lasting change comes here and becomes one step; gestures come when they have ended.
  */
+import { useSyncExternalStore } from 'react';
+
 import { deepCopy } from '@/templates/plainRecords';
 import { type HistoryPosition, TemplateData } from '@/templates/TemplateData';
 
@@ -190,4 +192,9 @@ function storedHistory(index?: number): Partial<CanvasState> {
   if (!templateHistory) return {};
   const { currentIndex } = TemplateData.getTemplateHistoryItem(index!) ?? { currentIndex: 1 };
   return { templateHistory, currentHistoryIndex: Math.min(currentIndex, templateHistory.length) };
+}
+
+/** Draws a view again when what it reads of the canvas has changed. */
+export function useCanvas<Value>(canvas: CanvasStore, read: (state: CanvasState) => Value): Value {
+  return useSyncExternalStore(canvas.subscribe, () => read(canvas.state));
 }

@@ -10,8 +10,8 @@ import type { TemplateDocument } from '../document/types';
 import { displayMetrics } from '../layout/displayMetrics';
 import { CanvasComponent } from './CanvasComponent';
 import type { CanvasEditor } from './CanvasEditor';
+import { useCanvas } from './CanvasStore';
 import { MaskOverlay } from './MaskOverlay';
-import { useCanvas } from './useCanvas';
 
 export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
   const template = useCanvas(canvas, (state) => state.template);

@@ -14,7 +14,7 @@ import { GestureArea } from '../frame/gestures/GestureArea';
 import calculateRotatedCorners, { draggedAngle, type Point } from '../layout/rotation';
 import { ActionsMenu } from './ActionsMenu';
 import type { CanvasEditor } from './CanvasEditor';
-import { useCanvas } from './useCanvas';
+import { useCanvas } from './CanvasStore';
 
 export function SelectionHandles({ canvas }: { canvas: CanvasEditor }) {
   const position = useCanvas(canvas, (state) => state.position);

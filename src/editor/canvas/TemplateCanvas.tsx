@@ -15,14 +15,13 @@ import { Screen } from '@/theme/Screen';
 import { flushEdits } from '../controls/pendingEdits';
 import { UndoRedoBar } from '../controls/UndoRedoBar';
 import type { TemplateDocument } from '../document/types';
-import { CanvasContext } from '../frame/CanvasContext';
+import { CanvasContext } from '../frame/ComponentFrame';
 import { GuideLines } from '../frame/GuideLines';
 import { displayMetrics } from '../layout/displayMetrics';
 import { CanvasEditor } from './CanvasEditor';
-import type { CanvasHost } from './CanvasStore';
+import { type CanvasHost, useCanvas } from './CanvasStore';
 import { DocumentView } from './DocumentView';
 import { SelectionHandles } from './SelectionHandles';
-import { useCanvas } from './useCanvas';
 
 interface Props extends CanvasHost {
   ref?: Ref<CanvasEditor>;

@@ -114,6 +114,22 @@ export function TemplateFontsDownloader({ fonts }: Props) {
 const { button } = Theme.editor;
 const { fontColor } = Theme.common;
 
+/** The pages of a work ask one after another while they start: they get one answer. */
+const rest = 500;
+
+const missing = new Map<FontRecord['id'], FontRecord>();
+let waiting: ReturnType<typeof setTimeout>;
+
+/** Offers the fonts that aren't on the phone. */
+export function showFontDownloader(fonts: FontRecord[]): void {
+  for (const font of fonts) missing.set(font.id, font);
+  clearTimeout(waiting);
+  waiting = setTimeout(() => {
+    Siblings.show(<TemplateFontsDownloader fonts={[...missing.values()]} />);
+    missing.clear();
+  }, rest);
+}
+
 const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   box: { width: 290, padding: 20, paddingBottom: 12, borderRadius: 12, backgroundColor: Theme.backgroundLight },

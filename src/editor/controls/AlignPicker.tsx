@@ -9,8 +9,7 @@ import right from '~assets/images/pe_toolbar_align_right.png';
 import verticalLeft from '~assets/images/pe_toolbar_align_vertical_left.png';
 import verticalRight from '~assets/images/pe_toolbar_align_vertical_right.png';
 
-import { ControlRow } from './ControlRow';
-import type { ControlProps } from './protocol';
+import { type ControlProps, ControlRow } from './ControlRow';
 
 interface Props extends ControlProps<string> {
   /** True: only the ways to write in lines. */

@@ -6,10 +6,9 @@ import none from '~assets/images/pe_toolbar_none.png';
 
 import { ColorPalette } from './ColorPalette';
 import { opacityDigits, opacityOf, plainColor } from './colorValue';
-import { ControlRow } from './ControlRow';
+import { type ControlProps, ControlRow } from './ControlRow';
 import { MoreButton } from './MoreButton';
 import { flushEdits } from './pendingEdits';
-import type { ControlProps } from './protocol';
 import { Swatch } from './Swatch';
 import { ValueSlider } from './ValueSlider';
 

@@ -4,6 +4,19 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Theme } from '@/theme/Theme';
 
+import type { EditCallback } from '../component';
+
+/**
+ * What the controls of one value take. They read the starting value once, when they are made, and report
+ * `{ [name]: value }`: previews while they move, and the value to keep with the final flag.
+ */
+export interface ControlProps<Value> {
+  name: string;
+  subject?: string;
+  initValue?: Value;
+  onChange?: EditCallback;
+}
+
 interface Props {
   subject?: string;
   children: ReactNode;

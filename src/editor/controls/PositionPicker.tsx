@@ -4,8 +4,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 
-import { ControlRow } from './ControlRow';
-import type { ControlProps } from './protocol';
+import { type ControlProps, ControlRow } from './ControlRow';
 
 /** Where the mark stands in its tile of 32 × 30. */
 const positions: Record<string, { label: string; mark: ViewStyle }> = {

@@ -13,9 +13,8 @@ import { Theme } from '@/theme/Theme';
 import book from '~assets/images/book.png';
 
 import { newText } from '../component';
-import { ControlRow } from './ControlRow';
+import { type ControlProps, ControlRow } from './ControlRow';
 import { useDelayedEdit } from './pendingEdits';
-import type { ControlProps } from './protocol';
 
 interface Props extends ControlProps<string> {
   /** The longest text that is taken, in UTF-16 units: one for each Chinese character. */

@@ -7,9 +7,8 @@ import { Theme } from '@/theme/Theme';
 import add from '~assets/images/btn_add.png';
 import minus from '~assets/images/btn_minus.png';
 
-import { ControlRow } from './ControlRow';
+import { type ControlProps, ControlRow } from './ControlRow';
 import { useDelayedEdit } from './pendingEdits';
-import type { ControlProps } from './protocol';
 import { showValue, sliderScale } from './sliderScale';
 import { SliderTrack } from './SliderTrack';
 

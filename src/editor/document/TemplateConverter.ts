@@ -13,9 +13,8 @@ import { withOwnIds } from '../componentIds';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import { createDialogue } from '../kinds/dialogue';
 import { createYinzhang } from '../kinds/yinzhang';
-import { pictureComponent, spanComponent, textComponent } from './markupComponents';
+import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
 import { withoutPrivatePictures } from './outsidePictures';
-import { parseCss } from './parseCss';
 import { DefaultTemplate } from './photoDocument';
 import type { DocumentComponent, TemplateDocument } from './types';
 

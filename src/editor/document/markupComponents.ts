@@ -5,7 +5,6 @@ import type { ComponentDefinition, ShapeChoice } from '@/templates/records';
 import type { BoxStyle, Size } from '../component';
 import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle } from '../kinds/artText/record';
 import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
-import { parseCss } from './parseCss';
 
 export function pictureComponent(
   { attributes }: MarkupElement,
@@ -73,4 +72,15 @@ function artText(text: string, style: Partial<Record<keyof ArtTextStyle, unknown
   const component = ArtTextFactory.create();
   const given = Object.fromEntries(Object.entries(style).filter(([, value]) => value));
   return { ...component, data: { ...component.data, text }, style: { ...component.style, ...given }, containerStyle };
+}
+
+/** The declarations of a style text. Plain numbers and pixels are numbers; all else stays text. */
+export function parseCss(text = ''): Record<string, string | number> {
+  const pairs = text.split(';').map((declaration) => declaration.split(':').map((part) => part.trim()));
+  return Object.fromEntries(pairs.filter((pair) => pair.length === 2 && pair[0]).map(([name, value]) => [name, read(value)]));
+}
+
+function read(value: string): string | number {
+  const plain = value.replace('px', '').trim();
+  return /^[\d.]+$/.test(plain) && !isNaN(Number(plain)) ? Number(plain) : plain;
 }

@@ -2,7 +2,7 @@
  * The box around a component's drawing. It is tapped to select the component and to open its panel, then
  * dragged and pinched. Until a gesture ends only this frame is drawn again; the document learns the result.
  */
-import { memo, type ReactNode, useContext, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, memo, type ReactNode, useContext, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -14,11 +14,20 @@ import type { CanvasRecord, ComponentRecord, PictureRecord, RendererProps, Size 
 import { useDelayedEdit } from '../controls/pendingEdits';
 import { centreShift, pinchFactor, reachableBox, snapToCanvas } from '../layout/boxGeometry';
 import type { Point } from '../layout/rotation';
-import { CanvasContext } from './CanvasContext';
 import { FineTunePanel, type Nudge } from './FineTunePanel';
 import { GestureArea } from './gestures/GestureArea';
 import { GuideLines } from './GuideLines';
 import { useStableCallback } from './useStableCallback';
+
+/** The canvas around a component, for changes that its renderer and its frame make together. */
+interface CanvasAround {
+  /** One step of a component's new place and of what its renderer changes inside `change`. */
+  moveWith: (id: string, position: ComponentRecord['position'], change: () => void) => void;
+}
+
+export const CanvasContext = createContext<CanvasAround>({
+  moveWith: (_id, _position, change) => change(),
+});
 
 export interface ComponentFrameProps extends RendererProps {
   /** Opens the component's panel. */

@@ -6,6 +6,7 @@ import { useEffect, useReducer } from 'react';
 
 import type { FontRecord } from '@/models/records';
 import { Fonts } from '@/services/Fonts';
+import { toTraditional } from '@/services/traditionalChinese';
 
 import type { ComponentRecord } from '../component';
 
@@ -54,3 +55,7 @@ export async function loadFonts(components: readonly (ComponentRecord | null)[])
   );
   return missing.flat();
 }
+
+/** A text as a font can write it: some have only traditional characters. */
+export const textInFont = (text: string, font?: Pick<FontRecord, 'traditionalChinese'>): string =>
+  font?.traditionalChinese ? toTraditional(text) : text;

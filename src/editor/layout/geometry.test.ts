@@ -1,14 +1,8 @@
 import { Screen } from '@/theme/Screen';
 
-import { maskBands } from '../canvas/maskBands';
 import { pinchFactor, snapToCanvas } from './boxGeometry';
 import { displayMetrics } from './displayMetrics';
-import calculateRotatedCorners, {
-  calculateCoordinatePoint,
-  calculateRotate,
-  draggedAngle,
-  snapAngle,
-} from './rotation';
+import calculateRotatedCorners, { calculateCoordinatePoint, calculateRotate, draggedAngle, snapAngle } from './rotation';
 
 beforeEach(() => {
   Screen.pixelRatio = 2;
@@ -66,11 +60,4 @@ it.each([
 it('finds points at an angle', () => {
   expect(calculateRotate({ x: 1, y: 0 }, 90)).toEqual({ x: 0, y: -1 });
   expect(calculateCoordinatePoint({ x: 0, y: 0 }, 90, 10)).toEqual({ x: 10, y: 0 });
-});
-
-it.each([
-  [{ width: 1000, height: 500 }, { width: 500, height: 250, square: 250, sideBand: 125, topBand: 0, lowerBand: 2 }],
-  [{ width: 500, height: 1001 }, { width: 250, height: 501, square: 250, sideBand: 0, topBand: 126, lowerBand: 127 }],
-])('a mask covers %j', (size, bands) => {
-  expect(maskBands(size)).toEqual(bands);
 });

@@ -6,8 +6,8 @@ import { type Alignment, layOutArtText, type Room } from '@/templates/artText/la
 import { Screen } from '@/theme/Screen';
 
 import type { Size } from '../../component';
+import { textInFont } from '../../frame/documentFonts';
 import { TemplateHelper } from '../../layout/TemplateHelper';
-import { textInFont } from '../../layout/textInFont';
 import { widthOfLine, wrapText } from '../../layout/wrapText';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 

@@ -4,10 +4,9 @@ import { Text } from '@/kit/Text';
 
 import type { RendererProps } from '../../component';
 import { ComponentFrame } from '../../frame/ComponentFrame';
-import { useFont } from '../../frame/documentFonts';
+import { textInFont, useFont } from '../../frame/documentFonts';
 import { useComponentEdits } from '../../frame/useComponentEdits';
 import { TemplateHelper } from '../../layout/TemplateHelper';
-import { textInFont } from '../../layout/textInFont';
 import type { TextRecord, TextStyle } from './record';
 import { TextStylePanel } from './TextStylePanel';
 
