@@ -46,14 +46,20 @@ export type Viewer = Pick<Call, 'service' | 'userId' | 'address'>;
 
 export interface Feature {
   name: string;
-  /** SQL that makes the feature's tables when they are missing ("CREATE TABLE IF NOT EXISTS …"). */
-  tables?: string;
+  /**
+   * The feature's tables in steps: the first makes them, each later one changes what data folders have by
+   * then ("ALTER TABLE …"). A step that has been on main stays as it is; what comes after it is a new one.
+   */
+  tables?: (string | ((db: Database) => void))[];
   /** By path, as the endpoint table gives it: `[api.users.follow]: (data, call) => …`. */
   endpoints?: Record<string, Handler>;
   /** Routes outside the envelope: pictures, pages, sockets. */
   routes?(app: FastifyInstance, service: Service): void;
-  /** Sample content; runs once, when the feature first meets the database. Features are seeded in the order of the index. */
-  seed?(service: Service): void | Promise<void>;
+  /**
+   * Sample content in steps, too. Each runs once in every data folder, also in those that people have used
+   * for long: a new feature brings its first, a feature that stands already one more.
+   */
+  samples?: ((service: Service) => void | Promise<void>)[];
 }
 
 export interface Service {

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import type { AddressInfo } from 'node:net';
 import fastify from 'fastify';
 
-import { type Feature, Refusal, type Service } from './contracts';
+import { Refusal, type Service } from './contracts';
 import { openDatabase, sql } from './database';
 import { features } from './features';
 import { deliverNotice } from './features/push';
@@ -14,6 +14,7 @@ import { addEndpoint, answer } from './requests';
 import { addManyWorks } from './features/works/samples';
 import { loadSettings } from './settings';
 import { serveSite } from './site';
+import { bringUpToDate } from './updates';
 
 export interface ServiceOptions {
   dataFolder: string;
@@ -61,28 +62,9 @@ function build({ dataFolder, now, sendSms }: ServiceOptions): Service {
   return service;
 }
 
-/** Makes the missing tables, and the sample content of features that this database hasn't met. */
-async function prepare(service: Service, all: Feature[]) {
-  const { db } = service;
-  db.exec('CREATE TABLE IF NOT EXISTS seeded (feature TEXT PRIMARY KEY)');
-  db.exec([fileTables, ...all.map(({ tables = '' }) => tables)].join('\n'));
-  for (const { name, seed } of all) {
-    if (!seed || sql(db, 'SELECT 1 FROM seeded WHERE feature = ?').get(name)) continue;
-    db.exec('BEGIN');
-    try {
-      await seed(service);
-      sql(db, 'INSERT INTO seeded VALUES (?)').run(name);
-      db.exec('COMMIT');
-    } catch (error) {
-      db.exec('ROLLBACK');
-      throw error;
-    }
-  }
-}
-
 export async function createService(options: ServiceOptions): Promise<RunningService> {
   const service = build(options);
-  await prepare(service, features);
+  await bringUpToDate(service, [{ name: 'files', tables: [fileTables] }, ...features]);
   if (options.works) addManyWorks(service, options.works);
 
   // A request may carry a picture as Base64, which is longer by a third.

@@ -29,9 +29,17 @@ function showRecord({ service }: Call, userId: number) {
   return { sign_day: gap < 0 ? days.length : gap, this_day_sign_in: isToday };
 }
 
+function addCheckIns(service: Service) {
+  const add = sql(service.db, 'INSERT INTO checkIns VALUES (?, ?)');
+  people.forEach((_person, place) => {
+    const days = 3 + ((place * 29) % 120);
+    for (let ago = 1; ago <= days; ago++) add.run(place + 1, today(service) - ago);
+  });
+}
+
 export const checkIn: Feature = {
   name: 'check-in',
-  tables,
+  tables: [tables],
   endpoints: {
     [extraApi.checkInRecord]: (_data, call) => ({ data: showRecord(call, call.requireUser()) }),
 
@@ -50,11 +58,5 @@ export const checkIn: Feature = {
     }),
   },
 
-  seed(service) {
-    const add = sql(service.db, 'INSERT INTO checkIns VALUES (?, ?)');
-    people.forEach((_person, place) => {
-      const days = 3 + ((place * 29) % 120);
-      for (let ago = 1; ago <= days; ago++) add.run(place + 1, today(service) - ago);
-    });
-  },
+  samples: [addCheckIns],
 };

@@ -27,7 +27,7 @@ const show = (rows: Row[]) => rows.map(({ id, content }) => ({ id, content: JSON
 
 export const elements: Feature = {
   name: 'elements',
-  tables,
+  tables: [tables],
   endpoints: {
     [api.elements.list](_data, { service: { db } }) {
       const count = sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM elements WHERE category = ?');

@@ -77,7 +77,7 @@ function pageOf(list: Track[], data: object) {
 
 export const media: Feature = {
   name: 'media',
-  tables,
+  tables: [tables],
   endpoints: {
     [api.medias.categories]: (_data, { address }) => ({
       data: categories.map(([icon, name], place) => ({

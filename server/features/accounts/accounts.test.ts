@@ -10,8 +10,8 @@ import { askAs, signInAs, startFresh } from '../../testCaller';
 jest.mock('..', () => {
   const { accounts } = jest.requireActual('../accounts');
   const { profiles } = jest.requireActual('./profiles');
-  const users = { ...jest.requireActual('../users').users, seed: undefined };
-  const works = { ...jest.requireActual('../works').works, seed: undefined };
+  const users = { ...jest.requireActual('../users').users, samples: [] };
+  const works = { ...jest.requireActual('../works').works, samples: [] };
   return { features: [accounts, profiles, users, works] };
 });
 

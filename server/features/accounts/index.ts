@@ -11,7 +11,6 @@ import {
 } from './signIn';
 import { defaultAvatar, readAvatar, saveAvatar } from './avatars';
 import { captchaTables, makeCaptcha, readCaptcha } from './captchas';
-import { cities } from '../places/cities';
 import { type Call, type Feature, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -19,8 +18,7 @@ import { text, visibleName } from '../../input';
 import { hashSecret } from './passwords';
 import { loginRecord } from '../users/records';
 import { hashToken } from '../../requests';
-import { drawAvatar } from '../../samples/avatars';
-import { people } from '../../samples/people';
+import { addPeople } from './samples';
 import { checkCode, codeTables, readMobile, sendCode } from './smsCodes';
 
 const tables = `
@@ -130,7 +128,7 @@ function refreshLogin(data: RequestData, call: Call) {
 
 export const accounts: Feature = {
   name: 'accounts',
-  tables,
+  tables: [tables],
   endpoints: {
     [api.sendVerify]: (data, { service }) => sendCode(service, data, 'sign-in'),
     [api.checkVerify]: signInByCode,
@@ -155,39 +153,5 @@ export const accounts: Feature = {
     [api.getUserInfo]: refreshLogin,
   },
 
-  async seed(service) {
-    const { db, settings, now, files } = service;
-    for (const [place, person] of people.entries()) {
-      const id = createAccount(service, {
-        mobile: String(Number(settings.testMobile) + place),
-        username: person.username,
-        // Only the account for trying the app has a password; the others sign in with a code.
-        passwordHash: place === 0 ? await hashSecret(settings.testPassword) : null,
-        avatar: '',
-      });
-      const avatar = await files.save(await drawAvatar(person.look), { userId: id, scene: 'avatar' });
-      const home = cities.find(({ city }) => city.startsWith(person.city))!;
-      sql(
-        db,
-        `UPDATE users SET avatar = ?, sex = ?, introduction = ?, interests = ?, isV = ?, isDonor = ?,
-           longitude = ?, latitude = ?, createdAt = ? WHERE id = ?`,
-      ).run(
-        avatar,
-        person.sex,
-        person.introduction,
-        JSON.stringify(person.likes),
-        person.isV ? 1 : 0,
-        person.isDonor ? 1 : 0,
-        home.longitude,
-        home.latitude,
-        now() - (400 - place * 17) * 86400,
-        id,
-      );
-    }
-    // Somebody whom the app itself gave a name: the first sign-in asks for another one.
-    const nameless = { username: '新朋友0013', passwordHash: null, avatar: defaultAvatar };
-    const mobile = String(Number(settings.testMobile) + people.length);
-    const id = createAccount(service, { ...nameless, mobile });
-    sql(db, 'UPDATE users SET needsUsername = 1 WHERE id = ?').run(id);
-  },
+  samples: [addPeople],
 };

@@ -9,13 +9,13 @@ import {
 import { answers, catchUp, chatVisitors, type Speaker } from './answers';
 import { chatTables, newestMessage } from './conversations';
 import { sampleConversations } from './samples';
-import { Refusal, type Feature, type Service } from '../../contracts';
+import { Refusal, type Feature } from '../../contracts';
 import { extraApi } from '../../endpoints';
 import { acceptSockets } from '../../visitors';
 
 export const chat: Feature = {
   name: 'chat',
-  tables: chatTables,
+  tables: [chatTables],
   endpoints: {
     [extraApi.chatTicket]: ({ chatId }, call) => {
       if (call.service.person(call.requireUser())?.chatId !== chatId) throw new Refusal('请重新登录');
@@ -52,7 +52,7 @@ export const chat: Feature = {
       });
     });
   },
-  seed: (service: Service) => sampleConversations(service),
+  samples: [sampleConversations],
 };
 
 function readQuestion(text: string): QuestionFrame | undefined {

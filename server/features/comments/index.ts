@@ -102,7 +102,7 @@ async function postComment(call: Call, data: Record<string, unknown>) {
 
 export const comments: Feature = {
   name: 'comments',
-  tables,
+  tables: [tables],
   endpoints: {
     [api.worksComment]: (data, call) => ({
       comments: listComments(call, findWorks(call, data.works_id).id, page(data)),

@@ -4,14 +4,16 @@ import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { text } from '../../input';
 
+const tables = `
+  CREATE TABLE IF NOT EXISTS pushDevices (
+    deviceId TEXT PRIMARY KEY,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    boundAt INTEGER NOT NULL
+  );`;
+
 export const pushDevices: Feature = {
   name: 'push devices',
-  tables: `
-    CREATE TABLE IF NOT EXISTS pushDevices (
-      deviceId TEXT PRIMARY KEY,
-      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
-      boundAt INTEGER NOT NULL
-    );`,
+  tables: [tables],
   endpoints: {
     /** A phone belongs to the person who signed in on it last. */
     [api.users.bindPushDeviceId](data, call) {

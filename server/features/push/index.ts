@@ -35,17 +35,19 @@ export function deliverNotice(service: Service, userId: number, notice: Notice):
   }
 }
 
+const tables = `
+  CREATE TABLE IF NOT EXISTS unreadNotices (
+    userId INTEGER NOT NULL,
+    type TEXT NOT NULL,
+    objId INTEGER NOT NULL,
+    fromId INTEGER NOT NULL,
+    message TEXT NOT NULL,
+    PRIMARY KEY (userId, type, objId)
+  );`;
+
 export const push: Feature = {
   name: 'push',
-  tables: `
-    CREATE TABLE IF NOT EXISTS unreadNotices (
-      userId INTEGER NOT NULL,
-      type TEXT NOT NULL,
-      objId INTEGER NOT NULL,
-      fromId INTEGER NOT NULL,
-      message TEXT NOT NULL,
-      PRIMARY KEY (userId, type, objId)
-    );`,
+  tables: [tables],
   endpoints: {
     [extraApi.pushSocket]: ({ userId }, call) => {
       if (whole(userId) !== call.requireUser()) throw new Refusal('请重新登录');

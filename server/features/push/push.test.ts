@@ -17,7 +17,7 @@ jest.mock('..', () => {
   const { users } = jest.requireActual('../users');
   const { push } = jest.requireActual('../push');
   const { chat } = jest.requireActual('../chat');
-  return { features: [accounts, users, push, { ...chat, seed: undefined }] };
+  return { features: [accounts, users, push, { ...chat, samples: [] }] };
 });
 jest.mock('@/services/toasts', () => ({ showBanner: jest.fn() }));
 jest.mock('@/services/endpoints', () => ({ ExtraAPI: jest.requireActual('../../endpoints').extraApi }));

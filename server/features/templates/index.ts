@@ -38,13 +38,15 @@ function readDocument(json: string): object {
   return document;
 }
 
+function addTemplates({ db }: Service) {
+  const add = sql(db, 'INSERT INTO templates (content) VALUES (?)');
+  for (const template of sampleTemplates) add.run(JSON.stringify(template));
+}
+
 export const templates: Feature = {
   name: 'templates',
-  tables,
-  seed({ db }) {
-    const add = sql(db, 'INSERT INTO templates (content) VALUES (?)');
-    for (const template of sampleTemplates) add.run(JSON.stringify(template));
-  },
+  tables: [tables],
+  samples: [addTemplates],
   endpoints: {
     [api.templates.info]: (data, { service }) => ({ template: findTemplate(service, whole(data.templateId)) }),
 

@@ -1,5 +1,5 @@
 /** Finding people, following and blocking them, and their home pages. */
-import { type Call, type Feature, Refusal, type RequestData } from '../../contracts';
+import { type Call, type Feature, Refusal, type RequestData, type Service } from '../../contracts';
 import { distance } from '../places/cities';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -143,9 +143,20 @@ const findOthers = (call: Call, value: unknown) => {
   return { userId, others };
 };
 
+/** Everybody follows some of the others, and the first person has friends and fans from the start. */
+function addFollows({ db, now }: Service) {
+  const follow = sql(db, 'INSERT INTO follows VALUES (?, ?, ?)');
+  for (let one = 1; one <= people.length; one++) {
+    for (let other = 1; other <= people.length; other++) {
+      if (one !== other && (one * 7 + other * 5) % 11 < 5)
+        follow.run(one, other, now() - ((one * 31 + other * 17) % 90) * 86400);
+    }
+  }
+}
+
 export const users: Feature = {
   name: 'users',
-  tables,
+  tables: [tables],
   endpoints: {
     [api.users.info]: (data, call) => ({
       user: showUser(call, data.encryptId ? readNameCardId(text(data.encryptId)) : whole(data.user_id)),
@@ -229,14 +240,5 @@ export const users: Feature = {
     }),
   },
 
-  /** Everybody follows some of the others, and the first person has friends and fans from the start. */
-  seed({ db, now }) {
-    const follow = sql(db, 'INSERT INTO follows VALUES (?, ?, ?)');
-    for (let one = 1; one <= people.length; one++) {
-      for (let other = 1; other <= people.length; other++) {
-        if (one !== other && (one * 7 + other * 5) % 11 < 5)
-          follow.run(one, other, now() - ((one * 31 + other * 17) % 90) * 86400);
-      }
-    }
-  },
+  samples: [addFollows],
 };

@@ -154,7 +154,7 @@ function searchWorks(data: RequestData, viewer: Viewer) {
 
 export const works: Feature = {
   name: 'works',
-  tables,
+  tables: [tables],
   endpoints: {
     [api.works.works]: (data, call) => ({ works: listWorks(call, data, { where: unblocked }), events: [] }),
 
@@ -272,5 +272,5 @@ export const works: Feature = {
     },
   },
 
-  seed: addSampleWorks,
+  samples: [addSampleWorks],
 };

@@ -119,7 +119,7 @@ function refuseMinted(call: Call, { images }: NewWorks, earlierId?: number) {
 
 export const publishing: Feature = {
   name: 'publishing',
-  tables,
+  tables: [tables],
   endpoints: {
     async [api.works.publish](data, call) {
       const { service } = call;

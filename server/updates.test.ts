@@ -1,0 +1,75 @@
+/** Data folders of earlier versions. */
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+import type { Feature, Service } from './contracts';
+import { openDatabase } from './database';
+import { api } from './endpoints';
+import { createService } from './service';
+import { signInAs } from './testCaller';
+import { bringUpToDate } from './updates';
+
+let dataFolder: string;
+const file = () => join(dataFolder, 'quillet.db');
+const copy = () => `${file()}.before-update`;
+
+beforeEach(() => {
+  dataFolder = mkdtempSync(join(tmpdir(), 'quillet-old-'));
+  const db = openDatabase(file());
+  db.pragma('foreign_keys = OFF');
+  db.exec(readFileSync(join(__dirname, 'firstDatabase.sql'), 'utf8'));
+  db.close();
+});
+afterEach(() => rmSync(dataFolder, { recursive: true }));
+
+test('the first data folders go on working, and nothing is added to them twice', async () => {
+  for (const [person, likes] of [[8, 9], [9, 10]]) {
+    const running = await createService({ dataFolder, port: 0 });
+    const { ask } = signInAs(running, person);
+    const { works } = await ask(api.works.search, { tags: '最新' });
+    expect(works.map(({ id }: { id: number }) => id)).toEqual(expect.arrayContaining([1, 2, 3]));
+    expect(running.service.db.prepare("SELECT COUNT(*) FROM users WHERE username = '林知夏'").pluck().get()).toBe(1);
+    expect((await ask(api.worksDigg, { works_id: 2, type: 'add' })).digg).toBe(likes);
+    expect(existsSync(copy())).toBe(false);
+    await running.close();
+  }
+});
+
+describe('a step', () => {
+  const notes: Feature = { name: 'notes', tables: ['CREATE TABLE notes (text TEXT)'] };
+  const update = async (feature: Feature) => {
+    const db = openDatabase(file());
+    const read = (query: string) => db.prepare(query).pluck().all();
+    try {
+      await bringUpToDate({ db } as Service, [feature]);
+      return read('SELECT text FROM notes');
+    } finally {
+      db.close();
+    }
+  };
+
+  test('runs once, after those before it', async () => {
+    const first = { ...notes, samples: [({ db }: Service) => void db.exec("INSERT INTO notes VALUES ('one')")] };
+    const second: Feature = {
+      name: 'notes',
+      tables: [...notes.tables!, "ALTER TABLE notes ADD COLUMN colour TEXT NOT NULL DEFAULT 'red'"],
+      samples: [...first.samples, ({ db }: Service) => void db.exec("INSERT INTO notes VALUES ('two', 'blue')")],
+    };
+    expect(await update(first)).toEqual(['one']);
+    expect(await update(second)).toEqual(['one', 'two']);
+    expect(await update(second)).toEqual(['one', 'two']);
+  });
+
+  test('that fails leaves everything as it was, with a copy beside it', async () => {
+    jest.spyOn(console, 'error').mockImplementation();
+    await update(notes);
+    const samples = [
+      ({ db }: Service) => void db.exec("INSERT INTO notes VALUES ('half')"),
+      async () => Promise.reject(new Error('no room')),
+    ];
+    await expect(update({ ...notes, samples })).rejects.toThrow('no room');
+    expect(existsSync(copy())).toBe(true);
+    expect(await update(notes)).toEqual([]);
+  });
+});
