@@ -2,6 +2,7 @@
  * What the app does when it opens. Nothing here holds up the first screen: the steps start at once or
  * by their timers, and a step that fails leaves the app as it was.
  */
+import { followWorksNews } from '@/models/worksNews';
 import { appState } from '@/platform/appState';
 import { files } from '@/platform/files';
 import { nativeTools } from '@/platform/nativeTools';
@@ -23,6 +24,7 @@ import { checkSignIn, followOtherTabs, restoreLogin } from './startUpLogin';
 /** Answers what ends the listening. */
 export function startUp(): () => void {
   const stopAnnouncing = appState.onChange(announceAppStates(appState.current()));
+  const stopNews = followWorksNews();
   setStatusBar();
   restoreLogin();
   fetchConfig();
@@ -41,6 +43,7 @@ export function startUp(): () => void {
   EventEmitter.addListener('explore-show-camera', showCamera);
   return () => {
     stopAnnouncing();
+    stopNews();
     EventEmitter.removeListener('on-app-state', followOtherTabs);
     EventEmitter.removeListener('sign-in-refused', checkSignIn);
     EventEmitter.removeListener('restore-template-draft', restoreDraft);

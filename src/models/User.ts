@@ -2,6 +2,8 @@ import { deployment } from '@/platform/deployment';
 import { IMClient } from '@/services/chat/IMClient';
 import { API, ExtraAPI } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
+import { StoreActions } from '@/store/actions';
+import { AppStore } from '@/store/AppStore';
 
 import { ask } from './ask';
 import { followCache } from './followCache';
@@ -121,6 +123,7 @@ export class User extends modelOf<UserFields>() {
     this.isDonor = false;
     this.avatar = '';
     this.isOperationAccount = false;
+    AppStore.dispatch(StoreActions.userActions.logout());
     forgetViewer();
     globalThis.IMClient?.logout();
     EventEmitter.emit('user-logout');

@@ -4,6 +4,7 @@ import { AppStore } from '@/store/AppStore';
 import { followCache } from './followCache';
 import type { WorksRecord } from './records';
 import { Works } from './Works';
+import { worksCache } from './worksCache';
 
 const author = { user_id: 3, username: '听雨', avatar: '' };
 const signals: number[] = [];
@@ -15,6 +16,7 @@ const asked = () => ask.mock.calls[0][0];
 beforeEach(() => {
   jest.useFakeTimers();
   globalThis.post = ask.mockReset().mockResolvedValue({});
+  globalThis.User = { token: 'of 7' } as typeof User;
   Works.clearWorksList();
   followCache.clear();
   jest.runAllTimers();
@@ -22,7 +24,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('changed counts of several works end in one signal, 200 ms after the last', () => {
+test('changed counts are told together, each work once, 200 ms after the last', () => {
   Works.setWorksList({ id: 1, digg: 1 });
   Works.setWorksList({ id: 2, comments: { total: 0 } });
   jest.runAllTimers();
@@ -34,10 +36,10 @@ test('changed counts of several works end in one signal, 200 ms after the last',
   jest.advanceTimersByTime(199);
   expect(signals).toEqual([]);
   jest.advanceTimersByTime(1);
-  expect(signals).toEqual([2]);
+  expect(signals).toEqual([1, 2]);
 
   Works.setWorksList({ id: 1, digg: 3 }, true);
-  expect(signals).toEqual([2, 1]);
+  expect(signals).toEqual([1, 2, 1]);
 });
 
 test('a new title is stored without a signal', () => {
@@ -92,6 +94,62 @@ test('a like is taken back by the next one', async () => {
   await new Works({ id: 1, isDigg: true }).doLike();
   await new Works({ id: 1 }).doLike();
   expect(ask.mock.calls.map(([{ data }]) => data.type)).toEqual(['remove', 'add']);
+});
+
+/** A request that waits until the test answers it. */
+function held() {
+  let answer!: (reply: object) => void;
+  let fail!: (failure: object) => void;
+  ask.mockReturnValueOnce(new Promise((resolve, reject) => ([answer, fail] = [resolve, reject])));
+  return { answer, fail };
+}
+
+describe.each([
+  ['a like', 'isDigg', 'digg', (works: Works) => works.doLike()],
+  ['a favourite', 'isFavorite', 'favorites', (works: Works) => works.setFavorite(!works.isFavorite)],
+] as const)('%s', (_, mark, count, press) => {
+  const shown = () => {
+    const works = Works.getWorksItem(1, false)!;
+    return [works[mark], works[count], works.views];
+  };
+
+  test('shows at once, and leaves what has changed meanwhile', async () => {
+    Works.setWorksList({ id: 1, views: 1 });
+    const request = held();
+    const done = press(Works.getWorksItem(1)!);
+    void press(Works.getWorksItem(1)!);
+    expect(shown()).toEqual([true, 1, 1]);
+    Works.change(1, { views: 9 });
+    request.answer({ [mark]: true, [count]: 4 });
+    await done;
+    expect(shown()).toEqual([true, 4, 9]);
+    expect(ask).toHaveBeenCalledTimes(1);
+  });
+
+  test('is taken back when it fails, and then the service is asked what it holds', async () => {
+    Works.setWorksList({ id: 1, [mark]: true, [count]: 3, views: 1 });
+    const request = held();
+    const done = press(Works.getWorksItem(1)!);
+    expect(shown()).toEqual([false, 2, 1]);
+    const news = held();
+    request.fail({ message: '作品已锁定' });
+    await expect(done).rejects.toEqual({ message: '作品已锁定' });
+    expect(shown()).toEqual([true, 3, 1]);
+    news.answer({ works: { id: 1, [mark]: false, [count]: 8, views: 2 } });
+    await jest.advanceTimersByTimeAsync(0);
+    expect(shown()).toEqual([false, 8, 2]);
+  });
+
+  test('of one person is never shown to the next', async () => {
+    Works.setWorksList({ id: 1, [count]: 3 });
+    const request = held();
+    const done = press(Works.getWorksItem(1)!);
+    globalThis.User = { token: 'of 8' } as typeof User;
+    worksCache.forgetViewer();
+    request.answer({ [mark]: true, [count]: 4 });
+    await done;
+    expect(shown()[0]).toBeUndefined();
+  });
 });
 
 test('a comment is sent without blanks around it, an empty one not at all', async () => {

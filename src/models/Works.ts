@@ -6,6 +6,7 @@ import { followCache } from './followCache';
 import { modelOf } from './Model';
 import type { WorksRecord } from './records';
 import { worksCache } from './worksCache';
+import { changeMark, type Mark } from './worksMarks';
 
 export interface WorksQuery {
   page: number;
@@ -27,7 +28,7 @@ function feedOf(filter?: string): string {
 
 /**
  * A published picture or video. The class also keeps the cache that every view reads works from: put
- * there what the server sends, keep ids, and read with `getWorksItem`.
+ * there what the server sends, keep ids, and read with `useWorks`, or outside a view with `getWorksItem`.
  */
 export class Works extends modelOf<WorksRecord>() {
   /** Stores a work, and with `withFollow` also whether its author is followed. */
@@ -40,7 +41,10 @@ export class Works extends modelOf<WorksRecord>() {
 
   static clearWorksList = worksCache.clear;
 
-  /** A copy of the cached work; with `asModel` false the cached record itself. */
+  /** Changes some fields of a cached work, such as the count that a request has answered. */
+  static change = worksCache.change;
+
+  /** A copy of the cached work; with `asModel` false the cached record itself, which can't be changed. */
   static getWorksItem(id: number | string, asModel: false): WorksRecord | undefined;
   static getWorksItem(id: number | string, asModel?: true): Works | undefined;
   static getWorksItem(id: number | string, asModel = true) {
@@ -83,15 +87,30 @@ export class Works extends modelOf<WorksRecord>() {
 
   /** Likes the work, or takes the like back. */
   doLike(type: 'add' | 'remove' = this.isDigg ? 'remove' : 'add') {
-    return ask(API.worksDigg, { works_id: this.id, type });
+    return this.setMark('isDigg', type === 'add', () => ask(API.worksDigg, { works_id: this.id, type }));
+  }
+
+  setFavorite(isFavorite: boolean) {
+    const url = isFavorite ? API.works.addFavorite : API.works.removeFavorite;
+    return this.setMark('isFavorite', isFavorite, () => ask(url, { works_id: this.id }));
+  }
+
+  private setMark(mark: Mark, isSet: boolean, request: () => Promise<any>) {
+    return changeMark(this.id, mark, isSet, request).catch((failure) => {
+      // A refusal often means that the app was behind: what it showed before may have been wrong, too.
+      Works.updateAndEmitWorks(this.id).catch(() => undefined);
+      throw failure;
+    });
   }
 
   getTipUsers() {
     return ask(API.works.tipUsers, { works_id: this.id });
   }
 
-  updateViews(fullScreenMode = false) {
-    return ask(API.works.updateViews, { works_id: this.id, fullScreenMode });
+  async updateViews(fullScreenMode = false) {
+    const answer = await ask(API.works.updateViews, { works_id: this.id, fullScreenMode });
+    Works.change(this.id, { views: answer.views });
+    return answer;
   }
 
   /** The template of one of the pictures. */

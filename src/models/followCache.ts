@@ -1,32 +1,33 @@
 /**
- * Whom the signed-in user follows, as last seen anywhere in the app. Views read it again when the store's
- * `user` slice says so.
+ * Whom the signed-in user follows, as last seen anywhere in the app. Views read it with `useFollowed`;
+ * connected ones read it again when the store's `user` slice says so.
  */
 import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
 
 import { lateSignal } from './lateSignal';
+import { SharedRecords } from './SharedRecords';
 
 const { updateFollowUser } = StoreActions.userActions;
 const signal = lateSignal((followUserId) => AppStore.dispatch(updateFollowUser({ followUserId })));
 
-/** By user id as text: an id out of a link is one, too. */
-const follows = new Map<string, boolean>();
+export const follows = new SharedRecords<boolean>();
 
 export const followCache = {
   /** Undefined for a user of whom nothing is known. */
-  get: (userId: number | string) => follows.get(String(userId)),
+  get: follows.get,
 
-  /** `delay` in milliseconds until views hear of it. */
+  /** `delay` in milliseconds until connected views hear of it. */
   set({ user_id: userId }: { user_id?: number }, followed: boolean, delay?: number): void {
-    if (!userId || followCache.get(userId) === followed) return;
-    follows.set(String(userId), followed);
+    if (!userId || follows.get(userId) === followed) return;
+    follows.set(userId, followed);
     signal(userId, delay || undefined);
   },
 
   clear(): void {
-    if (follows.size === 0) return;
-    follows.clear();
+    const known = follows.ids();
+    if (known.length === 0) return;
+    for (const userId of known) follows.set(userId, undefined);
     signal(0);
   },
 

@@ -1,12 +1,25 @@
 /**
- * Announces that a cached record changed, after a while. Only one announcement is ever pending: a later
- * one takes its place, so that a burst of changes redraws the views once. A delay of 0 announces at once.
+ * Announces changed records after a while, each of them once: a burst of changes redraws the connected
+ * views once. A further change puts the pending announcements off; a delay of 0 announces its own at once.
  */
 export function lateSignal(announce: (id: number) => void) {
+  const changed = new Set<number>();
   let pending: ReturnType<typeof setTimeout> | undefined;
+
+  function announceAll() {
+    const ids = [...changed];
+    changed.clear();
+    ids.forEach(announce);
+  }
+
   return (id: number, delay = 200) => {
+    if (delay === 0) {
+      changed.delete(id);
+      announce(id);
+      return;
+    }
+    changed.add(id);
     clearTimeout(pending);
-    if (delay === 0) announce(id);
-    else pending = setTimeout(() => announce(id), delay);
+    pending = setTimeout(announceAll, delay);
   };
 }

@@ -1,5 +1,5 @@
 import type { ListItem } from './list/listRows';
-import { accept, ask, fail, newList, type Page, type PagedList, type Reason } from './pagedList';
+import { accept, ask, fail, newList, type Page, type PagedList, type Reason, remove } from './pagedList';
 
 export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[]>;
 
@@ -30,7 +30,13 @@ export class PagedLoader<Item extends ListItem> {
 
   loadMore = () => this.run('more');
 
-  /** Changes the rows by hand: kept ones are shown first, a work was deleted, a comment written. */
+  /** Takes a row away for good, such as a deleted work's. */
+  remove = (id: string | number) => this.set(remove(this.list, id));
+
+  /** Back to the beginning, as when somebody signs out: the rows go, and an answer on its way is dropped. */
+  forget = () => this.set(newList());
+
+  /** Changes the rows by hand: kept ones are shown first, a comment was written. */
   edit(change: (items: Item[]) => Item[]) {
     this.set({ ...this.list, items: change(this.list.items) });
   }

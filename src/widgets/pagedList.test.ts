@@ -86,3 +86,33 @@ test('rows changed by hand while a page is under way stay changed', async () => 
   await asked[1].answer(3);
   expect(ids()).toEqual([2, 3]);
 });
+
+test('a row that was taken away stays away, also when an answer still has it', async () => {
+  const { loader, asked, ids } = watched();
+  void loader.load();
+  await asked[0].answer(1, 2);
+  void loader.refresh();
+  loader.remove(1);
+  expect(ids()).toEqual([2]);
+  await asked[1].answer(1, 2, 3);
+  expect(ids()).toEqual([2, 3]);
+  // Taken away from the favourites, it may have come back to them.
+  void loader.refresh();
+  await asked[2].answer(1, 2, 3);
+  expect(ids()).toEqual([1, 2, 3]);
+});
+
+test('a forgotten list takes no answer of before, and begins anew', async () => {
+  const { loader, asked, ids } = watched();
+  void loader.load();
+  await asked[0].answer(1);
+  void loader.loadMore();
+  loader.forget();
+  await asked[1].answer(2);
+  expect(ids()).toEqual([]);
+  void loader.loadMore();
+  expect(asked).toHaveLength(2);
+  void loader.load();
+  await asked[2].answer(3);
+  expect(ids()).toEqual([3]);
+});

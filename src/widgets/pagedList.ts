@@ -6,8 +6,9 @@
  *   whose answer then comes too late and is dropped.
  * - The page number moves when a page has come, not when it is asked for.
  * - Rows stay until their successors are there, and no record stands in the list twice.
+ * - A row that was taken away doesn't come back with an answer that was on its way by then.
  */
-import { identity, type ListItem } from './list/listRows';
+import { identity, type Identity, type ListItem } from './list/listRows';
 
 /** Why a request was sent: the first page of a new question, a refresh, or the next page. */
 export type Reason = 'load' | 'refresh' | 'more';
@@ -23,6 +24,8 @@ export interface PagedList<Item> {
   page: number;
   hasMore: boolean;
   request: PageRequest | null;
+  /** What was taken away since the request was sent. */
+  removed: readonly Identity[];
   /** Why the last request failed; gone with the next one. */
   failure?: unknown;
 }
@@ -34,25 +37,31 @@ export interface Page<Item> {
 }
 
 export function newList<Item>(items: Item[] = []): PagedList<Item> {
-  return { items, page: 0, hasMore: true, request: null };
+  return { items, page: 0, hasMore: true, request: null, removed: [] };
 }
 
 /** The list with its next request, or the same list when there is nothing to ask now. */
 export function ask<Item>(list: PagedList<Item>, reason: Reason): PagedList<Item> {
   if (reason === 'more') {
     if (list.request || !list.hasMore || list.page === 0) return list;
-    return { ...list, request: { reason, page: list.page + 1 }, failure: undefined };
+    return { ...list, request: { reason, page: list.page + 1 }, removed: [], failure: undefined };
   }
   // Until a new question has its first page, there is no next one to ask for.
   const page = reason === 'load' ? 0 : list.page;
-  return { ...list, page, request: { reason, page: 1 }, failure: undefined };
+  return { ...list, page, request: { reason, page: 1 }, removed: [], failure: undefined };
 }
 
 export function accept<Item extends ListItem>(list: PagedList<Item>, request: PageRequest, page: Page<Item>): PagedList<Item> {
   if (list.request !== request) return list;
   const { items, hasMore = items.length > 0 } = page;
   const kept = request.page === 1 ? [] : list.items;
-  return { items: withoutDoubles([...kept, ...items]), page: request.page, hasMore, request: null };
+  const fresh = items.filter((item) => !list.removed.includes(identity(item)));
+  return { items: withoutDoubles([...kept, ...fresh]), page: request.page, hasMore, request: null, removed: [] };
+}
+
+export function remove<Item extends ListItem>(list: PagedList<Item>, gone: string | number): PagedList<Item> {
+  const items = list.items.filter((item) => identity(item) !== gone);
+  return { ...list, items, removed: [...list.removed, gone] };
 }
 
 export function fail<Item>(list: PagedList<Item>, request: PageRequest, failure: unknown): PagedList<Item> {
@@ -61,7 +70,7 @@ export function fail<Item>(list: PagedList<Item>, request: PageRequest, failure:
 
 /** The first of each record stays; records that nothing identifies all do. */
 function withoutDoubles<Item extends ListItem>(items: Item[]): Item[] {
-  const seen = new Set<string | number>();
+  const seen = new Set<Identity>();
   return items.filter((item) => {
     const id = identity(item);
     if (id === undefined) return true;

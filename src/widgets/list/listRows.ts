@@ -9,7 +9,9 @@ export interface ListItem {
 }
 
 /** What tells a record from the others of its list, or undefined when nothing does. */
-export function identity({ key, id }: ListItem): string | number | undefined {
+export type Identity = string | number | undefined;
+
+export function identity({ key, id }: ListItem): Identity {
   return key ?? id;
 }
 

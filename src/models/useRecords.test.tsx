@@ -1,0 +1,69 @@
+import { act, render } from '@testing-library/react-native';
+
+import { follows } from './followCache';
+import { useFollowed, useWorks } from './useRecords';
+import { User } from './User';
+import { Works } from './Works';
+import { worksCache } from './worksCache';
+import { followWorksNews } from './worksNews';
+
+const drawn: string[] = [];
+
+function Card({ id }: { id: number }) {
+  const works = useWorks(id);
+  drawn.push(`${id}: ${works ? (works.digg ?? 0) : 'gone'}`);
+  return null;
+}
+
+function Author({ userId }: { userId: number }) {
+  drawn.push(`${userId} ${useFollowed(userId) ? 'followed' : 'not followed'}`);
+  return null;
+}
+
+const ids = Array.from({ length: 100 }, (_, place) => place + 1);
+
+beforeEach(() => {
+  globalThis.User = new User();
+  Works.clearWorksList();
+  for (const id of ids) Works.setWorksList({ id, digg: 1, user: { user_id: 1000 + (id % 50), username: '', avatar: '' } });
+  render(<>{ids.map((id) => <Card key={id} id={id} />)}</>);
+  drawn.splice(0);
+});
+
+test('one like draws one card of a hundred, and several changes each their own', async () => {
+  globalThis.post = jest.fn(async () => ({ isDigg: true, digg: 2 }));
+  await act(() => Works.getWorksItem(7)!.doLike());
+  expect(drawn).toEqual(['7: 2']);
+  act(() => ids.slice(0, 3).forEach((id) => Works.change(id, { digg: 5 })));
+  expect(drawn.slice(1)).toEqual(['1: 5', '2: 5', '3: 5']);
+});
+
+test('a feed that brings what is known draws nothing', () => {
+  act(() => ids.forEach((id) => Works.setWorksList({ ...Works.getWorksItem(id, false)! })));
+  expect(drawn).toEqual([]);
+});
+
+test('a follow reaches the buttons of that person and the works by them', () => {
+  render(<>{[1003, 1004].map((userId) => <Author key={userId} userId={userId} />)}</>);
+  drawn.splice(0);
+  act(() => User.setFollowUsers({ user_id: 1003 }, true));
+  expect(drawn.sort()).toEqual(['1003 followed', '3: 1', '53: 1']);
+  expect(Works.getWorksItem(53)?.hasFollowed).toBe(true);
+  act(() => follows.set(1003, undefined));
+});
+
+test('what others do to a work arrives without a reload', async () => {
+  const stop = followWorksNews();
+  const answers = [2, 3];
+  globalThis.post = jest.fn(async () => ({ works: { ...worksCache.get(7), digg: answers.shift() } }));
+  const notice = (id: number) => ({ message: { works: { id } } });
+  await act(async () => {
+    // Three at once: what came while the first answer was on its way takes one more request.
+    for (let time = 0; time < 3; time++) EventEmitter.emit('works-like', notice(7));
+    EventEmitter.emit('works-comment', notice(999));
+    EventEmitter.emit('works-delete', notice(8));
+  });
+  expect(drawn.sort()).toEqual(['7: 2', '7: 3', '8: gone']);
+  expect(globalThis.post).toHaveBeenCalledTimes(2);
+  stop();
+});
