@@ -2,7 +2,7 @@
 import { useState } from 'react';
 import { Image, Text, View } from 'react-native';
 
-import type { CanvasEditor } from '@/editor/canvas/CanvasEditor';
+import { CanvasEditor } from '@/editor/canvas/CanvasEditor';
 import { ComponentFrame } from '@/editor/frame/ComponentFrame';
 import { TemplateCanvas } from '@/editor/canvas/TemplateCanvas';
 import { TemplateHelper } from '@/editor/layout/TemplateHelper';
@@ -47,9 +47,10 @@ export function edit(template: TemplateDocument, drawing: typeof Plain | null = 
   globalThis.templateSelectIndex = 0;
   TemplateData.clearTemplateHistory();
   Siblings.destroy();
+  editor.canvas = new CanvasEditor(template);
   Siblings.show(
     <View style={{ position: 'absolute', width: '100%', height: '100%' }}>
-      <TemplateCanvas ref={(canvas) => void (editor.canvas = canvas ?? undefined)} template={template} index={0} currentShow />
+      <TemplateCanvas canvas={editor.canvas} index={0} currentShow />
       <EditorPanelHost />
     </View>,
   );

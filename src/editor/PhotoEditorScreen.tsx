@@ -10,7 +10,8 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
-import type { CanvasEditor } from './canvas/CanvasEditor';
+import { CanvasEditor } from './canvas/CanvasEditor';
+import { useCanvas } from './canvas/CanvasStore';
 import { TemplateCanvas } from './canvas/TemplateCanvas';
 import { EditorPanelHost } from './controls/EditorPanelHost';
 import { DeveloperBar, isTemplateDeveloper } from './screen/DeveloperBar';
@@ -39,20 +40,21 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const pager = useRef<PagerHandle>(null);
   const toolbar = useRef<EditorToolbar>(null);
   const panelHost = useRef<EditorPanelHost>(null);
-  const hiddenCanvas = useRef<CanvasEditor>(null);
 
   const [music, setMusic] = useState<Media | null>(null);
   const work = usePages(params, navigator);
-  const { pages, currentIndex, canvas, draft, keepCanvas, keepDocument, showPage, addPages } = work;
+  const { pages, currentIndex, canvas, draft, keepChange, showPage, addPages } = work;
+  /** Shows any page, to have its picture taken. */
+  const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.template));
   const { makeNFT } = params;
   const { isSaving, progress, next } = usePublishing(
-    { ...work, hiddenCanvas: () => hiddenCanvas.current, music, makeNFT },
+    { ...work, hiddenCanvas, music, makeNFT },
     navigator,
   );
   const askToLeave = useLeaving(draft, navigator);
 
-  const { template } = pages[currentIndex];
-  const onBlank = () => canvas()?.clearSelected();
+  const template = useCanvas(canvas(), (state) => state.template);
+  const onBlank = () => canvas().clearSelected();
 
   function onBack(): true {
     if (isSaving) return true;
@@ -83,7 +85,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const developerBar = isTemplateDeveloper() && (
     <DeveloperBar
       template={template}
-      onReload={(content) => canvas()?.onSetTemplate(content, true)}
+      onReload={(content) => canvas().onSetTemplate(content, true)}
       onBlank={onBlank}
       onDone={onRight}
     />
@@ -106,11 +108,10 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
           {pages.map((page, index) => (
             <TemplateCanvas
               key={index}
-              ref={(each) => keepCanvas(index, each)}
+              canvas={page.canvas}
               index={index}
               currentShow={index === currentIndex}
-              template={page.template}
-              onTemplateUpdate={(changed) => keepDocument(index, changed)}
+              onTemplateUpdate={() => keepChange(index)}
             />
           ))}
         </Pager>
@@ -125,7 +126,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
       <EditorPanelHost ref={panelHost} />
       {pages.length > 1 && (
         <View style={styles.hidden} aria-hidden>
-          <TemplateCanvas ref={hiddenCanvas} template={pages[0].template} />
+          <TemplateCanvas canvas={hiddenCanvas} />
         </View>
       )}
       {isSaving && <SavingOverlay progress={progress} />}

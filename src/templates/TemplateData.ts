@@ -3,7 +3,7 @@
  * and sentence in use, undo histories and drafts. Both editors, the lists that serve them and the
  * publishing screens share this one object.
  */
-import type { HistoryEntry, TemplateDocument } from '@/editor/document/types';
+import type { TemplateDocument } from '@/editor/document/types';
 import { Element } from '@/models/Element';
 import type { FontRecord } from '@/models/records';
 import type { Sentence } from '@/models/Sentence';
@@ -131,7 +131,6 @@ export const TemplateData = {
   // ------------------------------------------------------------ the photo editor, by page
 
   historyList: {} as Record<number, HistoryPosition>,
-  templateHistoryList: {} as Record<number, HistoryEntry[]>,
 
   setTemplateHistoryItem(position: HistoryPosition, page: number): void {
     TemplateData.historyList[page] = position;
@@ -139,15 +138,8 @@ export const TemplateData = {
 
   getTemplateHistoryItem: (page: number): HistoryPosition | undefined => TemplateData.historyList[page],
 
-  setTemplateHistoryAction(entries: HistoryEntry[], page: number): void {
-    TemplateData.templateHistoryList[page] = entries;
-  },
-
-  getTemplateHistoryAction: (page: number): HistoryEntry[] | undefined => TemplateData.templateHistoryList[page],
-
   clearTemplateHistory(): void {
     TemplateData.historyList = {};
-    TemplateData.templateHistoryList = {};
   },
 
   // ------------------------------------------------------------ drafts

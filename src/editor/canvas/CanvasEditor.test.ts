@@ -22,7 +22,7 @@ EventEmitter.addListener('pe-update-template-history', reports);
 beforeEach(() => {
   jest.useFakeTimers();
   TemplateData.clearTemplateHistory();
-  canvas = new CanvasEditor(start, { index: 2, currentShow: true, onTemplateUpdate });
+  canvas = new CanvasEditor(start, { index: 2, onTemplateUpdate });
   events.length = 0;
   jest.clearAllMocks();
 });
@@ -100,17 +100,6 @@ it('takes in what a control still holds back before it undoes, and drops what co
   jest.runAllTimers();
   expect(canvas.state.template.components.map(({ id }) => id)).toEqual(['image', 'b']);
   expect(canvas.state.templateHistory).toHaveLength(2);
-});
-
-it('goes on where a page was left', () => {
-  turn('a', 1);
-  turn('a', 2);
-  canvas.undo();
-  const again = new CanvasEditor(canvas.state.template, { index: 2 });
-  expect([again.state.templateHistory.length, again.state.currentHistoryIndex]).toEqual([3, 2]);
-  TemplateData.setTemplateHistoryItem({ histories: 6, currentIndex: 6 }, 2);
-  expect(new CanvasEditor(start, { index: 2 }).state.currentHistoryIndex).toBe(3);
-  expect(new CanvasEditor(start, {}).state.templateHistory).toHaveLength(1);
 });
 
 it('makes one step of a size and a place', () => {

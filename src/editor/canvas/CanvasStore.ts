@@ -1,6 +1,6 @@
 /**
- * One page of the photo editor: its document, what is selected in it, and the steps that undo and redo
- * go through. Every lasting change comes here and becomes one step; gestures come when they have ended.
+ * One page of the photo editor, as long as the editor is open: its document, what is selected in it, and
+ * the steps that undo and redo go through. Nobody else keeps these. Every lasting change comes here and becomes one step; gestures come when they have ended.
  */
 import { useSyncExternalStore } from 'react';
 
@@ -29,8 +29,6 @@ export interface CanvasState {
 export interface CanvasHost {
   /** The page's number; the canvas that takes pictures of many pages has none. */
   index?: number;
-  /** The page on show: it alone answers undo and redo. */
-  currentShow?: boolean;
   /** After every step, also one of undo and redo. */
   onTemplateUpdate?: (template: TemplateDocument) => void;
 }
@@ -42,7 +40,7 @@ export class CanvasStore {
 
   constructor(
     given: TemplateDocument,
-    protected host: CanvasHost,
+    private host: CanvasHost = {},
   ) {
     const template: TemplateDocument = { ...given, version: 'v2' };
     this.state = {
@@ -51,7 +49,6 @@ export class CanvasStore {
       currentHistoryIndex: 1,
       selectedComponentId: '',
       initialized: false,
-      ...storedHistory(host.index),
     };
   }
 
@@ -139,13 +136,12 @@ export class CanvasStore {
     currentIndex: this.state.currentHistoryIndex,
   });
 
-  /** Tells the buttons, and keeps the steps for when the page is opened again. */
+  /** Tells the buttons. */
   notifyTemplateHistoryUpdate = (position: HistoryPosition): void => {
     const { index } = this.host;
     if (index === undefined) return;
     EventEmitter.emit('pe-update-template-history', position, index);
     TemplateData.setTemplateHistoryItem(position, index);
-    TemplateData.setTemplateHistoryAction(this.state.templateHistory, index);
   };
 
   /** For buttons that served another page until now. */
@@ -184,14 +180,6 @@ export class CanvasStore {
   };
 
   protected find = (id: string | number): DocumentComponent | undefined => findComponent(this.state.template, id);
-}
-
-/** What the page was left with when its canvas went out of sight. */
-function storedHistory(index?: number): Partial<CanvasState> {
-  const templateHistory = index === undefined ? undefined : TemplateData.getTemplateHistoryAction(index);
-  if (!templateHistory) return {};
-  const { currentIndex } = TemplateData.getTemplateHistoryItem(index!) ?? { currentIndex: 1 };
-  return { templateHistory, currentHistoryIndex: Math.min(currentIndex, templateHistory.length) };
 }
 
 /** Draws a view again when what it reads of the canvas has changed. */

@@ -1,10 +1,5 @@
-/**
- * The editor of one page. Its screen and the tools reach it by `ref`:
- *
- *     <TemplateCanvas ref={this.canvas} template={page} index={0} currentShow onTemplateUpdate={this.keepPage} />
- *     this.canvas.current.onAddImage(picture);
- */
-import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useState } from 'react';
+/** What is seen of one page of the editor, and what its fingers reach. */
+import { useEffect, useLayoutEffect } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -14,33 +9,34 @@ import { Screen } from '@/theme/Screen';
 
 import { flushEdits } from '../controls/pendingEdits';
 import { UndoRedoBar } from '../controls/UndoRedoBar';
-import type { TemplateDocument } from '../document/types';
 import { CanvasContext } from '../frame/ComponentFrame';
 import { GuideLines } from '../frame/GuideLines';
 import { displayMetrics } from '../layout/displayMetrics';
-import { CanvasEditor } from './CanvasEditor';
+import type { CanvasEditor } from './CanvasEditor';
 import { type CanvasHost, useCanvas } from './CanvasStore';
 import { DocumentView } from './DocumentView';
 import { SelectionHandles } from './SelectionHandles';
 
 interface Props extends CanvasHost {
-  ref?: Ref<CanvasEditor>;
-  /** What the canvas starts with; later changes of it aren't read. */
-  template: TemplateDocument;
+  canvas: CanvasEditor;
+  /** The page on show: it alone answers undo and redo. */
+  currentShow?: boolean;
 }
 
 /** Milliseconds after which texts are drawn. */
 const startDelay = 300;
 
-export function TemplateCanvas({ ref, template, index, currentShow, onTemplateUpdate }: Props) {
-  const [canvas] = useState(() => new CanvasEditor(template, { index, currentShow, onTemplateUpdate }));
-  useLayoutEffect(() => canvas.setHost({ index, currentShow, onTemplateUpdate }));
-  useImperativeHandle(ref, () => canvas, [canvas]);
+export function TemplateCanvas({ canvas, index, currentShow, onTemplateUpdate }: Props) {
+  useLayoutEffect(() => canvas.setHost({ index, onTemplateUpdate }));
 
   useEffect(() => {
     canvas.updateTemplateHistory();
     const start = setTimeout(() => canvas.initialize(), startDelay);
-    return () => clearTimeout(start);
+    return () => {
+      clearTimeout(start);
+      // It comes back without handles and in its place.
+      canvas.onCanvasReset();
+    };
   }, [canvas]);
 
   useAppEvent('pe-reset-canvas', canvas.onCanvasReset);

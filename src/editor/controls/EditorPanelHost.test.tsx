@@ -16,7 +16,7 @@ const template: TemplateDocument = { width: 1080, height: 1440, components: [] }
 it('shows what an undo has brought back, on the tab that is open', () => {
   const text = (id: string, letterSpacing: number): TextRecord => ({ id, type: 'text', data: { text: '月' }, style: { letterSpacing } });
   const components = [text('a', 4), text('b', 6)];
-  const canvas = new CanvasEditor({ ...template, components }, { currentShow: true });
+  const canvas = new CanvasEditor({ ...template, components });
   render(<EditorPanelHost />);
   act(() => {
     canvas.onComponentSelected('a');

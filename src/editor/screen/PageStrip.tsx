@@ -7,11 +7,13 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import addImage from '~assets/images/btn_add_image.png';
 
+import { useCanvas } from '../canvas/CanvasStore';
 import { defaultPicture } from '../document/documentEdits';
-import { maxPages, type Page } from './pages';
+import { maxPages } from './pages';
+import type { OpenPage } from './usePages';
 
 interface Props {
-  pages: Page[];
+  pages: OpenPage[];
   active: number;
   onSelect: (index: number) => void;
   onAdd: () => void;
@@ -21,12 +23,6 @@ const side = 28;
 const gap = 8;
 /** Where the strip begins, beside undo and redo. */
 const left = 90;
-
-/** The photo that is on the page now, which may be another than at first, or none. */
-function thumbnail({ template, picture }: Page): string | undefined {
-  const shown = defaultPicture(template)?.data.uri;
-  return shown === picture?.uri ? (picture?.thumb ?? shown) : shown;
-}
 
 /** The pages as small pictures, and the button that adds more. */
 export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
@@ -38,28 +34,40 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
 
   return (
     <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} style={styles.strip} contentContainerStyle={styles.row}>
-      {pages.map((page, index) => {
-        const isActive = index === active;
-        const photo = thumbnail(page);
-        return (
-          <Touchable
-            key={index}
-            aria-label={`第${index + 1}张`}
-            aria-current={isActive}
-            style={[styles.page, { backgroundColor: page.template.backgroundColor }, isActive && styles.active]}
-            onPress={() => onSelect(index)}
-          >
-            {photo && <Image source={pictureSource(photo)} style={StyleSheet.absoluteFill} />}
-            {!isActive && <View style={styles.veil} />}
-          </Touchable>
-        );
-      })}
+      {pages.map((page, index) => (
+        <PageTile key={index} page={page} number={index + 1} isActive={index === active} onPress={() => onSelect(index)} />
+      ))}
       {pages.length < maxPages && (
         <Touchable aria-label="添加图片" onPress={onAdd}>
           <Image source={addImage} style={styles.add} />
         </Touchable>
       )}
     </ScrollView>
+  );
+}
+
+interface TileProps {
+  page: OpenPage;
+  number: number;
+  isActive: boolean;
+  onPress: () => void;
+}
+
+function PageTile({ page: { canvas, picture }, number, isActive, onPress }: TileProps) {
+  const template = useCanvas(canvas, (state) => state.template);
+  /** The photo that is on the page now, which may be another than at first, or none. */
+  const shown = defaultPicture(template)?.data.uri;
+  const photo = shown === picture?.uri ? (picture?.thumb ?? shown) : shown;
+  return (
+    <Touchable
+      aria-label={`第${number}张`}
+      aria-current={isActive}
+      style={[styles.page, { backgroundColor: template.backgroundColor }, isActive && styles.active]}
+      onPress={onPress}
+    >
+      {photo && <Image source={pictureSource(photo)} style={StyleSheet.absoluteFill} />}
+      {!isActive && <View style={styles.veil} />}
+    </Touchable>
   );
 }
 

@@ -32,8 +32,8 @@ const sizeOf = ({ state }: CanvasEditor) => ({
 });
 
 /** Spares the first finished picture some of its wait. */
-export function prepareSaving(canvas: CanvasEditor | undefined): void {
-  if (canvas) capture.prepare(canvas.documentView, sizeOf(canvas)).catch(() => undefined);
+export function prepareSaving(canvas: CanvasEditor): void {
+  capture.prepare(canvas.documentView, sizeOf(canvas)).catch(() => undefined);
 }
 
 /** Takes in what a panel still holds back, and away what isn't part of the picture. */

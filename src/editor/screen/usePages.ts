@@ -6,26 +6,29 @@ import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { TemplateData } from '@/templates/TemplateData';
 
-import type { CanvasEditor } from '../canvas/CanvasEditor';
+import { CanvasEditor } from '../canvas/CanvasEditor';
 import { flushEdits } from '../controls/pendingEdits';
-import type { TemplateDocument } from '../document/types';
-import { draftOf, firstPages, maxPages, newPage, type PhotoEditorParams } from './pages';
+import { draftOf, firstPages, maxPages, newPage, type Page, type PhotoEditorParams } from './pages';
 
-/** The canvases of the editor in front, whose steps `TemplateData` keeps. */
-let canvasesInFront: object | undefined;
+/** Names the editor in front, whose undo buttons `TemplateData` serves. */
+let editorInFront: object | undefined;
+
+export interface OpenPage extends Pick<Page, 'picture'> {
+  canvas: CanvasEditor;
+}
+
+const openPage = ({ template, picture }: Page): OpenPage => ({ canvas: new CanvasEditor(template), picture });
 
 function openPages(params: PhotoEditorParams) {
   globalThis.templateSelectIndex = 0;
   TemplateData.clearTemplateHistory();
-  return firstPages(params);
+  return firstPages(params).map(openPage);
 }
 
 /** The pages of the photo editor, and which of them is on show. */
 export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   const [pages, setPages] = useState(() => openPages(params));
   const [currentIndex, setCurrentIndex] = useState(0);
-  /** By page; those far from the page on show have none. */
-  const [canvases] = useState(() => new Map<number, CanvasEditor>());
   /** Publishing changes the name when the work has arrived. */
   const [publication] = useState(() => ({ id: params.publicationId ?? uniqueName() }));
 
@@ -40,15 +43,14 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   useFocusEffect(
     useCallback(() => {
       globalThis.templateSelectIndex = currentIndex;
-      if (canvasesInFront === canvases) return;
-      canvasesInFront = canvases;
+      if (editorInFront === publication) return;
+      editorInFront = publication;
       TemplateData.clearTemplateHistory();
-      canvases.forEach((canvas) => canvas.updateTemplateHistory());
-    }, [canvases, currentIndex]),
+      for (const { canvas } of pages) canvas.updateTemplateHistory();
+    }, [pages, publication, currentIndex]),
   );
 
-  /** With changes that were made a moment ago. */
-  const documents = () => pages.map(({ template }, index) => canvases.get(index)?.state.template ?? template);
+  const documents = () => pages.map(({ canvas }) => canvas.state.template);
 
   const keepDraft = (changed = documents(), shown = currentIndex) =>
     void TemplateData.saveDraftNew({ ...draftOf(changed, shown), publicationId: publication.id }, true);
@@ -58,19 +60,11 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     currentIndex,
     publication,
     /** Of the page on show. */
-    canvas: () => canvases.get(currentIndex),
+    canvas: () => pages[currentIndex].canvas,
 
-    keepCanvas(index: number, canvas: CanvasEditor | null) {
-      if (canvas) canvases.set(index, canvas);
-      else canvases.delete(index);
-    },
-
-    /** Also in the working draft, with all other pages. */
-    keepDocument(index: number, template: TemplateDocument) {
-      if (!isOpen.current) return;
-      setPages((known) => known.map((page, place) => (place === index ? { ...page, template } : page)));
-      const changed = documents().map((known, place) => (place === index ? template : known));
-      keepDraft(changed, index);
+    /** The working draft has all pages; the one that has changed counts as the one on show. */
+    keepChange(index: number) {
+      if (isOpen.current) keepDraft(documents(), index);
     },
 
     documents,
@@ -85,13 +79,13 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
       setCurrentIndex(index);
       EventEmitter.emit('pe-reset-canvas');
       EventEmitter.emit('pe-hide-editor');
-      canvases.get(index)?.updateTemplateHistory();
+      pages[index].canvas.updateTemplateHistory();
     },
 
     addPages() {
       const add = (pictures: PickedImage[]) => {
         const added = pictures.map((picture) => newPage(picture, params.sentences?.[0]));
-        setPages((known) => [...known, ...added]);
+        setPages((known) => [...known, ...added.map(openPage)]);
         keepDraft([...documents(), ...added.map(({ template }) => template)]);
       };
       navigator.push('imagePickerLocal', {

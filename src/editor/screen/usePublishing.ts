@@ -18,9 +18,9 @@ const covered = 1000;
 
 interface Work {
   /** Of the page on show. */
-  canvas: () => CanvasEditor | undefined;
+  canvas: () => CanvasEditor;
   /** Takes the pictures of several pages. */
-  hiddenCanvas: () => CanvasEditor | null;
+  hiddenCanvas: CanvasEditor;
   documents: () => TemplateDocument[];
   /** Writes the working draft. */
   keepDraft: () => void;
@@ -53,14 +53,14 @@ export function usePublishing(
   }, []);
 
   async function publish() {
-    const shown = canvas()!;
+    const shown = canvas();
     preSavePhoto(shown);
     const templates = documents();
     const onPage = (page: number) => setProgress(`${page}/${templates.length}`);
     const pictures =
       templates.length === 1
         ? { image: await savePhoto(shown) }
-        : { images: await savePhotoBatch(hiddenCanvas()!, templates, onPage), isBatch: true };
+        : { images: await savePhotoBatch(hiddenCanvas, templates, onPage), isBatch: true };
     // Pictures that nobody has changed, or not since the last work, have no draft yet.
     keepDraft();
     navigator.push('worksPublishImages', {

@@ -33,7 +33,7 @@ export function CanvasPanel({ ref, template, canvas, onHide }: SheetProps) {
   const { maskLayer } = template;
   /** Survives a change of the shape. */
   const tint = maskLayer?.color ?? '#FFFFFF';
-  const setMask = (mask: MaskLayer) => canvas()?.setMaskLayer({ maskLayer: mask });
+  const setMask = (mask: MaskLayer) => canvas().setMaskLayer({ maskLayer: mask });
 
   function hide() {
     sheet.current?.hideEditor();
@@ -82,7 +82,7 @@ export function CanvasPanel({ ref, template, canvas, onHide }: SheetProps) {
             isActive={(template.canvasId ?? 1) === preset.id && template.height === preset.height}
             onPress={() => {
               const { id: canvasId, width, height } = preset;
-              canvas()?.onCanvasChange({ canvasId, width, height }, true);
+              canvas().onCanvasChange({ canvasId, width, height }, true);
             }}
           />
         ))}

@@ -17,7 +17,7 @@ export function RetouchTool({ template, canvas, icon, containerStyle, itemStyle,
 
   function onItemPress() {
     const photo = template.components.find(({ type, isDefault }) => type === 'image' && isDefault);
-    if (photo) retouchPicture(photo.data, (picture) => canvas()?.onChangeImage(picture));
+    if (photo) retouchPicture(photo.data, (picture) => canvas().onChangeImage(picture));
     else toast('没有默认的图片可以编辑，请单击图片选择编辑');
   }
 

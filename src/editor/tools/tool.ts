@@ -12,7 +12,7 @@ export interface ToolProps {
   /** The document of the page on show. */
   template: TemplateDocument;
   /** Changes that page. */
-  canvas: () => CanvasEditor | undefined;
+  canvas: () => CanvasEditor;
 }
 
 export interface SheetHandle {

@@ -18,10 +18,10 @@ export const tools: Tool[] = [
 ];
 
 function addText({ canvas }: ToolProps) {
-  canvas()?.onAddComponent(ArtTextFactory.create());
+  canvas().onAddComponent(ArtTextFactory.create());
 }
 
 function pickImage({ navigator, canvas }: ToolProps) {
-  const _parent = { selectImage: (picture: PictureRecord) => canvas()?.onAddImage(picture) };
+  const _parent = { selectImage: (picture: PictureRecord) => canvas().onAddImage(picture) };
   navigator.push('imagePicker', { from: 'template', _parent });
 }

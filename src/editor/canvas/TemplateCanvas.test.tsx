@@ -1,0 +1,21 @@
+import { act, render } from '@testing-library/react-native';
+
+import { CanvasEditor } from './CanvasEditor';
+import { TemplateCanvas } from './TemplateCanvas';
+
+jest.useFakeTimers();
+
+it('shows a page that was out of sight without a selection, and goes on with its steps', () => {
+  const canvas = new CanvasEditor({ width: 1080, height: 1440, components: [] });
+  const draw = () => render(<TemplateCanvas canvas={canvas} index={0} currentShow />);
+  const first = draw();
+  act(() => canvas.onAddSentence({ content: '床前明月光' }));
+  first.unmount();
+  expect(canvas.state.selectedComponentId).toBe('');
+
+  draw();
+  act(() => void EventEmitter.emit('pe-template-undo'));
+  expect(canvas.state.template.components).toEqual([]);
+  act(() => void EventEmitter.emit('pe-template-redo'));
+  expect(canvas.state.template.components).toHaveLength(1);
+});
