@@ -16,3 +16,5 @@ export const wisteria = [0.5, 0.38, 0.66];
 export const white = [1.03, 1.02, 0.99];
 export const gold = [0.86, 0.68, 0.36];
 export const leafGreen = [0.28, 0.4, 0.24];
+/** Gold paint on indigo paper, which takes most of the light. */
+export const gilt = [7.2, 4.1, 1.45];

@@ -1,9 +1,9 @@
 /** Flowers, leaves and fruit, painted large. Each takes the sheet, a place, a size, and what makes it differ. */
 import { clamp, mix } from './chance.mjs';
-import { carmine, cinnabar, coolInk, grass, indigo, ink, malachite, ochre, rattan, rouge, white, wisteria } from './colours.mjs';
+import { carmine, cinnabar, indigo, ink, leafGreen, malachite, rattan, white, wisteria } from './colours.mjs';
 import { through } from './sheet.mjs';
 
-const polar = (x, y, turn, long) => [x + Math.cos(turn) * long, y + Math.sin(turn) * long];
+export const polar = (x, y, turn, long) => [x + Math.cos(turn) * long, y + Math.sin(turn) * long];
 
 /** A leaf or petal in one press of the brush: thin, full, thin. `bow` bends it. */
 export function leaf(sheet, x, y, turn, long, width, { bow = 0, ink: load = 1, dry = 0.05, full = 0.45, side = 0, fade = 0.9, rough = 0.12 } = {}) {
@@ -382,7 +382,7 @@ export function fruit(sheet, x, y, size, { colour = cinnabar, strength = 0.95, t
     return [x + px * Math.cos(turn) - py * Math.sin(turn), y + px * Math.sin(turn) + py * Math.cos(turn)];
   });
   const [lx, ly] = [x - size * 0.16, y - size * 0.16 * tall];
-  sheet.fill([outline]).each((value, px, py) => value * clamp(0.5 + 0.75 * (Math.hypot(px - lx, py - ly) / size)) * (shine && Math.hypot(px - lx, (py - ly) * 1.4) < size * 0.09 ? 0.3 : 1));
+  sheet.fill([outline]).each((value, px, py) => value * clamp(0.5 + 0.75 * (Math.hypot(px - lx, py - ly) / size)) * mix(shine ? 0.45 : 1, 1, Math.min(1, Math.hypot(px - lx, (py - ly) * 1.4) / (size * 0.2))));
   sheet.run(size * 0.012 + 1, size * 0.012, size * 0.2).rim(size * 0.07, 0.6).mottle(0.1, 0.22, size * 0.35).set(colour, strength);
   const up = -Math.PI / 2 + turn;
   const top = polar(x, y, up, size * 0.43 * tall);
@@ -457,4 +457,89 @@ export function stone(sheet, x, y, size, { tall = 1.1, colour = ink, strength = 
   sheet.set(colour);
 }
 
-export { coolInk, grass, ochre, polar, rouge, wisteria };
+
+/** A twig with plain leaves in pairs or in turn; gives its joints. */
+export function spray(sheet, points, width, { count = 9, size = 90, colour = leafGreen, strength = 0.9, wood = ink, fat = 0.34, droop = 0.35, veins = true, spread = 0.9, dry = 0.1 } = {}) {
+  const { random } = sheet;
+  const line = through(points, 6);
+  sheet.stroke(points, { width, ink: 0.85, dry: 0.3, rough: 0.3 }).set(wood);
+  const joints = [];
+  for (let number = 0; number < count; number++) {
+    const at = Math.min(line.length - 2, Math.floor(line.length * mix(0.15, 1, (number + 0.5 * random()) / count)));
+    const [x, y] = line[at];
+    const way = Math.atan2(line[at + 1][1] - y, line[at + 1][0] - x) + (number % 2 ? 1 : -1) * spread * random.between(0.6, 1.2);
+    joints.push([x, y, way]);
+    const turn = mix(way, Math.PI / 2, droop * random());
+    const long = size * random.between(0.7, 1.15);
+    leaf(sheet, x, y, turn, long, long * fat, { ink: random.between(0.6, 1.05), dry, side: 0.25, bow: random.about(0, 0.08), full: 0.42, rough: 0.08 });
+    sheet.rim(size * 0.04, 0.4).set(colour, strength * random.between(0.75, 1.1));
+    if (!veins) continue;
+    sheet.stroke([[x, y, 1], [...polar(x, y, turn, long * 0.9), 0.2]], { width: Math.max(1, size * 0.018), ink: 0.75 });
+    for (const part of [0.3, 0.48, 0.64]) for (const side of [-1, 1]) sheet.stroke([[...polar(x, y, turn, long * part), 0.7], [...polar(...polar(x, y, turn, long * part), turn + side * 0.8, long * fat * 0.4), 0.2]], { width: Math.max(0.8, size * 0.011), ink: 0.55 });
+    sheet.set(ink);
+  }
+  return joints;
+}
+
+/** A hanging cluster of wisteria: full above, buds below. */
+export function cluster(sheet, x, y, size, { colour = wisteria, sway = 0.1 } = {}) {
+  const { random } = sheet;
+  sheet.stroke([[x, y, 1], [x + sway * size, y + size, 0.3]], { width: size * 0.012, ink: 0.6 }).set(leafGreen);
+  for (let number = 0; number < 62; number++) {
+    const part = (number / 62) ** 0.8;
+    const wide = size * 0.17 * (1 - part) ** 0.7 * Math.min(1, part * 7 + 0.5);
+    const [px, py] = [x + sway * size * part + random.about(0, wide), y + size * part * 0.98];
+    const big = size * mix(0.085, 0.03, part) * random.between(0.8, 1.2);
+    const way = random.between(0.2, 2.9);
+    sheet.stroke([[px, py, 0.5], [...polar(px, py, way, big * 0.6), 1]], { width: big, ink: random.between(0.35, 1), fade: 0.6 });
+    if (number % 3 === 0) sheet.stroke([[px, py, 0.7], [...polar(px, py, way + 0.9, big * 0.5), 0.9]], { width: big * 0.7, ink: random.between(0.6, 1.2) });
+    if (number % 6 === 5) sheet.rim(size * 0.01, 0.5).set(random.happens(0.3) ? colour.map((value) => value * 0.8) : colour, 0.85);
+  }
+  sheet.set(colour, 0.85);
+}
+
+/** A bunch of grapes or cherries. */
+export function bunch(sheet, x, y, size, { colour = [0.33, 0.2, 0.42], count = 22, berry = 0.17 } = {}) {
+  const { random } = sheet;
+  for (let number = 0; number < count; number++) {
+    const part = number / count;
+    const wide = size * 0.3 * (1 - part * 0.75);
+    fruit(sheet, x + random.about(0, wide), y + size * part * 0.85 + random.about(0, size * 0.03), size * berry * random.between(0.85, 1.1), { colour: random.happens(0.25) ? colour.map((value) => Math.min(1, value * 1.5)) : colour, crown: 'none', strength: random.between(0.7, 1) });
+  }
+}
+
+/** Willow twigs hanging into the picture. */
+export function hangingTwigs(sheet, x, y, spread, long, { count = 8, wind = 0.15, colour = leafGreen, leafSize = 46, strength = 0.85, tender = false } = {}) {
+  const { random } = sheet;
+  for (let number = 0; number < count; number++) {
+    const sx = x + (number / count - 0.5) * spread + random.about(0, spread * 0.05);
+    const down = long * random.between(0.45, 1);
+    const points = [[sx, y, 1], [sx + wind * down * 0.2 + random.about(0, 12), y + down * 0.4, 0.8], [sx + wind * down, y + down, 0.3]];
+    sheet.stroke(points, { width: 4, ink: 0.7, dry: 0.2 }).set(tender ? leafGreen : ink);
+    for (const [at, [px, py]] of through(points, leafSize * 0.62).entries()) {
+      const way = Math.PI / 2 + (at % 2 ? 1 : -1) * random.between(0.25, 0.6) - wind * 0.6;
+      leaf(sheet, px, py, way, leafSize * random.between(0.7, 1.15) * (tender ? 0.7 : 1), leafSize * 0.17, { ink: random.between(0.5, 1), bow: 0.06 });
+    }
+    sheet.set(colour, strength * random.between(0.7, 1.1));
+  }
+}
+
+/** Morning glory: a funnel seen from the front. */
+export function trumpet(sheet, x, y, size, { colour = azure, flat = 0.85 } = {}) {
+  const { random } = sheet;
+  const outline = Array.from({ length: 50 }, (_, at) => {
+    const way = (at / 50) * 6.283;
+    const far = size * 0.5 * (1 + 0.045 * Math.cos(way * 5));
+    return [x + Math.cos(way) * far, y + Math.sin(way) * far * flat];
+  });
+  sheet.fill([outline]).set(white, 0.9, { opaque: true });
+  sheet.fill([outline]).each((value, px, py) => {
+    const far = Math.hypot(px - x, (py - y) / flat) / size;
+    const star = Math.cos(Math.atan2((py - y) / flat, px - x) * 5);
+    return value * clamp((far - 0.1) * 2.6 - 0.25 * Math.max(0, star - 0.75) * 4, 0, 1) * (0.85 + 0.3 * random() * 0.3);
+  });
+  sheet.run(1.5).rim(size * 0.03, 0.6).mottle(0.06, 0.25, size * 0.2).set(colour, 0.95);
+  sheet.stroke([[x, y], [x + 1, y]], { width: size * 0.07, ink: 0.9 }).set(rattan, 0.9);
+}
+
+const azure = [0.25, 0.32, 0.66];

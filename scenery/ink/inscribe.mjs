@@ -2,14 +2,14 @@
 import { columns, long, seal } from './writing.mjs';
 
 /** Lines at x, y (shares of the sheet); the last one ends in the signature, and the seals follow it. */
-export function inscribe(sheet, lines, x, y, { size = 0.02, hand = 'running', seals = ['句'], gap = 1.35, colour, strength = 0.9, step = 1.06, raised = false } = {}) {
+export function inscribe(sheet, lines, x, y, { size = 0.02, hand = 'running', seals = ['句齋之印'], gap = 1.35, colour, strength = 0.9, step = 1.06, raised = false } = {}) {
   const big = size * Math.max(sheet.width, sheet.height);
   const [px, py] = [x * sheet.width, y * sheet.height];
   columns(sheet, lines, px, py, big, { hand, gap, step, strength, seed: sheet.seed, dry: 0.25, free: 0.45, ...(colour && { colour }) });
   const lastX = px - (lines.length - 1) * big * gap;
   let down = py + long(lines.at(-1) ?? '', big, step) + big * 0.5;
   seals.forEach((letters, at) => {
-    const side = big * (at ? 1.05 : 1.2);
+    const side = big * (at ? 1.1 : 1.35);
     seal(sheet, letters, lastX - side / 2, down, side, { raised: raised !== (at % 2 === 1) });
     down += side + big * 0.35;
   });

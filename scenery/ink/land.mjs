@@ -2,7 +2,7 @@
  * Mountains. The land is a real surface of peaks, spurs and ledges, seen from above at a slant without a vanishing
  * point, as painters of scrolls do; the brush then follows its slopes. Depth `d` runs from the front to the back.
  */
-import { chance, clamp, ease, layered, mix, noise } from './chance.mjs';
+import { chance, clamp, ease, layered, mix } from './chance.mjs';
 import { ink as plainInk } from './colours.mjs';
 
 const cell = 2;
@@ -228,7 +228,7 @@ export class Land {
     crests.forEach((found, x) => {
       const next = [];
       for (const { y, d, gap } of found) {
-        if (gap < least * s || y > this.sheet.height - 3) continue;
+        if (gap < least * s || y > this.sheet.height - 3 || this.height(x, d) < 2) continue;
         const line = open.find((other) => !other.taken && Math.abs(other.y - y) < 16 * s && Math.abs(other.d - d) < 70 * s) ?? { points: [] };
         line.taken = true;
         line.points.push([x, y, d, this.height(x, d)]);
@@ -319,4 +319,15 @@ export class Land {
     return found.sort((a, b) => b.d - a.d);
   }
 }
-export { chance, noise };
+
+/** Rocks beside flowers and birds: the same land, near and without mist. Peaks as in `Land`, in shares of the width. */
+export function rocks(sheet, peaks, { foot = sheet.height * 1.02, tilt = 0.3, colour = plainInk, strength = 0.8, kind = 'axe', tint = null, count = 2600, seed = sheet.seed } = {}) {
+  const { width } = sheet;
+  const land = new Land(sheet, { seed, foot, tilt, depth: width * 0.9, rugged: 1.3, ledges: 0.7, peaks: peaks.map(({ x, d = 0.3, height, wide, shape = 'pillar', ...more }) => ({ x: x * width, d: d * width, height: height * width, wide: wide * width, shape, kin: 3, ...more })) });
+  land.setMist({ low: 0, thick: 30, far: 1 });
+  if (tint) land.wash({ colour: tint, strength: 0.8, base: 0.65, slope: 0.4 });
+  land.wash({ colour, strength: strength * 0.8, base: 0.16 });
+  land.texture({ kind, colour, count, strength: strength * 0.8, width: 1.5 });
+  land.contour({ colour, width: 5.5, strength, dry: 0.4 });
+  return land;
+}

@@ -26,12 +26,13 @@ const { values, positionals: ids } = parseArgs({
   options: { together: { type: 'string', default: '2' }, look: { type: 'string' }, alone: { type: 'boolean' } },
 });
 const folder = values.look ?? gallery;
-const largest = 230_000;
+const largest = 205_000;
 
 const fileOf = (work, place) => `${work.id}${work.leaves.length > 1 ? `-${place + 1}` : ''}.jpg`;
 
 async function print({ pixels, width, height }, file) {
-  const raw = Buffer.from(Uint8Array.from(pixels, (value) => Math.max(0, Math.min(255, value * 255 + 0.5))));
+  const raw = Buffer.alloc(pixels.length);
+  for (let place = 0; place < pixels.length; place++) raw[place] = Math.max(0, Math.min(255, pixels[place] * 255 + 0.5));
   for (const quality of [84, 78, 72, 66, 60]) {
     const jpeg = await sharp(raw, { raw: { width, height, channels: 3 } }).jpeg({ quality, mozjpeg: true }).toBuffer();
     if (jpeg.length > largest && quality > 60) continue;
@@ -76,20 +77,23 @@ async function writeList() {
 
 mkdirSync(folder, { recursive: true });
 if (values.alone) {
-  for (const id of ids) await paint(works.find((work) => work.id === id));
-} else {
-  const chosen = ids.length ? works.filter(({ id }) => ids.some((wanted) => (wanted.endsWith('*') ? id.startsWith(wanted.slice(0, -1)) : id === wanted))) : works;
-  const waiting = chosen.map(({ id }) => id);
-  const hand = async () => {
-    while (waiting.length) {
-      const id = waiting.shift();
-      const options = ['--alone', ...(values.look ? ['--look', values.look] : [])];
-      await new Promise((resolve) => fork(fileURLToPath(import.meta.url), [id, ...options]).on('exit', (code) => {
-        if (code) console.error(`${id} failed`);
-        resolve();
-      }));
+  for (const id of ids) {
+    try {
+      await paint(works.find((work) => work.id === id));
+    } catch (failure) {
+      console.error(id, failure);
+      process.exitCode = 1;
     }
+  }
+} else {
+  const chosen = works.filter(({ id }) => !ids.length || ids.some((wanted) => (wanted.endsWith('*') ? id.startsWith(wanted.slice(0, -1)) : id === wanted)));
+  const hands = Number(values.together);
+  const options = ['--alone', ...(values.look ? ['--look', values.look] : [])];
+  const paintShare = (_, hand) => {
+    const share = chosen.filter((__, place) => place % hands === hand).map(({ id }) => id);
+    return new Promise((resolve) => (share.length ? fork(fileURLToPath(import.meta.url), [...share, ...options]).on('exit', resolve) : resolve(0)));
   };
-  await Promise.all(Array.from({ length: Number(values.together) }, hand));
+  const failed = (await Promise.all(Array.from({ length: hands }, paintShare))).some((code) => code !== 0);
+  if (failed) process.exitCode = 1;
   if (!values.look) await writeList();
 }

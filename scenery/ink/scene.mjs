@@ -12,7 +12,7 @@ const woods = {
   claws: (sheet, x, y, size, look) => bare(sheet, x, y, size, { claws: true, ...look }),
   willow: (sheet, x, y, size, look) => willow(sheet, x, y, size, look),
   grove: (sheet, x, y, size, look) => grove(sheet, x, y, size * 0.8, { strength: 0.7 * (look.strength ?? 1), colour: look.colour }),
-  ...Object.fromEntries(['dots', 'level', 'hanging', 'red', 'yellow', 'green'].map((leaf) => [leaf, (sheet, x, y, size, look) => leafy(sheet, x, y, size, { leaf, ...look })])),
+  ...Object.fromEntries(['dots', 'level', 'hanging', 'red', 'yellow', 'green', 'blossom'].map((leaf) => [leaf, (sheet, x, y, size, look) => leafy(sheet, x, y, size, { leaf, ...look })])),
 };
 
 /** A bare spot of water or mist of the wanted size, between two heights of the sheet (0 top, 1 bottom). */
@@ -51,9 +51,9 @@ function ground(sheet, land, size, [from, to], [left, right]) {
 }
 
 /** Behind a tree the rock is left pale, or nobody would see the tree. */
-function reserve(sheet, x, y, tall) {
-  sheet.stroke([[x, y - tall * 0.1, 0.4], [x, y - tall * 0.5, 1], [x, y - tall * 0.85, 0.8]], { width: tall * 0.66, ink: 0.5, rough: 0.4 });
-  sheet.run(tall * 0.09).set(white, 1, { opaque: true });
+function reserve(sheet, land, x, y, tall) {
+  sheet.stroke([[x, y - tall * 0.1, 0.4], [x, y - tall * 0.5, 1], [x, y - tall * 0.85, 0.8]], { width: tall * 0.66, ink: 0.34, rough: 0.4 });
+  sheet.run(tall * 0.09).each((value, px, py) => ((land.at(px, py)?.high ?? 0) > 1 ? value : 0)).set(white, 1, { opaque: true });
 }
 
 export function scene(sheet, plan) {
@@ -144,7 +144,7 @@ export function scene(sheet, plan) {
     for (const spot of spots)
       standing.push({ y: spot.y, paint: () => {
         const tall = size * s * random.between(0.7, 1.2);
-        reserve(sheet, spot.x, spot.y, tall);
+        reserve(sheet, land, spot.x, spot.y, tall);
         woods[random.one(kinds)](sheet, spot.x, spot.y + 3, tall, { strength: strength * mix(0.5, 1, spot.clear), lean: lean + random.about(0, 0.12), colour: own });
       } });
   }

@@ -2,7 +2,7 @@
  * A sheet of paper, pixel by pixel, and the brush on it. What one movement of the hand leaves is first gathered in
  * a film of water (`film`), where strokes join instead of darkening each other; `set` lets it dry in a colour.
  */
-import { chance, clamp, ease, layered, mix, noise } from './chance.mjs';
+import { chance, clamp, layered, mix, noise } from './chance.mjs';
 
 const tile = 512;
 
@@ -75,6 +75,8 @@ export class Sheet {
     /** How much light each pixel lets back, by colour. */
     this.light = new Float32Array(width * height * 3).fill(1);
     this.film = new Float32Array(width * height);
+    /** On dark paper every colour covers. */
+    this.covering = false;
     this.wobble = noise(seed + 3);
     this.dry();
   }
@@ -275,8 +277,16 @@ export class Sheet {
       Math.max(0, value * (1 + grainy * (grain[(y & 511) * tile + (x & 511)] - 0.5) * 2 + cloudy * 1.6 * cloud(x / scale, y / scale))));
   }
 
+  /** Wipes the film off and gives it away, for what has to stay free. */
+  lift() {
+    const copy = this.film.slice();
+    this.film.fill(0);
+    this.dry();
+    return copy;
+  }
+
   /** Lets the film dry. Ink lets the ground shine through; an opaque colour covers it. */
-  set(colour, strength = 1, { opaque = false } = {}) {
+  set(colour, strength = 1, { opaque = this.covering } = {}) {
     const { film, light, width } = this;
     const [r, g, b] = colour.map((part) => Math.log(Math.max(0.004, part)));
     for (let y = this.top; y < this.bottom; y++) {
@@ -340,4 +350,3 @@ export function blur(array, width, height, radius) {
 }
 
 export const grainAt = (x, y) => textures.grain[(y & 511) * tile + (x & 511)];
-export { ease };

@@ -1,6 +1,6 @@
 /** Trees of landscapes, from a dot on a far ridge to a pine that fills the foreground. `x`, `y` is the root. */
 import { clamp, mix } from './chance.mjs';
-import { carmine, cinnabar, grass, indigo, ink, ochre } from './colours.mjs';
+import { cinnabar, grass, indigo, ink, ochre, rouge } from './colours.mjs';
 
 /** Boughs growing out of each other; gives the tips, where leaves go. */
 function grow(sheet, from, turn, long, width, { forks = 3, bend = 0.35, spread = 0.6, lift = 0, dry = 0.3, strength = 0.9, level = 0 }) {
@@ -57,7 +57,7 @@ function leaves(sheet, tips, size, { count = 26, dot = 0.035, colour = ink, stre
 }
 
 /** A pine: level boughs with fans or wheels of needles. */
-export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9, tint = true } = {}) {
+export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9, tint = true, reach: far = 1 } = {}) {
   const { random } = sheet;
   const width = size * 0.055;
   const trunk = [];
@@ -73,7 +73,7 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
   for (let part = 3; part <= 8; part++) {
     for (const side of random.happens(0.55) ? [-1, 1] : [random.sign()]) {
       const [bx, by, thick] = trunk[part];
-      const long = size * random.between(0.16, 0.4) * (part === 8 ? 0.35 : mix(1.15, 0.6, (part - 3) / 5));
+      const long = size * random.between(0.16, 0.4) * (part === 8 ? 0.35 : mix(1.15, 0.6, (part - 3) / 5)) * (side === Math.sign(lean || 1) ? far : 1);
       const bough = [[bx, by, 1], [bx + side * long * 0.45, by - long * random.between(-0.05, 0.22), 0.7], [bx + side * long, by + long * random.about(0.02, 0.16), 0.35]];
       sheet.stroke(bough, { width: width * thick * 0.62, ink: strength, dry: 0.3, rough: 0.4 });
       for (let at = 0.3; at <= 1.05; at += clamp((size * 0.07) / long, 0.12, 0.5)) {
@@ -100,8 +100,8 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
   sheet.set(colour);
   const reach = size * 0.07;
   if (tint && size > 60) {
-    for (const [cx, cy] of needles) sheet.stroke([[cx - reach * 0.8, cy - reach * 0.25], [cx + reach * 0.8, cy - reach * 0.25]], { width: reach * 1.1, ink: 0.42 });
-    sheet.run(reach * 0.3).mottle(0.1, 0.4, 20).set(colour === ink ? indigo : colour, 0.5);
+    for (const [cx, cy] of needles) sheet.stroke([[cx - reach * 0.8, cy - reach * 0.25], [cx + reach * 0.8, cy - reach * 0.25]], { width: reach * 0.7, ink: 0.22 });
+    sheet.run(reach * 0.16).mottle(0.1, 0.4, 20).set(colour === ink ? indigo : colour, 0.5);
   }
   for (const [cx, cy] of needles) {
     const tone = strength * random.between(0.55, 1);
@@ -123,6 +123,7 @@ const foliage = {
   /** Hanging strokes. */
   hanging: { count: 28, dot: 0.045, reach: 0.12, angle: Math.PI / 2, flat: 1 },
   red: { count: 42, dot: 0.022, reach: 0.13, colour: cinnabar, strength: 0.9 },
+  blossom: { count: 60, dot: 0.024, reach: 0.15, colour: rouge, strength: 1 },
   yellow: { count: 42, dot: 0.022, reach: 0.13, colour: ochre, strength: 1 },
   green: { count: 42, dot: 0.022, reach: 0.13, colour: grass, strength: 1 },
 };
@@ -198,6 +199,3 @@ export function moss(sheet, places, size, { colour = ink, strength = 0.85, opaqu
     }
   sheet.set(colour, 1, { opaque });
 }
-
-export const kinds = { pine, leafy, bare, willow, grove };
-export { carmine };

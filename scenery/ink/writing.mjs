@@ -39,14 +39,13 @@ function open(hand) {
 
 const forms = [['t', 'jp'], ['t', 'cn'], ['cn', 't'], ['t', 'tw']].map(([from, to]) => Converter({ from, to }));
 
-/** The form of a character that a font has: traditional, simplified or Japanese. */
+/** The form of a character that a font has: traditional, simplified or Japanese; none if it has no such character. */
 function written(face, sign) {
   const known = [sign, ...forms.map((form) => form(sign)), forms[0](forms[2](sign))].find((one) => {
     const glyph = face.font.nominalGlyph(one.codePointAt(0));
     // Some fonts list characters that they leave blank.
     return glyph && face.font.glyphToJson(glyph).length > 0;
   });
-  if (!known) throw new Error(`No form of ${sign} in this hand`);
   return known;
 }
 
@@ -54,7 +53,13 @@ function written(face, sign) {
 function outlines(hand, letter) {
   const face = open(hand);
   if (!face.drawn.has(letter)) {
-    const glyph = face.font.nominalGlyph(written(face, letter).codePointAt(0));
+    const form = written(face, letter);
+    if (!form) {
+      if (hand === 'plump') throw new Error(`Nobody can write ${letter}`);
+      console.warn(`  ${letter} is borrowed: "${hand}" lacks it`);
+      return outlines('plump', letter);
+    }
+    const glyph = face.font.nominalGlyph(form.codePointAt(0));
     const found = [];
     let line = [];
     let here = [0, 0];
@@ -103,31 +108,33 @@ export function letter(sheet, hand, sign, x, y, size, { turn = 0, slant = 0, str
 }
 
 /** A brush that runs dry leaves the paper white in streaks ("flying white") along the stroke. */
-export function parch(sheet, amount, seed) {
-  const { film, width, left, top, right, bottom } = sheet;
+export function parch(sheet, amount, seed, size = 150) {
+  const { film, width, left: west, top, right, bottom } = sheet;
   const streak = layered(seed, 3);
   const ways = [[1, 0], [0, 1], [1, 1], [1, -1]];
-  const wide = right - left;
+  const wide = right - west;
+  // The hairs of a bigger brush leave broader streaks.
+  const hair = clamp(size / 150, 0.8, 3);
   // The way in which most ink lies is the way the brush went.
   const runs = ways.map(([dx, dy]) => {
     const found = new Uint16Array(wide * (bottom - top));
-    const inked = (x, y) => x >= left && x < right && y >= top && y < bottom && film[y * width + x] > 0.4;
+    const inked = (x, y) => x >= west && x < right && y >= top && y < bottom && film[y * width + x] > 0.4;
     for (let y = top; y < bottom; y++)
-      for (let x = left; x < right; x++) {
+      for (let x = west; x < right; x++) {
         if (!inked(x, y) || inked(x - dx, y - dy)) continue;
         let long = 0;
         while (inked(x + dx * long, y + dy * long)) long++;
-        for (let step = 0; step < long; step++) found[(y + dy * step - top) * wide + x + dx * step - left] = long;
+        for (let step = 0; step < long; step++) found[(y + dy * step - top) * wide + x + dx * step - west] = long;
       }
     return found;
   });
   sheet.each((value, x, y) => {
-    const at = (y - top) * wide + x - left;
+    const at = (y - top) * wide + x - west;
     let way = 0;
     for (let other = 1; other < 4; other++) if (runs[other][at] * (other > 1 ? 1.3 : 1) > runs[way][at] * (way > 1 ? 1.3 : 1)) way = other;
     const [dx, dy] = ways[way];
-    const hair = 0.5 + 0.62 * streak((x * dx + y * dy) / 60, (y * dx - x * dy) / 3.2) + 0.4 * (grainAt(x, y) - 0.5);
-    return value * clamp((hair - amount) * 5 + 0.5);
+    const left = 0.5 + 0.62 * streak((x * dx + y * dy) / (60 * hair), (y * dx - x * dy) / (3.2 * hair)) + 0.4 * (grainAt(x, y) - 0.5);
+    return value * clamp((left - amount) * 5 + 0.5);
   });
 }
 
@@ -153,7 +160,7 @@ export function columns(sheet, lines, x, y, size, look = {}) {
       load -= 1 / dip;
       if (load < 0.12 || random.happens(0.04)) load = 1;
       letter(sheet, hand, sign, x - column * size * gap + sway, down + tall / 2, big, { turn: random.about(0, 0.035) * free, slant });
-      if (dry > 0) parch(sheet, dry * (1 - load) * 0.75, seed * 31 + Math.floor(random() * 999));
+      if (dry > 0) parch(sheet, dry * (1 - load) * 0.75, seed * 31 + Math.floor(random() * 999), big);
       sheet.mottle(0.08, 0.12, 18).set(colour, strength * (0.72 + 0.28 * load));
       down += tall;
     });

@@ -1,21 +1,5 @@
 import { indigo, ochre, warmInk } from '../colours.mjs';
-import { inscribe } from '../inscribe.mjs';
-import { scene } from '../scene.mjs';
-import { seal } from '../writing.mjs';
-import { work } from './record.mjs';
-
-/** A landscape from its plan, signed where the plan says. */
-function landscape(id, name, { about, plan, signed, corner, category = 'landscape', ...leaf }) {
-  return work(id, category, name, {
-    ...about,
-    ...leaf,
-    paint(sheet) {
-      scene(sheet, { seed: sheet.seed, ...plan });
-      if (signed) inscribe(sheet, ...signed);
-      if (corner) seal(sheet, corner[0], corner[1] * sheet.width, corner[2] * sheet.height, 0.026 * Math.max(sheet.width, sheet.height), { raised: true });
-    },
-  });
-}
+import { landscape } from './landscape.mjs';
 
 export const landscapes = [
   landscape('travellers', '溪山行旅意', {
