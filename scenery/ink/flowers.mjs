@@ -56,7 +56,7 @@ export function bambooLeaves(sheet, x, y, size, { count = 5, way = Math.PI / 2, 
   sheet.set(colour);
 }
 
-/** A whole bamboo: stem, side twigs, sprays. */
+/** A whole bamboo: stem, side twigs, sprays; gives the places of its sprays. */
 export function bamboo(sheet, from, to, width, { strength = 0.6, leafStrength = 0.95, leafSize = width * 5, density = 1, colour = ink, wind = 0, start = 0.35, way = Math.PI / 2, joints = 7 } = {}) {
   const { random } = sheet;
   const found = bambooStem(sheet, from, to, width, { strength, colour, joints });
@@ -70,7 +70,7 @@ export function bamboo(sheet, from, to, width, { strength = 0.6, leafStrength = 
       const end = polar(x, y, turn, long);
       const bend = polar(...polar(x, y, turn, long * 0.5), -Math.PI / 2, long * 0.08);
       sheet.stroke([[x, y, 1], [...bend, 0.8], [...end, 0.6]], { width: Math.max(1.5, width * 0.1), ink: leafStrength * 0.85, dry: 0.2 });
-      sprays.push([...end], [...bend]);
+      sprays.push(end, bend);
     }
   });
   if (found.length) sprays.push(found[found.length - 1].slice(0, 2));
@@ -79,6 +79,7 @@ export function bamboo(sheet, from, to, width, { strength = 0.6, leafStrength = 
     for (let number = random.whole(1, Math.round(2 * density)); number > 0; number--)
       bambooLeaves(sheet, x + random.about(0, leafSize * 0.16), y + random.about(0, leafSize * 0.12), leafSize, { count: random.whole(3, 5), strength: leafStrength * random.between(0.75, 1.05), colour, wind: wind + random.about(0, 0.22), way });
   }
+  return sprays;
 }
 
 /** An orchid: long leaves that cross like a phoenix's eye, thin stems, five-petalled flowers. */
@@ -92,7 +93,7 @@ export function orchid(sheet, x, y, size, { leaves = 11, flowers = 4, colour = i
     const m = polar(rx, ry, turn, long * 0.45);
     const bend = side * random.between(0.16, 0.6);
     const n = polar(...m, turn + bend, long * 0.32);
-    const fall = hanging ? -bend * 0.5 : bend * 2 + side * random.between(0, 0.35);
+    const fall = bend * 2 + side * random.between(0, 0.35);
     const e = polar(...n, turn + fall, long * 0.32);
     const width = size * random.between(0.016, 0.028);
     // The brush turns over on its way: thick, thin, thick, thin.
@@ -182,8 +183,11 @@ export function blossom(sheet, x, y, size, { colour = carmine, ring = false, str
       sheet.fill([round]).set(white, 0.8, { opaque: true });
       sheet.stroke(round, { width: Math.max(1.2, size * 0.045), ink: strength, rough: 0.2 }).set(ink);
     } else {
-      sheet.stroke([[...spot(way, size * 0.16), 0.5], [...middle, 1], [...spot(way, size * 0.42), 0.85]], { width: r * 2, ink: random.between(0.55, 1), fade: 1.35, side: random.about(0, 0.3), rough: 0.12, soft: 1.6 });
-      sheet.rim(size * 0.06, 0.5).set(colour, strength, { opaque: false });
+      const petal = [[...spot(way, size * 0.16), 0.5], [...middle, 1], [...spot(way, size * 0.42), 0.85]];
+      // A petal hides the wood behind it.
+      if (!sheet.covering) sheet.stroke(petal, { width: r * 1.94, rough: 0.05 }).set(white, 0.9, { opaque: true });
+      sheet.stroke(petal, { width: r * 2, ink: random.between(0.55, 1), fade: 1.35, side: random.about(0, 0.3), rough: 0.12, soft: 1.6 });
+      sheet.rim(size * 0.06, 0.5).set(colour, strength);
     }
   }
   if (!heart) return;
@@ -382,6 +386,7 @@ export function fruit(sheet, x, y, size, { colour = cinnabar, strength = 0.95, t
     return [x + px * Math.cos(turn) - py * Math.sin(turn), y + px * Math.sin(turn) + py * Math.cos(turn)];
   });
   const [lx, ly] = [x - size * 0.16, y - size * 0.16 * tall];
+  sheet.fill([outline]).run(1).set(white, 0.92, { opaque: true });
   sheet.fill([outline]).each((value, px, py) => value * clamp(0.5 + 0.75 * (Math.hypot(px - lx, py - ly) / size)) * mix(shine ? 0.45 : 1, 1, Math.min(1, Math.hypot(px - lx, (py - ly) * 1.4) / (size * 0.2))));
   sheet.run(size * 0.012 + 1, size * 0.012, size * 0.2).rim(size * 0.07, 0.6).mottle(0.1, 0.22, size * 0.35).set(colour, strength);
   const up = -Math.PI / 2 + turn;

@@ -4,7 +4,7 @@
  *
  *     node scenery/ink/make.mjs [id …] [--together 2] [--look folder]
  *
- * `--look` puts the pictures into a folder of your own and leaves the list alone. Letters come from free brush fonts:
+ * `--banners` paints only the wide pictures over the lists. `--look` puts the pictures into a folder of your own and leaves the list alone. Letters come from free brush fonts:
  *
  *     apt-get install fonts-aoyagi-kouzan-t fonts-aoyagi-soseki fonts-kouzan-mouhitsu fonts-arphic-ukai
  */
@@ -18,23 +18,30 @@ import sharp from 'sharp';
 import { cut, mount } from './mount.mjs';
 import { develop } from './paper.mjs';
 import { Sheet } from './sheet.mjs';
+import { banners, bannerSize, withoutNotch } from './works/banners.mjs';
 import { categories, works } from './works/index.mjs';
 
 const gallery = fileURLToPath(new URL('../../assets/service/gallery/', import.meta.url));
 const { values, positionals: ids } = parseArgs({
   allowPositionals: true,
-  options: { together: { type: 'string', default: '2' }, look: { type: 'string' }, alone: { type: 'boolean' } },
+  options: { together: { type: 'string', default: '2' }, look: { type: 'string' }, alone: { type: 'boolean' }, banners: { type: 'boolean' } },
 });
 const folder = values.look ?? gallery;
 const largest = 205_000;
 
 const fileOf = (work, place) => `${work.id}${work.leaves.length > 1 ? `-${place + 1}` : ''}.jpg`;
 
-async function print({ pixels, width, height }, file) {
+function image({ pixels, width, height }) {
   const raw = Buffer.alloc(pixels.length);
   for (let place = 0; place < pixels.length; place++) raw[place] = Math.max(0, Math.min(255, pixels[place] * 255 + 0.5));
+  return sharp(raw, { raw: { width, height, channels: 3 } });
+}
+
+async function print(picture, file) {
+  const { width, height } = picture;
+  const finished = image(picture);
   for (const quality of [84, 78, 72, 66, 60]) {
-    const jpeg = await sharp(raw, { raw: { width, height, channels: 3 } }).jpeg({ quality, mozjpeg: true }).toBuffer();
+    const jpeg = await finished.clone().jpeg({ quality, mozjpeg: true }).toBuffer();
     if (jpeg.length > largest && quality > 60) continue;
     writeFileSync(join(folder, file), jpeg);
     return `${file} ${width} × ${height}, ${Math.round(jpeg.length / 1024)} KB`;
@@ -54,6 +61,24 @@ async function paint(work) {
   }
 }
 
+/** Two files each: for phones with a notch, and without. The home's are asked for as PNG. */
+async function paintBanners() {
+  const [width, height] = bannerSize;
+  mkdirSync(join(folder, 'banners'), { recursive: true });
+  for (const { name, paper, seed, paint: draw } of banners) {
+    const sheet = new Sheet(width, height, seed);
+    draw(sheet);
+    const whole = image({ pixels: develop(sheet, paper), width, height });
+    const lower = whole.clone().extract({ left: 0, top: height - withoutNotch, width, height: withoutNotch });
+    for (const [picture, ending] of [[whole, '-notch'], [lower, '']]) {
+      const home = name === 'index-header';
+      const file = join(folder, 'banners', `${name}${ending}.${home ? 'png' : 'jpg'}`);
+      await (home ? picture.png({ palette: true, colours: 96, effort: 10 }) : picture.jpeg({ quality: 80, mozjpeg: true })).toFile(file);
+    }
+    console.log(`banners/${name}`);
+  }
+}
+
 async function writeList() {
   const listed = [];
   for (const { leaves, ...work } of works) {
@@ -68,15 +93,18 @@ async function writeList() {
   }
   const files = new Set(listed.flatMap(({ pictures }) => pictures.map(({ file }) => file)));
   for (const file of readdirSync(gallery)) if (file.endsWith('.jpg') && !files.has(file)) unlinkSync(join(gallery, file));
-  const used = categories.filter(({ cid }) => listed.some(({ category }) => category === cid));
+  const shown = categories.map(({ cid, cname }) => ({ cid, cname, bann: `banners/${cid}.jpg`, banns: `banners/${cid}-notch.jpg` }));
   const lines = (list) => list.map((one) => `    ${JSON.stringify(one)}`).join(',\n');
-  writeFileSync(join(gallery, 'works.json'), `{\n  "categories": [\n${lines(used)}\n  ],\n  "works": [\n${lines(listed)}\n  ]\n}\n`);
+  writeFileSync(join(gallery, 'works.json'), `{\n  "categories": [\n${lines(shown)}\n  ],\n  "works": [\n${lines(listed)}\n  ]\n}\n`);
   const size = listed.flatMap(({ pictures }) => pictures).reduce((sum, picture) => sum + picture.size, 0);
   console.log(`${listed.length} works, ${files.size} pictures, ${(size / 1e6).toFixed(1)} MB`);
 }
 
 mkdirSync(folder, { recursive: true });
-if (values.alone) {
+if (values.banners) {
+  await paintBanners();
+  if (!values.look) await writeList();
+} else if (values.alone) {
   for (const id of ids) {
     try {
       await paint(works.find((work) => work.id === id));

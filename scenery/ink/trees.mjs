@@ -97,6 +97,10 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
       sheet.stroke([[tx + ox - r, ty, 1], [tx + ox, ty + r, 1], [tx + ox + r, ty - r * 0.3, 0.6]], { width: Math.max(0.8, width * 0.08), ink: strength * 0.7 });
     }
   } else sheet.stroke(trunk, { width, ink: strength, dry: 0.2, rough: 0.3 });
+  if (size > 200) {
+    // Roots that hold the rock.
+    for (const [side, down] of [[-1.5, 0.35], [-0.7, 0.8], [0.3, 0.9], [1.1, 0.6], [1.9, 0.25]]) sheet.stroke([[x + side * width * 0.2, y - width * 0.5, 1], [x + side * width * 0.6, y + width * down * 0.4, 0.7], [x + side * width, y + width * down, 0.1]], { width: width * 0.42, ink: strength * 0.9, dry: 0.4, rough: 0.5 });
+  }
   sheet.set(colour);
   const reach = size * 0.07;
   if (tint && size > 60) {

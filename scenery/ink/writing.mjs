@@ -27,6 +27,9 @@ const files = {
   seal: `${root}assets/fonts/seal.otf`,
 };
 
+/** Cinnabar on indigo paper. */
+const brightCinnabar = [6.3, 1.2, 0.6];
+
 const opened = new Map();
 
 function open(hand) {
@@ -216,6 +219,6 @@ export function seal(sheet, letters, x, y, size, { raised = false, hand = 'seal'
     const worn = chips(px / (size * 0.13), py / (size * 0.13)) + 0.25 * (grainAt(px, py) - 0.5);
     return value * clamp((worn + 0.47) * 9) * (0.86 + 0.3 * chips(px / size + 9, py / size));
   });
-  sheet.set(colour, strength, { opaque: true });
+  sheet.set(sheet.covering && colour === cinnabar ? brightCinnabar : colour, strength, { opaque: true });
   return wide;
 }

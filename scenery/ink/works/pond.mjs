@@ -1,4 +1,4 @@
-import { azurite, carmine, cinnabar, coolInk, indigo, ink, leafGreen, malachite, ochre, rattan, wisteria } from '../colours.mjs';
+import { azurite, carmine, cinnabar, coolInk, indigo, ink, leafGreen, ochre, rattan, wisteria } from '../colours.mjs';
 import { bee, buffalo, butterfly, chick, cicada, crab, dragonfly, fish, fry, grasshopper, shrimp, tadpole } from '../creatures.mjs';
 import { chrysanthemum, cluster, fruit, hangingTwigs, lobed, lotusLeaf, reeds, spray, stem, trumpet } from '../flowers.mjs';
 import { inscribe } from '../inscribe.mjs';

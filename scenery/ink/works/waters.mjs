@@ -206,7 +206,7 @@ export const greens = [
   landscape('spring-lake', '西湖春色', {
     category: 'green', about: { material: '绢本设色', tags: '西湖 春 柳 塔 苏轼', explain: '淡妆浓抹总相宜：远山淡抹，近柳浓妆。' },
     size: [1700, 1150], paper: 'paleSilk',
-    plan: { tilt: 0.24, tint: [[malachite, 0.45], [azurite, 0.3, true]], ledges: 0, rugged: 0.4, mist: { low: 0, thick: 60, far: 0.45 }, peaks: [{ x: 0.2, d: 0.95, height: 0.14, wide: 0.3, shape: 'dome' }, { x: 0.62, d: 0.97, height: 0.18, wide: 0.3, shape: 'dome' }, { x: 0.84, d: 0.6, height: 0.08, wide: 0.2, shape: 'dome' }], texture: [{ kind: 'hemp', count: 2000, strength: 0.25 }], contour: { strength: 0.4, width: 2 }, objects: [{ kind: 'pagoda', size: 230, at: [0.84, 0.52] }, { kind: 'boat', size: 80, at: [0.46, 0.72], man: 'scholar' }, { kind: 'bridge', size: 130, at: [0.7, 0.75], arched: true }], water: 24 },
+    plan: { tilt: 0.24, tint: [[malachite, 0.45], [azurite, 0.3, true]], ledges: 0, rugged: 0.4, mist: { low: 0, thick: 60, far: 0.45 }, peaks: [{ x: 0.2, d: 0.95, height: 0.14, wide: 0.3, shape: 'dome' }, { x: 0.62, d: 0.97, height: 0.18, wide: 0.3, shape: 'dome' }, { x: 0.84, d: 0.6, height: 0.08, wide: 0.2, shape: 'dome' }], texture: [{ kind: 'hemp', count: 2000, strength: 0.25 }], contour: { strength: 0.4, width: 2 }, objects: [{ kind: 'pagoda', size: 230, at: [0.84, 0.52] }, { kind: 'boat', size: 80, at: [0.46, 0.72], man: 'scholar' }], water: 24 },
     after: (sheet) => hangingTwigs(sheet, sheet.width * 0.14, -10, sheet.width * 0.3, sheet.height * 0.62, { count: 12, tender: true, leafSize: 40 }),
     signed: [['淡妝濃抹總相宜'], 0.95, 0.06, { size: 0.021 }],
   }),
