@@ -3,11 +3,13 @@
  * encrypted envelope, uploads and pictures, fonts, the push socket and chat, in one process on the
  * loopback address with a SQLite file.
  *
- * A feature is one file in `server/features/`, listed in `server/features/index.ts`. It brings its
- * tables, its endpoints and its sample content.
+ * A feature is a file or a folder in `server/features/`, listed in `server/features/index.ts`. It brings
+ * its tables, its endpoints and its sample content.
  */
 import type { Database } from 'better-sqlite3';
 import type { FastifyInstance } from 'fastify';
+
+import type { Answered, Asked } from '@/services/endpointTable';
 
 /** The fields of a request, opened from its envelope and not yet checked. */
 export type RequestData = Record<string, any>;
@@ -16,6 +18,32 @@ export type RequestData = Record<string, any>;
 export type ReplyData = Record<string, unknown>;
 
 export type Handler = (data: RequestData, call: Call) => ReplyData | Promise<ReplyData>;
+
+/** How much a request may hold. It is looked at before anything else is done. */
+export interface Limits {
+  /** Of the request as it arrives. */
+  bytes: number;
+  /** Characters of a text. */
+  text: number;
+  /** Entries of a list. */
+  list: number;
+}
+
+export interface Endpoint {
+  path: string;
+  handler: Handler;
+  limits?: Partial<Limits>;
+}
+
+/**
+ * Answers a path of the endpoint table, which says what is asked there and answered. Every field may be
+ * missing or of another kind: `server/input.ts` reads them. `limits`: only where the usual ones are too low.
+ */
+export const on = <Url extends string>(
+  path: Url,
+  handler: (data: { [Field in keyof Asked<Url>]?: any }, call: Call) => Answered<Url> | Promise<Answered<Url>>,
+  limits?: Partial<Limits>,
+): Endpoint => ({ path, handler: handler as Handler, limits });
 
 /** Thrown by a handler: the app shows `message` to the user. `fields` travel along. */
 export class Refusal extends Error {
@@ -51,8 +79,8 @@ export interface Feature {
    * then ("ALTER TABLE …"). A step that has been on main stays as it is; what comes after it is a new one.
    */
   tables?: (string | ((db: Database) => void))[];
-  /** By path, as the endpoint table gives it: `[api.users.follow]: (data, call) => …`. */
-  endpoints?: Record<string, Handler>;
+  /** `on(api.users.follow, (data, call) => …)` */
+  endpoints?: Endpoint[];
   /** Routes outside the envelope: pictures, pages, sockets. */
   routes?(app: FastifyInstance, service: Service): void;
   /**

@@ -1,8 +1,6 @@
 /**
  * Reads the fields of a request, which may hold anything: a field of the wrong kind counts as absent.
  */
-import type { RequestData } from './contracts';
-
 /** A whole number from 0 up, as a number or as its digits; else 0. */
 export function whole(value: unknown): number {
   const number = typeof value === 'string' && /^\d{1,15}$/.test(value) ? Number(value) : value;
@@ -34,10 +32,15 @@ export function degrees(value: unknown, limit: 90 | 180): number | null {
   return typeof number === 'number' && Math.abs(number) <= limit ? number : null;
 }
 
-const pageSize = 20;
+export const pageSize = 20;
 
 /** The rows of the page that a request asks for, as parameters of LIMIT and OFFSET. */
-export function page(data: RequestData) {
+export function page(data: { page?: unknown }) {
   const number = Math.min(Math.max(whole(data.page), 1), 100_000);
   return { limit: pageSize, offset: (number - 1) * pageSize };
 }
+
+/** For lists of works: the app names all that it has shown. */
+export const feedLimits = { list: 20_000 };
+/** For a picture in the request itself, as Base64. */
+export const pictureLimits = { bytes: 12_000_000, text: 8_000_000 };

@@ -5,7 +5,7 @@
 import { createHash } from 'node:crypto';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
-import { type Call, type Handler, Refusal, type RequestData, type Service } from './contracts';
+import { type Call, type Endpoint, type Handler, type Limits, Refusal, type RequestData, type Service } from './contracts';
 import { sql } from './database';
 import { openRequest, sealReply } from './envelope';
 import { text, whole } from './input';
@@ -59,11 +59,27 @@ export async function answer(service: Service, run: () => ReturnType<Handler>) {
   }
 }
 
-export function addEndpoint(app: FastifyInstance, service: Service, path: string, handler: Handler) {
-  app.post(path, (request) =>
+const usualLimits: Limits = { bytes: 1_000_000, text: 10_000, list: 1000 };
+
+/** Refuses texts and lists that are too long, however deep they lie. */
+export function refuseTooMuch(data: unknown, limits: Partial<Limits> = {}): void {
+  const { text: longestText, list: longestList } = { ...usualLimits, ...limits };
+  const rest = [data];
+  while (rest.length > 0) {
+    const value = rest.pop();
+    const isText = typeof value === 'string';
+    const entries = value && typeof value === 'object' ? Object.values(value) : [];
+    if (isText ? value.length > longestText : entries.length > longestList) throw new Refusal('内容太多了，请减少一些后重试');
+    for (const entry of entries) rest.push(entry);
+  }
+}
+
+export function addEndpoint(app: FastifyInstance, service: Service, { path, handler, limits }: Endpoint) {
+  app.post(path, { bodyLimit: limits?.bytes ?? usualLimits.bytes }, (request) =>
     answer(service, () => {
       const data = openRequest(request.body, service.settings);
       if (!data) throw new Refusal('请求无效，请更新App后重试');
+      refuseTooMuch(data, limits);
       return handler(data, makeCall(request, data, service));
     }),
   );

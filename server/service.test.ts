@@ -275,13 +275,23 @@ describe('what people send in', () => {
     const fields =
       'page user_id follow_id tags type systemTags ignoreIds works_id comment_id reply_id content imageFiles mentions ' +
       'keywords geolocation mobile code mobiles lastId lat lng elementIds tag message pushDeviceId public worksType';
-    const paths = features.flatMap(({ endpoints = {} }) => Object.keys(endpoints));
+    const paths = features.flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path));
     for (const value of odd) {
       const data = Object.fromEntries(fields.split(' ').map((field) => [field, value]));
       await Promise.allSettled(paths.map((path) => reader.ask(path, data)));
     }
     expect(accident).not.toHaveBeenCalled();
     accident.mockRestore();
+  });
+
+  test.each([
+    ['a text', { keywords: 'a'.repeat(20_000) }],
+    ['a list', { message: Array.from({ length: 5000 }, () => 1) }],
+    ['a list within another', { geolocation: [{ deep: Array.from({ length: 5000 }, () => 1) }] }],
+  ])('%s that is too long is refused by every endpoint that needn\'t take it', async (_what, data) => {
+    for (const path of [api.users.search, api.messages.setReadNotifications, api.getConfig]) {
+      await expect(signedOut(path, data)).rejects.toThrow('内容太多了');
+    }
   });
 
   test('a request that another key signed is refused', async () => {

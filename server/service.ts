@@ -8,7 +8,7 @@ import { Refusal, type Service } from './contracts';
 import { openDatabase, sql } from './database';
 import { features } from './features';
 import { deliverNotice } from './features/push';
-import { createFileKeeper, fileTables, largestPicture } from './files';
+import { createFileKeeper, fileTables } from './files';
 import { findPerson } from './features/users/records';
 import { addEndpoint, answer } from './requests';
 import { addManyWorks } from './features/works/samples';
@@ -67,10 +67,9 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
   await bringUpToDate(service, [{ name: 'files', tables: [fileTables] }, ...features]);
   if (options.works) addManyWorks(service, options.works);
 
-  // A request may carry a picture as Base64, which is longer by a third.
-  const app = fastify({ bodyLimit: largestPicture * 1.5, forceCloseConnections: true });
-  for (const { endpoints = {}, routes } of features) {
-    for (const [path, handler] of Object.entries(endpoints)) addEndpoint(app, service, path, handler);
+  const app = fastify({ forceCloseConnections: true });
+  for (const { endpoints = [], routes } of features) {
+    for (const endpoint of endpoints) addEndpoint(app, service, endpoint);
     routes?.(app, service);
   }
   await serveSite(app, service);

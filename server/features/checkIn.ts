@@ -1,5 +1,5 @@
 /** The daily check-in. Every day that a person checks in is a star. */
-import { type Call, type Feature, Refusal, type Service } from '../contracts';
+import { type Call, type Feature, on, Refusal, type Service } from '../contracts';
 import { sql } from '../database';
 import { extraApi } from '../endpoints';
 import { whole } from '../input';
@@ -40,23 +40,23 @@ function addCheckIns(service: Service) {
 export const checkIn: Feature = {
   name: 'check-in',
   tables: [tables],
-  endpoints: {
-    [extraApi.checkInRecord]: (_data, call) => ({ data: showRecord(call, call.requireUser()) }),
+  endpoints: [
+    on(extraApi.checkInRecord, (_data, call) => ({ data: showRecord(call, call.requireUser()) })),
 
-    [extraApi.checkIn](_data, call) {
+    on(extraApi.checkIn, (_data, call) => {
       const userId = call.requireUser();
       const { service } = call;
       const { changes } = sql(service.db, 'INSERT OR IGNORE INTO checkIns VALUES (?, ?)').run(userId, today(service));
       if (changes === 0) throw new Refusal('今天已经签到过了', { msg: '今天已经签到过了' });
       return { data: showRecord(call, userId) };
-    },
+    }),
 
-    [extraApi.userStars]: (data, { service }) => ({
+    on(extraApi.userStars, (data, { service }) => ({
       data: sql<{ stars: number }>(service.db, 'SELECT COUNT(*) AS stars FROM checkIns WHERE userId = ?').get(
         whole(data.user_id),
       )!.stars,
-    }),
-  },
+    })),
+  ],
 
   samples: [addCheckIns],
 };

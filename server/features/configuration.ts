@@ -2,18 +2,18 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import type { Feature } from '../contracts';
+import { type Feature, on } from '../contracts';
 import { api } from '../endpoints';
 
 export const configuration: Feature = {
   name: 'configuration',
-  endpoints: {
-    [api.getConfig]: () => ({ enableWechat: true, enableTips: true, enableDonate: true }),
+  endpoints: [
+    on(api.getConfig, () => ({ enableWechat: true, enableTips: true, enableDonate: true })),
 
     /** The newest releases stand in `releases.json` in the data folder: an entry for "android", one for "ios". */
-    [api.checkVersion](_data, { service }) {
+    on(api.checkVersion, (_data, { service }) => {
       const releases = join(service.dataFolder, 'releases.json');
       return existsSync(releases) ? JSON.parse(readFileSync(releases, 'utf8')) : {};
-    },
-  },
+    }),
+  ],
 };

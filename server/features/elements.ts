@@ -1,5 +1,5 @@
 /** The elements that the editors offer, by category. */
-import type { Feature } from '../contracts';
+import { type Feature, on } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { ids, text, whole } from '../input';
@@ -28,32 +28,32 @@ const show = (rows: Row[]) => rows.map(({ id, content }) => ({ id, content: JSON
 export const elements: Feature = {
   name: 'elements',
   tables: [tables],
-  endpoints: {
-    [api.elements.list](_data, { service: { db } }) {
+  endpoints: [
+    on(api.elements.list, (_data, { service: { db } }) => {
       const count = sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM elements WHERE category = ?');
       const first = sql<Row>(db, 'SELECT id, content FROM elements WHERE category = ? ORDER BY id LIMIT ?');
       return {
         category: categories.map((name) => ({
           name,
           display_name: name,
-          ...count.get(name),
+          total: count.get(name)!.total,
           elements: show(first.all(name, perPage)),
         })),
       };
-    },
+    }),
 
-    [api.elements.listByTag](data, { service: { db } }) {
+    on(api.elements.listByTag, (data, { service: { db } }) => {
       const offset = (Math.max(whole(data.page), 1) - 1) * perPage;
       const rows = sql<Row>(db, 'SELECT id, content FROM elements WHERE category = ? ORDER BY id LIMIT ? OFFSET ?');
       return { elements: show(rows.all(text(data.tag), perPage, offset)) };
-    },
+    }),
 
-    [api.elements.queryByIds](data, { service: { db } }) {
+    on(api.elements.queryByIds, (data, { service: { db } }) => {
       const rows = sql<Row>(
         db,
         'SELECT id, content FROM elements WHERE id IN (SELECT value FROM json_each(?)) ORDER BY id',
       );
       return { elements: show(rows.all(JSON.stringify(ids(data.elementIds)))) };
-    },
-  },
+    }),
+  ],
 };

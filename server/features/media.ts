@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { type Call, type Feature, Refusal } from '../contracts';
+import { type Call, type Feature, on, Refusal } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text, whole } from '../input';
@@ -78,17 +78,17 @@ function pageOf(list: Track[], data: object) {
 export const media: Feature = {
   name: 'media',
   tables: [tables],
-  endpoints: {
-    [api.medias.categories]: (_data, { address }) => ({
+  endpoints: [
+    on(api.medias.categories, (_data, { address }) => ({
       data: categories.map(([icon, name], place) => ({
         id: place + 1,
         category_name: name,
         category_icon: address(`${prefix}categories/${icon}.png`),
         category_tags: name,
       })),
-    }),
+    })),
 
-    [api.medias.search](data, call) {
+    on(api.medias.search, (data, call) => {
       const tag = text(data.tags);
       const keywords = text(data.keywords).toLowerCase();
       const found = tracks.filter(
@@ -96,14 +96,14 @@ export const media: Feature = {
           (!tag || tags.split(' ').includes(tag)) && `${title} ${tags}`.toLowerCase().includes(keywords),
       );
       return { data: show(pageOf(found, data), call) };
-    },
+    }),
 
-    [api.medias.myFavorite](data, call) {
+    on(api.medias.myFavorite, (data, call) => {
       call.requireUser();
       return { data: show(pageOf(favoritesOf(call).map(findTrack), data), call) };
-    },
+    }),
 
-    [api.medias.favorite](data, { service, requireUser }) {
+    on(api.medias.favorite, (data, { service, requireUser }) => {
       const userId = requireUser();
       const { id } = findTrack(whole(data.medias_id));
       if (whole(data.type) === 2) {
@@ -112,10 +112,10 @@ export const media: Feature = {
         sql(service.db, 'INSERT OR IGNORE INTO mediaFavorites VALUES (?, ?, ?)').run(userId, id, service.now());
       }
       return {};
-    },
+    }),
 
-    [api.medias.detail]: (data, call) => ({ data: show([findTrack(whole(data.medias_id))], call)[0] }),
-  },
+    on(api.medias.detail, (data, call) => ({ data: show([findTrack(whole(data.medias_id))], call)[0] })),
+  ],
   routes(app, { dataFolder }) {
     servePictures(app, { prefix, folder, copies: join(dataFolder, 'copies'), fixed: false });
   },

@@ -1,7 +1,7 @@
 /** Photos that people may make their pictures from. */
 import { createHash } from 'node:crypto';
 
-import type { Feature } from '../contracts';
+import { type Feature, on } from '../contracts';
 import { api } from '../endpoints';
 import { text } from '../input';
 import { listPhotos, type SamplePhoto } from '../samples/pictures';
@@ -40,8 +40,8 @@ const photosAtOnce = 20;
 
 export const photoLibrary: Feature = {
   name: 'photoLibrary',
-  endpoints: {
-    [api.getPhotoLibrary](data, { address }) {
+  endpoints: [
+    on(api.getPhotoLibrary, (data, { address }) => {
       const sentence = data.sentence && typeof data.sentence === 'object' ? data.sentence : {};
       const tags = tagsOf(sentence);
       const photos = photosFor(text(sentence.content), tags);
@@ -55,6 +55,6 @@ export const photoLibrary: Feature = {
         subTags: tags.slice(1),
         hotTags: ['风景', '花草', '夜色', '旅行'],
       };
-    },
-  },
+    }),
+  ],
 };

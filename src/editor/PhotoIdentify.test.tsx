@@ -22,7 +22,7 @@ async function open(params: PhotoIdentifyParams) {
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
-  globalThis.post = jest.fn(async ({ url }) => (url.endsWith('photo-library') ? { photos: [{ image: 'b.jpg', width: 5, height: 6 }] } : {}));
+  globalThis.post = jest.fn(async ({ url }): Promise<any> => (url.endsWith('photo-library') ? { photos: [{ image: 'b.jpg', width: 5, height: 6 }] } : {}));
 });
 afterEach(() => jest.useRealTimers());
 

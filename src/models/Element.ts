@@ -3,13 +3,7 @@ import { Settings } from '@/services/Settings';
 
 import { ask } from './ask';
 import { Model } from './Model';
-
-export interface ElementCategory {
-  name: string;
-  display_name: string;
-  total: number;
-  elements: object[];
-}
+import type { ElementCategory } from './records';
 
 /** What the editors can put on a picture: stickers, seals, frames. */
 export class Element extends Model {

@@ -3,17 +3,8 @@ import { Tools } from '@/services/Tools';
 
 import { ask } from './ask';
 import { modelOf } from './Model';
-import type { WorksRecord } from './records';
+import type { TopicRecord } from './records';
 import { Works } from './Works';
-
-interface TopicRecord {
-  id: number;
-  /** The name, which works carry between two "#" signs. */
-  subject: string;
-  works: WorksRecord[];
-  /** Unix seconds. */
-  create_at: number;
-}
 
 export class Topic extends modelOf<TopicRecord>() {
   getPostDate() {

@@ -247,7 +247,7 @@ test('changed follows are told together, each once, and a known state is not', (
 });
 
 test('other people are users, too, but never signed in', async () => {
-  globalThis.post = jest.fn(async () => ({ follows: [{ userid: 9, username: '听雨', token: 'x', isLogin: true }] }));
+  globalThis.post = jest.fn(async (): Promise<any> => ({ follows: [{ userid: 9, username: '听雨', token: 'x', isLogin: true }] }));
   const [follow] = await user.getFollows({ page: 1, user_id: 7 });
   expect(follow).toBeInstanceOf(User);
   expect(follow).toMatchObject({ user_id: 9, userid: 9, username: '听雨', token: null, isLogin: false });
@@ -262,7 +262,7 @@ test.each([
   [107, 'l2-big.png'],
   [108, 'l3-big.png'],
 ])('%i stars', async (stars, icon) => {
-  globalThis.post = jest.fn(async () => ({ data: stars }));
+  globalThis.post = jest.fn(async (): Promise<any> => ({ data: stars }));
   const { starIcon } = await user.getStars({ user_id: 7 });
   expect(starIcon.split('/').at(-1)).toBe(icon);
 });

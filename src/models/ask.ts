@@ -1,2 +1,4 @@
+import type { Asked } from '@/services/endpointTable';
+
 /** A request whose failure is the caller's to tell. */
-export const ask = (url: string, data?: object) => post({ url, data, alertOnError: false });
+export const ask = <Url extends string>(url: Url, data?: Asked<Url>) => post({ url, data, alertOnError: false });

@@ -176,3 +176,27 @@ export interface LocationRecord extends GeoPoint {
   street?: string;
   address?: string;
 }
+
+export interface TopicRecord {
+  id: number;
+  /** The name, which works carry between two "#" signs. */
+  subject: string;
+  works: WorksRecord[];
+  /** Unix seconds. */
+  create_at: number;
+}
+
+export interface NoticeRecord {
+  /** What happened, such as a like or a comment, and to which work. */
+  message: { type: string; text?: string; works?: { id: number } };
+  /** The notice's own id. */
+  objId: number;
+  from: UserRecord;
+}
+
+export interface ElementCategory {
+  name: string;
+  display_name: string;
+  total: number;
+  elements: object[];
+}

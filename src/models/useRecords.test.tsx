@@ -31,7 +31,7 @@ beforeEach(() => {
 });
 
 test('one like draws one card of a hundred, and several changes each their own', async () => {
-  globalThis.post = jest.fn(async () => ({ isDigg: true, digg: 2 }));
+  globalThis.post = jest.fn(async (): Promise<any> => ({ isDigg: true, digg: 2 }));
   await act(() => Works.getWorksItem(7)!.doLike());
   expect(drawn).toEqual(['7: 2']);
   act(() => ids.slice(0, 3).forEach((id) => Works.change(id, { digg: 5 })));
@@ -55,7 +55,7 @@ test('a follow reaches the buttons of that person and the works by them', () => 
 test('what others do to a work arrives without a reload', async () => {
   const stop = followWorksNews();
   const answers = [2, 3];
-  globalThis.post = jest.fn(async () => ({ works: { ...worksCache.get(7), digg: answers.shift() } }));
+  globalThis.post = jest.fn(async (): Promise<any> => ({ works: { ...worksCache.get(7), digg: answers.shift() } }));
   const notice = (id: number) => ({ message: { works: { id } } });
   await act(async () => {
     // Three at once: what came while the first answer was on its way takes one more request.

@@ -1,8 +1,7 @@
 /** The way of a work to the server: its pictures, those of its templates, then the work itself. */
-import type { MentionRecord } from '@/models/mentionMarkup';
-import type { Media, WorksRecord } from '@/models/records';
-import type { PickedLocation } from '@/models/selector';
+import type { WorksRecord } from '@/models/records';
 import { API } from '@/services/endpoints';
+import type { WorksPublishRequest } from '@/services/endpointTable';
 import { Tools } from '@/services/Tools';
 import type { UploadItem } from '@/services/uploads';
 
@@ -25,29 +24,6 @@ export interface Publication {
 export interface Published {
   worksId: number;
   works: WorksRecord;
-}
-
-/** The data of the request. */
-export interface WorksPublishRequest {
-  publicationId: string;
-  imageFiles: string[];
-  description?: string;
-  mentions: MentionRecord[];
-  /** Separated by commas. */
-  tags: string;
-  categories: [];
-  isPublic: boolean;
-  originalOption: number;
-  allowShare: 0 | 1;
-  enableNFT: boolean;
-  templateId: number | string;
-  templates: TemplateInfo['templates'] | null;
-  templateOption: number;
-  templateImages: string[] | null;
-  geolocation: PickedLocation | null;
-  music: Media | null;
-  imageDescriptions: string[];
-  title: string;
 }
 
 /** A slow server may have taken the work long before it answers. */

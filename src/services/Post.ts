@@ -7,18 +7,19 @@ import { Screen } from '@/theme/Screen';
 import { Constants } from './Constants';
 import { Crypto } from './Crypto';
 import { API } from './endpoints';
+import type { Answered, Asked } from './endpointTable';
 import { alertFailure } from './failureNotice';
 import type { Sender } from './legacyRequest';
-import { openReply, parseAnswer, type Outcome } from './openReply';
+import { openReply, parseAnswer } from './openReply';
 import { deviceFields } from './requestFields';
 import { Tools } from './Tools';
 import { copyAsset, upload, uploadMultiple } from './uploads';
 
 const usualTimeout = 20000;
 
-export interface PostOptions {
-  url: string;
-  data?: object;
+export interface PostOptions<Url extends string = string> {
+  url: Url;
+  data?: Asked<Url>;
   /** Milliseconds; 20000 when absent or 0. */
   timeout?: number;
   /** False or null: failures are left to the caller. */
@@ -60,13 +61,14 @@ export class Post {
   }
 
   /** Resolves with the fields of the reply. A failure is shown to the user, then rejects. */
-  static async post({ url, data, timeout, alertOnError = true }: PostOptions): Promise<Outcome> {
+  static async post<Url extends string>(options: PostOptions<Url>): Promise<Answered<Url>> {
+    const { url, data, timeout, alertOnError = true } = options;
     try {
       const { text } = await http.post(url, Post.query(data, User), {
         headers: { 'Content-Type': 'application/json', Accept: 'application/json' },
         timeout: timeout || usualTimeout,
       });
-      return await openReply(parseAnswer(text));
+      return (await openReply(parseAnswer(text))) as Answered<Url>;
     } catch (failure) {
       if (alertOnError) showFailure(failure);
       throw failure;

@@ -1,7 +1,132 @@
 /**
  * Every address of the company's servers that the app calls, by area. The local service answers the
- * same addresses and takes them from here, so this file imports nothing.
+ * same addresses and takes them from here, so this file imports nothing but types.
+ *
+ * `at<Asked, Answered>(address)` says what an endpoint is asked and what it answers; both the app's calls
+ * and the service's handler are checked against it.
  */
+import type {
+  CommentRecord, ElementCategory, FontRecord, GeoPoint, LoginRecord, Media, NoticeRecord, SentenceRecord, TopicRecord,
+  UserRecord, WorksRecord,
+} from '@/models/records';
+
+/** An address that knows what is asked there and what is answered. */
+export type Endpoint<Asked = any, Answered = any> = string & { readonly shapes: (asked: Asked) => Answered };
+
+export type Asked<Url> = Url extends Endpoint<infer Fields extends object, any> ? Fields : object;
+export type Answered<Url> =
+  Url extends Endpoint<any, infer Fields> ? Fields & { result?: string } : Record<string, any>;
+
+const at = <Fields, Reply>(address: string) => address as Endpoint<Fields, Reply>;
+
+interface Page {
+  /** From 1. */
+  page?: number;
+}
+
+interface OfWorks {
+  works_id: number | string;
+}
+
+interface Toggle {
+  type?: 'add' | 'remove';
+}
+
+interface Mobile {
+  mobile: string;
+}
+
+interface SignIn {
+  user: LoginRecord;
+  /** The person has yet to choose a name. */
+  requireSetUsername?: boolean;
+  /** Something to tell the new person. */
+  subject?: string;
+  message?: string;
+}
+
+interface FeedAsk extends Page {
+  filter?: string;
+  worksType?: string;
+  /** Works that were shown already. */
+  ignoreIds?: number[];
+}
+
+interface WorksSearch extends FeedAsk {
+  /** Words, or the name of a category or tag. */
+  tags?: string;
+  type?: string;
+  systemTags?: string;
+}
+
+interface Feed {
+  works: WorksRecord[];
+  events?: unknown[];
+  promotion?: any;
+}
+
+interface Category {
+  id: number;
+  name: string;
+  display_name: string;
+}
+
+interface Categories extends Record<'presetCategories' | 'defaultCategories' | 'categories', Category[]> {
+  publishCategories: Category[];
+  /** Topics that people are invited to. */
+  eventTags: Omit<Category, 'name'>[];
+}
+
+/** How many works of each kind a person has, and people and likes. */
+export interface HomeCounts {
+  total: number;
+  nfts: number;
+  favorites: number;
+  privates: number;
+  follows: number;
+  followeds: number;
+  likes: number;
+}
+
+interface Home extends HomeCounts {
+  user: UserRecord;
+  hasFollowed?: boolean;
+  isBlacklist: boolean;
+  works: WorksRecord[];
+  noMoreData: boolean;
+}
+
+interface CheckIns {
+  /** Days in a row. */
+  sign_day: number;
+  this_day_sign_in: boolean;
+}
+
+/** A new work. */
+export interface WorksPublishRequest {
+  /** Made by the app: what comes again under the same name takes the place of the first. */
+  publicationId?: string;
+  imageFiles: string[];
+  imageDescriptions?: string[];
+  title?: string;
+  description?: string;
+  mentions?: { id: number }[];
+  /** Separated by commas. */
+  tags?: string;
+  categories?: [];
+  isPublic?: boolean;
+  originalOption?: number;
+  allowShare?: 0 | 1;
+  enableNFT?: boolean;
+  templateId?: number | string;
+  /** Who may use the templates: 0 nobody, 1 everybody, 2 the author. */
+  templateOption?: number;
+  templates?: { imageIdx: number; template: object }[] | null;
+  /** Pictures that the templates name "image0", "image1" … */
+  templateImages?: string[] | null;
+  geolocation?: object | null;
+  music?: { id: number } | null;
+}
 
 /** Where the servers are: scheme, host name and prefix, each with a slash at its end. */
 export interface Bases {
@@ -35,66 +160,83 @@ export function makeEndpoints(bases: Bases) {
     // Recognition and sentences
     identify: `${host}identify`,
     sentences: `${host}sentences`,
-    featureSentences: `${host}sentences/features`,
+    featureSentences: at<object, { list: SentenceRecord[]; taboos: unknown[] }>(`${host}sentences/features`),
     favoriteSentences: `${host}sentences/favorites`,
     addFavoriteSentence: `${host}sentences/favorites/add`,
     removeFavoriteSentence: `${host}sentences/favorites/remove`,
 
     // Sign-in and registration
-    sendVerify: `${host}register/verify`,
-    checkVerify: `${host}register/checkVerify`,
-    register: `${host}register`,
-    login: `${host}login`,
+    sendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}register/verify`),
+    checkVerify: at<Mobile & { code: string }, Partial<SignIn>>(`${host}register/checkVerify`),
+    register: at<
+      Mobile & { code: string; username: string; password: string; avatar?: string | null },
+      SignIn
+    >(`${host}register`),
+    login: at<Mobile & { password: string }, SignIn>(`${host}login`),
     loginThirdParty: `${host}login/third-party`,
-    resetpwdSendVerify: `${host}resetpwd/verify`,
-    resetpwdCheckVerify: `${host}resetpwd/checkVerify`,
-    resetpwd: `${host}resetpwd`,
-    captcha: `${host}captcha`,
-    verifyCaptcha: `${host}captcha/verify`,
+    resetpwdSendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}resetpwd/verify`),
+    resetpwdCheckVerify: at<Mobile & { code: string }, object>(`${host}resetpwd/checkVerify`),
+    resetpwd: at<Mobile & { code: string; password: string }, object>(`${host}resetpwd`),
+    captcha: at<Mobile, { data: string }>(`${host}captcha`),
+    verifyCaptcha: at<Mobile & { code: string }, { token: string }>(`${host}captcha/verify`),
 
     // Profile
-    profile: `${host}profile`,
-    profileSave: `${host}profile/save`,
-    profileSave2: `${host}profile/save2`,
+    profile: at<object, { user: LoginRecord & { mobile?: string | null }; tags: string[] }>(`${host}profile`),
+    profileSave: at<{ username: string; sex: string | number }, { user: LoginRecord }>(`${host}profile/save`),
+    profileSave2: at<
+      { sex: string | number; birthday: string; inviteCode?: string },
+      { user: LoginRecord }
+    >(`${host}profile/save2`),
     changeMobileSendVerify: `${host}profile/change-mobile/verify`,
     changeMobile: `${host}profile/change-mobile`,
     changePassword: `${host}profile/change-password`,
-    changeAvatar: `${host}profile/avatar`,
+    changeAvatar: at<{ base64Str: string }, { user: LoginRecord }>(`${host}profile/avatar`),
     uploadLogo: `${host}profile/logo`,
     deleteLogo: `${host}profile/logo/delete`,
     uploadQR: `${host}profile/qr`,
     deleteQR: `${host}profile/qr/delete`,
-    getUserInfo: `${host}userinfo`,
-    userHome: `${host}home`,
+    getUserInfo: at<object, { user: LoginRecord }>(`${host}userinfo`),
+    userHome: at<Page & { user_id?: number; type?: number | string; worksType?: string }, Home>(`${host}home`),
 
     // Works
     saveWorks: `${host}works/save`,
-    worksDetail: `${host}works/detail`,
-    worksDigg: `${host}works/digg`,
-    worksDiggList: `${host}works/digg/list`,
-    worksDelete: `${host}works/delete`,
-    worksComment: `${host}works/comment`,
-    worksCommentPost: `${host}works/comment/post`,
-    worksCommentDelete: `${host}works/comment/delete`,
+    worksDetail: at<OfWorks, { works: WorksRecord }>(`${host}works/detail`),
+    worksDigg: at<OfWorks & Toggle, { isDigg: boolean; digg: number }>(`${host}works/digg`),
+    worksDiggList: at<OfWorks & Page, { userlists: UserRecord[] }>(`${host}works/digg/list`),
+    worksDelete: at<OfWorks, { message: string }>(`${host}works/delete`),
+    worksComment: at<OfWorks & Page, { comments: CommentRecord[] }>(`${host}works/comment`),
+    worksCommentPost: at<
+      OfWorks & { content: string; reply_id?: number; imageFiles?: string[]; mentions?: { id: number }[] },
+      { comment: CommentRecord }
+    >(`${host}works/comment/post`),
+    worksCommentDelete: at<{ comment_id: number }, object>(`${host}works/comment/delete`),
     report: `${host}works/report`,
-    followWorks: `${host}works/follows`,
+    followWorks: at<FeedAsk, Feed>(`${host}works/follows`),
 
     // Messages
     getNewMessages: `${host}messages`,
 
     // App and configuration
-    checkVersion: `${host}checkVersion`,
-    getConfig: `${host}getConfig`,
+    checkVersion: at<object, Record<string, any>>(`${host}checkVersion`),
+    getConfig: at<object, Record<string, any>>(`${host}getConfig`),
     userConfigs: `${host}users/configs`,
     setUserConfigs: `${host}users/configs/update`,
 
     // Blacklist
-    addToBlacklist: `${host}users/blacklists/add`,
+    addToBlacklist: at<{ black_user_id: number | number[] }, { blacklists: number[] }>(`${host}users/blacklists/add`),
     getBlacklist: `${host}users/blacklists`,
-    removeFromBlacklist: `${host}users/blacklists/delete`,
+    removeFromBlacklist: at<
+      { black_user_id: number | number[] },
+      { blacklists: number[] }
+    >(`${host}users/blacklists/delete`),
 
     // Photo library
-    getPhotoLibrary: `${host}photo-library`,
+    getPhotoLibrary: at<{ sentence?: SentenceRecord | null }, {
+      photos: { id: string; image: string; imageMedium: string; imageThumb: string; width: number; height: number }[];
+      mainTags: string[];
+      subTags: string[];
+      hotTags: string[];
+    }>(`${host}photo-library`),
     updateUserAvailablePhotoCounts: `${host}photo-library/update-counts`,
     getPhotoDetail: `${host}photo-library/detail`,
 
@@ -104,7 +246,7 @@ export function makeEndpoints(bases: Bases) {
     deleteFeedbacks: `${host}feedback/delete`,
 
     // Fonts and tools
-    fonts: `${host}fonts`,
+    fonts: at<object, { fonts: FontRecord[] }>(`${host}fonts`),
     error: `${host}tools/error`,
     qrImage: `${host}tools/qr`,
 
@@ -116,51 +258,66 @@ export function makeEndpoints(bases: Bases) {
     templates: {
       index: `${host}templates/groups`,
       search: `${host}templates`,
-      info: `${host}templates/info`,
+      info: at<{ templateId: number | string }, { template: { id: number; content: any } }>(`${host}templates/info`),
       favorites: `${host}templates/favorites`,
       addFavorite: `${host}templates/favorites/add`,
       removeFavorite: `${host}templates/favorites/remove`,
       updateLatest: `${host}templates/favorites/update-latest`,
-      shapes: `${host}templates/shapes`,
+      shapes: at<
+        object,
+        { list: { id: number; parameter: string; isStretching: number }[] }
+      >(`${host}templates/shapes`),
     },
 
     works: {
-      works: `${host}works`,
-      updateViews: `${host}works/update-views`,
-      publish: `${host}works/publish`,
-      search: `${host}works/search`,
-      searchZhonghua: `${host}works/zhonghua/search`,
-      category: `${host}works/category`,
-      commentLikes: `${host}works/comment/likes`,
-      templates: `${host}works/templates`,
-      tipUsers: `${host}works/tip-users`,
-      favorites: `${host}works/favorites`,
-      addFavorite: `${host}works/favorites/add`,
-      removeFavorite: `${host}works/favorites/remove`,
+      works: at<FeedAsk, Feed>(`${host}works`),
+      updateViews: at<OfWorks & { fullScreenMode?: boolean }, { views: number }>(`${host}works/update-views`),
+      publish: at<WorksPublishRequest, { worksId: number; works: WorksRecord }>(`${host}works/publish`),
+      search: at<WorksSearch, Feed>(`${host}works/search`),
+      searchZhonghua: at<WorksSearch, Feed>(`${host}works/zhonghua/search`),
+      category: at<object, Categories>(`${host}works/category`),
+      commentLikes: at<
+        { comment_id: number } & Toggle,
+        { hasLiked: boolean; likes: number }
+      >(`${host}works/comment/likes`),
+      templates: at<OfWorks & { imageIdx: number }, { template: object }>(`${host}works/templates`),
+      tipUsers: at<OfWorks, { tipUsers: UserRecord[] }>(`${host}works/tip-users`),
+      favorites: at<FeedAsk, Feed>(`${host}works/favorites`),
+      addFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/add`),
+      removeFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/remove`),
       forward: `${host}works/forward`,
-      setPublic: `${host}works/set-public`,
+      setPublic: at<OfWorks & { public: boolean | 0 | 1 }, { public: boolean }>(`${host}works/set-public`),
       nftCheck: `${host}works/nft/check`,
     },
 
     users: {
       // Follows and finding people
-      follow: `${host}users/follow`,
-      unFollow: `${host}users/un-follow`,
-      info: `${host}users/info`,
-      getFollows: `${host}users/get-follows`,
-      getFolloweds: `${host}users/get-followeds`,
-      getFriends: `${host}users/get-friends`,
-      search: `${host}users/search`,
-      searchByMobiles: `${host}users/search/mobiles`,
-      recommend: `${host}users/search/recommend`,
-      checkBlacklist: `${host}users/blacklists/check`,
+      follow: at<{ follow_id: number | number[] }, object>(`${host}users/follow`),
+      unFollow: at<{ follow_id: number | number[] }, object>(`${host}users/un-follow`),
+      info: at<{ user_id?: number | string; encryptId?: string }, { user: UserRecord }>(`${host}users/info`),
+      getFollows: at<
+        Page & { user_id?: number; keywords?: string },
+        { follows: UserRecord[] }
+      >(`${host}users/get-follows`),
+      getFolloweds: at<Page & { user_id?: number }, { followeds: UserRecord[] }>(`${host}users/get-followeds`),
+      getFriends: at<{ lastId?: number }, { friends: UserRecord[] }>(`${host}users/get-friends`),
+      search: at<
+        Page & { keywords?: string; filter?: string; geolocation?: Partial<GeoPoint> },
+        { users: UserRecord[] }
+      >(`${host}users/search`),
+      searchByMobiles: at<{ mobiles: string[] }, { users: UserRecord[] }>(`${host}users/search/mobiles`),
+      recommend: at<{ nums?: number }, { users: UserRecord[] }>(`${host}users/search/recommend`),
+      checkBlacklist: at<
+        { toUserId: number; content?: string },
+        { isBlacklist: boolean }
+      >(`${host}users/blacklists/check`),
       rank: `${host}users/likes/statistics`,
       // Profile
       changeCover: `${host}profile/cover`,
       applyVCheck: `${host}profile/check-apply-v`,
       applyV: `${host}proifle/apply-v`,
       configs: `${host}users/configs/update`,
-      tags: `${host}profile/tags`,
+      tags: at<{ tags: { name: string }[] }, object>(`${host}profile/tags`),
       stickers: `${host}profile/stickers`,
       uploadSticker: `${host}profile/stickers/upload`,
       deleteSticker: `${host}profile/stickers/delete`,
@@ -189,17 +346,23 @@ export function makeEndpoints(bases: Bases) {
       switchPro: `${host}users/switch-pro`,
       cancelAccount: `${host}users/cancel-account`,
       // Push
-      bindPushDeviceId: `${msHost}push-notification/bind-device`,
+      bindPushDeviceId: at<
+        { pushDeviceId: string; userId?: number; username?: string; mobile?: string | null },
+        object
+      >(`${msHost}push-notification/bind-device`),
     },
 
     topics: {
-      search: `${host}topics/search`,
-      detail: `${host}topics/detail`,
+      search: at<Page & { tags: string; type?: string }, { topics: TopicRecord[] }>(`${host}topics/search`),
+      detail: at<{ topic_id: number }, { topic: TopicRecord }>(`${host}topics/detail`),
     },
 
     messages: {
-      getNotifications: `${host}messages/notifications`,
-      setReadNotifications: `${host}messages/notifications/read`,
+      getNotifications: at<object, { notifications: NoticeRecord[] }>(`${host}messages/notifications`),
+      setReadNotifications: at<
+        { message: { type: string; objId: number }[] },
+        { message: string }
+      >(`${host}messages/notifications/read`),
       getUnReadCount: `${host}messages/unread/count`,
       list: `${host}messages`,
       groups: `${host}messages/groups`,
@@ -210,10 +373,10 @@ export function makeEndpoints(bases: Bases) {
     },
 
     elements: {
-      list: `${host}elements`,
-      listByTag: `${host}elements/tag`,
+      list: at<object, { category: ElementCategory[] }>(`${host}elements`),
+      listByTag: at<Page & { tag: string }, { elements: object[] }>(`${host}elements/tag`),
       detail: `${host}elements/detail`,
-      queryByIds: `${host}elements/query/ids`,
+      queryByIds: at<{ elementIds: number[] }, { elements: object[] }>(`${host}elements/query/ids`),
       categories: `${host}elements/categories`,
       search: `${host}elements/search`,
     },
@@ -263,11 +426,13 @@ export function makeEndpoints(bases: Bases) {
     },
 
     medias: {
-      search: `${msHost}medias/list`,
-      myFavorite: `${msHost}medias/my_collection_list`,
-      favorite: `${msHost}medias/collection`,
-      categories: `${msHost}medias/get_medias_category_list`,
-      detail: `${msHost}medias/info`,
+      search: at<Page & { type?: string; tags?: string; keywords?: string }, { data: Media[] }>(`${msHost}medias/list`),
+      myFavorite: at<Page, { data: Media[] }>(`${msHost}medias/my_collection_list`),
+      favorite: at<{ medias_id: number; type: number }, object>(`${msHost}medias/collection`),
+      categories: at<{ type?: string }, {
+        data: { id: number; category_name: string; category_icon: string; category_tags: string }[];
+      }>(`${msHost}medias/get_medias_category_list`),
+      detail: at<{ medias_id: number }, { data: Media }>(`${msHost}medias/info`),
     },
 
     commonData: {
@@ -297,12 +462,17 @@ export function makeExtraEndpoints({ host, eventsHost, msHost, wsHost }: Bases) 
     qrPicture: `${host}tools/qr/gen`,
     /** What a name card's code holds, with the scrambled user id behind it. */
     nameCard: `${host}users/qr/`,
-    uploadDevTemplate: `${host}templates/dev/upload`,
+    uploadDevTemplate: at<{ templateId: number | string; template: string }, object>(`${host}templates/dev/upload`),
     getDevTemplate: `${host}templates/dev/get`,
     talkInfo: `${eventsHost}talk_subject/info`,
-    reverseGeocoding: `${msHost}map/geocoding/reverse`,
+    reverseGeocoding: at<{ lat: number; lng: number }, {
+      location: { addressComponent: Record<string, any>; formatted_address: string };
+    }>(`${msHost}map/geocoding/reverse`),
     weather: `${msHost}map/weather`,
-    searchPlaces: `${msHost}map/search`,
+    searchPlaces: at<
+      { lat: number; lng: number },
+      { info: { pois: { name: string; addr: string }[] } }
+    >(`${msHost}map/search`),
     informationFlow: `${msHost}events/information_flow/list`,
     artPhotos: {
       search: `${msHost}photos/search`,
@@ -313,12 +483,12 @@ export function makeExtraEndpoints({ host, eventsHost, msHost, wsHost }: Bases) 
       collection: `${msHost}photos/collection`,
       hotKeywords: `${msHost}photos/hot_keywords`,
     },
-    checkInRecord: `${msHost}members/easy_sign_in/get_sign_in_record`,
-    checkIn: `${msHost}members/easy_sign_in/sign_in`,
-    userStars: `${msHost}oneyuan/get_user_star_two`,
+    checkInRecord: at<{ user_id?: number }, { data: CheckIns }>(`${msHost}members/easy_sign_in/get_sign_in_record`),
+    checkIn: at<{ user_id?: number }, { data: CheckIns }>(`${msHost}members/easy_sign_in/sign_in`),
+    userStars: at<{ user_id: number }, { data: number }>(`${msHost}oneyuan/get_user_star_two`),
     /** Answers the address of the push socket. */
-    pushSocket: `${wsHost}endpoint`,
+    pushSocket: at<{ userId: number | string }, { endPoint: string }>(`${wsHost}endpoint`),
     /** Gives the signed-in user a ticket to the chat service. */
-    chatTicket: `${wsHost}chat/ticket`,
+    chatTicket: at<{ chatId: string }, { ticket: string }>(`${wsHost}chat/ticket`),
   };
 }

@@ -11,10 +11,10 @@ import {
 } from './signIn';
 import { defaultAvatar, readAvatar, saveAvatar } from './avatars';
 import { captchaTables, makeCaptcha, readCaptcha } from './captchas';
-import { type Call, type Feature, Refusal, type RequestData } from '../../contracts';
+import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { text, visibleName } from '../../input';
+import { pictureLimits, text, visibleName } from '../../input';
 import { hashSecret } from './passwords';
 import { loginRecord } from '../users/records';
 import { hashToken } from '../../requests';
@@ -129,29 +129,29 @@ function refreshLogin(data: RequestData, call: Call) {
 export const accounts: Feature = {
   name: 'accounts',
   tables: [tables],
-  endpoints: {
-    [api.sendVerify]: (data, { service }) => sendCode(service, data, 'sign-in'),
-    [api.checkVerify]: signInByCode,
-    [api.register]: register,
+  endpoints: [
+    on(api.sendVerify, (data, { service }) => sendCode(service, data, 'sign-in')),
+    on(api.checkVerify, signInByCode),
+    on(api.register, register, pictureLimits),
 
-    async [api.login](data, call) {
+    on(api.login, async (data, call) => {
       return signIn(call, await openAccount(call.service, readMobile(data), text(data.password)));
-    },
+    }),
 
-    [api.resetpwdSendVerify]: (data, { service }) => sendCode(service, data, 'new password'),
-    async [api.resetpwdCheckVerify](data, { service }) {
+    on(api.resetpwdSendVerify, (data, { service }) => sendCode(service, data, 'new password')),
+    on(api.resetpwdCheckVerify, async (data, { service }) => {
       await checkCode(service, readMobile(data), 'new password', text(data.code));
       return {};
-    },
-    [api.resetpwd]: resetPassword,
+    }),
+    on(api.resetpwd, resetPassword),
 
-    async [api.captcha](data, { service }) {
+    on(api.captcha, async (data, { service }) => {
       return { data: (await makeCaptcha(service, readMobile(data))).toString('base64') };
-    },
-    [api.verifyCaptcha]: (data, { service }) => ({ token: readCaptcha(service, readMobile(data), text(data.code)) }),
+    }),
+    on(api.verifyCaptcha, (data, { service }) => ({ token: readCaptcha(service, readMobile(data), text(data.code)) })),
 
-    [api.getUserInfo]: refreshLogin,
-  },
+    on(api.getUserInfo, refreshLogin),
+  ],
 
   samples: [addPeople],
 };

@@ -3,10 +3,10 @@ import { readNameCardId } from '@/models/nameCardId';
 import { readUsername } from './signIn';
 import { readAvatar, saveAvatar } from './avatars';
 import { listCategories } from '../works/categories';
-import { type Call, type Feature, Refusal, type RequestData } from '../../contracts';
+import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { text } from '../../input';
+import { pictureLimits, text } from '../../input';
 import { findUser, loginRecord } from '../users/records';
 
 const sexes = new Map([['male', 1], ['female', 2]]);
@@ -67,24 +67,24 @@ function saveProfile(data: RequestData, call: Call) {
 
 export const profiles: Feature = {
   name: 'profiles',
-  endpoints: {
-    [api.profile](_data, call) {
+  endpoints: [
+    on(api.profile, (_data, call) => {
       const id = call.requireUser();
       const { interests } = sql(call.service.db, 'SELECT interests FROM users WHERE id = ?').get(id)!;
       return { user: loginRecord(call), tags: JSON.parse(interests) };
-    },
+    }),
 
-    [api.profileSave]: saveProfile,
-    [api.profileSave2]: saveFirstProfile,
+    on(api.profileSave, saveProfile),
+    on(api.profileSave2, saveFirstProfile),
 
-    async [api.changeAvatar](data, call) {
+    on(api.changeAvatar, async (data, call) => {
       const id = call.requireUser();
       await saveAvatar(call.service, id, await readAvatar(text(data.base64Str)));
       return { user: loginRecord(call) };
-    },
+    }, pictureLimits),
 
     /** The app sends the chosen categories as it got them; their names are kept. */
-    [api.users.tags](data, call) {
+    on(api.users.tags, (data, call) => {
       const id = call.requireUser();
       const chosen = new Set(Array.isArray(data.tags) ? data.tags.map((tag) => tag?.name) : []);
       const names = listCategories(call.service)
@@ -92,6 +92,6 @@ export const profiles: Feature = {
         .filter((name) => chosen.has(name));
       sql(call.service.db, 'UPDATE users SET interests = ? WHERE id = ?').run(JSON.stringify(names), id);
       return {};
-    },
-  },
+    }),
+  ],
 };

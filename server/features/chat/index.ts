@@ -9,19 +9,19 @@ import {
 import { answers, catchUp, chatVisitors, type Speaker } from './answers';
 import { chatTables, newestMessage } from './conversations';
 import { sampleConversations } from './samples';
-import { Refusal, type Feature } from '../../contracts';
+import { type Feature, on, Refusal } from '../../contracts';
 import { extraApi } from '../../endpoints';
 import { acceptSockets } from '../../visitors';
 
 export const chat: Feature = {
   name: 'chat',
   tables: [chatTables],
-  endpoints: {
-    [extraApi.chatTicket]: ({ chatId }, call) => {
+  endpoints: [
+    on(extraApi.chatTicket, ({ chatId }, call) => {
       if (call.service.person(call.requireUser())?.chatId !== chatId) throw new Refusal('请重新登录');
       return { ticket: chatVisitors(call.service).makeTicket(call) };
-    },
-  },
+    }),
+  ],
   routes(app, service) {
     acceptSockets(app, chatSocketPath, (socket) => {
       let speaker: Speaker | undefined;

@@ -2,7 +2,7 @@
 import sharp from 'sharp';
 
 import { showComment, listComments } from './records';
-import { type Call, type Feature, Refusal } from '../../contracts';
+import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text, whole } from '../../input';
@@ -97,28 +97,28 @@ async function postComment(call: Call, data: Record<string, unknown>) {
     notify(reader, { eventType: 'works-comment', message: { ...message, type: 'works-comment' }, from: userId });
   }
   if (works.isPublic) tellMentioned(call, { text: content, worksId: works.id, mentions: data.mentions, readers });
-  return { comment: showComment(call, id) };
+  return { comment: showComment(call, id)! };
 }
 
 export const comments: Feature = {
   name: 'comments',
   tables: [tables],
-  endpoints: {
-    [api.worksComment]: (data, call) => ({
+  endpoints: [
+    on(api.worksComment, (data, call) => ({
       comments: listComments(call, findWorks(call, data.works_id).id, page(data)),
-    }),
-    [api.worksCommentPost]: (data, call) => postComment(call, data),
+    })),
+    on(api.worksCommentPost, (data, call) => postComment(call, data)),
 
-    [api.worksCommentDelete](data, call) {
+    on(api.worksCommentDelete, (data, call) => {
       const userId = call.requireUser();
       const comment = findComment(call, data.comment_id);
       if (!comment) throw new Refusal('该评论已被删除');
       if (comment.userId !== userId) throw new Refusal('只能删除自己的评论');
       sql(call.service.db, 'DELETE FROM comments WHERE id = ? OR rootId = ?').run(comment.id, comment.id);
       return {};
-    },
+    }),
 
-    [api.works.commentLikes](data, call) {
+    on(api.works.commentLikes, (data, call) => {
       const userId = call.requireUser();
       const { db } = call.service;
       const comment = findComment(call, data.comment_id);
@@ -128,7 +128,7 @@ export const comments: Feature = {
         ? 'INSERT OR IGNORE INTO commentLikes (commentId, userId) VALUES (?, ?)'
         : 'DELETE FROM commentLikes WHERE commentId = ? AND userId = ?';
       sql(db, change).run(comment.id, userId);
-      return { hasLiked, likes: showComment(call, comment.id)!.likes };
-    },
-  },
+      return { hasLiked, likes: showComment(call, comment.id)!.likes as number };
+    }),
+  ],
 };

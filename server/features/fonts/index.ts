@@ -1,6 +1,6 @@
 /** The fonts that people can add, with their files and previews. */
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
-import type { Feature } from '../../contracts';
+import { type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
 import { ownFonts, readFont } from './fontFiles';
 
@@ -8,9 +8,9 @@ const headers = { 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Pol
 
 export const fonts: Feature = {
   name: 'fonts',
-  endpoints: {
-    [api.fonts]: (_data, { address }) => ({ fonts: suppliedFonts(address) }),
-  },
+  endpoints: [
+    on(api.fonts, (_data, { address }) => ({ fonts: suppliedFonts(address) })),
+  ],
   routes(app) {
     for (const { id, url, preview } of suppliedFonts((path) => path)) {
       app.get(url!, async (_request, reply) =>

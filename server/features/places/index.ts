@@ -1,6 +1,6 @@
 /** Turns a position into a place and finds places around it, from tables of cities. */
 import { nearestCity } from './cities';
-import { type Feature, Refusal, type RequestData } from '../../contracts';
+import { type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { extraApi } from '../../endpoints';
 import { degrees } from '../../input';
 import { sightsOf } from './sights';
@@ -12,8 +12,8 @@ function cityAt({ lng, lat }: RequestData) {
 
 export const places: Feature = {
   name: 'places',
-  endpoints: {
-    [extraApi.reverseGeocoding](data) {
+  endpoints: [
+    on(extraApi.reverseGeocoding, (data) => {
       const found = cityAt(data);
       if (!found) throw new Refusal('没有获取到地址信息');
       const { province, city, adcode } = found;
@@ -24,11 +24,11 @@ export const places: Feature = {
           formatted_address: province === city ? city : province + city,
         },
       };
-    },
+    }),
 
-    [extraApi.searchPlaces](data) {
+    on(extraApi.searchPlaces, (data) => {
       const found = cityAt(data);
       return { info: { pois: found ? sightsOf(found.city) : [] } };
-    },
-  },
+    }),
+  ],
 };

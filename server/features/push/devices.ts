@@ -1,5 +1,5 @@
 /** Which phones a person's notices go to. */
-import { type Feature, Refusal } from '../../contracts';
+import { type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { text } from '../../input';
@@ -14,15 +14,15 @@ const tables = `
 export const pushDevices: Feature = {
   name: 'push devices',
   tables: [tables],
-  endpoints: {
+  endpoints: [
     /** A phone belongs to the person who signed in on it last. */
-    [api.users.bindPushDeviceId](data, call) {
+    on(api.users.bindPushDeviceId, (data, call) => {
       const userId = call.requireUser();
       const deviceId = text(data.pushDeviceId);
       if (!deviceId) throw new Refusal('缺少设备标识');
       const { db, now } = call.service;
       sql(db, 'INSERT OR REPLACE INTO pushDevices VALUES (?, ?, ?)').run(deviceId, userId, now());
       return {};
-    },
-  },
+    }),
+  ],
 };

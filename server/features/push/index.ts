@@ -1,6 +1,6 @@
 /** Live notices. What a person missed of the likes and comments is kept until it has been read. */
 import { whole } from '../../input';
-import { Refusal, type Feature, type Notice, type Service, type Viewer } from '../../contracts';
+import { type Feature, type Notice, on, Refusal, type Service, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { api, extraApi } from '../../endpoints';
 import { acceptSockets, perService, Visitors } from '../../visitors';
@@ -48,15 +48,15 @@ const tables = `
 export const push: Feature = {
   name: 'push',
   tables: [tables],
-  endpoints: {
-    [extraApi.pushSocket]: ({ userId }, call) => {
+  endpoints: [
+    on(extraApi.pushSocket, ({ userId }, call) => {
       if (whole(userId) !== call.requireUser()) throw new Refusal('请重新登录');
       const ticket = pushVisitors(call.service).makeTicket(call);
       // The app writes its chat id behind this text.
       const endPoint = `${call.address(pushPath).replace(/^http/, 'ws')}?ticket=${ticket}&chatId=`;
       return { endPoint };
-    },
-    [api.messages.getNotifications]: (_, call) => {
+    }),
+    on(api.messages.getNotifications, (_, call) => {
       const rows = sql<{ objId: number; fromId: number; message: string }>(
         call.service.db,
         'SELECT * FROM unreadNotices WHERE userId = ? ORDER BY objId DESC LIMIT 100',
@@ -67,16 +67,16 @@ export const push: Feature = {
           showNotice(call, { objId, from: fromId, message: JSON.parse(message) }),
         ),
       };
-    },
-    [api.messages.setReadNotifications]: ({ message }, call) => {
+    }),
+    on(api.messages.setReadNotifications, ({ message }, call) => {
       const userId = call.requireUser();
       const forget = sql(call.service.db, 'DELETE FROM unreadNotices WHERE userId = ? AND type = ? AND objId = ?');
       for (const notice of Array.isArray(message) ? message : []) {
         forget.run(userId, String(notice?.type), whole(notice?.objId));
       }
       return { message: '已读' };
-    },
-  },
+    }),
+  ],
   routes(app, service) {
     // The app's frames only keep the line open.
     acceptSockets(app, pushPath, (socket, query) => void pushVisitors(service).admit(query.get('ticket'), socket));

@@ -1,11 +1,11 @@
 /** Sentences to write on pictures. */
-import type { Feature } from '../../contracts';
+import { type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
 import { almanac, startingSentences } from './startingSentences';
 
 export const sentences: Feature = {
   name: 'sentences',
-  endpoints: {
-    [api.featureSentences]: () => ({ list: startingSentences, taboos: almanac }),
-  },
+  endpoints: [
+    on(api.featureSentences, () => ({ list: startingSentences, taboos: almanac })),
+  ],
 };

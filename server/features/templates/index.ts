@@ -1,7 +1,7 @@
 /** Templates of the photo editor, and the masks for their photos. */
 import { join } from 'node:path';
 
-import { type Feature, Refusal, type Service } from '../../contracts';
+import { type Feature, on, Refusal, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { api, extraApi } from '../../endpoints';
 import { text, whole } from '../../input';
@@ -20,7 +20,7 @@ const maskFolder = '/masks/';
 const windows = ['circle', 'card', 'begonia', 'plum', 'hexagon', 'diamond', 'arch', 'fan', 'heart', 'star'];
 const frames = ['margin', 'corners', 'oval', 'torn', 'film', 'flower'];
 
-function findTemplate({ db }: Service, id: number): object {
+function findTemplate({ db }: Service, id: number) {
   const row = sql<{ content: string }>(db, 'SELECT content FROM templates WHERE id = ?').get(id);
   if (!row) throw new Refusal('没有找到该模板');
   return { id, content: { ...JSON.parse(row.content), templateId: id } };
@@ -47,26 +47,26 @@ export const templates: Feature = {
   name: 'templates',
   tables: [tables],
   samples: [addTemplates],
-  endpoints: {
-    [api.templates.info]: (data, { service }) => ({ template: findTemplate(service, whole(data.templateId)) }),
+  endpoints: [
+    on(api.templates.info, (data, { service }) => ({ template: findTemplate(service, whole(data.templateId)) })),
 
-    [api.templates.shapes]: (_data, { address }) => ({
+    on(api.templates.shapes, (_data, { address }) => ({
       list: [...windows, ...frames].map((name, place) => ({
         id: place + 1,
         parameter: address(`${maskFolder}${name}.png`),
         isStretching: frames.includes(name) ? 1 : 0,
       })),
-    }),
+    })),
 
-    [extraApi.uploadDevTemplate](data, { service, requireUser }) {
+    on(extraApi.uploadDevTemplate, (data, { service, requireUser }) => {
       if (requireUser() !== service.settings.templateDeveloper) throw new Refusal('没有上传模板的权限');
       const id = whole(data.templateId);
       findTemplate(service, id);
       const document = readDocument(text(data.template));
       sql(service.db, 'UPDATE templates SET content = ? WHERE id = ?').run(JSON.stringify(document), id);
       return {};
-    },
-  },
+    }, { bytes: 2_000_000, text: 1_000_000 }),
+  ],
   routes(app, { dataFolder }) {
     servePictures(app, {
       prefix: maskFolder,

@@ -1,11 +1,12 @@
 /** Finding people, following and blocking them, and their home pages. */
-import { type Call, type Feature, Refusal, type RequestData, type Service } from '../../contracts';
+import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { distance } from '../places/cities';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { degrees, ids, page, text, whole } from '../../input';
+import { degrees, ids, page, pageSize, text, whole } from '../../input';
 import { listPeople, showUser } from './records';
 import { listWorks } from '../works/records';
+import type { HomeCounts } from '@/services/endpointTable';
 import { readNameCardId } from '@/models/nameCardId';
 import { people } from '../../samples/people';
 
@@ -95,7 +96,7 @@ function showHome(data: RequestData, call: Call) {
   const user = showUser(call, id);
   const list = homeLists[whole(data.type)] ?? 'works';
   const isOwn = id === call.userId;
-  const counts = sql(
+  const counts = sql<Omit<HomeCounts, 'privates'>>(
     db,
     `SELECT
        (SELECT COUNT(*) FROM works WHERE userId = @id AND isPublic = 1) AS total,
@@ -157,51 +158,51 @@ function addFollows({ db, now }: Service) {
 export const users: Feature = {
   name: 'users',
   tables: [tables],
-  endpoints: {
-    [api.users.info]: (data, call) => ({
+  endpoints: [
+    on(api.users.info, (data, call) => ({
       user: showUser(call, data.encryptId ? readNameCardId(text(data.encryptId)) : whole(data.user_id)),
-    }),
-    [api.userHome]: showHome,
+    })),
+    on(api.userHome, showHome),
 
-    [api.users.getFollows](data, call) {
+    on(api.users.getFollows, (data, call) => {
       const query = `SELECT users.id FROM follows JOIN users ON users.id = followId
                      WHERE userId = @owner AND instr(lower(username), @keywords) > 0
                      ORDER BY follows.createdAt DESC, users.id LIMIT @limit OFFSET @offset`;
       const owner = whole(data.user_id) || call.requireUser();
       return { follows: select(call, query, { owner, keywords: text(data.keywords).toLowerCase(), ...page(data) }) };
-    },
+    }),
 
-    [api.users.getFolloweds](data, call) {
+    on(api.users.getFolloweds, (data, call) => {
       const query = `SELECT userId AS id FROM follows WHERE followId = @owner
                      ORDER BY createdAt DESC, userId LIMIT @limit OFFSET @offset`;
       return { followeds: select(call, query, { owner: whole(data.user_id) || call.requireUser(), ...page(data) }) };
-    },
+    }),
 
     /** People who follow each other. */
-    [api.users.getFriends](data, call) {
+    on(api.users.getFriends, (data, call) => {
       call.requireUser();
       const query = `SELECT mine.followId AS id FROM follows AS mine
                      JOIN follows AS theirs ON theirs.userId = mine.followId AND theirs.followId = mine.userId
                      WHERE mine.userId = @viewer AND (@lastId = 0 OR mine.followId < @lastId)
                      ORDER BY mine.followId DESC LIMIT @limit`;
-      return { friends: select(call, query, { lastId: whole(data.lastId), limit: page(data).limit }) };
-    },
+      return { friends: select(call, query, { lastId: whole(data.lastId), limit: pageSize }) };
+    }),
 
-    [api.users.search]: (data, call) => ({ users: searchPeople(data, call) }),
+    on(api.users.search, (data, call) => ({ users: searchPeople(data, call) })),
 
     /** Who of an address book is here; for signed-in people only, since it tells whom a number belongs to. */
-    [api.users.searchByMobiles](data, call) {
+    on(api.users.searchByMobiles, (data, call) => {
       call.requireUser();
       const mobiles = Array.isArray(data.mobiles) ? data.mobiles.filter((mobile) => typeof mobile === 'string') : [];
       const query = `SELECT id FROM users WHERE mobile IN (SELECT value FROM json_each(@mobiles)) AND id <> @viewer`;
       return { users: select(call, query, { mobiles: JSON.stringify(mobiles.slice(0, 2000)) }) };
-    },
+    }, { list: 20_000 }),
 
-    [api.users.recommend]: (data, call) => ({
+    on(api.users.recommend, (data, call) => ({
       users: select(call, recommended, { limit: Math.min(whole(data.nums) || 16, 50), offset: 0 }),
-    }),
+    })),
 
-    [api.users.follow](data, call) {
+    on(api.users.follow, (data, call) => {
       const { userId, others } = findOthers(call, data.follow_id);
       const { db, now, notify, person } = call.service;
       const text = `${person(userId)!.username}关注了你`;
@@ -212,33 +213,33 @@ export const users: Feature = {
         notify(other, { eventType: 'user-follows', message, from: userId });
       }
       return {};
-    },
+    }),
 
-    [api.users.unFollow](data, call) {
+    on(api.users.unFollow, (data, call) => {
       const { userId, others } = findOthers(call, data.follow_id);
       const unFollow = sql(call.service.db, 'DELETE FROM follows WHERE userId = ? AND followId = ?');
       for (const other of others) unFollow.run(userId, other);
       return {};
-    },
+    }),
 
-    [api.addToBlacklist](data, call) {
+    on(api.addToBlacklist, (data, call) => {
       const { userId, others } = findOthers(call, data.black_user_id);
       const add = sql(call.service.db, 'INSERT OR IGNORE INTO blacklists VALUES (?, ?)');
       for (const other of others) add.run(userId, other);
       return { blacklists: blockedBy(call, userId) };
-    },
+    }),
 
-    [api.removeFromBlacklist](data, call) {
+    on(api.removeFromBlacklist, (data, call) => {
       const { userId, others } = findOthers(call, data.black_user_id);
       const remove = sql(call.service.db, 'DELETE FROM blacklists WHERE userId = ? AND blackUserId = ?');
       for (const other of others) remove.run(userId, other);
       return { blacklists: blockedBy(call, userId) };
-    },
-
-    [api.users.checkBlacklist]: (data, call) => ({
-      isBlacklist: blocks(call, whole(data.toUserId), call.requireUser()),
     }),
-  },
+
+    on(api.users.checkBlacklist, (data, call) => ({
+      isBlacklist: blocks(call, whole(data.toUserId), call.requireUser()),
+    })),
+  ],
 
   samples: [addFollows],
 };

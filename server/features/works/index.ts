@@ -1,9 +1,9 @@
 /** Works: the feeds, single works, and what people do with them. */
 import { featured, hot, latest, listCategories } from './categories';
-import { type Feature, Refusal, type RequestData, type Viewer } from '../../contracts';
+import { type Feature, on, Refusal, type RequestData, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { page, text, whole } from '../../input';
+import { feedLimits, page, text, whole } from '../../input';
 import { tellFollowers } from '../push/notices';
 import { listPeople } from '../users/records';
 import { addSampleWorks } from './samples';
@@ -155,28 +155,32 @@ function searchWorks(data: RequestData, viewer: Viewer) {
 export const works: Feature = {
   name: 'works',
   tables: [tables],
-  endpoints: {
-    [api.works.works]: (data, call) => ({ works: listWorks(call, data, { where: unblocked }), events: [] }),
+  endpoints: [
+    on(
+      api.works.works,
+      (data, call) => ({ works: listWorks(call, data, { where: unblocked }), events: [] }),
+      feedLimits,
+    ),
 
-    [api.followWorks](data, call) {
+    on(api.followWorks, (data, call) => {
       call.requireUser();
       const where = 'w.userId IN (SELECT followId FROM follows WHERE userId = @viewer)';
       return { works: listWorks(call, data, { where }), events: [] };
-    },
+    }),
 
-    [api.works.favorites](data, call) {
+    on(api.works.favorites, (data, call) => {
       call.requireUser();
       const join = 'JOIN worksFavorites AS f ON f.worksId = w.id';
       const order = 'f.createdAt DESC, w.id DESC';
       return { works: listWorks(call, data, { join, where: 'f.userId = @viewer', order }), events: [] };
-    },
+    }),
 
-    [api.works.search]: searchWorks,
-    [api.works.searchZhonghua]: searchWorks,
-    [api.works.category]: (_data, { service }) => listCategories(service),
-    [api.worksDetail]: (data, call) => ({ works: showWorks(call, [findWorks(call, data.works_id).id])[0] }),
+    on(api.works.search, searchWorks, feedLimits),
+    on(api.works.searchZhonghua, searchWorks, feedLimits),
+    on(api.works.category, (_data, { service }) => listCategories(service)),
+    on(api.worksDetail, (data, call) => ({ works: showWorks(call, [findWorks(call, data.works_id).id])[0] })),
 
-    [api.worksDigg](data, call) {
+    on(api.worksDigg, (data, call) => {
       const userId = call.requireUser();
       const { db, now, notify } = call.service;
       const { id, userId: authorId } = findWorks(call, data.works_id);
@@ -191,9 +195,9 @@ export const works: Feature = {
         sql(db, 'DELETE FROM worksLikes WHERE worksId = ? AND userId = ?').run(id, userId);
       }
       return { isDigg, digg: findWorks(call, id).likes };
-    },
+    }),
 
-    [api.worksDiggList](data, call) {
+    on(api.worksDiggList, (data, call) => {
       const { id } = findWorks(call, data.works_id);
       const people = sql<{ userId: number }>(
         call.service.db,
@@ -206,29 +210,29 @@ export const works: Feature = {
           people.all(id, limit, offset).map(({ userId }) => userId),
         ),
       };
-    },
+    }),
 
-    [api.works.addFavorite](data, call) {
+    on(api.works.addFavorite, (data, call) => {
       const userId = call.requireUser();
       const { db, now } = call.service;
       const { id } = findWorks(call, data.works_id);
       sql(db, 'INSERT OR IGNORE INTO worksFavorites VALUES (?, ?, ?)').run(id, userId, now());
       return { message: '收藏成功' };
-    },
+    }),
 
-    [api.works.removeFavorite](data, call) {
+    on(api.works.removeFavorite, (data, call) => {
       const userId = call.requireUser();
       const remove = sql(call.service.db, 'DELETE FROM worksFavorites WHERE worksId = ? AND userId = ?');
       remove.run(whole(data.works_id), userId);
       return { message: '已取消收藏' };
-    },
+    }),
 
-    [api.works.updateViews](data, call) {
+    on(api.works.updateViews, (data, call) => {
       const { id } = findWorks(call, data.works_id);
-      return sql(call.service.db, 'UPDATE works SET views = views + 1 WHERE id = ? RETURNING views').get(id)!;
-    },
+      return sql<{ views: number }>(call.service.db, 'UPDATE works SET views = views + 1 WHERE id = ? RETURNING views').get(id)!;
+    }),
 
-    [api.works.tipUsers](data, call) {
+    on(api.works.tipUsers, (data, call) => {
       const { id } = findWorks(call, data.works_id);
       const people = sql<{ userId: number }>(
         call.service.db,
@@ -240,9 +244,9 @@ export const works: Feature = {
           people.all(id).map(({ userId }) => userId),
         ),
       };
-    },
+    }),
 
-    [api.works.templates](data, call) {
+    on(api.works.templates, (data, call) => {
       const { id, userId, templateOption } = findWorks(call, data.works_id);
       const kept = sql<{ template: string }>(
         call.service.db,
@@ -251,17 +255,17 @@ export const works: Feature = {
       const isAllowed = templateOption === 1 || userId === call.userId;
       if (!kept || !isAllowed) throw new Refusal('该作品没有公开模板');
       return { template: readTemplate(kept.template, call) };
-    },
+    }),
 
-    [api.works.setPublic](data, call) {
+    on(api.works.setPublic, (data, call) => {
       call.requireUser();
       const { id } = findOwnWorks(call, data.works_id);
       const isPublic = data.public === true || data.public === 1;
       sql(call.service.db, 'UPDATE works SET isPublic = ? WHERE id = ?').run(isPublic ? 1 : 0, id);
       return { public: isPublic };
-    },
+    }),
 
-    async [api.worksDelete](data, call) {
+    on(api.worksDelete, async (data, call) => {
       const userId = call.requireUser();
       const { id, isPublic } = findOwnWorks(call, data.works_id);
       const files = listFiles(call.service, id);
@@ -269,8 +273,8 @@ export const works: Feature = {
       await removeUnused(call.service, userId, files);
       if (isPublic) tellFollowers(call.service, userId, 'works-delete', id);
       return { message: '已删除' };
-    },
-  },
+    }),
+  ],
 
   samples: [addSampleWorks],
 };

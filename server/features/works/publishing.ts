@@ -1,7 +1,7 @@
 /** New works. */
 import sharp from 'sharp';
 
-import { type Call, type Feature, Refusal, type RequestData } from '../../contracts';
+import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { fingerprintOf } from './fingerprints';
@@ -120,8 +120,8 @@ function refuseMinted(call: Call, { images }: NewWorks, earlierId?: number) {
 export const publishing: Feature = {
   name: 'publishing',
   tables: [tables],
-  endpoints: {
-    async [api.works.publish](data, call) {
+  endpoints: [
+    on(api.works.publish, async (data, call) => {
       const { service } = call;
       const { db } = service;
       const userId = call.requireUser();
@@ -145,6 +145,6 @@ export const publishing: Feature = {
 
       await removeUnused(service, userId, replaced);
       return { worksId, works: shown };
-    },
-  },
+    }, { bytes: 20_000_000, text: 1_000_000, list: 10_000 }),
+  ],
 };

@@ -8,7 +8,7 @@ import type { WorksImage, WorksRecord } from '@/models/records';
 import { latestComments } from '../comments/records';
 import { Refusal, type RequestData, type Service, type Viewer } from '../../contracts';
 import { sql } from '../../database';
-import { ids, page, text, whole } from '../../input';
+import { feedLimits, ids, page, text, whole } from '../../input';
 import { listPeople } from '../users/records';
 
 export interface WorksRow {
@@ -197,9 +197,6 @@ const newestFirst = 'w.createdAt DESC, w.id DESC';
 /** For feeds: nothing of people whom the viewer has blocked. */
 export const unblocked = 'w.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
 
-/** As many as a person will ever scroll past: a feed would show those left out again and never end. */
-const mostShown = 100_000;
-
 /**
  * One page of works. A feed that names the works it has shown (`ignoreIds`) gets the next ones
  * whatever its page number says; one that has seen everything begins anew.
@@ -215,7 +212,7 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
        AND (${where})
      ORDER BY ${order} LIMIT @limit OFFSET @offset`,
   );
-  const shown = ids(data.ignoreIds, mostShown);
+  const shown = ids(data.ignoreIds, feedLimits.list);
   const wanted = page(data);
   const find = (ignored: number[], offset: number) =>
     list

@@ -1,5 +1,5 @@
 /** Topics: the tags that works carry. */
-import { type Feature, Refusal, type Viewer } from '../../contracts';
+import { type Feature, on, Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text, whole } from '../../input';
@@ -33,8 +33,8 @@ function withWorks(viewer: Viewer, topic: Topic) {
 
 export const topics: Feature = {
   name: 'topics',
-  endpoints: {
-    [api.topics.search](data, call) {
+  endpoints: [
+    on(api.topics.search, (data, call) => {
       const keywords = text(data.tags).replaceAll('#', '').trim().toLowerCase();
       const found = sql<Topic>(
         call.service.db,
@@ -42,13 +42,13 @@ export const topics: Feature = {
          GROUP BY tags.id ORDER BY tags.name = @keywords DESC, COUNT(*) DESC LIMIT @limit OFFSET @offset`,
       ).all({ keywords, ...page(data) });
       return { topics: found.map((topic) => withWorks(call, topic)) };
-    },
+    }),
 
-    [api.topics.detail](data, call) {
+    on(api.topics.detail, (data, call) => {
       const topic = sql<Topic>(call.service.db, `${columns} WHERE tags.id = ? GROUP BY tags.id`);
       const found = topic.get(whole(data.topic_id));
       if (!found) throw new Refusal('没有找到该话题');
       return { topic: withWorks(call, found) };
-    },
-  },
+    }),
+  ],
 };

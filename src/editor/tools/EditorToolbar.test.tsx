@@ -12,7 +12,7 @@ const canvas = { onAddComponent: jest.fn(), onAddImage: jest.fn(), onCanvasChang
 const navigator = { push: jest.fn() };
 
 function draw() {
-  globalThis.post = jest.fn(async () => ({ list: [{ id: 7, parameter: 'https://a.test/7.png' }] }));
+  globalThis.post = jest.fn(async (): Promise<any> => ({ list: [{ id: 7, parameter: 'https://a.test/7.png' }] }));
   const toolbar = createRef<EditorToolbar>();
   const props = { navigator: navigator as unknown as Navigator, canvas: () => canvas as unknown as CanvasEditor };
   const view = render(<EditorToolbar ref={toolbar} template={template} {...props} />);
