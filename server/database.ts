@@ -1,11 +1,14 @@
 /** The SQLite file of the service. */
 import Sqlite, { type Database, type Statement } from 'better-sqlite3';
 
+import { addWordFunction } from './search';
+
 export function openDatabase(file: string): Database {
   const db = new Sqlite(file);
   db.pragma('journal_mode = WAL');
   db.pragma('synchronous = NORMAL');
   db.pragma('foreign_keys = ON');
+  addWordFunction(db);
   return db;
 }
 

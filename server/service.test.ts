@@ -165,6 +165,23 @@ describe('works', () => {
     expect(works).toEqual([]);
   });
 
+  test.each([
+    ['春眠', true],
+    ['不觉晓', true],
+    ['晓', true],
+    ['眠春', false],
+    ['spr', true],
+    ['pring', false],
+    ['西湖 春眠', true],
+    ['西湖 冬天', false],
+    ['砚秋 晨读', true],
+    ['晨读2026', false],
+  ])('a search for "%s" finds the work: %s', async (tags, isFound) => {
+    const works_id = publish({ title: '春眠不觉晓', description: '西湖 Spring', tags: ['晨读'] });
+    const { works } = await reader.ask(api.works.search, { tags, type: 'keywords' });
+    expect(works.some(({ id }: { id: number }) => id === works_id)).toBe(isFound);
+  });
+
   test('likes, favourites, comments and replies are counted and told to whom they concern', async () => {
     const works_id = publish();
     for (let times = 0; times < 2; times++) {
@@ -263,7 +280,7 @@ describe('what people send in', () => {
       expect(works.map(({ id }: any) => id)).toEqual([works_id]);
     }
     expect((await reader.ask(api.users.search, { keywords: hostile })).users).toEqual([]);
-    expect((await reader.ask(api.works.search, { tags: '%', type: 'keywords' })).works).toHaveLength(1);
+    expect((await reader.ask(api.works.search, { tags: '%', type: 'keywords' })).works).toEqual([]);
     await reader.ask(api.worksCommentPost, { works_id, content: hostile });
     expect((await reader.ask(api.worksComment, { works_id })).comments[0].content).toBe(hostile);
     expect(count()).toBe(before);

@@ -4,8 +4,9 @@ import { distance } from '../places/cities';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { degrees, ids, page, pageSize, text, whole } from '../../input';
+import { matching, textIndex } from '../../search';
 import { listPeople, showUser } from './records';
-import { listWorks } from '../works/records';
+import { favoritesOf, listWorks } from '../works/records';
 import type { HomeCounts } from '@/services/endpointTable';
 import { readNameCardId } from '@/models/nameCardId';
 import { people } from '../../samples/people';
@@ -23,6 +24,14 @@ const tables = `
     blackUserId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     PRIMARY KEY (userId, blackUserId)
   ) WITHOUT ROWID;`;
+
+const followerCounts = `
+  ALTER TABLE users ADD COLUMN followers INTEGER NOT NULL DEFAULT 0;
+  UPDATE users SET followers = (SELECT COUNT(*) FROM follows WHERE followId = users.id);
+  CREATE TRIGGER followAdded AFTER INSERT ON follows
+    BEGIN UPDATE users SET followers = followers + 1 WHERE id = new.followId; END;
+  CREATE TRIGGER followRemoved AFTER DELETE ON follows
+    BEGIN UPDATE users SET followers = followers - 1 WHERE id = old.followId; END;`;
 
 /** Runs a query for ids of people and answers their records. */
 function select(call: Call, query: string, values: Record<string, unknown>) {
@@ -46,7 +55,7 @@ const blockedBy = (call: Call, userId: number) =>
 const recommended = `
   SELECT id FROM users WHERE id <> @viewer AND banned = 0
   ORDER BY EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = users.id),
-    (SELECT COUNT(*) FROM follows WHERE followId = users.id) DESC, id
+    followers DESC, id
   LIMIT @limit OFFSET @offset`;
 
 /** The strip above the follows feed shows the second page, the search the first: short pages leave something for both. */
@@ -55,9 +64,10 @@ const recommendedPerPage = 6;
 function searchPeople(data: RequestData, call: Call) {
   const keywords = text(data.keywords);
   if (keywords) {
-    const query = `SELECT id FROM users WHERE instr(lower(username), @keywords) > 0 AND banned = 0
+    const query = `SELECT id FROM usersText JOIN users ON users.id = usersText.rowid
+                   WHERE usersText MATCH @words AND banned = 0
                    ORDER BY length(username), id LIMIT @limit OFFSET @offset`;
-    return select(call, query, { keywords: keywords.toLowerCase(), ...page(data) });
+    return select(call, query, { words: matching(keywords), ...page(data) });
   }
   const longitude = degrees(data.geolocation?.longitude, 180);
   const latitude = degrees(data.geolocation?.latitude, 90);
@@ -113,14 +123,8 @@ function showHome(data: RequestData, call: Call) {
   const works = {
     works: () => listWorks(call, data, { where: 'w.userId = @owner', values }),
     NFT: () => listWorks(call, data, { where: 'w.userId = @owner AND w.isNFT = 1', values }),
-    favorites: () =>
-      listWorks(call, data, {
-        join: 'JOIN worksFavorites AS f ON f.worksId = w.id',
-        where: 'f.userId = @owner',
-        order: 'f.createdAt DESC, w.id DESC',
-        values,
-      }),
-    private: () => (isOwn ? listWorks(call, data, { where: '1', own: true }) : []),
+    favorites: () => listWorks(call, data, favoritesOf(id)),
+    private: () => (isOwn ? listWorks(call, data, { own: true }) : []),
   }[list]();
 
   return {
@@ -157,7 +161,7 @@ function addFollows({ db, now }: Service) {
 
 export const users: Feature = {
   name: 'users',
-  tables: [tables],
+  tables: [tables, textIndex('users', 'username') + followerCounts],
   endpoints: [
     on(api.users.info, (data, call) => ({
       user: showUser(call, data.encryptId ? readNameCardId(text(data.encryptId)) : whole(data.user_id)),

@@ -1,178 +1,77 @@
 /** Works: the feeds, single works, and what people do with them. */
+import type { Database } from 'better-sqlite3';
+
 import { featured, hot, latest, listCategories } from './categories';
 import { type Feature, on, Refusal, type RequestData, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { feedLimits, page, text, whole } from '../../input';
+import { matching } from '../../search';
 import { tellFollowers } from '../push/notices';
 import { listPeople } from '../users/records';
 import { addSampleWorks } from './samples';
-import { findOwnWorks, findWorks, listFiles, listWorks, removeUnused, showWorks, unblocked } from './records';
+import {
+  favoritesOf, findOwnWorks, findWorks, listFiles, listWorks, removeUnused, type Selection, showWorks,
+} from './records';
+import { tables } from './tables';
 import { readTemplate } from './templates';
 
-const tables = `
-  CREATE TABLE IF NOT EXISTS works (
-    id INTEGER PRIMARY KEY AUTOINCREMENT,
-    hashId TEXT NOT NULL UNIQUE,
-    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
-    createdAt INTEGER NOT NULL,
-    title TEXT NOT NULL DEFAULT '',
-    description TEXT NOT NULL DEFAULT '',
-    isPublic INTEGER NOT NULL DEFAULT 1,
-    featured INTEGER NOT NULL DEFAULT 0,
-    original INTEGER NOT NULL DEFAULT 0,
-    allowShare INTEGER NOT NULL DEFAULT 1,
-    allowTip INTEGER NOT NULL DEFAULT 1,
-    hasVideo INTEGER NOT NULL DEFAULT 0,
-    isNFT INTEGER NOT NULL DEFAULT 0,
-    musicId INTEGER,
-    templateId INTEGER,
-    templateOption INTEGER NOT NULL DEFAULT 0,
-    -- The work that this one reposts; stays when that one is deleted.
-    forwardId INTEGER,
-    city TEXT NOT NULL DEFAULT '',
-    district TEXT NOT NULL DEFAULT '',
-    address TEXT NOT NULL DEFAULT '',
-    longitude REAL,
-    latitude REAL,
-    views INTEGER NOT NULL DEFAULT 0,
-    shares INTEGER NOT NULL DEFAULT 0,
-    likes INTEGER NOT NULL DEFAULT 0,
-    favorites INTEGER NOT NULL DEFAULT 0,
-    comments INTEGER NOT NULL DEFAULT 0
-  );
-  CREATE INDEX IF NOT EXISTS worksByTime ON works (isPublic, createdAt);
-  CREATE INDEX IF NOT EXISTS worksByAuthor ON works (userId, createdAt);
-
-  CREATE TABLE IF NOT EXISTS worksImages (
-    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
-    position INTEGER NOT NULL,
-    image TEXT NOT NULL,
-    width INTEGER NOT NULL,
-    height INTEGER NOT NULL,
-    video TEXT,
-    description TEXT NOT NULL DEFAULT '',
-    nftKey TEXT,
-    -- What the picture looks like, in a few bytes: tells similar pictures when one is minted.
-    fingerprint TEXT,
-    PRIMARY KEY (worksId, position)
-  ) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS worksTemplates (
-    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
-    position INTEGER NOT NULL,
-    template TEXT NOT NULL,
-    PRIMARY KEY (worksId, position)
-  ) WITHOUT ROWID;
-
-  CREATE TABLE IF NOT EXISTS tags (
-    id INTEGER PRIMARY KEY,
-    name TEXT NOT NULL UNIQUE,
-    isHot INTEGER NOT NULL DEFAULT 0,
-    createdAt INTEGER NOT NULL
-  );
-  CREATE TABLE IF NOT EXISTS worksTags (
-    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
-    tagId INTEGER NOT NULL REFERENCES tags (id),
-    position INTEGER NOT NULL,
-    PRIMARY KEY (worksId, tagId)
-  ) WITHOUT ROWID;
-  CREATE INDEX IF NOT EXISTS worksTagsByTag ON worksTags (tagId);
-
-  CREATE TABLE IF NOT EXISTS worksLikes (
-    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
-    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
-    createdAt INTEGER NOT NULL,
-    PRIMARY KEY (worksId, userId)
-  ) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS worksFavorites (
-    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
-    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
-    createdAt INTEGER NOT NULL,
-    PRIMARY KEY (worksId, userId)
-  ) WITHOUT ROWID;
-  CREATE INDEX IF NOT EXISTS favoritesByUser ON worksFavorites (userId, createdAt);
-  CREATE TABLE IF NOT EXISTS tips (
-    id INTEGER PRIMARY KEY,
-    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
-    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
-    cents INTEGER NOT NULL,
-    createdAt INTEGER NOT NULL
-  );
-  CREATE INDEX IF NOT EXISTS tipsByWorks ON tips (worksId);
-
-  CREATE TRIGGER IF NOT EXISTS likeAdded AFTER INSERT ON worksLikes
-    BEGIN UPDATE works SET likes = likes + 1 WHERE id = new.worksId; END;
-  CREATE TRIGGER IF NOT EXISTS likeRemoved AFTER DELETE ON worksLikes
-    BEGIN UPDATE works SET likes = likes - 1 WHERE id = old.worksId; END;
-  CREATE TRIGGER IF NOT EXISTS favoriteAdded AFTER INSERT ON worksFavorites
-    BEGIN UPDATE works SET favorites = favorites + 1 WHERE id = new.worksId; END;
-  CREATE TRIGGER IF NOT EXISTS favoriteRemoved AFTER DELETE ON worksFavorites
-    BEGIN UPDATE works SET favorites = favorites - 1 WHERE id = old.worksId; END;`;
-
-const withTag = (name: string) =>
-  `w.id IN (SELECT worksId FROM worksTags JOIN tags ON tags.id = tagId WHERE tags.name = ${name})`;
-
-const withWords = `NOT EXISTS (
-  SELECT 1 FROM json_each(@words) WHERE instr(
-    lower(w.title || ' ' || w.description || ' ' || author.username || ' ' || ifnull(
-      (SELECT group_concat(name, ' ') FROM worksTags JOIN tags ON tags.id = tagId WHERE worksId = w.id), '')),
-    value) = 0)`;
-
-/** Liked, talked about and picked works first, the fresher the higher. */
-const hottestFirst = `(20 + w.likes + 2 * w.comments + 3 * w.favorites + 40 * w.featured)
-  / (2 + (@now - w.createdAt) / 86400.0) DESC, w.id DESC`;
-
 /** What a search asks for: a category, a tag, or words anywhere in a work. */
-function selectionOf(data: RequestData, { service }: Viewer) {
+function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection {
   const tag = text(data.tags).replaceAll('#', '').trim();
-  if (tag === hot || tag === '') return { where: unblocked, order: hottestFirst, values: { now: service.now() } };
-  if (tag === latest) return { where: unblocked };
-  if (tag.startsWith(featured)) return { where: `w.featured = 1 AND ${unblocked}` };
-  const isTag = sql(service.db, 'SELECT 1 FROM worksTags JOIN tags ON tags.id = tagId WHERE name = ?').get(tag);
-  if (data.type === 'system' || (data.type !== 'keywords' && isTag)) {
-    return { where: `${withTag('@tag')} AND ${unblocked}`, values: { tag } };
-  }
+  if (tag === hot || tag === '') return { order: 'w.heat DESC, w.id DESC' };
+  if (tag === latest) return {};
+  if (tag.startsWith(featured)) return { where: 'w.featured = 1' };
+  const tagId = findTag(db, tag);
+  if (data.type === 'system' || (data.type !== 'keywords' && tagId)) return withTag(tagId);
   return {
-    join: 'JOIN users AS author ON author.id = w.userId',
-    where: `${withWords} AND ${unblocked}`,
-    values: { words: JSON.stringify(tag.toLowerCase().split(/\s+/)) },
+    from: 'worksText CROSS JOIN works AS w ON w.id = worksText.rowid',
+    where: 'worksText MATCH @words',
+    order: 'worksText.rowid DESC',
+    values: { words: matching(tag) },
   };
 }
 
+const findTag = (db: Database, name: string) =>
+  sql<{ id: number }>(db, 'SELECT id FROM tags WHERE name = ?').get(name)?.id ?? 0;
+
+const withTag = (tagId: number): Selection => ({
+  from: 'worksTags AS t CROSS JOIN works AS w ON w.id = t.worksId',
+  where: 't.tagId = @tagId',
+  order: 't.worksId DESC',
+  values: { tagId },
+});
+
 function searchWorks(data: RequestData, viewer: Viewer) {
-  const selection = selectionOf(data, viewer);
+  const selection = { ...selectionOf(data, viewer) };
   const collection = text(data.systemTags);
-  if (!collection) return { works: listWorks(viewer, data, selection) };
-  return {
-    works: listWorks(viewer, data, {
-      ...selection,
-      where: `${selection.where} AND ${withTag('@collection')}`,
-      values: { ...selection.values, collection },
-    }),
-  };
+  if (collection) {
+    const isInside = 'EXISTS (SELECT 1 FROM worksTags WHERE worksId = w.id AND tagId = @collection)';
+    selection.where = selection.where ? `${selection.where} AND ${isInside}` : isInside;
+    selection.values = { ...selection.values, collection: findTag(viewer.service.db, collection) };
+  }
+  return { works: listWorks(viewer, data, { ...selection, unblocked: true }) };
 }
 
 export const works: Feature = {
   name: 'works',
-  tables: [tables],
+  tables,
   endpoints: [
     on(
       api.works.works,
-      (data, call) => ({ works: listWorks(call, data, { where: unblocked }), events: [] }),
+      (data, call) => ({ works: listWorks(call, data, { unblocked: true }), events: [] }),
       feedLimits,
     ),
 
     on(api.followWorks, (data, call) => {
       call.requireUser();
-      const where = 'w.userId IN (SELECT followId FROM follows WHERE userId = @viewer)';
+      const where = 'EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = w.userId)';
       return { works: listWorks(call, data, { where }), events: [] };
     }),
 
     on(api.works.favorites, (data, call) => {
       call.requireUser();
-      const join = 'JOIN worksFavorites AS f ON f.worksId = w.id';
-      const order = 'f.createdAt DESC, w.id DESC';
-      return { works: listWorks(call, data, { join, where: 'f.userId = @viewer', order }), events: [] };
+      return { works: listWorks(call, data, favoritesOf(call.userId)), events: [] };
     }),
 
     on(api.works.search, searchWorks, feedLimits),
@@ -229,7 +128,8 @@ export const works: Feature = {
 
     on(api.works.updateViews, (data, call) => {
       const { id } = findWorks(call, data.works_id);
-      return sql<{ views: number }>(call.service.db, 'UPDATE works SET views = views + 1 WHERE id = ? RETURNING views').get(id)!;
+      const { db } = call.service;
+      return sql<{ views: number }>(db, 'UPDATE works SET views = views + 1 WHERE id = ? RETURNING views').get(id)!;
     }),
 
     on(api.works.tipUsers, (data, call) => {

@@ -85,7 +85,7 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
        EXISTS (SELECT 1 FROM worksLikes WHERE worksId = w.id AND userId = @viewer) AS isDigg,
        EXISTS (SELECT 1 FROM worksFavorites WHERE worksId = w.id AND userId = @viewer) AS isFavorite,
        EXISTS (SELECT 1 FROM comments WHERE worksId = w.id AND userId = @viewer) AS isCommented
-     FROM json_each(@wanted) AS list JOIN works AS w ON w.id = list.value
+     FROM json_each(@wanted) AS list CROSS JOIN works AS w ON w.id = list.value
      WHERE w.isPublic = 1 OR w.userId = @viewer
      ORDER BY list.key`,
   ).all({ wanted, viewer: viewer.userId });
@@ -93,21 +93,21 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
   const images = groupBy(
     sql<ImageRow>(
       db,
-      `SELECT i.* FROM json_each(?) AS list JOIN worksImages AS i ON i.worksId = list.value
+      `SELECT i.* FROM json_each(?) AS list CROSS JOIN worksImages AS i ON i.worksId = list.value
        ORDER BY i.worksId, i.position`,
     ).all(wanted),
   );
   const tags = groupBy(
     sql<{ worksId: number; name: string }>(
       db,
-      `SELECT t.worksId, tags.name FROM json_each(?) AS list JOIN worksTags AS t ON t.worksId = list.value
+      `SELECT t.worksId, tags.name FROM json_each(?) AS list CROSS JOIN worksTags AS t ON t.worksId = list.value
        JOIN tags ON tags.id = t.tagId ORDER BY t.worksId, t.position`,
     ).all(wanted),
   );
   const templates = groupBy(
     sql<{ worksId: number; position: number }>(
       db,
-      `SELECT t.worksId, t.position FROM json_each(?) AS list JOIN worksTemplates AS t ON t.worksId = list.value
+      `SELECT t.worksId, t.position FROM json_each(?) AS list CROSS JOIN worksTemplates AS t ON t.worksId = list.value
        JOIN works ON works.id = t.worksId WHERE works.templateOption = 1 OR works.userId = ?
        ORDER BY t.worksId, t.position`,
     ).all(wanted, viewer.userId),
@@ -182,53 +182,57 @@ export function findOwnWorks(viewer: Viewer, id: unknown): WorksRow {
   return row;
 }
 
-interface Selection {
-  /** SQL conditions on the work `w`, and further tables that they need. */
-  where: string;
-  join?: string;
+export interface Selection {
+  /** Tables with the works as `w`. Where another table leads, it comes first and is joined by CROSS JOIN. */
+  from?: string;
+  /** SQL conditions, whose values stand in `values`. */
+  where?: string;
+  /** Follows an index, so that a page costs the same however many works there are. */
   order?: string;
   values?: Record<string, unknown>;
   /** Shows the caller's private works instead of everybody's public ones. */
   own?: boolean;
+  /** For feeds: nothing of people whom the viewer has blocked. */
+  unblocked?: boolean;
 }
 
-const newestFirst = 'w.createdAt DESC, w.id DESC';
-
-/** For feeds: nothing of people whom the viewer has blocked. */
-export const unblocked = 'w.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
+/** What a person keeps, the latest first. */
+export const favoritesOf = (userId: number): Selection => ({
+  from: 'worksFavorites AS f CROSS JOIN works AS w ON w.id = f.worksId',
+  where: 'f.userId = @keeper',
+  order: 'f.createdAt DESC, f.worksId DESC',
+  values: { keeper: userId },
+});
 
 /**
  * One page of works. A feed that names the works it has shown (`ignoreIds`) gets the next ones
  * whatever its page number says; one that has seen everything begins anew.
  */
 export function listWorks(viewer: Viewer, data: RequestData, selection: Selection): WorksRecord[] {
-  const { where, join = '', order = newestFirst, values = {}, own = false } = selection;
-  const list = sql<{ id: number }>(
-    viewer.service.db,
-    `SELECT w.id FROM works AS w ${join}
-     WHERE ${own ? 'w.isPublic = 0 AND w.userId = @viewer' : 'w.isPublic = 1'}
-       AND (@worksType = '' OR w.hasVideo = (@worksType = 'video'))
-       AND w.id NOT IN (SELECT value FROM json_each(@shown))
-       AND (${where})
-     ORDER BY ${order} LIMIT @limit OFFSET @offset`,
-  );
+  const { from = 'works AS w', where, order = 'w.createdAt DESC, w.id DESC', values, own, unblocked } = selection;
   const shown = ids(data.ignoreIds, feedLimits.list);
-  const wanted = page(data);
-  const find = (ignored: number[], offset: number) =>
-    list
-      .all({
-        ...values,
-        viewer: viewer.userId,
-        worksType: text(data.worksType),
-        shown: JSON.stringify(ignored),
-        limit: wanted.limit,
-        offset,
-      })
+  const worksType = text(data.worksType);
+  const conditions = [
+    own ? 'w.isPublic = 0 AND w.userId = @viewer' : 'w.isPublic = 1',
+    where,
+    worksType && `w.hasVideo = ${worksType === 'video' ? 1 : 0}`,
+    unblocked && 'w.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)',
+    shown.length > 0 && 'w.id NOT IN (SELECT value FROM json_each(@shown))',
+  ];
+  const find = (ignored: number[], { limit, offset }: { limit: number; offset: number }) =>
+    sql<{ id: number }>(
+      viewer.service.db,
+      `SELECT w.id FROM ${from} WHERE ${conditions.filter(Boolean).join(' AND ')}
+       ORDER BY ${order} LIMIT @limit OFFSET @offset`,
+    )
+      .all({ ...values, viewer: viewer.userId, shown: JSON.stringify(ignored), limit, offset })
       .map(({ id }) => id);
 
-  const found = find(shown, shown.length > 0 ? 0 : wanted.offset);
-  const seenAll = found.length === 0 && shown.length > 0 && wanted.offset === 0;
-  return showWorks(viewer, seenAll ? find([], 0) : found);
+  const wanted = page(data);
+  if (shown.length === 0) return showWorks(viewer, find([], wanted));
+  const found = find(shown, { ...wanted, offset: 0 });
+  const seenAll = found.length === 0 && wanted.offset === 0;
+  return showWorks(viewer, seenAll ? find([], wanted) : found);
 }
 
 export interface NewWorks {

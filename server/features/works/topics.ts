@@ -3,6 +3,7 @@ import { type Feature, on, Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text, whole } from '../../input';
+import { matching } from '../../search';
 import { showWorks } from './records';
 
 interface Topic {
@@ -11,16 +12,13 @@ interface Topic {
   create_at: number;
 }
 
-/** Topics without a public work stay unseen: a tag of private works alone would tell of them. */
-const columns = `
-  SELECT tags.id, tags.name AS subject, tags.createdAt AS create_at FROM tags
-  JOIN worksTags ON tagId = tags.id JOIN works ON works.id = worksId AND isPublic = 1`;
+const columns = 'SELECT tags.id, tags.name AS subject, tags.createdAt AS create_at FROM tags';
 
 function withWorks(viewer: Viewer, topic: Topic) {
   const newest = sql<{ id: number }>(
     viewer.service.db,
-    `SELECT works.id FROM worksTags JOIN works ON works.id = worksId
-     WHERE tagId = ? AND isPublic = 1 ORDER BY works.createdAt DESC LIMIT 2`,
+    `SELECT works.id FROM worksTags CROSS JOIN works ON works.id = worksId
+     WHERE tagId = ? AND isPublic = 1 ORDER BY worksId DESC LIMIT 2`,
   );
   return {
     ...topic,
@@ -35,17 +33,17 @@ export const topics: Feature = {
   name: 'topics',
   endpoints: [
     on(api.topics.search, (data, call) => {
-      const keywords = text(data.tags).replaceAll('#', '').trim().toLowerCase();
+      const keywords = text(data.tags).replaceAll('#', '').trim();
       const found = sql<Topic>(
         call.service.db,
-        `${columns} WHERE instr(lower(tags.name), @keywords) > 0
-         GROUP BY tags.id ORDER BY tags.name = @keywords DESC, COUNT(*) DESC LIMIT @limit OFFSET @offset`,
-      ).all({ keywords, ...page(data) });
+        `${columns} ${keywords && 'JOIN tagsText ON tagsText.rowid = tags.id AND tagsText MATCH @words'}
+         WHERE works > 0 ORDER BY ${keywords && 'name = @keywords DESC,'} works DESC, id LIMIT @limit OFFSET @offset`,
+      ).all({ keywords, words: matching(keywords), ...page(data) });
       return { topics: found.map((topic) => withWorks(call, topic)) };
     }),
 
     on(api.topics.detail, (data, call) => {
-      const topic = sql<Topic>(call.service.db, `${columns} WHERE tags.id = ? GROUP BY tags.id`);
+      const topic = sql<Topic>(call.service.db, `${columns} WHERE id = ? AND works > 0`);
       const found = topic.get(whole(data.topic_id));
       if (!found) throw new Refusal('没有找到该话题');
       return { topic: withWorks(call, found) };

@@ -1,0 +1,156 @@
+/** The tables of works, in steps. */
+import type { Feature } from '../../contracts';
+import { textIndex } from '../../search';
+
+const first = `
+  CREATE TABLE IF NOT EXISTS works (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    hashId TEXT NOT NULL UNIQUE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    createdAt INTEGER NOT NULL,
+    title TEXT NOT NULL DEFAULT '',
+    description TEXT NOT NULL DEFAULT '',
+    isPublic INTEGER NOT NULL DEFAULT 1,
+    featured INTEGER NOT NULL DEFAULT 0,
+    original INTEGER NOT NULL DEFAULT 0,
+    allowShare INTEGER NOT NULL DEFAULT 1,
+    allowTip INTEGER NOT NULL DEFAULT 1,
+    hasVideo INTEGER NOT NULL DEFAULT 0,
+    isNFT INTEGER NOT NULL DEFAULT 0,
+    musicId INTEGER,
+    templateId INTEGER,
+    templateOption INTEGER NOT NULL DEFAULT 0,
+    -- The work that this one reposts; stays when that one is deleted.
+    forwardId INTEGER,
+    city TEXT NOT NULL DEFAULT '',
+    district TEXT NOT NULL DEFAULT '',
+    address TEXT NOT NULL DEFAULT '',
+    longitude REAL,
+    latitude REAL,
+    views INTEGER NOT NULL DEFAULT 0,
+    shares INTEGER NOT NULL DEFAULT 0,
+    likes INTEGER NOT NULL DEFAULT 0,
+    favorites INTEGER NOT NULL DEFAULT 0,
+    comments INTEGER NOT NULL DEFAULT 0
+  );
+  CREATE INDEX IF NOT EXISTS worksByTime ON works (isPublic, createdAt);
+  CREATE INDEX IF NOT EXISTS worksByAuthor ON works (userId, createdAt);
+
+  CREATE TABLE IF NOT EXISTS worksImages (
+    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
+    position INTEGER NOT NULL,
+    image TEXT NOT NULL,
+    width INTEGER NOT NULL,
+    height INTEGER NOT NULL,
+    video TEXT,
+    description TEXT NOT NULL DEFAULT '',
+    nftKey TEXT,
+    -- What the picture looks like, in a few bytes: tells similar pictures when one is minted.
+    fingerprint TEXT,
+    PRIMARY KEY (worksId, position)
+  ) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS worksTemplates (
+    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
+    position INTEGER NOT NULL,
+    template TEXT NOT NULL,
+    PRIMARY KEY (worksId, position)
+  ) WITHOUT ROWID;
+
+  CREATE TABLE IF NOT EXISTS tags (
+    id INTEGER PRIMARY KEY,
+    name TEXT NOT NULL UNIQUE,
+    isHot INTEGER NOT NULL DEFAULT 0,
+    createdAt INTEGER NOT NULL
+  );
+  CREATE TABLE IF NOT EXISTS worksTags (
+    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
+    tagId INTEGER NOT NULL REFERENCES tags (id),
+    position INTEGER NOT NULL,
+    PRIMARY KEY (worksId, tagId)
+  ) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS worksTagsByTag ON worksTags (tagId);
+
+  CREATE TABLE IF NOT EXISTS worksLikes (
+    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    createdAt INTEGER NOT NULL,
+    PRIMARY KEY (worksId, userId)
+  ) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS worksFavorites (
+    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    createdAt INTEGER NOT NULL,
+    PRIMARY KEY (worksId, userId)
+  ) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS favoritesByUser ON worksFavorites (userId, createdAt);
+  CREATE TABLE IF NOT EXISTS tips (
+    id INTEGER PRIMARY KEY,
+    worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    cents INTEGER NOT NULL,
+    createdAt INTEGER NOT NULL
+  );
+  CREATE INDEX IF NOT EXISTS tipsByWorks ON tips (worksId);
+
+  CREATE TRIGGER IF NOT EXISTS likeAdded AFTER INSERT ON worksLikes
+    BEGIN UPDATE works SET likes = likes + 1 WHERE id = new.worksId; END;
+  CREATE TRIGGER IF NOT EXISTS likeRemoved AFTER DELETE ON worksLikes
+    BEGIN UPDATE works SET likes = likes - 1 WHERE id = old.worksId; END;
+  CREATE TRIGGER IF NOT EXISTS favoriteAdded AFTER INSERT ON worksFavorites
+    BEGIN UPDATE works SET favorites = favorites + 1 WHERE id = new.worksId; END;
+  CREATE TRIGGER IF NOT EXISTS favoriteRemoved AFTER DELETE ON worksFavorites
+    BEGIN UPDATE works SET favorites = favorites - 1 WHERE id = old.worksId; END;`;
+
+/** Each feed is read along an index that also holds what its works are chosen by. */
+const feeds = `
+  DROP INDEX worksByTime;
+  CREATE INDEX worksByTime ON works (isPublic, createdAt, id, userId, hasVideo);
+  DROP INDEX worksByAuthor;
+  CREATE INDEX worksByAuthor ON works (userId, isPublic, createdAt, id, isNFT, likes);
+  CREATE INDEX worksFeatured ON works (createdAt, id) WHERE isPublic = 1 AND featured = 1;
+
+  -- Liked, talked about and picked works stand first, the fresher the higher: three times the echo makes up
+  -- for about five days. The order of two works stays the same while they grow older.
+  ALTER TABLE works ADD COLUMN heat REAL
+    AS (ln(20 + likes + 2 * comments + 3 * favorites + 40 * featured) + createdAt / 400000.0) VIRTUAL;
+  CREATE INDEX worksByHeat ON works (isPublic, heat, id, userId, hasVideo);`;
+
+/** How many public works have a tag: a topic without one stays unseen. */
+const tagCounts = `
+  ALTER TABLE tags ADD COLUMN works INTEGER NOT NULL DEFAULT 0;
+  UPDATE tags SET works =
+    (SELECT COUNT(*) FROM worksTags JOIN works ON works.id = worksId WHERE tagId = tags.id AND isPublic = 1);
+  CREATE INDEX tagsByWorks ON tags (works DESC, id);
+  CREATE TRIGGER tagAdded AFTER INSERT ON worksTags
+    WHEN (SELECT isPublic FROM works WHERE id = new.worksId) = 1
+    BEGIN UPDATE tags SET works = works + 1 WHERE id = new.tagId; END;
+  CREATE TRIGGER tagRemoved AFTER DELETE ON worksTags
+    WHEN (SELECT isPublic FROM works WHERE id = old.worksId) = 1
+    BEGIN UPDATE tags SET works = works - 1 WHERE id = old.tagId; END;
+  CREATE TRIGGER taggedWorkChanged AFTER UPDATE OF isPublic ON works WHEN new.isPublic <> old.isPublic
+    BEGIN UPDATE tags SET works = works + new.isPublic - old.isPublic
+      WHERE id IN (SELECT tagId FROM worksTags WHERE worksId = new.id); END;
+  -- Before: its tags go after the work, and can't ask it any more whether it was public.
+  CREATE TRIGGER taggedWorkRemoved BEFORE DELETE ON works WHEN old.isPublic = 1
+    BEGIN UPDATE tags SET works = works - 1 WHERE id IN (SELECT tagId FROM worksTags WHERE worksId = old.id); END;`;
+
+const writeWords = (condition: string) => `
+  DELETE FROM worksText WHERE rowid IN (SELECT id FROM works WHERE ${condition});
+  INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords WHERE ${condition};`;
+
+/** A work is found by its title, its text, its tags and its author's name. */
+const texts = `
+  CREATE VIRTUAL TABLE worksText USING fts5 (words, content = '', contentless_delete = 1);
+  CREATE VIEW worksWords AS
+    SELECT works.id, userId, words(title || ' ' || description || ' ' || username || ' ' || ifnull(
+      (SELECT group_concat(name, ' ') FROM worksTags JOIN tags ON tags.id = tagId WHERE worksId = works.id), '')) AS words
+    FROM works JOIN users ON users.id = userId;
+  INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;
+  CREATE TRIGGER worksTextAdded AFTER INSERT ON works BEGIN ${writeWords('id = new.id')} END;
+  CREATE TRIGGER worksTextChanged AFTER UPDATE OF title, description ON works BEGIN ${writeWords('id = new.id')} END;
+  CREATE TRIGGER worksTextTagged AFTER INSERT ON worksTags BEGIN ${writeWords('id = new.worksId')} END;
+  CREATE TRIGGER worksTextUntagged AFTER DELETE ON worksTags BEGIN ${writeWords('id = old.worksId')} END;
+  CREATE TRIGGER worksTextAuthor AFTER UPDATE OF username ON users BEGIN ${writeWords('userId = new.id')} END;
+  CREATE TRIGGER worksTextRemoved AFTER DELETE ON works BEGIN DELETE FROM worksText WHERE rowid = old.id; END;`;
+
+export const tables: Feature['tables'] = [first, feeds + tagCounts + texts + textIndex('tags', 'name')];

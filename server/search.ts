@@ -1,0 +1,65 @@
+/**
+ * Search by words, in Chinese too. `textIndex` gives a table an index of its texts that keeps itself up to
+ * date; `matching` makes what people type into the question for it:
+ *
+ *     tables: [tables, textIndex('tags', 'name')]
+ *
+ *     SELECT tags.* FROM tagsText JOIN tags ON tags.id = tagsText.rowid WHERE tagsText MATCH @words
+ *     { words: matching('春天 花') }
+ *
+ * Chinese has no blanks between words, so its texts are kept as pairs: "春眠不觉" as "春眠 眠不 不觉 觉".
+ */
+import type { Database } from 'better-sqlite3';
+
+/** Written without blanks between words. */
+const han = '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}';
+const runs = new RegExp(`(?<han>[${han}]+)|(?:(?![${han}])[\\p{L}\\p{N}])+`, 'gu');
+
+const pairsOf = (characters: string[]) => characters.slice(1).map((character, place) => characters[place] + character);
+
+/** The words of a text as the index keeps them. */
+function wordsOf(text: string): string {
+  const words = [...text.matchAll(runs)].flatMap(([run, han]) => {
+    const characters = [...run];
+    // The last one alone, so that it is found by itself as the others are.
+    return han ? [...pairsOf(characters), characters.at(-1)] : run;
+  });
+  return words.join(' ');
+}
+
+const longestSearch = 100;
+const mostWords = 10;
+
+/** Finds texts that hold all of these words. Without any it finds nothing. */
+export function matching(typed: string): string {
+  const words = [...typed.slice(0, longestSearch).matchAll(runs)].slice(0, mostWords).map(([run, han]) => {
+    const characters = [...run];
+    return han && characters.length > 1 ? `"${pairsOf(characters).join(' ')}"` : `"${run}" *`;
+  });
+  return words.join(' ') || '""';
+}
+
+/** Makes `words(text)` known to the triggers below. */
+export const addWordFunction = (db: Database) =>
+  db.function('words', { deterministic: true }, (text) => wordsOf(String(text ?? '')));
+
+const emptyIndex = (table: string) =>
+  `CREATE VIRTUAL TABLE ${table}Text USING fts5 (words, content = '', contentless_delete = 1);`;
+
+/** SQL for the table `…Text`: the words in these columns, by the row's id. */
+export function textIndex(table: string, ...columns: string[]): string {
+  const wordsIn = (row: string) => `words(${columns.map((column) => `${row}.${column}`).join(" || ' ' || ")})`;
+  return `
+    ${emptyIndex(table)}
+    INSERT INTO ${table}Text (rowid, words) SELECT id, ${wordsIn(table)} FROM ${table};
+    CREATE TRIGGER ${table}TextAdded AFTER INSERT ON ${table} BEGIN
+      INSERT INTO ${table}Text (rowid, words) VALUES (new.id, ${wordsIn('new')});
+    END;
+    CREATE TRIGGER ${table}TextChanged AFTER UPDATE OF ${columns} ON ${table} BEGIN
+      DELETE FROM ${table}Text WHERE rowid = old.id;
+      INSERT INTO ${table}Text (rowid, words) VALUES (new.id, ${wordsIn('new')});
+    END;
+    CREATE TRIGGER ${table}TextRemoved AFTER DELETE ON ${table} BEGIN
+      DELETE FROM ${table}Text WHERE rowid = old.id;
+    END;`;
+}
