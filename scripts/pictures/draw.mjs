@@ -45,12 +45,13 @@ const { publishing } = await import('./publishing.mjs');
 const { served } = await import('./served.mjs');
 const { sharing } = await import('./sharing.mjs');
 const { toolbar } = await import('./toolbar.mjs');
+const { works } = await import('./works.mjs');
 const { lists } = await import('./lists.mjs');
 const { festival } = await import('./festival.mjs');
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...controls, ...handles, ...masks, ...music, ...panels, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...lists, ...festival, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...controls, ...handles, ...masks, ...music, ...panels, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

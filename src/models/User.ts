@@ -215,6 +215,7 @@ export class User extends modelOf<UserFields>() {
     this.userid = this.user_id = userId;
     Object.assign(this, Object.fromEntries(profileFields.map((field) => [field, record[field]])));
     this.allowMaxVideoLength = record.allowMaxVideoLength || 60;
+    AppStore.dispatch(StoreActions.userActions.setUser({ user: record, isLogin: true }));
   }
 
   private endToken(): void {

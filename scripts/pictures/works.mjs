@@ -1,0 +1,19 @@
+/** The small marks on works: hearts, the note of a work with music, and the tag of one whose origin is recorded. */
+import { brush, text } from './ink.mjs';
+
+const heart = 'M9 15.3C4.7 12.3 1.7 9.6 1.7 6.2a3.9 3.9 0 0 1 7.3-1.9a3.9 3.9 0 0 1 7.3 1.9c0 3.4-3 6.1-7.3 9.1z';
+
+const note = `
+  <path d="M6.3 11.7V3.6l6.4-1.3v8.1" fill="none" stroke="#fffffe" stroke-width="1.3" stroke-linejoin="round"/>
+  <ellipse cx="4.7" cy="11.9" rx="1.9" ry="1.5" fill="#fffffe"/><ellipse cx="11.1" cy="10.6" rx="1.9" ry="1.5" fill="#fffffe"/>`;
+
+const tag = `
+  <rect x="0.5" y="0.5" width="27" height="11" rx="2.5" fill="#7e2f22" stroke="#d9a55c" stroke-width="0.8"/>
+  ${text('存证', 14, 9.2, 9, { font: brush, anchor: 'middle', colour: '#f6e3b4' })}`;
+
+export const works = [
+  { name: 'heart_off', width: 18, height: 17, colours: 16, drawing: `<path d="${heart}" fill="none" stroke="#fffffe" stroke-width="1.3" stroke-linejoin="round"/>` },
+  { name: 'heart_on', width: 18, height: 17, colours: 32, drawing: `<path d="${heart}" fill="#ff4a52" stroke="#ff4a52" stroke-width="1.3" stroke-linejoin="round"/>` },
+  { name: 'music_icon_circle', width: 16, height: 16, colours: 16, drawing: note },
+  { name: 'icon_nft', width: 28, height: 12, colours: 48, drawing: tag },
+];

@@ -1,0 +1,213 @@
+import { memo, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { WorksRecord } from '@/models/records';
+import { useWorks } from '@/models/useRecords';
+import { Thumbnail } from '@/platform/Thumbnail';
+import { Constants } from '@/services/Constants';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { MentionText } from '@/widgets/MentionText';
+import { UserAvatar } from '@/widgets/UserAvatar';
+import heartOff from '~assets/images/heart_off.png';
+import heartOn from '~assets/images/heart_on.png';
+import nftTag from '~assets/images/icon_nft.png';
+import musicNote from '~assets/images/music_icon_circle.png';
+
+import { AnimatedHearts } from './AnimatedHearts';
+import { LikeButton } from './countButtons';
+import { thumbnail } from './thumbnail';
+import { GAP, hasAuthorRow, pictureHeight, text, textHeight, textLines, tileText, tileWidth } from './tileLayout';
+import { PrivateMark } from './worksTexts';
+
+/** A work in a list: the record itself lies in the cache. */
+export interface WorksRow {
+  id: number;
+  /** How much longer the tile is, or shorter, so that two columns end level. */
+  adjustHeight?: number;
+}
+
+interface Props {
+  item: WorksRow;
+  /** What a tap does in place of opening the work's page. */
+  showDetail?: (works: WorksRecord) => void;
+  /** For the work's page. */
+  isAtIndex?: boolean;
+}
+
+/** A work as a tile of a list of two columns. */
+export const WorksGridItem = memo(function WorksGridItem({ item, showDetail, isAtIndex }: Props) {
+  const works = useWorks(item.id);
+  const [hasHearts, showHearts] = useState(false);
+  if (!works?.images?.length) return null;
+
+  const { adjustHeight = 0 } = item;
+  const open = () => {
+    if (showDetail) showDetail(works);
+    else new Navigator().push('worksDetail', { worksId: works.id, isAtIndex, newView: true });
+  };
+  return (
+    <Touchable style={[styles.tile, { width: tileWidth() }]} onPress={open}>
+      <Picture works={works} raised={Math.max(-adjustHeight, 0)} />
+      <View style={{ marginTop: Math.min(adjustHeight, 0) }}>
+        <Words works={works} stretch={Math.max(adjustHeight, 0) / 2} />
+        {hasAuthorRow(works) && (
+          <Author works={works} stretch={textLines(works) ? 0 : Math.max(adjustHeight, 0) / 2} onAnimatedLike={showHearts} />
+        )}
+      </View>
+      {hasHearts && <AnimatedHearts onAnimatedLike={showHearts} />}
+    </Touchable>
+  );
+});
+
+interface PartProps {
+  works: WorksRecord;
+  /** Added above and below. */
+  stretch: number;
+}
+
+/** `raised`: how far the text below reaches up over the picture. */
+function Picture({ works, raised }: { works: WorksRecord; raised: number }) {
+  const { status, forwardWorks, images = [] } = works;
+  const [{ image, video }] = images;
+  const isWide = Screen.width > 500;
+  const isPlainForward = forwardWorks && !works.title && !works.description;
+  const corner = { bottom: 7 + raised };
+  return (
+    <View style={{ height: pictureHeight(works) }}>
+      {image && <Thumbnail uri={thumbnail(image, isWide ? 800 : 400, isWide ? 600 : 300)} />}
+      {status === 1 && <Text style={[styles.badge, styles.featured, corner]}>精选</Text>}
+      {isPlainForward && <Text style={[styles.badge, styles.forward, corner, status === 1 && styles.second]}>转发</Text>}
+      {images.length > 1 && <Text style={[styles.badge, styles.several]}>多图</Text>}
+      {(forwardWorks ?? works).music && (
+        <View style={[styles.music, corner]}>
+          <Image source={musicNote} style={styles.note} />
+        </View>
+      )}
+      {video && Constants.videoPlayerEnabled && (
+        <View style={styles.play}>
+          <Icons.Ionicons name="ios-play" size={28} color="#ffffff99" style={styles.triangle} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+function Words({ works, stretch }: PartProps) {
+  const lines = textLines(works);
+  if (lines === 0) return null;
+  return (
+    <View style={[styles.words, { height: textHeight(works) + 2 * stretch, paddingTop: text.padding + stretch }]}>
+      <Text style={styles.text} numberOfLines={lines}>
+        <MentionText text={tileText(works)} />
+      </Text>
+      {works.isNFT && <Image source={nftTag} style={[styles.nft, { top: 9 + stretch }]} />}
+      {works.forwardWorks && (works.title || works.description) && (
+        <Text withoutScale style={[styles.forwardMark, { top: 7 + stretch, left: works.isNFT ? 45 : 5 }]}>
+          转发
+        </Text>
+      )}
+    </View>
+  );
+}
+
+function Author({ works, stretch, onAnimatedLike }: PartProps & { onAnimatedLike: (isShown: boolean) => void }) {
+  const { id, user } = works;
+  return (
+    <View style={[styles.author, { paddingTop: 6 + stretch, paddingBottom: 10 + stretch, height: 36 + 2 * stretch }]}>
+      <UserAvatar user={user} width={20} vIconSize={7} style={styles.avatar} />
+      <Text style={styles.username} numberOfLines={1}>
+        {user?.username}
+      </Text>
+      {works.public ? (
+        <LikeButton
+          worksId={id}
+          icon={heartOff}
+          activeIcon={heartOn}
+          iconStyle={styles.heart}
+          resizeMode="contain"
+          tintColor={Theme.worksItem.fontColorLight}
+          textStyle={styles.count}
+          containerStyle={styles.like}
+          onAnimatedLike={onAnimatedLike}
+        />
+      ) : (
+        <PrivateMark worksId={id} textOnly textStyle={styles.count} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    margin: GAP / 2,
+    borderRadius: 4,
+    overflow: 'hidden',
+    backgroundColor: Theme.worksItem.background,
+  },
+
+  badge: {
+    position: 'absolute',
+    paddingHorizontal: 5,
+    paddingVertical: 2,
+    borderRadius: 4,
+    overflow: 'hidden',
+    fontSize: 12,
+    color: '#fffffe',
+  },
+  featured: { left: 6, backgroundColor: '#f4147a' },
+  forward: { left: 6, backgroundColor: '#666' },
+  second: { left: 46 },
+  several: { top: 7, right: 6, backgroundColor: '#00000099' },
+  music: {
+    position: 'absolute',
+    right: 6,
+    width: 20,
+    height: 20,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#000001',
+  },
+  note: { width: 16, height: 16 },
+  play: {
+    position: 'absolute',
+    top: '50%',
+    left: '50%',
+    width: 50,
+    height: 50,
+    margin: -25,
+    borderRadius: 25,
+    borderWidth: 3,
+    borderColor: '#ffffff99',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  triangle: { marginLeft: 4 },
+
+  words: { paddingHorizontal: text.padding },
+  text: { fontSize: text.size, lineHeight: text.lineHeight, fontWeight: 'bold', color: Theme.worksItem.fontColor },
+  nft: { position: 'absolute', left: 6, width: 28, height: 12 },
+  forwardMark: {
+    position: 'absolute',
+    paddingHorizontal: 4,
+    borderRadius: 3,
+    fontSize: 11,
+    lineHeight: 16,
+    color: Colors.goldenYellow,
+    backgroundColor: '#00000090',
+  },
+
+  author: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6 },
+  avatar: { paddingLeft: 0 },
+  username: { flex: 1, marginHorizontal: 4, fontSize: 12, color: Theme.worksItem.fontColorLight },
+  like: { flexDirection: 'row', alignItems: 'center' },
+  heart: { width: 18, height: 17 },
+  count: { paddingLeft: 5, fontSize: 12, color: Theme.worksItem.fontColorLight },
+});

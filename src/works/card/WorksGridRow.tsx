@@ -1,0 +1,31 @@
+import { View } from 'react-native';
+
+import type { WorksRecord } from '@/models/records';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+
+import { WorksGridItem, type WorksRow } from './WorksGridItem';
+
+interface Props {
+  item: { left: WorksRow[]; right: WorksRow[] };
+  showDetail?: (works: WorksRecord) => void;
+}
+
+/** Two columns that end level, as one row of a plain list. */
+export function WorksGridRow({ item, showDetail }: Props) {
+  return (
+    <View style={styles.row}>
+      {(['left', 'right'] as const).map((column) => (
+        <View key={column}>
+          {item[column].map((works) => (
+            <WorksGridItem key={works.id} item={works} showDetail={showDetail} />
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', paddingHorizontal: 2.5, backgroundColor: Colors.white },
+});

@@ -1,0 +1,103 @@
+/** What people have done to a work, as buttons. Each reads the work by its id and is drawn again with it. */
+import { useRef } from 'react';
+
+import { Text } from '@/kit/Text';
+import { useWorks } from '@/models/useRecords';
+import { Works } from '@/models/Works';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Tools } from '@/services/Tools';
+import { tellFailure } from '@/widgets/form/notices';
+
+import { CountButton, type CountLook } from './CountButton';
+
+interface Props extends CountLook {
+  worksId: number;
+}
+
+/**
+ * Runs a change of the work for somebody who is signed in, one at a time. The work shows it at once and
+ * takes it back when it fails; here the person is told.
+ */
+function useChange(worksId: number) {
+  const isRunning = useRef(false);
+  return async (change: (works: Works) => Promise<void>) => {
+    if (isRunning.current) return;
+    if (!User.isLogin) {
+      new Navigator().push('preLogin');
+      return;
+    }
+    const works = Works.getWorksItem(worksId);
+    if (!works) return;
+    isRunning.current = true;
+    await change(works).catch(tellFailure);
+    isRunning.current = false;
+  };
+}
+
+interface LikeProps extends Props {
+  /** Called with true when the viewer likes the work, for `AnimatedHearts`. */
+  onAnimatedLike?: (isShown: boolean) => void;
+}
+
+export function LikeButton({ worksId, onAnimatedLike, ...look }: LikeProps) {
+  const works = useWorks(worksId);
+  const change = useChange(worksId);
+  const like = () =>
+    change(async (current) => {
+      if (!current.isDigg) onAnimatedLike?.(true);
+      await current.doLike();
+    });
+  return (
+    <CountButton
+      {...look}
+      label="点赞"
+      shortLabel="赞"
+      count={works?.digg}
+      isActive={works?.isDigg}
+      onPress={() => void like()}
+    />
+  );
+}
+
+interface FavoriteProps extends Props {
+  /** "detach": a word beside the button says whether the work is a favourite, and no count is shown. */
+  textMode?: 'detach';
+}
+
+export function FavoriteButton({ worksId, textMode, ...look }: FavoriteProps) {
+  const works = useWorks(worksId);
+  const change = useChange(worksId);
+  const favor = () =>
+    change(async (current) => {
+      const { message } = await current.setFavorite(!current.isFavorite);
+      if (message) Tools.toast(message);
+    });
+  const isDetached = textMode === 'detach';
+  return (
+    <>
+      <CountButton
+        {...look}
+        label="收藏"
+        count={works?.favorites}
+        isActive={works?.isFavorite}
+        text={isDetached ? null : undefined}
+        onPress={() => void favor()}
+      />
+      {isDetached && <Text style={look.textStyle}>{works?.isFavorite ? '已收藏' : '收藏'}</Text>}
+    </>
+  );
+}
+
+interface PressProps extends Props {
+  onPress?: () => void;
+}
+
+export function CommentCountButton({ worksId, ...look }: PressProps) {
+  const works = useWorks(worksId);
+  return <CountButton {...look} label="评论" count={works?.comments?.total} isActive={works?.isCommented} />;
+}
+
+export function ShareCountButton({ worksId, iconOnly, ...look }: PressProps & { iconOnly?: boolean }) {
+  const works = useWorks(worksId);
+  return <CountButton {...look} label="分享" count={works?.shares} text={iconOnly ? null : undefined} />;
+}

@@ -1,0 +1,53 @@
+/**
+ * How large the tile of a work is. Lists of two columns ask before the tile is drawn, and the tile keeps
+ * to it, so that nothing overlaps or jumps.
+ */
+import { effectiveScale, scaled } from '@/kit/textScale';
+import { showMentions } from '@/models/mentionMarkup';
+import type { WorksRecord } from '@/models/records';
+import { AppStore } from '@/store/AppStore';
+import { Screen } from '@/theme/Screen';
+
+/** Between the tiles, half of it on each side of one. */
+export const GAP = 5;
+const TALLEST_PICTURE = 400;
+const AUTHOR_ROW = 36;
+
+export const text = { size: 13, lineHeight: 17, padding: 6 };
+
+export const tileWidth = () => (Screen.width - 15) / 2;
+
+const textScale = () => effectiveScale(AppStore.getState().text.fontScale || globalThis.fontScale || 1, {});
+
+/** Of the first picture; a taller one is cut. */
+export function pictureHeight({ images }: WorksRecord): number {
+  const [{ width, height }] = images!;
+  return Math.min((height / width) * tileWidth(), TALLEST_PICTURE);
+}
+
+/** In one line, with room in front for the marks that lie over its beginning. */
+export function tileText({ title, description, isNFT, forwardWorks }: WorksRecord): string {
+  const words = (title || description || '').replace(/[\r\n]/g, '').trim();
+  const marks = (isNFT ? 1 : 0) + (forwardWorks && words ? 1 : 0);
+  return '\u3000'.repeat(3 * marks) + words;
+}
+
+/** 0, 1 or 2. */
+export function textLines(works: WorksRecord): number {
+  const { length } = showMentions(tileText(works));
+  const perLine = (Screen.width - 27) / 2 / scaled(text.size, textScale());
+  return length > perLine ? 2 : Math.min(length, 1);
+}
+
+export function textHeight(works: WorksRecord): number {
+  const lines = textLines(works);
+  return lines && lines * scaled(text.lineHeight, textScale()) + 2 * text.padding;
+}
+
+export const hasAuthorRow = ({ user }: WorksRecord) => user !== undefined && !globalThis.isAppPro;
+
+/** With the gap; undefined for a work without a picture, which has no tile. */
+export function tileHeight(works: WorksRecord): number | undefined {
+  if (!works.images?.length) return undefined;
+  return pictureHeight(works) + textHeight(works) + (hasAuthorRow(works) ? AUTHOR_ROW : 0) + GAP;
+}

@@ -1,0 +1,34 @@
+import type { ReactElement } from 'react';
+import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { useWorks } from '@/models/useRecords';
+
+interface Props {
+  worksId: number;
+  containerStyle?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+}
+
+/** How often a public work was looked at. */
+export function ViewsText({ worksId, containerStyle, textStyle }: Props) {
+  const works = useWorks(worksId);
+  return <View style={containerStyle}>{works?.public && <Text style={textStyle}>{works.views ?? 0}次阅读</Text>}</View>;
+}
+
+interface PrivateProps extends Props {
+  icon?: ReactElement;
+  textOnly?: boolean;
+}
+
+/** Says that a work is its author's alone. */
+export function PrivateMark({ worksId, icon, textOnly, containerStyle, textStyle }: PrivateProps) {
+  const works = useWorks(worksId);
+  if (works?.public) return <View style={containerStyle} />;
+  return (
+    <View style={containerStyle}>
+      {!textOnly && icon}
+      <Text style={textStyle}>私密</Text>
+    </View>
+  );
+}
