@@ -1,6 +1,7 @@
 /**
  * One page of the photo editor, as long as the editor is open: its document, what is selected in it, and
- * the steps that undo and redo go through. Nobody else keeps these. Every lasting change comes here and becomes one step; gestures come when they have ended.
+ * the steps that undo and redo go through. Nobody else keeps these. Every lasting change comes here and
+ * becomes one step; gestures come when they have ended.
  */
 import { useSyncExternalStore } from 'react';
 

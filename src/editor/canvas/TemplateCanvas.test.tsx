@@ -1,9 +1,12 @@
 import { act, render } from '@testing-library/react-native';
+import { Animated } from 'react-native';
 
 import { CanvasEditor } from './CanvasEditor';
 import { TemplateCanvas } from './TemplateCanvas';
 
 jest.useFakeTimers();
+// Views of the test have no native part that could be moved.
+jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
 it('shows a page that was out of sight without a selection, and goes on with its steps', () => {
   const canvas = new CanvasEditor({ width: 1080, height: 1440, components: [] });

@@ -34,8 +34,9 @@ export function TemplateCanvas({ canvas, index, currentShow, onTemplateUpdate }:
     const start = setTimeout(() => canvas.initialize(), startDelay);
     return () => {
       clearTimeout(start);
-      // It comes back without handles and in its place.
-      canvas.onCanvasReset();
+      // It comes back without handles and in its place. Nothing is left that could slide there.
+      canvas.slide.setValue(0);
+      canvas.onComponentSelected('');
     };
   }, [canvas]);
 
