@@ -37,8 +37,12 @@ module.exports = defineConfig([
   {
     settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
     rules: {
-      'import/no-cycle': 'error',
       'no-var': 'off',
+      // The compiler checks these, and here they would read every file once more. `npm test` looks for import rings.
+      'import/namespace': 'off',
+      'import/no-named-as-default': 'off',
+      'import/no-named-as-default-member': 'off',
+      'import/export': 'off',
       'react/display-name': 'off',
     },
   },
