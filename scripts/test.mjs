@@ -1,9 +1,10 @@
 /**
- * `npm test`: types, lint, unit, service and browser tests, and the bundles for Android and iOS.
- * Installs what is missing. `npm test -- --quick` leaves the bundles and the browser out.
+ * `npm test`: types, lint, import rings, unit, service and browser tests, and the bundles for Android and
+ * iOS, side by side. Installs what is missing. `npm test -- --quick` leaves the bundles and the browser out.
  */
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { setPriority } from 'node:os';
 import { basename, join } from 'node:path';
 
 import { buildBrowserApp, installPackages, offline, root } from './prepare.mjs';
@@ -34,17 +35,29 @@ function installTools() {
   process.exit(1);
 }
 
-function step(title, command, args, env = {}) {
+/** Runs a command, tells what it said when it has ended, and resolves with whether all was good. */
+async function step(title, command, args, { isUrgent = false } = {}) {
   const start = Date.now();
-  console.log(`\n— ${title}`);
-  const { status } = spawnSync(command, args, {
+  const child = spawn(command, args, {
     cwd: root,
-    stdio: 'inherit',
-    env: { ...offline, CI: '1', ...env },
+    stdio: ['ignore', 'pipe', 'pipe'],
+    env: { ...offline, CI: '1' },
     shell: process.platform === 'win32',
   });
-  console.log(`  ${title}: ${status === 0 ? 'good' : 'FAILED'} after ${Math.round((Date.now() - start) / 1000)} s`);
-  return status === 0;
+  // A browser that has to wait for the processor drops frames and takes taps for long presses.
+  if (!isUrgent && child.pid) setPriority(child.pid, 10);
+  const said = [];
+  for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', (part) => said.push(part));
+  const good = await new Promise((resolve) => {
+    child.on('error', (failure) => {
+      said.push(`${failure}\n`);
+      resolve(false);
+    });
+    child.on('close', (code) => resolve(code === 0));
+  });
+  const time = Math.round((Date.now() - start) / 1000);
+  console.log(`\n— ${title}: ${good ? 'good' : 'FAILED'} after ${time} s\n${said.join('').trimEnd()}`);
+  return good;
 }
 
 function count(good) {
@@ -52,12 +65,11 @@ function count(good) {
   else failed++;
 }
 
-function jest(projects, ...options) {
+async function jest(projects, options, priority) {
   const report = join(results, `${projects.join('-')}.json`);
   rmSync(report, { force: true });
-  const good = step(`tests: ${projects.join(', ')}`, 'npx', [
-    'jest', '--silent', '--selectProjects', ...projects, '--json', `--outputFile=${report}`, ...options,
-  ]);
+  const args = ['jest', '--silent', '--selectProjects', ...projects, '--json', `--outputFile=${report}`, ...options];
+  const good = await step(`tests: ${projects.join(', ')}`, 'npx', args, priority);
   const { testResults } = existsSync(report) ? JSON.parse(readFileSync(report, 'utf8')) : { testResults: [] };
   return { good, files: testResults };
 }
@@ -69,19 +81,33 @@ function countTests({ good, files }) {
   failed += Math.max(tests.filter(({ status }) => status === 'failed').length, broken, good ? 0 : 1);
 }
 
-/**
- * Browsers side by side can be so slow that a tap counts as a long press. Files that fail are run once
- * more, one at a time: what fails then is a fault.
- */
-function testInBrowsers() {
+const cached = (name) => join(root, '.cache', name);
+
+async function checkSource() {
+  count(await step('types', 'npx', ['tsc', '--noEmit', '--incremental', '--tsBuildInfoFile', cached('types')]));
+  const lintCache = ['--cache', '--cache-strategy', 'content', '--cache-location', cached('lint')];
+  count(await step('lint', 'npx', ['eslint', '.', '--max-warnings=0', ...lintCache]));
+  count(await step('import rings', process.execPath, ['--import', 'tsx', 'scripts/findImportRings.ts']));
+}
+
+async function testWithoutBrowser() {
+  countTests(await jest(['app', 'service'], ['--maxWorkers=50%']));
+}
+
+async function bundleForPhones() {
+  for (const platform of ['android', 'ios']) {
+    const args = ['expo', 'export', '--platform', platform, '--output-dir', cached(platform)];
+    count(await step(`bundle for ${platform}`, 'npx', args));
+  }
+}
+
+/** Answers the files that failed: beside all the rest that may be for want of time. */
+async function testInBrowsers() {
   // Each test has a browser and a service beside it.
-  const { good, files } = jest(['browser'], '--maxWorkers=40%');
+  const { good, files } = await jest(['browser'], ['--maxWorkers=50%'], { isUrgent: true });
   const broken = files.filter(({ status }) => status === 'failed');
-  if (broken.length === 0) return countTests({ good, files });
-  const names = broken.map(({ name }) => name);
-  console.log(`\nOnce more, one at a time: ${names.map((name) => basename(name)).join(', ')}`);
-  countTests({ good: true, files: files.filter((file) => !broken.includes(file)) });
-  countTests(jest(['browser'], '--runInBand', '--runTestsByPath', ...names));
+  countTests({ good: good || broken.length > 0, files: files.filter((file) => !broken.includes(file)) });
+  return broken.map(({ name }) => name);
 }
 
 installPackages();
@@ -89,15 +115,15 @@ if (!quick) installTools();
 rmSync(results, { recursive: true, force: true });
 mkdirSync(results, { recursive: true });
 
-count(step('types', 'npx', ['tsc', '--noEmit']));
-count(step('lint', 'npx', ['eslint', '.', '--max-warnings=0']));
-countTests(jest(['app', 'service']));
-if (!quick) {
+if (quick) {
+  await Promise.all([checkSource(), testWithoutBrowser()]);
+} else {
   buildBrowserApp();
-  testInBrowsers();
-  for (const platform of ['android', 'ios']) {
-    const folder = join(root, '.cache', platform);
-    count(step(`bundle for ${platform}`, 'npx', ['expo', 'export', '--platform', platform, '--output-dir', folder]));
+  const others = testWithoutBrowser().then(bundleForPhones);
+  const [broken] = await Promise.all([testInBrowsers(), checkSource(), others]);
+  if (broken.length > 0) {
+    console.log(`\nOnce more, one at a time: ${broken.map((name) => basename(name)).join(', ')}`);
+    countTests(await jest(['browser'], ['--runInBand', '--runTestsByPath', ...broken], { isUrgent: true }));
   }
 }
 
