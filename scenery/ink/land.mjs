@@ -11,7 +11,13 @@ const cell = 2;
 function kindred(peaks, seed) {
   const random = chance(seed + 4);
   const counts = { cone: 6, dome: 4, pillar: 4, ridge: 5, bank: 2 };
-  return peaks.flatMap((peak) => {
+  // One side is steeper than the other, and the crest runs aslant.
+  const own = (peak) => {
+    const turn = random.about(0, 0.9);
+    const free = peak.shape === 'bank' ? 0 : 1;
+    return { ...peak, skew: 1 + free * random.sign() * random.between(0.12, 0.42), long: 1 - free * random.between(0, 0.38), cos: Math.cos(turn * free), sin: Math.sin(turn * free) };
+  };
+  const family = peaks.flatMap((peak) => {
     const { shape = 'cone', wide, deep = wide, kin = counts[shape] } = peak;
     const start = random() * 6.28;
     return [peak, ...Array.from({ length: kin }, (_, at) => {
@@ -21,6 +27,7 @@ function kindred(peaks, seed) {
       return { ...peak, x: peak.x + Math.cos(turn) * off * wide, d: peak.d + Math.sin(turn) * off * deep, height: peak.height * random.between(0.42, 0.95) * (1.12 - off * 0.5), wide: wide * size, deep: deep * size };
     })];
   });
+  return family.map(own);
 }
 
 export class Land {
@@ -49,8 +56,10 @@ export class Land {
         const wx = x + 60 * scale * warp(x / (260 * scale), d / (260 * scale));
         const wd = d + 60 * scale * warp(x / (260 * scale) + 70, d / (260 * scale));
         for (const peak of all) {
-          const dx = (wx - peak.x) / peak.wide;
-          const dd = (wd - peak.d) / (peak.deep ?? peak.wide);
+          const offX = (wx - peak.x) / (peak.wide * (wx > peak.x ? peak.skew : 2 - peak.skew));
+          const offD = (wd - peak.d) / (peak.deep ?? peak.wide);
+          const dx = offX * peak.cos - offD * peak.sin;
+          const dd = (offX * peak.sin + offD * peak.cos) * peak.long;
           let r = dx * dx + dd * dd;
           if (r > 2.2) continue;
           r = Math.sqrt(r);

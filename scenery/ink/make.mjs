@@ -27,7 +27,7 @@ const { values, positionals: ids } = parseArgs({
   options: { together: { type: 'string', default: '2' }, look: { type: 'string' }, alone: { type: 'boolean' }, banners: { type: 'boolean' } },
 });
 const folder = values.look ?? gallery;
-const largest = 205_000;
+const largest = 185_000;
 
 const fileOf = (work, place) => `${work.id}${work.leaves.length > 1 ? `-${place + 1}` : ''}.jpg`;
 
@@ -73,7 +73,7 @@ async function paintBanners() {
     for (const [picture, ending] of [[whole, '-notch'], [lower, '']]) {
       const home = name === 'index-header';
       const file = join(folder, 'banners', `${name}${ending}.${home ? 'png' : 'jpg'}`);
-      await (home ? picture.png({ palette: true, colours: 96, effort: 10 }) : picture.jpeg({ quality: 80, mozjpeg: true })).toFile(file);
+      await (home ? picture.png({ palette: true, quality: 60, effort: 10 }) : picture.jpeg({ quality: 80, mozjpeg: true })).toFile(file);
     }
     console.log(`banners/${name}`);
   }

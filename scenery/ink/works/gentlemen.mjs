@@ -115,11 +115,11 @@ export const gentlemen = [
     size: [900, 1700], paper: 'old',
     paint(sheet) {
       const { width, height } = sheet;
-      sheet.stroke(at(sheet, [[1.02, 0.06, 1], [0.74, 0.12, 0.8], [0.66, 0.22, 0.6], [0.8, 0.34, 0.8], [1.02, 0.42, 1]]), { width: 60, ink: 0.8, dry: 0.72, rough: 0.5, hairs: 1.6 });
+      sheet.stroke(at(sheet, [[1.02, 0.06, 1], [0.66, 0.1, 0.8], [0.54, 0.2, 0.6], [0.78, 0.34, 0.8], [1.02, 0.42, 1]]), { width: 60, ink: 0.8, dry: 0.72, rough: 0.5, hairs: 1.6 });
       sheet.stroke(at(sheet, [[1.02, 0.2, 1.4], [0.86, 0.24, 1], [0.9, 0.32, 0.5]]), { width: 90, ink: 0.35, dry: 0.7 }).set(ink);
-      orchid(sheet, width * 0.68, height * 0.21, 900, { hanging: true, leaves: 11, flowers: 4, lean: 0.3, spread: 0.9 });
-      orchid(sheet, width * 0.78, height * 0.34, 520, { hanging: true, leaves: 6, flowers: 1, lean: 0.4, strength: 0.5 });
-      inscribe(sheet, ['身在懸崖', '香在人間'], 0.3, 0.06, { size: 0.023 });
+      orchid(sheet, width * 0.54, height * 0.2, 900, { hanging: true, leaves: 9, flowers: 3, lean: 0.25, spread: 1.1 });
+      orchid(sheet, width * 0.76, height * 0.34, 480, { hanging: true, leaves: 6, flowers: 1, lean: 0.4, strength: 0.5 });
+      inscribe(sheet, ['身在懸崖', '香在人間'], 0.24, 0.72, { size: 0.023 });
     },
   }),
   work('gold-plum', 'gentlemen', '金梅', {

@@ -9,7 +9,7 @@ export const towers = [
   tower('prince-teng', '滕王高阁', {
     about: { manner: '元代界画', material: '绢本墨笔', tags: '楼阁 界画 江 王勃 元代', explain: '高阁临江，界尺画栋，落霞与孤鹜都在阁外。' },
     size: [1200, 1600], paper: 'silk',
-    plan: { tilt: 0.3, peaks: [{ x: 0.3, d: 0.28, height: 0.1, wide: 0.5, shape: 'bank' }, { x: 0.8, d: 0.95, height: 0.12, wide: 0.4, shape: 'dome' }, { x: 0.2, d: 0.98, height: 0.1, wide: 0.36, shape: 'dome' }], mist: { low: 0, thick: 50, far: 0.4 }, texture: [{ kind: 'axe', count: 4500 }], trees: [{ kinds: ['pine', 'dots', 'willow'], count: 8, size: 170, band: [0.62, 1] }], objects: [{ kind: 'tower', size: 430, storeys: 3, at: [0.38, 0.77] }, { kind: 'boat', size: 52, sail: true, man: '', at: [0.84, 0.62] }, { kind: 'boat', size: 40, sail: true, man: '', at: [0.72, 0.5] }], water: 22, birds: [0.62, 0.24, 4, 13] },
+    plan: { tilt: 0.3, peaks: [{ x: 0.3, d: 0.28, height: 0.1, wide: 0.5, shape: 'bank' }, { x: 0.8, d: 0.95, height: 0.12, wide: 0.4, shape: 'dome' }, { x: 0.2, d: 0.98, height: 0.1, wide: 0.36, shape: 'dome' }], mist: { low: 0, thick: 50, far: 0.4 }, texture: [{ kind: 'axe', count: 4500 }], trees: [{ kinds: ['pine', 'dots', 'willow'], count: 8, size: 170, band: [0.62, 1] }], objects: [{ kind: 'tower', size: 430, storeys: 3, at: [0.38, 0.77] }, { kind: 'boat', size: 52, sail: true, man: '', at: [0.84, 0.77] }, { kind: 'boat', size: 40, sail: true, man: '', at: [0.9, 0.7] }], water: 22, birds: [0.62, 0.24, 4, 13] },
     signed: [['落霞與孤鶩齊飛'], 0.93, 0.05, { size: 0.021 }],
   }),
   tower('yellow-crane', '黄鹤楼', {
