@@ -12,7 +12,7 @@ import type { Style } from '../component';
 import { withOwnIds } from '../componentIds';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import { createDialogue } from '../kinds/dialogue';
-import { createYinzhang } from '../kinds/yinzhang';
+import { createYinzhang } from '../kinds/yinzhang/record';
 import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
 import { withoutPrivatePictures } from './outsidePictures';
 import { DefaultTemplate } from './photoDocument';

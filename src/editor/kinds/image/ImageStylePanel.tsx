@@ -1,13 +1,10 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
-
-import { Touchable } from '@/kit/Touchable';
-import type { ShapeChoice } from '@/templates/records';
-import { pictureSource } from '@/templates/pictures';
+import { StyleSheet, View } from 'react-native';
 
 import type { StylePanelProps } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
 import { usePanelTab } from '../../controls/panelTabs';
 import { PercentSlider } from '../../controls/PercentSlider';
+import { PictureStrip } from '../../controls/PictureStrip';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import { ShadowPresetPanel } from '../../controls/ShadowPresetPanel';
 import { SheetHeader } from '../../controls/SheetHeader';
@@ -57,7 +54,12 @@ export function ImageStylePanel(props: StylePanelProps<ImageRecord>) {
           <PercentSlider name="opacity" subject="不透明度" initValue={style.opacity} onChange={onStyleUpdate} />
         )}
         {candidates && candidates.length > 0 && (
-          <Candidates candidates={candidates} onSelect={({ image }) => onDataUpdate?.({ uri: image }, true)} />
+          <PictureStrip
+            pictures={candidates}
+            chosen={candidates.findIndex(({ image }) => image === data.uri)}
+            tintColor="#fff"
+            onChoose={({ image }) => onDataUpdate?.({ uri: image }, true)}
+          />
         )}
       </View>
 
@@ -111,26 +113,4 @@ export function ImageStylePanel(props: StylePanelProps<ImageRecord>) {
   );
 }
 
-interface CandidatesProps {
-  candidates: ShapeChoice[];
-  onSelect: (candidate: ShapeChoice) => void;
-}
-
-/** Other pictures that the component can show. */
-function Candidates({ candidates, onSelect }: CandidatesProps) {
-  return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.candidates}>
-      {candidates.map((candidate, place) => (
-        <Touchable key={place} aria-label={`图案${place + 1}`} onPress={() => onSelect(candidate)}>
-          <Image source={pictureSource(candidate.image)} resizeMode="contain" tintColor="#fff" style={styles.candidate} />
-        </Touchable>
-      ))}
-    </ScrollView>
-  );
-}
-
-const styles = StyleSheet.create({
-  closed: { display: 'none' },
-  candidates: { gap: 10, paddingHorizontal: 15, paddingVertical: 8 },
-  candidate: { width: 50, height: 50 },
-});
+const styles = StyleSheet.create({ closed: { display: 'none' } });

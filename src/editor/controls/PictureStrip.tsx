@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { Image, ScrollView, StyleSheet } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { pictureSource } from '@/templates/pictures';
+import { Colors } from '@/theme/Colors';
+
+interface Props<Choice> {
+  pictures: readonly Choice[];
+  /** The place of the one that the component has; -1: none of these. */
+  chosen: number;
+  /** The pictures' own colours when absent. */
+  tintColor?: string;
+  onChoose: (picture: Choice, place: number) => void;
+}
+
+/** Other pictures that a component can show. */
+export function PictureStrip<Choice extends { image: string }>({ pictures, chosen, tintColor, onChoose }: Props<Choice>) {
+  const [active, setActive] = useState(chosen);
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+      {pictures.map((picture, place) => (
+        <Touchable
+          key={place}
+          role="radio"
+          aria-label={`图案${place + 1}`}
+          aria-checked={place === active}
+          style={[styles.tile, place === active && styles.active]}
+          onPress={() => {
+            setActive(place);
+            onChoose(picture, place);
+          }}
+        >
+          <Image source={pictureSource(picture.image)} resizeMode="contain" tintColor={tintColor} style={styles.picture} />
+        </Touchable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { gap: 8, paddingHorizontal: 15, paddingVertical: 8 },
+  tile: { padding: 4, borderWidth: 1, borderColor: 'transparent', borderRadius: 6 },
+  active: { borderColor: Colors.goldenYellow },
+  picture: { width: 42, height: 42 },
+});

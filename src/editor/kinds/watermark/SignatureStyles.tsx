@@ -1,0 +1,92 @@
+/** The ways in which a name can be signed on a picture, by the keys that settings know them by. */
+import type { ComponentType, ReactNode } from 'react';
+import { Image, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+
+import { IconFonts } from '@/kit/IconFonts';
+import { Text } from '@/kit/Text';
+import { TintedImage } from '@/platform/TintedImage';
+import { pictureSource } from '@/templates/pictures';
+
+export interface SignatureLineProps {
+  /** Multiplies every size; 1 when absent or 0. */
+  scale?: number;
+  /** White in the system's own font when absent. */
+  style?: { color?: string; fontFamily?: string };
+  /** One line: a name; or two: a name and a few words. */
+  children?: string;
+}
+
+/** What a mark before the name is drawn with. */
+interface Look {
+  scale: number;
+  color: string;
+  text: StyleProp<TextStyle>;
+}
+
+function lookOf({ scale, style }: SignatureLineProps): Look {
+  const color = style?.color || '#fff';
+  return { scale: scale || 1, color, text: { fontSize: 10 * (scale || 1), color, fontFamily: style?.fontFamily } };
+}
+
+/** A name behind a mark, which stands in the middle beside two lines. */
+function behind(mark: (look: Look) => ReactNode): ComponentType<SignatureLineProps> {
+  return function SignatureLine(props) {
+    const look = lookOf(props);
+    return (
+      <View style={styles.line}>
+        <View style={styles.mark}>{mark(look)}</View>
+        <Text maxScale={1} style={look.text}>
+          {props.children}
+        </Text>
+      </View>
+    );
+  };
+}
+
+const word = (written: string) =>
+  behind(({ text }) => (
+    <Text maxScale={1} style={text}>
+      {written}
+    </Text>
+  ));
+
+const picture = (name: string, size: number) =>
+  behind(({ scale, color }) => (
+    <TintedImage
+      source={pictureSource(name)}
+      resizeMode="contain"
+      tintColor={color}
+      style={{ width: size * scale, height: size * scale }}
+    />
+  ));
+
+/** The app's words alone, without a name. */
+function AppMark(props: SignatureLineProps) {
+  const { scale, color } = lookOf(props);
+  const size = { width: 40 * scale, height: 10 * scale };
+  return <TintedImage source={pictureSource('signature-words')} resizeMode="contain" tintColor={color} style={size} />;
+}
+
+/** In the order in which they are offered. */
+export const SignatureStyles = {
+  Watermark0: AppMark,
+  Watermark1: word('by.'),
+  Watermark2: word('@'),
+  Watermark3: behind(({ scale, color }) => <IconFonts name="feather" size={13 * scale} color={color} />),
+  Watermark4: behind(({ scale }) => (
+    <Image
+      source={pictureSource('signature-seal')}
+      resizeMode="contain"
+      style={{ width: 12 * scale, height: 12 * scale }}
+    />
+  )),
+  Watermark5: picture('signature-plum', 13),
+  Watermark6: picture('signature-moon', 12),
+} satisfies Record<string, ComponentType<SignatureLineProps>>;
+
+export type SignatureStyle = keyof typeof SignatureStyles;
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row' },
+  mark: { alignItems: 'center', justifyContent: 'center', marginRight: 3 },
+});
