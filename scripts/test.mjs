@@ -35,7 +35,7 @@ function installTools() {
   process.exit(1);
 }
 
-/** Runs a command, tells what it said when it has ended, and resolves with whether all was good. */
+/** Runs a command, shows what it said if it failed, and resolves with whether all was good. */
 async function step(title, command, args, { isUrgent = false } = {}) {
   const start = Date.now();
   const child = spawn(command, args, {
@@ -56,7 +56,8 @@ async function step(title, command, args, { isUrgent = false } = {}) {
     child.on('close', (code) => resolve(code === 0));
   });
   const time = Math.round((Date.now() - start) / 1000);
-  console.log(`\n— ${title}: ${good ? 'good' : 'FAILED'} after ${time} s\n${said.join('').trimEnd()}`);
+  console.log(`— ${title}: ${good ? 'good' : 'FAILED'} after ${time} s`);
+  if (!good) console.log(said.join(''));
   return good;
 }
 

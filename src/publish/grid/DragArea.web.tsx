@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { swallowClick } from '@/widgets/mouseDrag.web';
+import { beginDrag, endDrag, followPointer, swallowClick } from '@/platform/pointers.web';
 
 import { type DragAreaProps, type DragListener, HOLD, type Point } from './DragArea.types';
 
@@ -24,24 +24,22 @@ const styles = StyleSheet.create({
 });
 
 function followDrags(area: HTMLElement, listener: DragListener): () => void {
-  let listeners = new AbortController();
+  let stop = () => {};
   let isDragging = false;
 
   function press(down: PointerEvent) {
     if (!down.isPrimary || down.button !== 0) return;
     release();
-    listeners = new AbortController();
-    const { signal } = listeners;
     const isMouse = down.pointerType === 'mouse';
     const distance = (event: PointerEvent): Point => ({ x: event.clientX - down.clientX, y: event.clientY - down.clientY });
 
     function take() {
+      if (!beginDrag(area)) return release();
       isDragging = true;
       const { left, top } = area.getBoundingClientRect();
       listener.take({ x: down.clientX - left, y: down.clientY - top });
     }
     const hold = isMouse ? undefined : setTimeout(take, HOLD);
-    signal.addEventListener('abort', () => clearTimeout(hold));
 
     function move(event: PointerEvent) {
       const moved = distance(event);
@@ -54,15 +52,18 @@ function followDrags(area: HTMLElement, listener: DragListener): () => void {
       if (isDragging && isMouse) swallowClick();
       release();
     }
-    window.addEventListener('pointermove', move, { signal });
-    window.addEventListener('pointerup', lift, { signal });
-    window.addEventListener('pointercancel', release, { signal });
+    const stopFollowing = followPointer(area, { move, lift, cancel: release });
+    stop = () => {
+      clearTimeout(hold);
+      stopFollowing();
+    };
   }
 
   function release() {
-    listeners.abort();
+    stop();
     if (!isDragging) return;
     isDragging = false;
+    endDrag(area);
     listener.drop();
   }
 

@@ -4,7 +4,7 @@
  */
 import { type CSSProperties, useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 
-import { takeMouseDrags } from '@/widgets/mouseDrag.web';
+import { takeMouseDrags } from '@/platform/pointers.web';
 
 import { RestWatch } from './RestWatch';
 import type { TrackProps } from './Track.types';

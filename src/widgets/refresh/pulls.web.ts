@@ -1,5 +1,5 @@
 /** Pulls past the top of the lists in a view, by finger, mouse and wheel. Browsers report none of them. */
-import { isFree, takeMouseDrags } from '@/widgets/mouseDrag.web';
+import { isFree, takeMouseDrags } from '@/platform/pointers.web';
 
 import { stretch } from './PullArea.types';
 import type { RefreshMotion } from './RefreshMotion';

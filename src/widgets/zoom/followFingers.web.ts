@@ -1,4 +1,5 @@
-import '../trackpadPinch.web';
+import { followPointer } from '@/platform/pointers.web';
+
 import type { FingerListener } from './FingerArea.types';
 
 /** Closer to the press than this it is still a tap. */
@@ -38,12 +39,7 @@ export function followFingers(area: HTMLElement, listener: FingerListener): () =
     if (isDrag) return;
     recent = [{ time: event.timeStamp, x: 0, y: 0 }];
     listener.touch(pointOf(event));
-    const following = new AbortController();
-    const { signal } = following;
-    window.addEventListener('pointermove', move, { signal });
-    window.addEventListener('pointerup', lift, { signal });
-    window.addEventListener('pointercancel', lift, { signal });
-    stopFollowing = () => following.abort();
+    stopFollowing = followPointer(area, { move, lift });
   }
 
   function move(event: PointerEvent) {

@@ -3,8 +3,7 @@
  * that lie under the first finger the uppermost has it.
  */
 import { tapLimits } from '@/kit/tapLimits';
-import { swallowClick } from '@/widgets/mouseDrag.web';
-import '@/widgets/trackpadPinch.web';
+import { beginDrag, endDrag as endSharedDrag, followPointer, swallowClick } from '@/platform/pointers.web';
 
 import { DelayedEdit } from '../../controls/pendingEdits';
 
@@ -28,7 +27,7 @@ let isTaken = false;
 
 export function followFingers(view: HTMLElement, target: FingerTarget): () => void {
   const fingers = new Map<number, PointerEvent>();
-  let listeners = new AbortController();
+  let stopFollowing = () => {};
   let dragStart: PointerEvent | undefined;
   let pinchStart = 0;
 
@@ -41,14 +40,9 @@ export function followFingers(view: HTMLElement, target: FingerTarget): () => vo
     if (isTaken || event.button !== 0 || !(target.canDrag() || target.canPinch())) return;
     isTaken = true;
     fingers.set(event.pointerId, event);
-    listeners = new AbortController();
-    const { signal } = listeners;
+    stopFollowing = followPointer(view, { move, lift });
     // The second finger may come down beside a small view.
-    window.addEventListener('pointerdown', join, { signal });
-    window.addEventListener('pointermove', move, { signal });
-    window.addEventListener('pointerup', lift, { signal });
-    window.addEventListener('pointercancel', lift, { signal });
-    view.addEventListener('dragstart', (drag) => drag.preventDefault(), { signal });
+    window.addEventListener('pointerdown', join);
   }
 
   function join(event: PointerEvent) {
@@ -68,7 +62,7 @@ export function followFingers(view: HTMLElement, target: FingerTarget): () => vo
       target.drag({ x: event.clientX - dragStart.clientX, y: event.clientY - dragStart.clientY });
     } else if (target.canDrag()) {
       const slop = event.pointerType === 'mouse' ? mouseSlop : fingerSlop;
-      if (Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY) > slop) dragStart = event;
+      if (Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY) > slop && beginDrag(view)) dragStart = event;
     }
   }
 
@@ -87,7 +81,9 @@ export function followFingers(view: HTMLElement, target: FingerTarget): () => vo
 
   function release() {
     if (fingers.size === 0) return;
-    listeners.abort();
+    stopFollowing();
+    window.removeEventListener('pointerdown', join);
+    endSharedDrag(view);
     fingers.clear();
     isTaken = false;
     endDrag();

@@ -1,4 +1,41 @@
 /**
+ * Following a finger or the mouse in a browser. Whoever lets something be dragged begins here, so that of
+ * views that lie in each other only one moves.
+ */
+import './trackpadPinch.web';
+
+interface Follower {
+  move(event: PointerEvent): void;
+  lift(event: PointerEvent): void;
+  /** The browser has taken the pointer for itself. Without this it counts as lifted. */
+  cancel?(event: PointerEvent): void;
+}
+
+/** Follows what was pressed on a view, also when it leaves the view. Answers how to stop. */
+export function followPointer(view: HTMLElement, { move, lift, cancel = lift }: Follower): () => void {
+  const listeners = new AbortController();
+  const { signal } = listeners;
+  window.addEventListener('pointermove', move, { signal });
+  window.addEventListener('pointerup', lift, { signal });
+  window.addEventListener('pointercancel', cancel, { signal });
+  view.addEventListener('dragstart', (event) => event.preventDefault(), { signal });
+  return () => listeners.abort();
+}
+
+let dragged: HTMLElement | undefined;
+
+/** To be asked once, when a press becomes a drag: false while something else is dragged. */
+export function beginDrag(view: HTMLElement): boolean {
+  if (dragged) return false;
+  dragged = view;
+  return true;
+}
+
+export function endDrag(view: HTMLElement): void {
+  if (dragged === view) dragged = undefined;
+}
+
+/**
  * Lets a mouse drag what fingers do: pages sideways, lists past their top. Of nested views the
  * innermost one that can move that way takes the drag.
  */
@@ -28,8 +65,6 @@ export function isFree(touched: EventTarget | null, view: HTMLElement, axis: 'x'
   return true;
 }
 
-let isTaken = false;
-
 export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => void {
   const along = (event: MouseEvent) => (target.axis === 'x' ? event.clientX : event.clientY);
   const across = (event: MouseEvent) => (target.axis === 'x' ? event.clientY : event.clientX);
@@ -38,25 +73,26 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
   function press(down: PointerEvent) {
     if (down.pointerType !== 'mouse' || down.button !== 0) return;
     if ((down.target as Element).closest(ownMouse) || !isFree(down.target, view, target.axis)) return;
-    const listeners = new AbortController();
-    const { signal } = listeners;
     let start: number | undefined;
     let recent = [down];
 
     release = () => {
-      listeners.abort();
+      stop();
       if (start === undefined) return;
-      isTaken = false;
+      endDrag(view);
       view.style.webkitUserSelect = '';
     };
 
     function follow(event: PointerEvent) {
       if (start === undefined) {
         const distance = along(event) - along(down);
-        if (isTaken || Math.abs(across(event) - across(down)) > SLOP) return release();
+        if (Math.abs(across(event) - across(down)) > SLOP) return release();
         if (Math.abs(distance) <= SLOP) return;
-        if (!target.begin(distance > 0 ? 1 : -1, down.target)) return release();
-        isTaken = true;
+        if (!beginDrag(view)) return release();
+        if (!target.begin(distance > 0 ? 1 : -1, down.target)) {
+          endDrag(view);
+          return release();
+        }
         start = along(event);
         // The one name that Safari knows too.
         view.style.webkitUserSelect = 'none';
@@ -75,10 +111,7 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
       release();
     }
 
-    window.addEventListener('pointermove', follow, { signal });
-    window.addEventListener('pointerup', end, { signal });
-    window.addEventListener('pointercancel', end, { signal });
-    view.addEventListener('dragstart', (event) => event.preventDefault(), { signal });
+    const stop = followPointer(view, { move: follow, lift: end });
   }
 
   view.addEventListener('pointerdown', press);
