@@ -5,6 +5,7 @@ import { openApp } from '../e2e/openApp';
 import { measureEditor } from './measure/editor';
 import { measureFirstPage } from './measure/firstPage';
 import { measureList } from './measure/list';
+import { measureService } from './measure/service';
 import { median } from './measure/median';
 
 const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
@@ -39,6 +40,7 @@ async function measure() {
   } finally {
     await app.close();
   }
+  await measureService();
 }
 
 void measure();

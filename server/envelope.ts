@@ -1,24 +1,41 @@
 /**
- * The sealed form in which the app's requests arrive and our answers leave. The cipher itself is the
- * app's own file.
+ * The sealed form in which the app's requests arrive and our answers leave: the form of the app's own
+ * `services/cipher.ts`, worked out by Node.js itself, which takes a hundredth of the time.
  */
-import { randomBytes } from 'node:crypto';
+import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
 
-import { encrypt, unseal, type Keys } from '@/services/cipher';
+import type { Keys } from '@/services/cipher';
 import type { ReplyData, RequestData } from './contracts';
 
+const md5 = (...parts: (Buffer | string)[]) => parts.reduce((hash, part) => hash.update(part), createHash('md5')).digest();
+
+function deriveKey(passphrase: string, salt: Buffer) {
+  const first = md5(passphrase, salt);
+  const second = md5(first, passphrase, salt);
+  return { key: Buffer.concat([first, second]), iv: md5(second, passphrase, salt) };
+}
+
 /** The fields of a request; null when it isn't one of our app's. */
-export function openRequest(body: unknown, keys: Keys): RequestData | null {
+export function openRequest(body: unknown, { aesKey, signingConstant }: Keys): RequestData | null {
   const { _sign, _key, _data } = (body ?? {}) as Record<string, unknown>;
   if (typeof _sign !== 'string' || typeof _key !== 'number' || typeof _data !== 'string') return null;
+  if (_sign !== md5(_data + _key + signingConstant).toString('hex')) return null;
   try {
-    const data = JSON.parse(unseal({ _sign, _key, _data }, keys) || 'null');
+    const { ct, s } = JSON.parse(_data);
+    const { key, iv } = deriveKey(aesKey, Buffer.from(s, 'hex'));
+    const decipher = createDecipheriv('aes-256-cbc', key, iv);
+    const text = decipher.update(ct, 'base64', 'utf8') + decipher.final('utf8');
+    const data = JSON.parse(text);
     return data && typeof data === 'object' && !Array.isArray(data) ? data : null;
   } catch {
     return null;
   }
 }
 
-export function sealReply(result: 'success' | 'fail', data: ReplyData, keys: Keys) {
-  return { result, response: encrypt(JSON.stringify(data), keys.aesKey, randomBytes(8)) };
+export function sealReply(result: 'success' | 'fail', data: ReplyData, { aesKey }: Keys) {
+  const salt = randomBytes(8);
+  const { key, iv } = deriveKey(aesKey, salt);
+  const cipher = createCipheriv('aes-256-cbc', key, iv);
+  const ct = Buffer.concat([cipher.update(JSON.stringify(data)), cipher.final()]).toString('base64');
+  return { result, response: JSON.stringify({ ct, iv: iv.toString('hex'), s: salt.toString('hex') }) };
 }

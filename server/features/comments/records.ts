@@ -64,7 +64,7 @@ export function latestComments(viewer: Viewer, worksIds: number[]): Map<number, 
   const rows = sql<CommentRow>(
     viewer.service.db,
     `SELECT ${columns} FROM json_each(@wanted) AS list
-     JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value ORDER BY id DESC LIMIT 5)
+     CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value ORDER BY id DESC LIMIT 5)
      ${answered} ORDER BY c.id`,
   ).all({ wanted: JSON.stringify(worksIds), viewer: viewer.userId });
   const latest = new Map<number, CommentRecord[]>();
@@ -85,7 +85,7 @@ export function listComments(viewer: Viewer, worksId: number, { limit, offset }:
   ).all({ worksId, limit, offset, viewer: viewer.userId });
   const replies = sql<CommentRow>(
     db,
-    `SELECT ${columns} FROM json_each(@roots) AS list JOIN comments AS c ON c.rootId = list.value
+    `SELECT ${columns} FROM json_each(@roots) AS list CROSS JOIN comments AS c ON c.rootId = list.value
      ${answered} ORDER BY c.id`,
   ).all({ roots: JSON.stringify(first.map(({ id }) => id)), viewer: viewer.userId });
   const shown = showComments(viewer, [...first, ...replies]);

@@ -47,7 +47,7 @@ const tables = `
 
 export const push: Feature = {
   name: 'push',
-  tables: [tables],
+  tables: [tables, 'CREATE INDEX unreadByTime ON unreadNotices (userId, objId)'],
   endpoints: [
     on(extraApi.pushSocket, ({ userId }, call) => {
       if (whole(userId) !== call.requireUser()) throw new Refusal('请重新登录');

@@ -1,6 +1,5 @@
 /** Finding people, following and blocking them, and their home pages. */
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
-import { distance } from '../places/cities';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { degrees, ids, page, pageSize, text, whole } from '../../input';
@@ -76,24 +75,24 @@ function searchPeople(data: RequestData, call: Call) {
   return select(call, recommended, { limit: recommendedPerPage, offset: (number - 1) * recommendedPerPage });
 }
 
+/** Good enough to tell who is nearer, also across the line where the degrees begin anew. */
+const nearest = `
+  SELECT id, longitude, latitude FROM users WHERE longitude IS NOT NULL AND id <> @viewer AND banned = 0
+  ORDER BY pow(latitude - @latitude, 2)
+    + pow(min(abs(longitude - @longitude), 360 - abs(longitude - @longitude)) * cos(radians(@latitude)), 2), id
+  LIMIT @limit OFFSET @offset`;
+
 function nearbyPeople(call: Call, here: { longitude: number; latitude: number }, data: RequestData) {
-  const { limit, offset } = page(data);
-  const places = sql<{ id: number; longitude: number; latitude: number }>(
-    call.service.db,
-    'SELECT id, longitude, latitude FROM users WHERE longitude IS NOT NULL AND id <> ? AND banned = 0',
-  ).all(call.userId);
-  const nearest = places
-    .map((place) => ({ ...place, away: distance(here, place) }))
-    .sort((one, other) => one.away - other.away)
-    .slice(offset, offset + limit);
+  const rows = sql<{ id: number; longitude: number; latitude: number }>(call.service.db, nearest);
+  const places = rows.all({ ...here, viewer: call.userId, ...page(data) });
   const records = listPeople(
     call,
-    nearest.map(({ id }) => id),
+    places.map(({ id }) => id),
   );
   return records.map((person, index) => ({
     ...person,
-    longitude: nearest[index].longitude,
-    latitude: nearest[index].latitude,
+    longitude: places[index].longitude,
+    latitude: places[index].latitude,
   }));
 }
 

@@ -51,7 +51,7 @@ export function listPeople(viewer: Viewer, ids: number[]) {
   const rows = sql<UserRow & { hasFollowed: number }>(
     viewer.service.db,
     `SELECT users.*, EXISTS (SELECT 1 FROM follows WHERE userId = ? AND followId = users.id) AS hasFollowed
-     FROM json_each(?) AS wanted JOIN users ON users.id = wanted.value ORDER BY wanted.key`,
+     FROM json_each(?) AS wanted CROSS JOIN users ON users.id = wanted.value ORDER BY wanted.key`,
   ).all(viewer.userId, JSON.stringify(ids));
   return rows.map((row) => publicRecord(row, viewer, row.hasFollowed === 1));
 }

@@ -14,19 +14,16 @@ interface Topic {
 
 const columns = 'SELECT tags.id, tags.name AS subject, tags.createdAt AS create_at FROM tags';
 
-function withWorks(viewer: Viewer, topic: Topic) {
+/** With the two newest works of each. */
+function withWorks(viewer: Viewer, topics: Topic[]) {
   const newest = sql<{ id: number }>(
     viewer.service.db,
-    `SELECT works.id FROM worksTags CROSS JOIN works ON works.id = worksId
+    `SELECT worksId AS id FROM worksTags CROSS JOIN works ON works.id = worksId
      WHERE tagId = ? AND isPublic = 1 ORDER BY worksId DESC LIMIT 2`,
   );
-  return {
-    ...topic,
-    works: showWorks(
-      viewer,
-      newest.all(topic.id).map(({ id }) => id),
-    ),
-  };
+  const ids = topics.map((topic) => newest.all(topic.id).map(({ id }) => id));
+  const works = new Map(showWorks(viewer, [...new Set(ids.flat())]).map((record) => [record.id, record]));
+  return topics.map((topic, place) => ({ ...topic, works: ids[place].map((id) => works.get(id)!) }));
 }
 
 export const topics: Feature = {
@@ -39,14 +36,14 @@ export const topics: Feature = {
         `${columns} ${keywords && 'JOIN tagsText ON tagsText.rowid = tags.id AND tagsText MATCH @words'}
          WHERE works > 0 ORDER BY ${keywords && 'name = @keywords DESC,'} works DESC, id LIMIT @limit OFFSET @offset`,
       ).all({ keywords, words: matching(keywords), ...page(data) });
-      return { topics: found.map((topic) => withWorks(call, topic)) };
+      return { topics: withWorks(call, found) };
     }),
 
     on(api.topics.detail, (data, call) => {
       const topic = sql<Topic>(call.service.db, `${columns} WHERE id = ? AND works > 0`);
       const found = topic.get(whole(data.topic_id));
       if (!found) throw new Refusal('没有找到该话题');
-      return { topic: withWorks(call, found) };
+      return { topic: withWorks(call, [found])[0] };
     }),
   ],
 };

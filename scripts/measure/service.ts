@@ -1,0 +1,130 @@
+/** How quick the local service answers when much has been published: requests a second and the slowest query. */
+import { randomBytes } from 'node:crypto';
+import type { Statement } from 'better-sqlite3';
+
+import { seal } from '@/services/cipher';
+import { api } from '../../server/endpoints';
+import type { RunningService } from '../../server/service';
+import { signInAs, startFresh } from '../../server/testCaller';
+
+const size = { works: 100_000, people: 10_000, likes: 1_000_000 };
+
+/** Numbers from 1. */
+const numbers = (count: number) =>
+  `WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < ${count})`;
+
+/** Copies of the sample people and works with what belongs to them, and likes of everybody for everything. */
+function fill({ service: { db } }: RunningService) {
+  db.exec(`
+    BEGIN;
+    ${numbers(size.people)} INSERT INTO users (id, username, chatId, introduction, sex, longitude, latitude, createdAt)
+      SELECT 1000 + n, username || n, (1000 + n) || '-bench', introduction, sex, longitude + n % 100 / 100.0, latitude, createdAt
+      FROM numbers JOIN users ON users.id = 1 + n % 12;
+
+    CREATE TEMP TABLE originals AS SELECT ROW_NUMBER() OVER (ORDER BY id) - 1 AS place, works.* FROM works WHERE isPublic = 1;
+    CREATE TEMP TABLE copies AS ${numbers(size.works)}
+      SELECT 1000 + n AS id, originals.id AS sample, 1001 + n * 7919 % ${size.people} AS userId
+      FROM numbers JOIN originals ON place = n % (SELECT COUNT(*) FROM originals);
+    INSERT INTO works (id, hashId, userId, createdAt, title, description, featured, views)
+      SELECT copies.id, 'bench' || copies.id, copies.userId, createdAt - copies.id * 37 % 5000000, title, description,
+        copies.id % 20 = 0, views
+      FROM copies JOIN works ON works.id = sample;
+    INSERT INTO worksImages (worksId, position, image, width, height)
+      SELECT copies.id, position, image, width, height FROM copies JOIN worksImages ON worksId = sample;
+    INSERT INTO worksTags SELECT copies.id, tagId, position FROM copies JOIN worksTags ON worksId = sample;
+    INSERT INTO comments (worksId, userId, content, createdAt)
+      SELECT copies.id, comments.userId, content, createdAt FROM copies JOIN comments ON worksId = sample;
+
+    ${numbers(size.likes)} INSERT OR IGNORE INTO worksLikes
+      SELECT 1001 + n * 31 % ${size.works}, 1001 + (n * 17 + n / ${size.works}) % ${size.people}, 1700000000 + n FROM numbers;
+    ${numbers(size.people * 30)} INSERT OR IGNORE INTO follows
+      SELECT 1001 + n % ${size.people}, 1001 + n * n % 9973 * (n % 7) % ${size.people}, 1700000000 + n FROM numbers;
+    INSERT OR IGNORE INTO follows SELECT 1, id, 1700000000 FROM users WHERE id > 1000 AND id % 50 = 0;
+    INSERT OR IGNORE INTO worksFavorites SELECT id, 1, 1700000000 + id FROM works WHERE id % 50 = 0;
+    COMMIT;`);
+  const insert = db.prepare('INSERT INTO unreadNotices VALUES (1, ?, ?, ?, ?)');
+  db.transaction(() => {
+    for (let id = 1; id <= 10_000; id++) {
+      insert.run('works-like', id, 1000 + id, JSON.stringify({ type: 'works-like', works: { id: 1000 + id } }));
+    }
+  })();
+}
+
+/** Spent on each list. */
+const seconds = 1;
+
+/** Calls back after every query with the time that it took, until the returned function is called. */
+function watchQueries(statement: Statement, onQuery: (query: string, time: number) => void) {
+  const ways = Object.getPrototypeOf(statement);
+  const own = { ...Object.getOwnPropertyDescriptors(ways) };
+  for (const way of ['get', 'all', 'run']) {
+    const run = ways[way];
+    ways[way] = function (this: Statement, ...values: unknown[]) {
+      const start = performance.now();
+      const rows = run.apply(this, values);
+      onQuery(this.source, performance.now() - start);
+      return rows;
+    };
+  }
+  return () => void Object.defineProperties(ways, own);
+}
+
+export async function measureService() {
+  const running = await startFresh();
+  const { db, settings } = running.service;
+  fill(running);
+  const { ask, token } = signInAs(running, 1);
+
+  const lists: [name: string, path: string, data?: object][] = [
+    ['newest feed', api.works.works, { page: 3 }],
+    ['… its last page', api.works.works, { page: 4900 }],
+    ['videos of it', api.works.works, { worksType: 'video' }],
+    ['hot feed', api.works.search, { tags: '热门', page: 2 }],
+    ['… after 2,000 works', api.works.search, { tags: '热门', ignoreIds: Array.from({ length: 2000 }, (_, n) => 1001 + n * 49) }],
+    ['featured', api.works.search, { tags: '精选' }],
+    ['followed people', api.followWorks, { page: 2 }],
+    ['favourites', api.works.favorites, { page: 2 }],
+    ['one work', api.worksDetail, { works_id: 5000 }],
+    ["a user's page", api.userHome, { user_id: 1500 }],
+    ['a tag', api.works.search, { tags: '诗词', type: 'tags' }],
+    ['a collection', api.works.searchZhonghua, { tags: '诗词', type: 'keywords', systemTags: '中华之美' }],
+    ['a search with hits', api.works.search, { tags: '明月', type: 'keywords' }],
+    ['… for one character', api.works.search, { tags: '月', type: 'keywords' }],
+    ['… for several words', api.works.search, { tags: '春风 江南 诗词', type: 'keywords' }],
+    ['… without a hit', api.works.search, { tags: '天地玄黄宇宙洪荒', type: 'keywords' }],
+    ['people by name', api.users.search, { keywords: '知夏' }],
+    ['people nearby', api.users.search, { geolocation: { longitude: 120, latitude: 30 } }],
+    ['people to follow', api.users.recommend, { nums: 16 }],
+    ['topics', api.topics.search, { tags: '' }],
+    ['topics by word', api.topics.search, { tags: '诗' }],
+    ['likes of a work', api.worksDiggList, { works_id: 5000 }],
+    ['comments', api.worksComment, { works_id: 5000 }],
+    ['notices', api.messages.getNotifications],
+  ];
+  const figures: Record<string, object> = {};
+  for (const [name, path, data] of lists) {
+    await ask(path, data);
+    let slowest = { query: '', time: 0 };
+    const stop = watchQueries(db.prepare('SELECT 1'), (query, time) => {
+      if (time > slowest.time) slowest = { query, time };
+    });
+    await ask(path, data);
+    stop();
+    // Only the service's own work counts: the request is sealed once, and no reply is opened.
+    const body = JSON.stringify(seal(JSON.stringify({ ...data, _userid: 1, _token: token }), settings, 0, randomBytes(8)));
+    const headers = { 'Content-Type': 'application/json' };
+    const start = performance.now();
+    let count = 0;
+    while (performance.now() < start + seconds * 1000) {
+      await (await fetch(running.address + path, { method: 'POST', headers, body })).arrayBuffer();
+      count++;
+    }
+    figures[name] = {
+      'requests a second': Math.round(count / seconds),
+      'slowest query': `${slowest.time.toFixed(1)} ms`,
+      query: slowest.query.replace(/\s+/g, ' ').slice(0, 70),
+    };
+  }
+  console.table(figures);
+  await running.close();
+}
