@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Touchable } from '@/kit/Touchable';
+import { WorkingOverlay } from '@/kit/WorkingOverlay';
 import type { Media } from '@/models/records';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
@@ -19,7 +20,6 @@ import { EditorTips } from './screen/EditorTips';
 import { MusicSelector } from './screen/MusicSelector';
 import type { PhotoEditorParams } from './screen/pages';
 import { PageStrip } from './screen/PageStrip';
-import { SavingOverlay } from './screen/SavingOverlay';
 import { useLeaving } from './screen/useLeaving';
 import { usePages } from './screen/usePages';
 import { usePublishing } from './screen/usePublishing';
@@ -129,7 +129,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
           <TemplateCanvas canvas={hiddenCanvas} />
         </View>
       )}
-      {isSaving && <SavingOverlay progress={progress} />}
+      {isSaving && <WorkingOverlay text={progress} label="正在生成图片" style={styles.saving} />}
       <EditorTips />
     </BasePage>
   );
@@ -138,6 +138,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
 const styles = StyleSheet.create({
   title: { width: Screen.width - 160, height: 36, alignItems: 'center', justifyContent: 'flex-end' },
   main: { flex: 1 },
+  saving: { top: Screen.navBarHeight },
   /** Off the screen: the pages' pictures are taken here. */
   hidden: { position: 'absolute', left: -10000, top: Screen.navBarHeight, width: Screen.width, height: Screen.bodyHeight },
 });

@@ -2,6 +2,7 @@ import { Image, ScrollView, View } from 'react-native';
 
 import type { SceneProps } from '@/kit/Base';
 import { Touchable } from '@/kit/Touchable';
+import { WorkingOverlay } from '@/kit/WorkingOverlay';
 import type { PickedImage } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
@@ -18,11 +19,11 @@ import publicPicture from '~assets/images/pre_publish_public.png';
 import { ActionRow } from './ActionRow';
 import { AlbumCheck } from './AlbumCheck';
 import { MintingPanel } from './minting/MintingPanel';
+import { MintingProgress } from './minting/MintingProgress';
 import { showMintingRefusal } from './minting/MintingRefusal';
 import { MusicBar } from './MusicBar';
 import { OptionRow } from './OptionRow';
 import { mostPictures, PictureGrid } from './PictureGrid';
-import { PostingOverlay } from './PostingOverlay';
 import { type FinishedPicture, type Outcome, Publisher } from './Publisher';
 import { PublishScreen, type PublishParams } from './PublishScreen';
 import { UploadFailure } from './publishWorks';
@@ -246,7 +247,11 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
             />
           </Touchable>
         </ScrollView>
-        {isPosting && <PostingOverlay enableNFT={enableNFT} sent={sent} />}
+        {isPosting && (
+          <WorkingOverlay text={sent < 1 ? `正在上传 ${Math.floor(sent * 100)}%` : '正在发布'} style={styles.posting}>
+            {enableNFT && <MintingProgress />}
+          </WorkingOverlay>
+        )}
       </View>
     );
   }
@@ -255,6 +260,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
   form: { paddingBottom: 50 },
+  posting: { backgroundColor: '#00000099' },
   description: { marginHorizontal: 15, marginVertical: 6 },
   descriptionField: { minHeight: 90, maxHeight: 200, backgroundColor: 'transparent' },
   descriptionText: { fontSize: 15, lineHeight: 24, color: Theme.common.fontColor },
