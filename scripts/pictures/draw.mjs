@@ -7,47 +7,30 @@
  * Lettering uses the app's brush font and "Noto Serif CJK" of the machine.
  */
 import { Buffer } from 'node:buffer';
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { brotliDecompressSync } from 'node:zlib';
 
-const here = fileURLToPath(new URL('.', import.meta.url));
-const root = join(here, '../..');
-const assets = join(root, 'assets');
+import { account } from './account.mjs';
+import { controls } from './controls.mjs';
+import { elements } from './elements/elements.mjs';
+import { festival } from './festival.mjs';
+import { fontPreviews } from './fontPreviews.mjs';
+import { sharp } from './fonts.mjs';
+import { handles } from './handles.mjs';
+import { introduction } from './introduction.mjs';
+import { lists } from './lists.mjs';
+import { masks } from './masks.mjs';
+import { music } from './music.mjs';
+import { panels } from './panels.mjs';
+import { pickers } from './pickers.mjs';
+import { publishing } from './publishing.mjs';
+import { served } from './served.mjs';
+import { sharing } from './sharing.mjs';
+import { toolbar } from './toolbar.mjs';
+import { works } from './works.mjs';
 
-// The font list is read when the drawing library loads, so it has to stand before that.
-const fontList = join(tmpdir(), 'quillet-fonts.conf');
-const unpacked = join(tmpdir(), 'quillet-unpacked-fonts');
-mkdirSync(unpacked, { recursive: true });
-const own = join(assets, 'service/fonts');
-for (const file of readdirSync(own).filter((name) => name.endsWith('.br'))) {
-  writeFileSync(join(unpacked, file.slice(0, -3)), brotliDecompressSync(readFileSync(join(own, file))));
-}
-writeFileSync(
-  fontList,
-  `<fontconfig><dir>${root}/node_modules/@expo-google-fonts</dir><dir>${assets}/fonts</dir><dir>${own}</dir><dir>${unpacked}</dir><dir>/usr/share/fonts</dir><cachedir>${tmpdir()}/quillet-fonts</cachedir></fontconfig>`,
-);
-process.env.FONTCONFIG_FILE = fontList;
-const { default: sharp } = await import('sharp');
-const { account } = await import('./account.mjs');
-const { elements } = await import('./elements/elements.mjs');
-const { fontPreviews } = await import('./fontPreviews.mjs');
-const { introduction } = await import('./introduction.mjs');
-const { controls } = await import('./controls.mjs');
-const { handles } = await import('./handles.mjs');
-const { masks } = await import('./masks.mjs');
-const { music } = await import('./music.mjs');
-const { panels } = await import('./panels.mjs');
-const { pickers } = await import('./pickers.mjs');
-const { publishing } = await import('./publishing.mjs');
-const { served } = await import('./served.mjs');
-const { sharing } = await import('./sharing.mjs');
-const { toolbar } = await import('./toolbar.mjs');
-const { works } = await import('./works.mjs');
-const { lists } = await import('./lists.mjs');
-const { festival } = await import('./festival.mjs');
+const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 
 const wanted = process.argv.slice(2);
 

@@ -1,0 +1,60 @@
+/**
+ * Draws the stickers that the service offers into `assets/service/elements/`, and writes the list of them
+ * there. Needed only when one changes:
+ *
+ *     node scripts/pictures/stickers/draw.mjs [category … | kind]
+ */
+import { Buffer } from 'node:buffer';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+import { sharp } from '../fonts.mjs';
+import { categories } from './categories.mjs';
+import { kindPictures } from './kinds.mjs';
+
+const folder = fileURLToPath(new URL('../../../assets/service/elements', import.meta.url));
+const listFile = join(folder, 'stickers.json');
+const longest = 520;
+const pixels = 5;
+
+/** Without the empty ground around it, unless texts are to lie on it. */
+async function draw(file, { drawing, width = 100, height = 100, trim = true, tint = false, colours = tint ? 16 : 64 }) {
+  const margin = trim ? 20 : 0;
+  const [w, h] = [width + 2 * margin, height + 2 * margin];
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${w * pixels}" height="${h * pixels}" viewBox="${-margin} ${-margin} ${w} ${h}">${drawing}</svg>`;
+  const whole = await sharp(Buffer.from(svg), { unlimited: true }).png().toBuffer();
+  return sharp(trim ? await sharp(whole).trim({ background: '#00000000', threshold: 4 }).toBuffer() : whole)
+    .resize(longest, longest, { fit: 'inside', withoutEnlargement: true })
+    .png({ palette: true, colours, dither: colours > 64 ? 0.8 : 0.3, effort: 10, compressionLevel: 9 })
+    .toFile(join(folder, file));
+}
+
+mkdirSync(folder, { recursive: true });
+const wanted = process.argv.slice(2);
+const known = existsSync(listFile) ? JSON.parse(readFileSync(listFile, 'utf8')) : [];
+/** Pictures that people made name a sticker by its number, so it keeps it. */
+let lastId = Math.max(1000, ...known.map(({ id }) => id ?? 0));
+const idOf = (file) => known.find((sticker) => sticker.file === file)?.id ?? ++lastId;
+const list = [];
+for (const { key, name, stickers } of categories) {
+  if (wanted.length > 0 && !wanted.includes(key)) {
+    list.push(...known.filter(({ category }) => category === name));
+    continue;
+  }
+  let bytes = 0;
+  for (const sticker of stickers) {
+    const file = `${key}-${sticker.name}.png`;
+    const { width, height, size } = await draw(file, sticker);
+    bytes += size;
+    list.push({ id: idOf(file), file, category: name, title: sticker.title, words: sticker.words ?? '', width, height, tint: sticker.tint ?? false });
+  }
+  console.log(`${name}: ${stickers.length}, ${Math.round(bytes / 1024)} KB`);
+}
+const kindFile = ({ name }) => `kind-${name}.png`;
+if (wanted.length === 0 || wanted.includes('kind')) {
+  for (const picture of kindPictures) await draw(kindFile(picture), { trim: false, tint: true, ...picture });
+}
+const files = new Set([...list.map(({ file }) => file), ...kindPictures.map(kindFile)]);
+for (const file of readdirSync(folder)) if (file.endsWith('.png') && !files.has(file)) rmSync(join(folder, file));
+writeFileSync(listFile, `[\n${list.map((sticker) => `  ${JSON.stringify(sticker)}`).join(',\n')}\n]\n`);
