@@ -194,6 +194,13 @@ export interface NoticeRecord {
   from: UserRecord;
 }
 
+/** A category as the photo editor lists it: its elements are searched for by `name`. */
+export interface ElementTab {
+  id: number;
+  name: string;
+  displayName: string;
+}
+
 export interface ElementCategory {
   name: string;
   display_name: string;

@@ -6,9 +6,10 @@
  * and the service's handler are checked against it.
  */
 import type {
-  CommentRecord, ElementCategory, FontRecord, GeoPoint, LoginRecord, Media, NoticeRecord, SentenceRecord, TopicRecord,
+  CommentRecord, ElementCategory, ElementTab, FontRecord, GeoPoint, LoginRecord, Media, NoticeRecord, SentenceRecord, TopicRecord,
   UserRecord, WorksRecord,
 } from '@/models/records';
+import type { ElementRecord } from '@/templates/records';
 
 /** An address that knows what is asked there and what is answered. */
 export type Endpoint<Asked = any, Answered = any> = string & { readonly shapes: (asked: Asked) => Answered };
@@ -377,8 +378,9 @@ export function makeEndpoints(bases: Bases) {
       listByTag: at<Page & { tag: string }, { elements: object[] }>(`${host}elements/tag`),
       detail: `${host}elements/detail`,
       queryByIds: at<{ elementIds: number[] }, { elements: object[] }>(`${host}elements/query/ids`),
-      categories: `${host}elements/categories`,
-      search: `${host}elements/search`,
+      categories: at<object, { categories: ElementTab[] }>(`${host}elements/categories`),
+      /** By a category's name or any words. */
+      search: at<{ tag: string; pageSize?: number }, { elements: ElementRecord[] }>(`${host}elements/search`),
     },
 
     events: {

@@ -236,6 +236,10 @@ export interface ShapeChoice {
 /** An element of the server's catalogue. */
 export interface ElementRecord {
   id?: number;
+  /** Some names make a component of another kind: a date, a signature, a bubble. */
+  name?: string;
+  /** Its picture in lists. */
+  imageThumb?: string;
   price?: number;
   content?: ComponentDefinition;
 }

@@ -3,7 +3,7 @@ import { around, at as onRing, circle } from '../elements/paths.mjs';
 import { chance } from '../ink.mjs';
 import { at, byHand, colour, cutOut, dot, ink, oval, patch, shape } from './hand.mjs';
 
-const { white, cream, gold, sun, coral, blush, red, leaf, sky, blue, grey, lilac } = colour;
+const { white, cream, gold, sun, coral, red, leaf, sky, blue, grey, lilac } = colour;
 
 const face = (x, y, size = 1) => at(x, y, dot(-8, 0, 2) + dot(8, 0, 2) + ink('M-4 3Q0 7 4 3', 1.8) + oval(-13, 4, 3, 1.9, coral, { width: 0 }) + oval(13, 4, 3, 1.9, coral, { width: 0 }), { size });
 const cloud = (fill = white) => shape('M24 64C8 64 4 46 18 42C18 24 44 18 50 34C62 24 80 34 76 46C92 46 92 64 78 64Z', fill);

@@ -1,0 +1,55 @@
+import type { ElementRecord } from '@/templates/records';
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { askAs, startFresh } from '../../testCaller';
+
+jest.mock('../../features', () => ({ features: [jest.requireActual('../../features/elements').elements] }));
+
+let running: RunningService;
+beforeAll(async () => void (running = await startFresh()));
+afterAll(() => running.close());
+
+const search = async (tag: string, pageSize = 1000): Promise<ElementRecord[]> =>
+  (await askAs(running)(api.elements.search, { tag, pageSize })).elements;
+const names = async (tag: string, pageSize?: number) => (await search(tag, pageSize)).map(({ name }) => name);
+
+it('fills every category with elements whose pictures are there', async () => {
+  const { categories } = await askAs(running)(api.elements.categories);
+  const seen = new Set<number>();
+  for (const { name } of categories) {
+    const found = await search(name);
+    expect(found.length).toBeGreaterThan(4);
+    for (const { id, imageThumb, content } of found) {
+      expect(seen.has(id!)).toBe(false);
+      seen.add(id!);
+      const [, address] = /src="(http[^"]+)"/.exec(content!.html!) ?? [];
+      for (const picture of [imageThumb!, ...(address ? [address] : [])]) {
+        const reply = await fetch(picture);
+        expect([picture, reply.headers.get('content-type')]).toEqual([picture, 'image/png']);
+        await reply.arrayBuffer();
+      }
+    }
+  }
+  expect(seen.size).toBeGreaterThan(300);
+});
+
+it('finds elements by all words, first those of that name', async () => {
+  expect((await names('月亮'))[0]).toContain('月亮');
+  expect(await names('中秋 月饼')).toEqual(expect.arrayContaining(['中秋团圆', '月饼']));
+  expect(await names('中秋', 3)).toHaveLength(3);
+  expect(await names('没有这样的贴纸')).toEqual([]);
+  expect(await names(' ')).toEqual([]);
+});
+
+it('gives bubbles and signatures what their texts are laid out by', async () => {
+  const [bubble] = await search('对话框');
+  expect(bubble.content!.fields!.find(({ type }) => type === 'shape')!.list![0]).toMatchObject({ paddingBottom: 0.2 });
+  expect(await names('英文签名')).toEqual([1, 2, 3, 4, 5, 6, 7, 10, 11].map((number) => `英文签名${number}`));
+});
+
+it('pages through a category and finds elements again by their ids', async () => {
+  const page = async (number: number) => (await askAs(running)(api.elements.listByTag, { tag: '花卉', page: number })).elements;
+  const [first, second] = [await page(1), await page(2)];
+  const { elements } = await askAs(running)(api.elements.queryByIds, { elementIds: [second[0].id, first[0].id, 999999] });
+  expect(elements).toEqual([second[0], first[0]]);
+});

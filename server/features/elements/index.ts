@@ -1,0 +1,102 @@
+/** The elements that the editors offer, by category and by what they are looked for. */
+import { join } from 'node:path';
+
+import type { ElementRecord } from '@/templates/records';
+import { type Call, type Feature, on } from '../../contracts';
+import { api } from '../../endpoints';
+import { ids, text, whole } from '../../input';
+import { servePictures } from '../../pictures';
+import { kinds } from './kinds';
+import { type Element, folder, stickers } from './stickers';
+
+/** Nobody ever wrote to this table: the elements are files. */
+const tables = [
+  `CREATE TABLE IF NOT EXISTS elements (
+    id INTEGER PRIMARY KEY,
+    category TEXT NOT NULL,
+    -- The component's definition, as JSON.
+    content TEXT NOT NULL
+  );
+  CREATE INDEX IF NOT EXISTS elementsByCategory ON elements (category);`,
+  'DROP TABLE elements',
+];
+
+/** In the order of the tabs. Signatures have a place of their own in the editor. */
+const categories = [
+  '祝福', '心情', '组件工具', '日期', '印章', '节气', '花卉', '表情', '动物', '美食', '旅行', '天气', '标注', '相框', '胶带', '笔触',
+  '祥纹', '光影',
+];
+const labels: Record<string, string> = { 组件工具: '工具' };
+const labelOf = (category: string) => labels[category] ?? category;
+
+const all = [...kinds, ...stickers];
+const byId = new Map(all.map((element) => [element.id, element]));
+const byCategory = new Map<string, Element[]>();
+for (const element of all) byCategory.set(element.category, [...(byCategory.get(element.category) ?? []), element]);
+const searched = all.map((element) => ({
+  element,
+  words: `${element.name} ${element.category} ${element.words}`.toLowerCase(),
+}));
+
+/** Those in which every word is found; first those that are called so. */
+function search(wanted: string): Element[] {
+  const words = wanted.toLowerCase().split(/\s+/);
+  const found = searched.filter((entry) => words.every((word) => entry.words.includes(word)));
+  const isNamed = ({ element }: (typeof found)[number]) => element.name.toLowerCase().includes(words[0]);
+  return [...found.filter(isNamed), ...found.filter((entry) => !isNamed(entry))].map(({ element }) => element);
+}
+
+/** The app pages through a category by this many. */
+const perPage = 12;
+
+const show =
+  ({ address }: Call) =>
+  ({ id, name, picture, preview, width, height, tint, fields = [] }: Element): ElementRecord => {
+    const source = picture.startsWith('/') ? address(picture) : picture;
+    return {
+      id,
+      name,
+      imageThumb: address(`/stickers/${preview}?x-oss-process=image/resize,w_200`),
+      content: {
+        name,
+        viewbox: { width, height },
+        data: tint ? { tintColor: { default: '#ffffff', type: 'color' } } : {},
+        fields: tint ? [{ type: 'color', name: 'tintColor', subject: '颜色', opacity: 255 }, ...fields] : fields,
+        html: `<touchable><img src="${source}" width="${width}" height="${height}" resize-mode="contain"${tint ? ' tint-color="{tintColor}"' : ''} pan-zoom="false"></touchable>`,
+      },
+    };
+  };
+
+export const elements: Feature = {
+  name: 'elements',
+  tables,
+  endpoints: [
+    on(api.elements.categories, () => ({
+      categories: categories.map((name, place) => ({ id: place + 1, name, displayName: labelOf(name) })),
+    })),
+
+    on(api.elements.search, (data, call) => {
+      const tag = text(data.tag);
+      const found = byCategory.get(tag) ?? (tag ? search(tag) : []);
+      return { elements: found.slice(0, Math.min(whole(data.pageSize) || 100, 1000)).map(show(call)) };
+    }),
+
+    on(api.elements.list, (_data, call) => ({
+      category: categories.map((name) => {
+        const inside = byCategory.get(name)!;
+        return { name, display_name: labelOf(name), total: inside.length, elements: inside.slice(0, perPage).map(show(call)) };
+      }),
+    })),
+
+    on(api.elements.listByTag, (data, call) => {
+      const first = (Math.max(whole(data.page), 1) - 1) * perPage;
+      return { elements: (byCategory.get(text(data.tag)) ?? []).slice(first, first + perPage).map(show(call)) };
+    }),
+
+    on(api.elements.queryByIds, (data, call) => ({
+      elements: ids(data.elementIds).flatMap((id) => byId.get(id) ?? []).map(show(call)),
+    })),
+  ],
+  routes: (app, { dataFolder }) =>
+    servePictures(app, { prefix: '/stickers/', folder, copies: join(dataFolder, 'copies'), fixed: false }),
+};
