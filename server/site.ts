@@ -22,6 +22,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
     memberHost: origin,
     mediaHost: origin,
     siteHost: `${origin}/pages`,
+    worksSite: origin,
     aesKey: service.settings.aesKey,
     signingConstant: service.settings.signingConstant,
     chatHost: origin,

@@ -12,6 +12,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 import { account } from './account.mjs';
+import { cards } from './cards.mjs';
 import { controls } from './controls.mjs';
 import { elements } from './elements/elements.mjs';
 import { festival } from './festival.mjs';
@@ -34,7 +35,7 @@ const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...controls, ...handles, ...masks, ...music, ...panels, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...cards, ...controls, ...handles, ...masks, ...music, ...panels, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

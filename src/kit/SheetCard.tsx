@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Lang } from '@/services/Lang';
@@ -24,10 +25,13 @@ export interface SheetCardProps<Option extends SheetOption> {
   config?: SheetConfig;
   onChoose: (option: Option) => void;
   onCancel: () => void;
+  /** Rows of another kind, above the options. */
+  children?: ReactNode;
 }
 
 /** What every sheet of choices shows: the options in one box, and below it the way out. */
-export function SheetCard<Option extends SheetOption>({ options, config = {}, onChoose, onCancel }: SheetCardProps<Option>) {
+export function SheetCard<Option extends SheetOption>(props: SheetCardProps<Option>) {
+  const { options, config = {}, onChoose, onCancel, children } = props;
   const { subject, description } = config;
   return (
     <>
@@ -38,6 +42,7 @@ export function SheetCard<Option extends SheetOption>({ options, config = {}, on
             {description && <Text style={styles.description}>{description}</Text>}
           </View>
         )}
+        {children}
         {options.map(
           (option, index) =>
             option.subject && (

@@ -81,6 +81,19 @@ export class Works extends modelOf<WorksRecord>() {
   /** Fetches a work of which news came, so that every view shows its new counts. */
   static updateAndEmitWorks = (id: number | string) => Works.getWorks(id, false);
 
+  /** Deletes a work of the signed-in user. Views lose it, and lists hear of it. */
+  static async delete(id: number): Promise<void> {
+    await post({ url: API.worksDelete, data: { works_id: id } });
+    worksCache.remove(id);
+    EventEmitter.emit('works-deleted', { id });
+  }
+
+  /** Shows a work of the signed-in user to everybody, or to nobody else. */
+  static async setPublic(id: number, isPublic: boolean): Promise<void> {
+    await post({ url: API.works.setPublic, data: { works_id: id, public: isPublic } });
+    Works.change(id, { public: isPublic });
+  }
+
   getPostDate() {
     return Tools.getPostDate(this.create_at ?? 0);
   }

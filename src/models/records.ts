@@ -68,6 +68,8 @@ export interface CommentRecord {
   create_at: number;
   user: UserRecord;
   reply_id?: number;
+  /** What a reply answers. */
+  reply?: { user?: UserRecord };
   [field: string]: unknown;
 }
 
@@ -92,7 +94,7 @@ export interface WorksRecord {
   status?: number;
   comments?: { total: number; [field: string]: unknown };
   latestComments?: CommentRecord[];
-  tags?: unknown;
+  tags?: string[];
   public?: boolean;
   description?: string;
   /** 1 picture and text are the author's own, 2 the picture, 3 the text, 4 a repost. */
@@ -112,7 +114,8 @@ export interface WorksRecord {
   isCommented?: boolean;
   hasFollowed?: boolean;
   shareInfo?: { shareTitle?: string; shareDescription?: string; shareLink?: string };
-  forwardWorks?: WorksRecord;
+  /** The work that this one passes on. */
+  forwardWorks?: WorksRecord | 'deleted';
   music?: number | string;
   title?: string;
   isNFT?: boolean;

@@ -1,24 +1,34 @@
 import { useEventListener } from 'expo';
 import { useVideoPlayer, VideoView } from 'expo-video';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { libraryName } from './photoLibrary';
 import type { VideoProps } from './Video.types';
 
 /** A video that fills its place, without controls. */
-export function Video({ uri, fit, isPaused, onSize, onProgress, onEnd }: VideoProps) {
+export function Video({ uri, fit, isPaused, isMuted = false, onSize, onProgress, onEnd, onBuffer }: VideoProps) {
   const player = useVideoPlayer(libraryName(uri) ?? uri, (created) => {
     created.volume = 0.9;
     created.timeUpdateEventInterval = 0.25;
   });
+  const hasEnded = useRef(false);
   useEffect(() => {
     if (isPaused) player.pause();
+    else if (hasEnded.current) player.replay();
     else player.play();
+    hasEnded.current = false;
   }, [player, isPaused]);
+  useEffect(() => {
+    Object.assign(player, { muted: isMuted });
+  }, [player, isMuted]);
 
   useEventListener(player, 'timeUpdate', ({ currentTime }) => onProgress?.(currentTime, player.duration));
-  useEventListener(player, 'playToEnd', () => onEnd?.());
+  useEventListener(player, 'statusChange', ({ status }) => onBuffer?.(status === 'loading'));
+  useEventListener(player, 'playToEnd', () => {
+    hasEnded.current = true;
+    onEnd?.();
+  });
   // A video that was taken upright says the size of its recording, which lies on its side; its frames stand.
   useEventListener(player, 'sourceLoad', async () => {
     if (!onSize || uri.startsWith('http')) return;

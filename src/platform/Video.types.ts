@@ -5,13 +5,16 @@ export interface VideoProps {
   uri: string;
   /** Shown whole, or filling its place and cropped. */
   fit: 'contain' | 'cover';
-  /** It plays as soon as it can otherwise, with sound. */
+  /** It plays as soon as it can otherwise, with sound. After its end it begins anew. */
   isPaused?: boolean;
+  isMuted?: boolean;
   /** The size in which the video is to be shown. Phones don't tell it for web addresses. */
   onSize?: (size: PictureSize) => void;
   /** Both in seconds. */
   onProgress?: (time: number, duration: number) => void;
   onEnd?: () => void;
+  /** It waits for data, or has gone on. */
+  onBuffer?: (isWaiting: boolean) => void;
   /** The browser lets no sound begin before the user has tapped. The video waits to be paused and played again. */
   onRefused?: () => void;
 }

@@ -391,6 +391,9 @@ export interface ShareMessage {
   imageUrl: string;
   /** The page of a card. */
   webpageUrl?: string;
+  /** For large pictures, from 0 to 1: how well WeChat is to keep one, and how much smaller QQ is to make it. */
+  quality?: number;
+  scale?: number;
 }
 
 /** `sharing` */

@@ -16,6 +16,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'memberHost', purpose: 'server of the members area' },
   { name: 'mediaHost', purpose: 'server of the media library, maps, check-in and push' },
   { name: 'siteHost', purpose: 'web site with the service agreement and the privacy policy' },
+  { name: 'worksSite', purpose: 'web site with the public pages of works: scheme and host name' },
   { name: 'socketHost', purpose: 'Socket.IO server of signed messages' },
 
   { name: 'aesKey', purpose: 'passphrase that requests and replies are encrypted with', secret: true },

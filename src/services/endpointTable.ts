@@ -259,7 +259,9 @@ export function makeEndpoints(bases: Bases) {
     templates: {
       index: `${host}templates/groups`,
       search: `${host}templates`,
-      info: at<{ templateId: number | string }, { template: { id: number; content: any } }>(`${host}templates/info`),
+      info: at<{ templateId: number | string }, {
+        template: { id: number; content: any; defaultSentence?: SentenceRecord };
+      }>(`${host}templates/info`),
       favorites: `${host}templates/favorites`,
       addFavorite: `${host}templates/favorites/add`,
       removeFavorite: `${host}templates/favorites/remove`,
@@ -385,7 +387,8 @@ export function makeEndpoints(bases: Bases) {
 
     events: {
       quit: `${host}events/read2019/quit`,
-      shareLog: `${host}events/share-log`,
+      /** A work has gone out to another app: "weixin-1" to a chat there, "weixin-2" to the user's circle, "qq", "weibo". */
+      shareLog: at<OfWorks & { type: string }, { shares: number }>(`${host}events/share-log`),
       topics: {
         index: `${msHost}events/talk_subject/list`,
       },

@@ -55,7 +55,7 @@ class Sheet implements ActionSheetHandle {
 }
 
 /** The screen darkens, and the card follows from below. */
-function RisingCard(props: SheetCardProps<ActionOption>) {
+export function RisingCard(props: SheetCardProps<ActionOption>) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
     Animated.timing(progress, { toValue: 1, duration: 300, easing: Easing.linear, useNativeDriver: true }).start();

@@ -132,6 +132,12 @@ export const works: Feature = {
       return sql<{ views: number }>(db, 'UPDATE works SET views = views + 1 WHERE id = ? RETURNING views').get(id)!;
     }),
 
+    on(api.events.shareLog, (data, call) => {
+      const { id } = findWorks(call, data.works_id);
+      const { db } = call.service;
+      return sql<{ shares: number }>(db, 'UPDATE works SET shares = shares + 1 WHERE id = ? RETURNING shares').get(id)!;
+    }),
+
     on(api.works.tipUsers, (data, call) => {
       const { id } = findWorks(call, data.works_id);
       const people = sql<{ userId: number }>(

@@ -163,7 +163,7 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
 
 /** A repost outlives what it shows: the app then says that it was deleted. */
 const showForwarded = (viewer: Viewer, id: number) =>
-  showWorks(viewer, [id])[0] ?? ('deleted' as unknown as WorksRecord);
+  showWorks(viewer, [id])[0] ?? 'deleted';
 
 /** The work that a request names; refuses what this viewer may not see as if it weren't there. */
 export function findWorks(viewer: Viewer, id: unknown): WorksRow {

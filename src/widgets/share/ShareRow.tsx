@@ -54,14 +54,24 @@ async function share(target: ShareTarget, record: ShareRecord) {
 }
 
 /** The apps that can take the record. `platforms` limits them when it names any. */
-export function ShareRow({ record, platforms = [] }: { record: ShareRecord; platforms?: ShareTarget[] }) {
+export function ShareRow({ record, platforms }: { record: ShareRecord; platforms?: ShareTarget[] }) {
+  return <AppRow platforms={platforms} onPress={(target) => void share(target, record)} />;
+}
+
+interface Props {
+  platforms?: ShareTarget[];
+  onPress: (target: ShareTarget) => void;
+}
+
+/** The apps that things can go out to, as far as the phone has them. */
+export function AppRow({ platforms = [], onPress }: Props) {
   const missing = useMissingApps();
   const isOffered = ({ name, app }: Target) =>
     (platforms.length === 0 || platforms.includes(name)) && !(app && missing.includes(app));
   return (
     <View style={[styles.row, { width: Screen.width }]}>
       {targets.filter(isOffered).map(({ name, picture, caption }) => (
-        <Touchable key={name} style={styles.target} onPress={() => share(name, record)}>
+        <Touchable key={name} style={styles.target} onPress={() => onPress(name)}>
           <Image source={picture} style={styles.picture} />
           <Text style={styles.caption}>{caption}</Text>
         </Touchable>

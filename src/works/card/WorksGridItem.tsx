@@ -22,6 +22,7 @@ import musicNote from '~assets/images/music_icon_circle.png';
 
 import { AnimatedHearts } from './AnimatedHearts';
 import { LikeButton } from './countButtons';
+import { musicOf } from './musicOf';
 import { thumbnail } from './thumbnail';
 import { GAP, hasAuthorRow, pictureHeight, text, textHeight, textLines, tileText, tileWidth } from './tileLayout';
 import { PrivateMark } from './worksTexts';
@@ -85,7 +86,7 @@ function Picture({ works, raised }: { works: WorksRecord; raised: number }) {
       {status === 1 && <Text style={[styles.badge, styles.featured, corner]}>精选</Text>}
       {isPlainForward && <Text style={[styles.badge, styles.forward, corner, status === 1 && styles.second]}>转发</Text>}
       {images.length > 1 && <Text style={[styles.badge, styles.several]}>多图</Text>}
-      {(forwardWorks ?? works).music && (
+      {musicOf(works) && (
         <View style={[styles.music, corner]}>
           <Image source={musicNote} style={styles.note} />
         </View>

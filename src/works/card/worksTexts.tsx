@@ -1,8 +1,11 @@
-import type { ReactElement } from 'react';
+import { type ReactElement, useState } from 'react';
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
+import type { GeoPoint } from '@/models/records';
 import { useWorks } from '@/models/useRecords';
+
+import { formatDistance } from './distance';
 
 interface Props {
   worksId: number;
@@ -31,4 +34,17 @@ export function PrivateMark({ worksId, icon, textOnly, containerStyle, textStyle
       <Text style={textStyle}>私密</Text>
     </View>
   );
+}
+
+interface DistanceProps {
+  /** Where the viewer is. */
+  currentLocation: GeoPoint;
+  item: GeoPoint;
+  textStyle?: StyleProp<TextStyle>;
+}
+
+/** How far away a work was made. The text stays as it was first while the viewer walks on. */
+export function DistanceText({ currentLocation, item, textStyle }: DistanceProps) {
+  const [distance] = useState(() => formatDistance(currentLocation, item));
+  return <Text style={textStyle}>{distance}</Text>;
 }

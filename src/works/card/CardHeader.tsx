@@ -1,0 +1,77 @@
+import { Image, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import type { UserRecord } from '@/models/records';
+import { useUser } from '@/models/useRecords';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { FollowButton } from '@/widgets/FollowButton';
+import { UserAvatar } from '@/widgets/UserAvatar';
+import more from '~assets/images/btn_more.png';
+
+import { CardTouchable } from './CardTouchable';
+
+interface Props {
+  user: UserRecord;
+  _parent?: { onRefresh?(): void };
+  /** Without it there is neither the button for more nor the one to follow. */
+  onMore?: () => void;
+}
+
+/** The author of a work. */
+export function CardHeader({ user, _parent, onMore }: Props) {
+  const viewer = useUser();
+  // The viewer may have another name by now than when the work was fetched.
+  const author = viewer?.user_id === user.user_id ? { ...user, ...viewer } : user;
+  const showAuthor = () => new Navigator().push('userIndex', { _user: user, _parent, newView: true });
+  return (
+    <View style={styles.row}>
+      <CardTouchable style={styles.author} onPress={showAuthor}>
+        <UserAvatar user={author} width={42} vIconSize={10} showUserIndex={showAuthor} />
+        <View style={styles.names}>
+          <Text style={styles.username} numberOfLines={1}>
+            {author.username}
+          </Text>
+          {author.introduction && (
+            <Text style={styles.introduction} numberOfLines={1}>
+              {author.introduction}
+            </Text>
+          )}
+        </View>
+      </CardTouchable>
+      {onMore && (
+        <>
+          <FollowButton followUser={user} containerStyle={styles.follow} textStyle={styles.followText} />
+          <CardTouchable aria-label="更多" style={styles.more} onPress={onMore}>
+            <Image source={more} style={styles.dots} />
+          </CardTouchable>
+        </>
+      )}
+    </View>
+  );
+}
+
+const { fontColor, fontColorLight } = Theme.worksItem;
+
+const styles = StyleSheet.create({
+  row: { height: 65, flexDirection: 'row', alignItems: 'center', paddingLeft: 7 },
+  author: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  names: { flex: 1, marginLeft: 4, marginRight: 10 },
+  username: { fontSize: 15, fontWeight: 'bold', color: fontColor },
+  introduction: { marginTop: 3, fontSize: 12, color: fontColorLight },
+  follow: {
+    height: 28,
+    minWidth: 60,
+    paddingHorizontal: 10,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: Colors.goldenYellow,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  followText: { fontSize: 13, color: Colors.goldenYellow },
+  more: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
+  dots: { width: 20, height: 4 },
+});

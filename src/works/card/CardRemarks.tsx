@@ -1,0 +1,114 @@
+import { Image, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import type { CommentRecord, GeoPoint, WorksRecord } from '@/models/records';
+import { useUser } from '@/models/useRecords';
+import { Constants } from '@/services/Constants';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { MentionText } from '@/widgets/MentionText';
+import { PostDate } from '@/widgets/PostDate';
+import pin from '~assets/images/location.png';
+
+import { CardTouchable } from './CardTouchable';
+import { showCommentInput } from './CommentInputBox';
+import { DistanceText, ViewsText } from './worksTexts';
+
+interface Props {
+  works: WorksRecord;
+  /** The work's own page has all comments below the card. */
+  isOnOwnPage: boolean;
+  currentLocation?: GeoPoint;
+  onPress: () => void;
+  onComments: () => void;
+}
+
+/** What people say of a work, the way to say something, and where and when it was made. */
+export function CardRemarks({ works, isOnOwnPage, currentLocation, onPress, onComments }: Props) {
+  const newest = isOnOwnPage ? [] : (works.latestComments ?? []).slice(-2);
+  return (
+    <CardTouchable accessible={false} style={styles.box} onPress={() => onPress()}>
+      {newest.length > 0 && (
+        <CardTouchable style={styles.comments} onPress={onComments}>
+          {newest.map((comment) => (
+            <Comment key={comment.id} comment={comment} />
+          ))}
+          <Text style={styles.light}>查看{works.comments?.total}条评论</Text>
+        </CardTouchable>
+      )}
+      {!isOnOwnPage && works.public && <WriteLine onPress={() => showCommentInput(works)} />}
+      {works.public && <Details works={works} currentLocation={currentLocation} />}
+    </CardTouchable>
+  );
+}
+
+const Comment = ({ comment: { user, reply, content } }: { comment: CommentRecord }) => (
+  <Text style={styles.comment} numberOfLines={2}>
+    <Text style={styles.commenter}>{user.username}</Text>
+    {reply?.user && (
+      <>
+        {' 回复 '}
+        <Text style={styles.commenter}>{reply.user.username}</Text>
+      </>
+    )}
+    {'  '}
+    <MentionText text={content} />
+  </Text>
+);
+
+function WriteLine({ onPress }: { onPress: () => void }) {
+  const avatar = useUser()?.avatar || Constants.defaultUserAvatar;
+  return (
+    <CardTouchable style={styles.write} onPress={onPress}>
+      <Image source={{ uri: avatar }} style={styles.avatar} />
+      <Text style={styles.light}>我要评论...</Text>
+    </CardTouchable>
+  );
+}
+
+const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创', 3: '文字原创', 4: '图文转载' };
+
+function Details({ works, currentLocation }: Pick<Props, 'works' | 'currentLocation'>) {
+  const { id, city, address, original = 0, create_at, longitude, latitude } = works;
+  const hasPlace = longitude !== undefined && latitude !== undefined;
+  return (
+    <View style={styles.details}>
+      {city && address && (
+        <View style={styles.place}>
+          <Image source={pin} style={styles.pin} />
+          <Text style={[styles.light, { maxWidth: Screen.width / 2 - 40 }]} numberOfLines={1}>
+            {city.replace(/市$/, '')}·{address}
+          </Text>
+        </View>
+      )}
+      {originals[original] && <Text style={[styles.light, styles.detail]}>{originals[original]}</Text>}
+      <PostDate date={create_at} style={styles.detail} textStyle={styles.light} />
+      <ViewsText worksId={id} textStyle={styles.light} />
+      {currentLocation && hasPlace && (
+        <DistanceText
+          currentLocation={currentLocation}
+          item={{ longitude, latitude }}
+          textStyle={[styles.light, styles.distance]}
+        />
+      )}
+    </View>
+  );
+}
+
+const { fontColor, fontColorLight } = Theme.worksItem;
+
+const styles = StyleSheet.create({
+  box: { paddingHorizontal: 15 },
+  comments: { paddingTop: 10 },
+  comment: { marginBottom: 4, fontSize: 14, lineHeight: 20, color: fontColor },
+  commenter: { fontWeight: 'bold', color: fontColorLight },
+  light: { fontSize: 12, color: fontColorLight },
+  write: { flexDirection: 'row', alignItems: 'center', paddingTop: 12 },
+  avatar: { width: 20, height: 20, marginRight: 8, borderRadius: 10 },
+  details: { flexDirection: 'row', alignItems: 'center', paddingTop: 12 },
+  place: { flexDirection: 'row', alignItems: 'center', marginRight: 10 },
+  pin: { width: 11, height: 13, marginRight: 4, opacity: 0.5 },
+  detail: { marginRight: 10 },
+  distance: { flex: 1, textAlign: 'right' },
+});

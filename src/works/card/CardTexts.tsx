@@ -1,0 +1,95 @@
+import { Image, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import type { WorksRecord } from '@/models/records';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import nftTag from '~assets/images/icon_nft.png';
+
+import { CardHeader } from './CardHeader';
+import { CardTouchable } from './CardTouchable';
+import { FeaturedBadge, isFeatured } from './FeaturedBadge';
+import { WorksDescription } from './WorksDescription';
+import { WorksImages } from './WorksImages';
+
+interface Props {
+  works: WorksRecord;
+  list: { filter?: string; featureMode?: boolean };
+  onPress: (works?: WorksRecord) => void;
+}
+
+/** What the author says, the work that is passed on, and the tags. */
+export function CardTexts({ works, list, onPress }: Props) {
+  const { forwardWorks } = works;
+  return (
+    <CardTouchable accessible={false} onPress={() => onPress()}>
+      <WorksDescription item={works} {...list} />
+      {forwardWorks === 'deleted' && <Text style={styles.gone}>转发的内容已被删除</Text>}
+      {typeof forwardWorks === 'object' && <Forwarded works={forwardWorks} list={list} onPress={onPress} />}
+      <Tags works={works} list={list} />
+    </CardTouchable>
+  );
+}
+
+/** The work that this one passes on, with its author, as a card within the card. */
+function Forwarded({ works, list, onPress }: Props) {
+  return (
+    <CardTouchable accessible={false} style={styles.forwarded} onPress={() => onPress(works)}>
+      {works.user && !globalThis.isAppPro && <CardHeader user={works.user} />}
+      <WorksImages item={works} width={Screen.width - 34} showDetail={onPress} />
+      <View style={styles.words}>
+        <WorksDescription item={works} {...list} />
+        <Tags works={works} list={list} />
+      </View>
+    </CardTouchable>
+  );
+}
+
+/** With a description the badge stands there. */
+function Tags({ works, list }: Pick<Props, 'works' | 'list'>) {
+  const { tags = [], isNFT, title, description } = works;
+  const hasBadge = isFeatured(works, list) && !title && !description;
+  if (!isNFT && !hasBadge && tags.length === 0) return null;
+  const search = (tag: string) =>
+    new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
+  return (
+    <View style={styles.tags}>
+      {isNFT && <Image source={nftTag} style={styles.nft} resizeMode="contain" />}
+      {hasBadge && <FeaturedBadge style={styles.badge} />}
+      {tags.map((tag) => (
+        <CardTouchable key={tag} style={styles.tag} onPress={() => search(tag)}>
+          <Text style={styles.tagText}>#{tag}</Text>
+        </CardTouchable>
+      ))}
+    </View>
+  );
+}
+
+const { fontColor, fontColorLight, tagBackground } = Theme.worksItem;
+
+const styles = StyleSheet.create({
+  gone: { marginVertical: 10, fontSize: 14, lineHeight: 100, textAlign: 'center', color: fontColorLight },
+  forwarded: {
+    marginTop: 12,
+    marginHorizontal: 16,
+    borderWidth: 1,
+    borderRadius: 6,
+    overflow: 'hidden',
+    borderColor: tagBackground,
+  },
+  words: { paddingVertical: 10 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', paddingHorizontal: 15, paddingTop: 8 },
+  nft: { width: 36, height: 16, marginRight: 8, marginBottom: 6 },
+  badge: { marginRight: 8, marginBottom: 6 },
+  tag: {
+    marginRight: 8,
+    marginBottom: 6,
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: 12,
+    backgroundColor: tagBackground,
+  },
+  tagText: { fontSize: 12, color: fontColor },
+});

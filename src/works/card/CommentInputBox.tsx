@@ -1,0 +1,123 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import type { WorksRecord } from '@/models/records';
+import { Works } from '@/models/Works';
+import { keepFocus } from '@/platform/keepFocus';
+import { keyboard } from '@/platform/keyboard';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+/** What was typed and not sent. The next box begins with it, whichever work it belongs to. */
+let unsent = '';
+
+const close = () => Siblings.destroy();
+
+const signIn = () => {
+  close();
+  new Navigator().push('preLogin');
+};
+
+/** Takes a comment on a work without leaving the list: `showCommentInput(works)`. */
+export function CommentInputBox({ item }: { item: WorksRecord }) {
+  const field = useRef<PlatformTextInput>(null);
+  const isSending = useRef(false);
+  const [text, setText] = useState(unsent);
+  const [textHeight, setTextHeight] = useState(0);
+  const [covered, setCovered] = useState(0);
+
+  useEffect(() => {
+    // A field doesn't take the focus before it takes typing.
+    const focusing = setTimeout(() => field.current?.focus(), Screen.isAndroid ? 350 : 250);
+    const unsubscribe = keyboard.onChange((top) => setCovered(top === null ? 0 : Math.max(Screen.getHeight() - top, 0)));
+    return () => {
+      clearTimeout(focusing);
+      unsubscribe();
+    };
+  }, []);
+
+  function type(typed: string) {
+    unsent = typed;
+    setText(typed);
+  }
+
+  async function send() {
+    if (isSending.current) return;
+    if (!User.isLogin) {
+      signIn();
+      return;
+    }
+    if (!text.trim()) {
+      Tools.alert('请输入评论内容');
+      return;
+    }
+    isSending.current = true;
+    try {
+      await new Works(item).postComment(text);
+      unsent = '';
+      keyboard.dismiss();
+      close();
+    } catch {
+      // The request has told why, and the text stays.
+    }
+    isSending.current = false;
+  }
+
+  const foot = covered > 0 ? 10 : footWithoutKeyboard;
+  return (
+    <View style={styles.layer}>
+      <Touchable accessible={false} style={styles.rest} onPress={close} />
+      <Touchable accessible={false} {...keepFocus} style={[styles.bar, { marginBottom: covered, paddingBottom: foot }]}>
+        <View style={styles.box}>
+          <TextInput
+            ref={field}
+            multiline
+            placeholder="请输入评论内容"
+            placeholderTextColor={Theme.worksItem.fontColorLight}
+            value={text}
+            onChangeText={type}
+            onContentSizeChange={({ nativeEvent }) => setTextHeight(nativeEvent.contentSize.height)}
+            style={[styles.text, { height: Math.min(Math.max(textHeight, 24), mostHeight) }]}
+          />
+        </View>
+        <Touchable style={styles.send} onPress={() => void send()}>
+          <Text style={styles.sendText}>发送</Text>
+        </Touchable>
+      </Touchable>
+    </View>
+  );
+}
+
+export function showCommentInput(works: WorksRecord): void {
+  if (User.isLogin) Siblings.show(<CommentInputBox item={works} />);
+  else new Navigator().push('preLogin');
+}
+
+const footWithoutKeyboard = Screen.isIOSNotch ? 30 : 10;
+const mostHeight = 120;
+
+const { background, borderColor, inputBackground } = Theme.messageBox;
+
+const styles = StyleSheet.create({
+  layer: { flex: 1 },
+  rest: { flex: 1 },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    padding: 10,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderColor,
+    backgroundColor: background,
+  },
+  box: { flex: 1, minHeight: 40, justifyContent: 'center', paddingHorizontal: 12, paddingVertical: 8, borderRadius: 8, backgroundColor: inputBackground },
+  text: { padding: 0, fontSize: 16, lineHeight: 24, color: Theme.common.fontColor },
+  send: { height: 40, justifyContent: 'center', paddingLeft: 14, paddingRight: 4 },
+  sendText: { fontSize: 16, color: Colors.blue },
+});

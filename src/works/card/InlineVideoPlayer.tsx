@@ -1,0 +1,154 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { useAppEvent } from '@/kit/useAppEvent';
+import type { WorksImage, WorksRecord } from '@/models/records';
+import { Video } from '@/platform/Video';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+import { MyImage } from '@/widgets/MyImage';
+import { VideoPlayer } from '@/widgets/VideoPlayer';
+
+import { CardTouchable } from './CardTouchable';
+import { thumbnail } from './thumbnail';
+
+interface Props {
+  width: number;
+  height: number;
+  video: WorksImage;
+  item: WorksRecord;
+  type?: 'detail';
+  filter?: string;
+  selectedTag?: { name: string };
+  showDetail?: (works: WorksRecord) => void;
+}
+
+/** "poster": there is no video view yet, or none any more. */
+type Status = 'poster' | 'playing' | 'paused' | 'ended';
+
+/** The work whose video plays because it came into sight. There is one at a time in the whole app. */
+let playingId: number | undefined;
+
+/** A video in a list. It plays without a sound while it is in sight, and a tap stops it or lets it go on. */
+export function InlineVideoPlayer({ width, height, video, item, type, filter, selectedTag, showDetail }: Props) {
+  const frame = useRef<View>(null);
+  const [status, setStatus] = useState<Status>(type === 'detail' ? 'playing' : 'poster');
+  const [isMuted, setMuted] = useState(true);
+  const [isWaiting, setWaiting] = useState(true);
+  const [progress, setProgress] = useState(0);
+
+  function letOthersPlay() {
+    if (playingId === item.id) playingId = undefined;
+  }
+  const leave = useEffectEvent(letOthersPlay);
+  useEffect(() => () => leave(), []);
+
+  /** The list has moved: the video now stands between these heights of the screen. */
+  function follow(top: number, bottom: number) {
+    const isInSight = top + 20 > Screen.navBarHeight && bottom - 50 < Screen.contentHeight;
+    if (isInSight) {
+      if (playingId !== undefined) return;
+      playingId = item.id;
+      setStatus('playing');
+      return;
+    }
+    letOthersPlay();
+    const isFarAway = bottom < 0 || top - height > Screen.height;
+    if (isFarAway) setStatus('poster');
+    else if (status === 'playing') setStatus('paused');
+  }
+
+  useAppEvent(`works-list-scroll-${filter}-${selectedTag?.name ?? ''}`, (offset) => {
+    if (offset === 'stop-video') {
+      letOthersPlay();
+      if (status === 'playing') setStatus('poster');
+      return;
+    }
+    frame.current?.measureInWindow((_x, top, _width, shown) => follow(top, top + shown));
+  });
+
+  function end() {
+    letOthersPlay();
+    setStatus('ended');
+    setProgress(1);
+  }
+
+  function enlarge() {
+    if (status === 'playing') setStatus('paused');
+    if (filter === 'videos') {
+      showDetail?.(item);
+      return;
+    }
+    frame.current?.measureInWindow((x, y) => {
+      const player = <VideoPlayer video={{ ...video, uri: video.video! }} width={width} height={height} startOffset={{ x, y }} />;
+      Siblings.show(player, { backgroundColor: 'transparent' });
+    });
+  }
+
+  function toggleSound() {
+    Tools.requestAudioFocus(isMuted);
+    setMuted(!isMuted);
+  }
+
+  const isPlaying = status === 'playing';
+  return (
+    <View ref={frame} collapsable={false} style={{ width, height }}>
+      <CardTouchable
+        aria-label={isPlaying ? '暂停' : '播放'}
+        style={StyleSheet.absoluteFill}
+        onPress={() => setStatus(isPlaying ? 'paused' : 'playing')}
+      >
+        {video.image && <MyImage source={{ uri: thumbnail(video.image, 800, 600) }} style={StyleSheet.absoluteFill} />}
+        {status !== 'poster' && (
+          <View style={StyleSheet.absoluteFill}>
+            <Video
+              uri={video.video!}
+              fit="cover"
+              isPaused={!isPlaying}
+              isMuted={isMuted}
+              onProgress={(time, duration) => duration > 0 && setProgress(Math.round((100 * time) / duration) / 100)}
+              onBuffer={setWaiting}
+              onEnd={end}
+              onRefused={() => setStatus('paused')}
+            />
+          </View>
+        )}
+        <View style={styles.middle} pointerEvents="none">
+          {!isPlaying && (
+            <View style={styles.play}>
+              <Icons.Ionicons name="ios-play" size={28} color="#ffffff99" style={styles.triangle} />
+            </View>
+          )}
+          {isPlaying && isWaiting && <ActivityIndicator size="large" color="#ffffff90" />}
+        </View>
+      </CardTouchable>
+      <View style={[styles.progress, { width: width * progress }]} />
+      <CardTouchable aria-label={isMuted ? '打开声音' : '静音'} style={[styles.control, styles.sound]} onPress={toggleSound}>
+        <Icons.Ionicons name={isMuted ? 'ios-volume-off' : 'ios-volume-up'} size={23} color="#fffffe" />
+      </CardTouchable>
+      <CardTouchable aria-label="全屏播放" style={[styles.control, styles.enlarge]} onPress={enlarge}>
+        <Icons.Ionicons name="ios-expand" size={23} color="#fffffe" />
+      </CardTouchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  play: {
+    width: 50,
+    height: 50,
+    borderRadius: 25,
+    borderWidth: 3,
+    borderColor: '#ffffff99',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  triangle: { marginLeft: 4 },
+  progress: { position: 'absolute', left: 0, bottom: 0, height: 1, backgroundColor: '#fafafaee' },
+  control: { position: 'absolute', bottom: 8 },
+  sound: { right: 53 },
+  enlarge: { right: 13 },
+});

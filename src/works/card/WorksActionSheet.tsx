@@ -1,0 +1,80 @@
+import { StyleSheet } from 'react-native';
+
+import type { WorksRecord } from '@/models/records';
+import { useUserId } from '@/models/useRecords';
+import { Lang } from '@/services/Lang';
+import { Siblings } from '@/services/Siblings';
+import { Theme } from '@/theme/Theme';
+import { type ActionOption, RisingCard } from '@/widgets/ActionSheet';
+import { FollowButton } from '@/widgets/FollowButton';
+
+import { deleteWorks, togglePublic } from '../ownWorks';
+import { blockAuthor, reportWorks } from '../strangers';
+
+interface Props {
+  item: WorksRecord;
+  /** Told of what has happened. */
+  parent?: { onDeleted?(): void; onRefresh?(): void };
+  /** These take the place of what the sheet does itself. */
+  onDelete?: () => void;
+  onTogglePublic?: (isPublic: boolean) => void;
+}
+
+const close = () => Siblings.destroy(true);
+
+/** What can be done with a work: `showWorksActions({ item: works })`. */
+export function WorksActionSheet({ item, parent, onDelete, onTogglePublic }: Props) {
+  const { user } = item;
+  const isOwn = useUserId() === user?.user_id;
+  const texts = Lang.getLang();
+  const own: ActionOption[] = [
+    { subject: texts.delete, onPress: onDelete ?? (() => deleteWorks(item, parent?.onDeleted)) },
+    {
+      subject: globalThis.isAppPro ? undefined : item.public ? '设为私密' : '设为公开',
+      onPress: () => (onTogglePublic ? onTogglePublic(!item.public) : togglePublic(item, !item.public)),
+    },
+  ];
+  const others: ActionOption[] = [
+    { subject: texts.blacklist, onPress: () => user && blockAuthor(user, parent?.onRefresh) },
+    { subject: texts.report, onPress: () => reportWorks(item) },
+  ];
+  // The sheet goes first, so that it takes nothing along that the option shows in its place.
+  const choose = ({ onPress }: ActionOption) => {
+    close();
+    onPress?.();
+  };
+  return (
+    <RisingCard options={isOwn ? own : others} onChoose={choose} onCancel={close}>
+      {!isOwn && user && (
+        <>
+          <FollowButton followUser={user} showUsername showUnFollow {...row} />
+          <FollowButton followUser={user} showSendMessageOnly {...row} />
+        </>
+      )}
+    </RisingCard>
+  );
+}
+
+export function showWorksActions(props: Props): void {
+  Siblings.show(<WorksActionSheet {...props} />, { backgroundColor: 'transparent' }, close);
+}
+
+const styles = StyleSheet.create({
+  row: {
+    height: 57,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.actionSheet.borderColor,
+  },
+  inRow: { height: 56, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  text: { fontSize: 20, color: Theme.actionSheet.fontColor },
+});
+
+const row = {
+  containerStyle: styles.row,
+  followedContainerStyle: styles.row,
+  followedBoxStyle: styles.inRow,
+  sendMessageBoxStyle: styles.inRow,
+  textStyle: styles.text,
+};

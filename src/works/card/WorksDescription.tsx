@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { effectiveScale, scaled } from '@/kit/textScale';
+import type { WorksRecord } from '@/models/records';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { MentionText } from '@/widgets/MentionText';
+
+import { CardTouchable } from './CardTouchable';
+import { FeaturedBadge, isFeatured } from './FeaturedBadge';
+
+interface Props {
+  item: WorksRecord;
+  /** Of the list that the work stands in. */
+  filter?: string;
+  /** In a list of nothing but featured works, none says so. */
+  featureMode?: boolean;
+}
+
+const LINE_HEIGHT = 21;
+const MOST_LINES = 4;
+
+/** A work's title and what its author says about it: four lines, and the rest on demand. */
+export function WorksDescription({ item, filter, featureMode }: Props) {
+  const [isLong, setLong] = useState(false);
+  const [isWhole, setWhole] = useState(false);
+  const { title, description } = item;
+  if (!title && !description) return null;
+
+  const hasBadge = isFeatured(item, { filter, featureMode });
+  const shownHeight = MOST_LINES * scaled(LINE_HEIGHT, effectiveScale(globalThis.fontScale || 1, {}));
+  return (
+    <View style={styles.box}>
+      {title && (
+        <Text style={styles.title} selectable>
+          {hasBadge && '\u3000\u3000 '}
+          {title}
+        </Text>
+      )}
+      {description && (
+        <View style={[styles.clip, !isWhole && { maxHeight: shownHeight }]}>
+          <View
+            style={styles.text}
+            // A line more is hardly worth a tap.
+            onLayout={({ nativeEvent }) => nativeEvent.layout.height > shownHeight + 10 && setLong(true)}
+          >
+            <Text style={styles.description} selectable>
+              {hasBadge && !title && '\u3000\u3000\u3000'}
+              <MentionText text={description} />
+            </Text>
+          </View>
+        </View>
+      )}
+      {hasBadge && <FeaturedBadge style={[styles.badge, title ? styles.besideTitle : styles.besideText]} />}
+      {isLong && (
+        <CardTouchable style={styles.expand} onPress={() => setWhole(!isWhole)}>
+          <Text style={styles.expandText}>{isWhole ? '收起' : '查看全文'}</Text>
+        </CardTouchable>
+      )}
+    </View>
+  );
+}
+
+const { fontColor } = Theme.worksItem;
+
+const styles = StyleSheet.create({
+  box: { paddingHorizontal: 15 },
+  title: { marginTop: 10, marginBottom: 10, fontSize: 18, lineHeight: 26, fontWeight: 'bold', color: fontColor },
+  clip: { overflow: 'hidden' },
+  // Its own height, not that of the clip.
+  text: { flexShrink: 0 },
+  description: { fontSize: 15, lineHeight: LINE_HEIGHT, color: fontColor },
+  badge: { position: 'absolute', left: 15 },
+  besideTitle: { top: 14 },
+  besideText: { top: 2 },
+  expand: { alignSelf: 'flex-start', paddingVertical: 6 },
+  expandText: { fontSize: 14, color: Colors.goldenYellow },
+});

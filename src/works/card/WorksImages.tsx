@@ -1,0 +1,155 @@
+import { useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
+import type { WorksImage, WorksRecord } from '@/models/records';
+import { useUserId } from '@/models/useRecords';
+import { Constants } from '@/services/Constants';
+import { API } from '@/services/endpoints';
+import { Permissions } from '@/services/Permissions';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
+import { MyImage } from '@/widgets/MyImage';
+import { Pager } from '@/widgets/Pager';
+import musicNote from '~assets/images/music_icon_circle.png';
+
+import { CardTouchable } from './CardTouchable';
+import { InlineVideoPlayer } from './InlineVideoPlayer';
+import { MakeSameButton } from './MakeSameButton';
+import { musicOf } from './musicOf';
+import { thumbnail } from './thumbnail';
+
+interface Props {
+  item: WorksRecord;
+  /** On the work's own page its videos play at once. */
+  type?: 'detail';
+  /** Of the list that the work stands in: videos hear from it where they are. */
+  filter?: string;
+  selectedTag?: { name: string };
+  /** What a tap does in place of showing the pictures full size. */
+  showDetail?: (works: WorksRecord) => void;
+  onSwiperIndexChanged?: (index: number) => void;
+  /** The width of the screen when absent. */
+  width?: number;
+}
+
+/** The pictures and videos of a work. Several are pages to turn, all as high as the first. */
+export function WorksImages(props: Props) {
+  const { item, type, filter, selectedTag, showDetail, onSwiperIndexChanged, width = Screen.width } = props;
+  const [index, setIndex] = useState(0);
+  const isOwn = useUserId() === item.user?.user_id;
+  const { images = [] } = item;
+  if (images.length === 0) return null;
+
+  const shape = item.width && item.height ? { width: item.width, height: item.height } : images[0];
+  const size = { width, height: (width * shape.height) / shape.width };
+
+  async function enlarge(page: number) {
+    if (showDetail) {
+      showDetail(item);
+      return;
+    }
+    await Permissions.requestPhotos();
+    const canDownload = item.allowShare === true || isOwn;
+    const pictures = images.map((picture) => ({ ...picture, uri: picture.image }));
+    Siblings.show(
+      <ImageLightBoxNew images={pictures} index={page} enableDownload={canDownload} allowShare={canDownload} isNFT={item.isNFT} enableOrientation />,
+    );
+    if (!canDownload) Tools.toast('该作品发布者设置了不允许下载图片');
+  }
+
+  const pages = images.map((picture, page) => (
+    <View key={page} style={size}>
+      {picture.video && Constants.videoPlayerEnabled ? (
+        <InlineVideoPlayer {...size} {...{ item, type, filter, selectedTag, showDetail }} video={picture} />
+      ) : (
+        // A refused permission has been explained to the user.
+        <CardTouchable aria-label="查看图片" onPress={() => void enlarge(page).catch(() => undefined)}>
+          <Picture picture={picture} size={size} />
+        </CardTouchable>
+      )}
+      <MakeSameButton item={item} index={page} from="item" />
+    </View>
+  ));
+
+  const turn = (page: number) => {
+    setIndex(page);
+    onSwiperIndexChanged?.(page);
+  };
+  return (
+    <View style={[size, globalThis.isAppPro && styles.pro]}>
+      {images.length === 1 ? (
+        pages
+      ) : (
+        <>
+          <Pager width={width} style={{ height: size.height }} onPageChange={turn}>
+            {pages}
+          </Pager>
+          <Text style={styles.badge}>
+            <Text style={styles.current}>{index + 1}</Text>/{images.length}
+          </Text>
+        </>
+      )}
+      <MusicPill item={item} onPress={() => showDetail?.(item)} />
+    </View>
+  );
+}
+
+function Picture({ picture, size }: { picture: WorksImage; size: { width: number; height: number } }) {
+  const isWide = Screen.width > 500;
+  const uri = thumbnail(picture.image, isWide ? 1500 : 750, isWide ? 1000 : 500);
+  return <MyImage source={{ uri }} style={size} resizeMode="cover" showReloadOnError />;
+}
+
+/** What sounds with the work. */
+function MusicPill({ item, onPress }: { item: WorksRecord; onPress: () => void }) {
+  const id = Number(musicOf(item) ?? 0);
+  const { value: title } = useLoad(async () => id && (await ask(API.medias.detail, { medias_id: id })).data.title, id);
+  if (!title) return null;
+  return (
+    <CardTouchable style={styles.music} onPress={onPress}>
+      <Image source={musicNote} style={styles.note} />
+      <Text style={[styles.title, { maxWidth: Screen.width - 180 }]} numberOfLines={1}>
+        {title}
+      </Text>
+      <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fffffe" />
+    </CardTouchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pro: { marginTop: -8 },
+  badge: {
+    position: 'absolute',
+    top: 10,
+    right: 13,
+    paddingHorizontal: 8,
+    borderRadius: 4,
+    overflow: 'hidden',
+    fontSize: 13,
+    lineHeight: 28,
+    fontWeight: 'bold',
+    color: '#fffffe',
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  current: { fontSize: 16, color: '#fffffe' },
+  music: {
+    position: 'absolute',
+    left: 10,
+    bottom: 20,
+    height: 30,
+    paddingHorizontal: 10,
+    borderRadius: 15,
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: '#000000a0',
+  },
+  note: { width: 18, height: 18 },
+  title: { marginHorizontal: 6, fontSize: 14, color: '#fffffe' },
+});

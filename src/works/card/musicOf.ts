@@ -1,0 +1,7 @@
+import type { WorksRecord } from '@/models/records';
+
+/** The id of what sounds with a work. A repost sounds as the work that it passes on. */
+export function musicOf({ music, forwardWorks }: WorksRecord): WorksRecord['music'] {
+  if (!forwardWorks) return music;
+  return forwardWorks === 'deleted' ? undefined : forwardWorks.music;
+}

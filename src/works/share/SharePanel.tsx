@@ -1,0 +1,241 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, Animated, Image, type ImageSourcePropType, ScrollView, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { WorksRecord } from '@/models/records';
+import { album } from '@/platform/album';
+import type { ShareTarget } from '@/platform/contracts';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { AppRow } from '@/widgets/share/ShareRow';
+import { SavePicture } from '@/widgets/zoom/SavePicture';
+import downloadIcon from '~assets/images/btn_download.png';
+import blockIcon from '~assets/images/btn_filter.png';
+import reportIcon from '~assets/images/btn_report.png';
+
+import { blockAuthor, reportWorks } from '../strangers';
+import { Poster, posterShape } from './Poster';
+import { sendWorks } from './sendWorks';
+import { type PosterFile, SharePoster, type SharePosterHandle } from './SharePoster';
+import { getShareTitle } from './shareTexts';
+
+interface Props {
+  item: WorksRecord;
+  /** The picture in view: it is the one on the poster and the one that is saved. */
+  currentImageIndex?: number;
+  /** Told after the author was blocked. */
+  parent?: { onRefresh?(): void };
+}
+
+/** Shares that follow within this time are taken for further taps on the first. */
+const OPENING_TIME = 5000;
+
+/** Comes from below, and goes there before it is taken away. */
+function useRise(height: number) {
+  const [place] = useState(() => new Animated.Value(height));
+  const slide = (toValue: number, onEnd?: () => void) =>
+    Animated.timing(place, { toValue, duration: 200, useNativeDriver: true }).start(({ finished }) => finished && onEnd?.());
+  useEffect(() => {
+    Animated.timing(place, { toValue: 0, duration: 200, useNativeDriver: true }).start();
+    return () => place.stopAnimation();
+  }, [place]);
+  return { style: { transform: [{ translateY: place }] }, leave: (onEnd: () => void) => slide(height, onEnd) };
+}
+
+/** Shares a work as a poster or as a link, saves its picture, or turns against it: `shareWorks(works)` opens it. */
+export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props) {
+  const { images = [], user } = item;
+  const picture = images[index];
+  const isVideo = Boolean(images[0]?.video);
+  const poster = useRef<SharePosterHandle>(null);
+  const isSharing = useRef(false);
+  const [form, setForm] = useState<'picture' | 'link'>(isVideo ? 'link' : 'picture');
+  const [hasPreview, showPreview] = useState(false);
+  const [isSaving, setSaving] = useState(false);
+  const { style, leave } = useRise(600);
+
+  useEffect(() => {
+    if (images.some(({ image }) => image.includes('.gif'))) Tools.toast('动图分享时将会变成静态图');
+  }, [images]);
+
+  const close = () => leave(() => Siblings.destroy());
+  const closeAnd = (action: () => void) => () =>
+    leave(() => {
+      Siblings.destroy();
+      action();
+    });
+
+  async function share(target: ShareTarget) {
+    if (isSharing.current) return;
+    isSharing.current = true;
+    setTimeout(() => (isSharing.current = false), OPENING_TIME);
+    Tools.toast('正在打开分享，请稍候');
+    Tools.UMeng.Event(form === 'picture' ? 'ShareLong' : 'ShareLink');
+    let file: PosterFile | undefined;
+    try {
+      if (form === 'picture') file = await poster.current!.takeViewShot();
+    } catch (failure) {
+      Tools.toast((failure as Error).message);
+      return;
+    }
+    await sendWorks(target, item, file);
+  }
+
+  async function savePoster() {
+    Tools.UMeng.Event('ShareSavePreview');
+    try {
+      const { uri } = await poster.current!.takeViewShot();
+      await album.save(uri, 'photo');
+      Tools.toast(`图片已经保存到${Screen.isAndroid ? ' 手机存储/DCIM/Quillet 文件夹' : '相册'}`);
+    } catch (failure) {
+      Tools.toast((failure as Error).message || '生成图片出了点问题，请稍候重试');
+    }
+  }
+
+  const side = (Screen.width - 64) / 2;
+  return (
+    <View style={styles.layer}>
+      <Touchable accessible={false} style={styles.rest} onPress={close} />
+      <Animated.View style={[styles.sheet, style]}>
+        <Touchable aria-label="关闭" style={styles.close} onPress={close}>
+          <Icons.Ionicons name="md-close" size={20} color={Colors.grey} />
+        </Touchable>
+        <View style={styles.forms}>
+          {!isVideo && (
+            <Form
+              caption="海报分享(点击预览)"
+              side={side}
+              isChosen={form === 'picture'}
+              onPress={() => (form === 'picture' ? showPreview(true) : setForm('picture'))}
+            >
+              <Poster works={item} index={index} width={Math.min(0.8, 0.9 / posterShape(item, index)) * side} />
+            </Form>
+          )}
+          <Form caption="链接分享" side={side} isChosen={form === 'link'} onPress={() => setForm('link')}>
+            <View style={styles.link}>
+              <Image source={{ uri: picture?.mediumThumb }} style={styles.thumb} />
+              <Text style={styles.linkText} numberOfLines={2}>
+                {getShareTitle(item)}
+              </Text>
+            </View>
+          </Form>
+        </View>
+        <AppRow onPress={(target) => void share(target)} />
+        <View style={styles.line} />
+        <View style={styles.actions}>
+          {!isVideo && (
+            <Action icon={downloadIcon} label="下载" isBusy={isSaving} onPress={() => setSaving(true)} />
+          )}
+          <Action icon={reportIcon} label="举报" onPress={closeAnd(() => reportWorks(item))} />
+          <Action icon={blockIcon} label="屏蔽" onPress={closeAnd(() => user && blockAuthor(user, parent?.onRefresh))} />
+        </View>
+      </Animated.View>
+      {!isVideo && <SharePoster ref={poster} item={item} currentImageIndex={index} />}
+      {isSaving && <SavePicture uri={picture.image} size={picture} isNFT={item.isNFT} onEnd={() => setSaving(false)} />}
+      {hasPreview && (
+        <Preview onClose={() => showPreview(false)} onSave={() => void savePoster()}>
+          <Poster works={item} index={index} width={Screen.width - 40} />
+        </Preview>
+      )}
+    </View>
+  );
+}
+
+interface FormProps {
+  caption: string;
+  side: number;
+  isChosen: boolean;
+  onPress: () => void;
+  children: ReactNode;
+}
+
+const Form = ({ caption, side, isChosen, onPress, children }: FormProps) => (
+  <Touchable aria-selected={isChosen} aria-label={caption} onPress={onPress}>
+    <View style={[styles.form, { width: side, height: side }, isChosen && styles.chosen]}>{children}</View>
+    <Text style={styles.caption}>{caption}</Text>
+  </Touchable>
+);
+
+interface ActionProps {
+  icon: ImageSourcePropType;
+  label: string;
+  isBusy?: boolean;
+  onPress: () => void;
+}
+
+const Action = ({ icon, label, isBusy, onPress }: ActionProps) => (
+  <Touchable style={styles.action} onPress={onPress}>
+    {isBusy ? <ActivityIndicator size="small" color={Colors.grey} style={styles.icon} /> : <Image source={icon} style={styles.icon} />}
+    <Text style={styles.label}>{label}</Text>
+  </Touchable>
+);
+
+/** The poster as others will see it. A tap anywhere closes it. */
+function Preview({ onClose, onSave, children }: { onClose: () => void; onSave: () => void; children: ReactNode }) {
+  const { style, leave } = useRise(Screen.height + 100);
+  return (
+    <Animated.View style={[styles.preview, style]}>
+      <ScrollView contentContainerStyle={styles.scrolled} showsVerticalScrollIndicator={false}>
+        <Touchable accessible={false} style={styles.poster} onPress={() => leave(onClose)}>
+          {children}
+        </Touchable>
+      </ScrollView>
+      <Touchable style={styles.save} onPress={onSave}>
+        <Icons.Ionicons name="md-download" size={18} color={Theme.editor.button.fontColor} />
+        <Text style={styles.saveText}>保存海报</Text>
+      </Touchable>
+    </Animated.View>
+  );
+}
+
+const { fontColor, borderColor } = Theme.common;
+const notch = Screen.isIOSNotch ? 20 : 0;
+
+const styles = StyleSheet.create({
+  layer: { flex: 1, backgroundColor: '#00000040', overflow: 'hidden' },
+  rest: { flex: 1 },
+  sheet: { paddingBottom: 16 + notch, borderTopLeftRadius: 14, borderTopRightRadius: 14, backgroundColor: Theme.backgroundLight },
+  close: { alignSelf: 'flex-end', width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  forms: { flexDirection: 'row', justifyContent: 'space-between', marginHorizontal: 25, marginBottom: 22 },
+  form: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 8,
+    borderWidth: 1,
+    borderColor,
+    overflow: 'hidden',
+    backgroundColor: Theme.background,
+  },
+  chosen: { borderColor: Colors.goldenYellow },
+  caption: { marginTop: 10, fontSize: 12, textAlign: 'center', color: Colors.grey },
+  link: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12 },
+  thumb: { width: 35, height: 35, marginRight: 8 },
+  linkText: { flex: 1, fontSize: 14, lineHeight: 19, color: fontColor },
+  line: { height: 1, marginVertical: 18, backgroundColor: borderColor },
+  actions: { flexDirection: 'row', paddingHorizontal: 20 },
+  action: { width: (Screen.width - 40) / 4, alignItems: 'center' },
+  icon: { width: 56, height: 56 },
+  label: { marginTop: 10, fontSize: 12, lineHeight: 17, color: Colors.grey },
+
+  preview: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, backgroundColor: Theme.background },
+  scrolled: { flexGrow: 1 },
+  poster: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingTop: Screen.statusBarHeight + 20, paddingBottom: 100 + notch },
+  save: {
+    position: 'absolute',
+    bottom: 28 + notch,
+    alignSelf: 'center',
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 26,
+    borderRadius: 22,
+    backgroundColor: Colors.goldenYellow,
+  },
+  saveText: { marginLeft: 8, fontSize: 16, color: Theme.editor.button.fontColor },
+});

@@ -1,0 +1,93 @@
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { WorksRecord } from '@/models/records';
+import { capture } from '@/platform/capture';
+import { files } from '@/platform/files';
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+
+import { Poster, posterShape } from './Poster';
+
+export interface PosterFile {
+  uri: string;
+  /** Bytes. */
+  size: number;
+}
+
+export interface SharePosterHandle {
+  /** Rejects with an `Error` whose message is for the user. */
+  takeViewShot(): Promise<PosterFile>;
+}
+
+interface Props {
+  ref: Ref<SharePosterHandle>;
+  item: WorksRecord;
+  currentImageIndex: number;
+}
+
+/** A smaller poster has a code that no phone reads. */
+const LEAST_WIDTH = 1080;
+
+/** Time for a picture that hasn't loaded when the poster is asked for. */
+const PATIENCE = 1000;
+
+function pictureToCome() {
+  let resolve = () => {};
+  const promise = new Promise<void>((settle) => (resolve = settle));
+  return { promise, resolve };
+}
+
+/** Makes a work's poster a picture file, once for all who ask. It is drawn out of sight; the file goes with the view. */
+export function SharePoster({ ref, item, currentImageIndex: index }: Props) {
+  const drawing = useRef<View>(null);
+  const [picture] = useState(pictureToCome);
+  const made = useRef<Promise<PosterFile>>(undefined);
+
+  async function make(): Promise<PosterFile> {
+    const late = new Promise<never>((_resolve, reject) => {
+      setTimeout(() => reject(new Error('图片未加载完成，请等一会儿再试')), PATIENCE);
+    });
+    await Promise.race([picture.promise, late]);
+    try {
+      const width = Math.max(item.images![index].width, LEAST_WIDTH);
+      const height = Math.round(width * posterShape(item, index));
+      const { uri } = await capture.view(drawing.current, { width, height, format: 'JPEG', quality: 0.92 });
+      return { uri, size: await files.size(uri) };
+    } catch {
+      throw new Error('生成图片出了点问题，请稍候重试');
+    }
+  }
+  useImperativeHandle(ref, () => ({
+    takeViewShot() {
+      made.current ??= make().catch((failure) => {
+        made.current = undefined;
+        throw failure;
+      });
+      return made.current;
+    },
+  }));
+  useEffect(
+    () => () => {
+      made.current?.then(({ uri }) => files.remove(uri)).catch(() => undefined);
+    },
+    [],
+  );
+
+  return (
+    <View style={styles.hidden}>
+      <View ref={drawing} collapsable={false}>
+        <Poster
+          works={item}
+          index={index}
+          width={Screen.width}
+          isForOthers
+          onLoad={picture.resolve}
+          onError={() => Tools.toast('图片加载出现了点小问题，请尝试重新点击分享试试')}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ hidden: { position: 'absolute', left: -10000 } });

@@ -1,0 +1,69 @@
+/** How a work goes out to other apps. */
+import { ask } from '@/models/ask';
+import type { WorksRecord } from '@/models/records';
+import { Works } from '@/models/Works';
+import type { ShareMessage, ShareTarget } from '@/platform/contracts';
+import { sharing } from '@/platform/sharing';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+import { messageFor } from '@/widgets/share/shareMessage';
+
+import { getPostText, getShareDescription, getShareLink, getShareTitle, shareTag } from './shareTexts';
+import type { PosterFile } from './SharePoster';
+
+/** By which the service tells the apps apart. */
+const logTypes: Record<ShareTarget, string> = { wechat: 'weixin-1', circle: 'weixin-2', qq: 'qq', weibo: 'weibo' };
+
+/** Bytes above which WeChat and QQ are asked to make a poster smaller. */
+const WECHAT_LIMIT = 8_000_000;
+const QQ_LIMIT = 4_000_000;
+
+/** What an app is given: the poster, or without one a card with a link to the work's page. */
+export async function worksMessage(target: ShareTarget, works: WorksRecord, poster?: PosterFile): Promise<ShareMessage> {
+  const thumb = works.thumb || works.mediumThumb || works.image;
+  if (!poster) {
+    const link = getShareLink(works);
+    const message = await messageFor(target, {
+      type: 'news',
+      title: getShareTitle(works),
+      description: getShareDescription(works),
+      thumb,
+      image: target === 'qq' ? thumb : works.image,
+      url: link,
+    });
+    return target === 'weibo' ? { ...message, description: getPostText(works, getShareDescription(works), link) } : message;
+  }
+  const message = await messageFor(target, {
+    type: 'picture',
+    title: shareTag(),
+    description: target === 'weibo' ? getPostText(works, shareTag()) : shareTag(),
+    thumb,
+    image: poster.uri,
+  });
+  if (target === 'qq') return { ...message, scale: Math.min(QQ_LIMIT / poster.size, 1) };
+  return { ...message, quality: 0.8 * Math.min(WECHAT_LIMIT / poster.size, 1) };
+}
+
+async function send(target: ShareTarget, message: ShareMessage): Promise<boolean> {
+  try {
+    return await sharing.send(target, message);
+  } catch (failure) {
+    // QQ's way on iOS of saying that a picture is too large.
+    if (target !== 'qq' || !Screen.isIOS || (failure as Error).message !== '图片数据错误') throw failure;
+    return sharing.send(target, { ...message, scale: 0.8 * (message.scale ?? 1) });
+  }
+}
+
+/** Counts as shared once the other app has taken it. */
+export async function sendWorks(target: ShareTarget, works: WorksRecord, poster?: PosterFile): Promise<void> {
+  const isSent = await send(target, await worksMessage(target, works, poster)).catch(() => undefined);
+  if (isSent === undefined) {
+    Tools.toast('分享失败了');
+  } else if (isSent) {
+    if (target === 'circle') setTimeout(() => Tools.toast('分享已完成'), 1000);
+    const counted = ask(API.events.shareLog, { type: logTypes[target], works_id: works.id });
+    // The work has gone out, counted or not.
+    await counted.then(({ shares }) => Works.change(works.id, { shares }), () => undefined);
+  }
+}

@@ -1,0 +1,41 @@
+/** What is said of a work in other apps. */
+import { showMentions } from '@/models/mentionMarkup';
+import type { WorksRecord } from '@/models/records';
+import { deployment } from '@/platform/deployment';
+import { Lang } from '@/services/Lang';
+
+export const shareTag = () => Lang.getLang().shareTag;
+
+/** Without half of an emoji at the end. */
+const cut = (text: string, length: number) => text.slice(0, length).replace(/[\ud800-\udbff]$/, '');
+
+/** A shorter text says nothing by itself. */
+const MEANINGFUL = 4;
+const LONGEST = 100;
+
+/** In one line, as plain text. */
+const plain = (text: string) => cut(showMentions(text).replace(/<\/?[^>]+>/g, '').replace(/\s+/g, ' '), LONGEST);
+
+export function getShareTitle({ shareInfo, title = '', description = '', user }: WorksRecord): string {
+  if (shareInfo?.shareTitle) return shareInfo.shareTitle;
+  if (title.length > MEANINGFUL) return cut(title, LONGEST);
+  if (description.length > MEANINGFUL) return plain(description);
+  return user?.username ? `@${user.username} 在Quillet发布了新作品，快点开瞅瞅！` : shareTag();
+}
+
+export function getShareDescription({ shareInfo, description = '', user }: WorksRecord): string {
+  if (shareInfo?.shareDescription) return shareInfo.shareDescription;
+  if (description.length > MEANINGFUL) return `@${user?.username} 在Quillet发布的新作品`;
+  return description ? plain(description) : shareTag();
+}
+
+/** The work's page on the web, for people without the app. */
+export const getShareLink = ({ shareInfo, hash_id, id }: WorksRecord): string =>
+  shareInfo?.shareLink || `${deployment.get('worksSite')}/works/detail/${hash_id || id}`;
+
+/** A post on Weibo is one text, with everything in it. */
+export function getPostText({ tags = [], user }: WorksRecord, description: string, link?: string): string {
+  const topic = tags.length > 0 ? `#${tags[0]}# ` : '';
+  const body = description && description !== shareTag() ? `${cut(description, 12)}...` : shareTag();
+  return `${topic}${body}${link ? `点我看完整作品 >> ${link}` : ''} - ${user?.username}@QuilletAPP`;
+}

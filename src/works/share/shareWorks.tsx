@@ -1,0 +1,32 @@
+import type { WorksRecord } from '@/models/records';
+import { Permissions } from '@/services/Permissions';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+
+interface Options {
+  /** The picture in view. */
+  currentImageIndex?: number;
+  parent?: { onRefresh?(): void };
+}
+
+/**
+ * Opens the panel that shares a work, if its author allows it. Of a repost, the work that it passes on is
+ * shared, and that one's author is asked.
+ */
+export async function shareWorks(works: WorksRecord, { currentImageIndex = 0, parent }: Options = {}): Promise<void> {
+  const target = works.forwardWorks ?? works;
+  if (target === 'deleted') {
+    Tools.toast('转发的内容已被删除');
+    return;
+  }
+  const isOwn = User.isLogin && target.user?.user_id === User.user_id;
+  if (!target.allowShare && !isOwn) {
+    Tools.toast('该作品发布者设置了不允许分享');
+    return;
+  }
+  const isAllowed = await Permissions.requestPhotos().then(() => true, () => false);
+  if (!isAllowed) return;
+  const { SharePanel } = await import('./SharePanel');
+  const index = target === works ? currentImageIndex : 0;
+  Siblings.show(<SharePanel item={target} currentImageIndex={index} parent={parent} />, { backgroundColor: 'transparent' });
+}

@@ -1,0 +1,31 @@
+/** What a person can do against works that they don't want to see. */
+import type { UserRecord, WorksRecord } from '@/models/records';
+import { alerts } from '@/platform/alerts';
+import { API } from '@/services/endpoints';
+import { Navigator } from '@/services/navigation/Navigator';
+
+const signIn = () => new Navigator().push('preLogin');
+
+export function reportWorks(works: WorksRecord): void {
+  if (User.isLogin) new Navigator().push('report', { works });
+  else signIn();
+}
+
+/** Asks first. `onBlocked`: lists load anew, without this person. */
+export function blockAuthor({ user_id, username }: UserRecord, onBlocked?: () => void): void {
+  if (!User.isLogin) {
+    signIn();
+    return;
+  }
+  async function block() {
+    const { blacklists } = await post({ url: API.addToBlacklist, data: { black_user_id: user_id } });
+    User.blacklists = blacklists;
+    alerts.show(`已屏蔽${username}`, '你可以到设置页面取消。', [{ text: '关闭' }]);
+    onBlocked?.();
+  }
+  alerts.show(`屏蔽${username}？`, '你将无法在Quillet看到他的主页及图片。对方不会收到被屏蔽的通知。', [
+    { text: '取消' },
+    // A failure has been told by the request.
+    { text: '屏蔽', onPress: () => void block().catch(() => undefined) },
+  ]);
+}
