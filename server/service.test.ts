@@ -10,7 +10,7 @@ import { api, extraApi } from './endpoints';
 import { features } from './features';
 import { createService, type RunningService } from './service';
 import { askAs, sendFile, signInAs, type TestPerson } from './testCaller';
-import { addWorks } from './features/works/records';
+import { addWorks, type NewWorks } from './features/works/records';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-service-'));
 let time = (Date.now() / 1000) | 0;
@@ -33,7 +33,7 @@ afterAll(async () => {
 
 const signedOut = (path: string, data?: object) => askAs(running)(path, data);
 
-const publish = (works: object = {}) =>
+const publish = (works: Partial<NewWorks> = {}) =>
   addWorks(running.service, {
     userId: author.user_id,
     createdAt: time,
@@ -97,7 +97,7 @@ describe('works', () => {
 
   test('a private work shows to its author alone, whatever the way to it', async () => {
     const secret = '只给自己看的话';
-    const works_id = publish({ title: secret, tags: [secret, '诗词'], featured: true });
+    const works_id = publish({ title: secret, tags: [secret, '诗词'], featured: 1 });
     await reader.ask(api.works.addFavorite, { works_id });
     await reader.ask(api.users.follow, { follow_id: author.user_id });
     const { comment } = await reader.ask(api.worksCommentPost, { works_id, content: '第一' });

@@ -64,9 +64,8 @@ function readTags(tags: unknown): string[] {
   return [...new Set(names.filter((name) => name && name.length <= longestTag))].slice(0, mostTags);
 }
 
-function readPlace(place: unknown): NewWorks['place'] {
-  if (!place || typeof place !== 'object') return undefined;
-  const { city, district, address, longitude, latitude } = place as RequestData;
+function readPlace(place: unknown) {
+  const { city, district, address, longitude, latitude } = (place ?? {}) as RequestData;
   return {
     city: visibleName(city).slice(0, longestAddress),
     district: visibleName(district).slice(0, longestAddress),
@@ -78,7 +77,7 @@ function readPlace(place: unknown): NewWorks['place'] {
 
 function readTemplates(call: Call, data: RequestData): Pick<NewWorks, 'templateOption' | 'templates'> {
   const templateOption = ([1, 2] as const).find((option) => option === data.templateOption);
-  if (!templateOption) return {};
+  if (!templateOption) return { templateOption: 0 };
   const pictures = findUploads(call, data.templateImages);
   const templates = listOf(data.templates).flatMap((entry) => {
     const { imageIdx, template } = (entry ?? {}) as RequestData;
@@ -98,12 +97,12 @@ async function readWorks(call: Call, data: RequestData): Promise<NewWorks> {
     title,
     description,
     tags: readTags(data.tags),
-    isPublic: data.isPublic === true,
-    original: [1, 2, 3].find((option) => option === data.originalOption),
-    allowShare: data.allowShare !== 0,
-    musicId: whole(data.music?.id) || undefined,
-    templateId: whole(data.templateId) || undefined,
-    place: readPlace(data.geolocation),
+    isPublic: data.isPublic === true ? 1 : 0,
+    original: [1, 2, 3].find((option) => option === data.originalOption) ?? 0,
+    allowShare: data.allowShare === 0 ? 0 : 1,
+    musicId: whole(data.music?.id) || null,
+    templateId: whole(data.templateId) || null,
+    ...readPlace(data.geolocation),
     ...readTemplates(call, data),
     images: await readPictures(call, data),
   };

@@ -3,6 +3,7 @@
  * leaves out what this viewer may not see: no other file turns rows of `works` into records.
  */
 import { randomBytes } from 'node:crypto';
+import type { Database } from 'better-sqlite3';
 
 import type { WorksImage, WorksRecord } from '@/models/records';
 import { latestComments } from '../comments/records';
@@ -11,31 +12,35 @@ import { sql } from '../../database';
 import { feedLimits, ids, page, text, whole } from '../../input';
 import { listPeople } from '../users/records';
 
-export interface WorksRow {
+/** Columns of `works` that the app gets as they are, under the same names. */
+const plain = [
+  'title', 'description', 'original', 'city', 'district', 'address', 'views', 'shares', 'favorites',
+] as const satisfies readonly (keyof WorksRecord)[];
+
+type Plain = Required<Pick<WorksRecord, (typeof plain)[number]>>;
+
+/** The other columns. Yes and no are 1 and 0. */
+export interface WorksRow extends Plain {
   id: number;
   hashId: string;
   userId: number;
   createdAt: number;
-  title: string;
-  description: string;
   isPublic: number;
   featured: number;
-  original: number;
   allowShare: number;
   allowTip: number;
+  hasVideo: number;
   isNFT: number;
-  templateOption: number;
   musicId: number | null;
+  /** The catalogue's template that the pictures were made with. */
+  templateId: number | null;
+  /** Who may use the templates: 1 everybody, 2 the author. */
+  templateOption: number;
+  /** The work that this one reposts. */
   forwardId: number | null;
-  city: string;
-  district: string;
-  address: string;
   longitude: number | null;
   latitude: number | null;
-  views: number;
-  shares: number;
   likes: number;
-  favorites: number;
   comments: number;
 }
 
@@ -121,6 +126,7 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
     const [first] = pictures;
     const author = authors.get(row.userId)!;
     return {
+      ...(Object.fromEntries(plain.map((column) => [column, row[column]])) as Plain),
       id: row.id,
       hash_id: row.hashId,
       thumb: first && resized(first.image, 300),
@@ -130,9 +136,6 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
       width: first?.width,
       height: first?.height,
       digg: row.likes,
-      views: row.views,
-      shares: row.shares,
-      favorites: row.favorites,
       comments: { total: row.comments },
       latestComments: newest.get(row.id) ?? [],
       create_at: row.createdAt,
@@ -140,15 +143,9 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
       status: row.featured,
       tags: (tags.get(row.id) ?? []).map(({ name }) => name),
       public: row.isPublic === 1,
-      title: row.title,
-      description: row.description,
-      original: row.original,
       allowShare: row.allowShare === 1,
       allowTip: row.allowTip === 1,
       templates: (templates.get(row.id) ?? []).map(({ position }) => position),
-      city: row.city,
-      district: row.district,
-      address: row.address,
       ...(row.longitude !== null && { longitude: row.longitude, latitude: row.latitude! }),
       isDigg: row.isDigg === 1,
       isFavorite: row.isFavorite === 1,
@@ -235,23 +232,12 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
   return showWorks(viewer, seenAll ? find([], wanted) : found);
 }
 
-export interface NewWorks {
+/** What is left out stays as the table has it for new works. */
+export interface NewWorks extends Partial<Omit<WorksRow, 'id' | 'hashId' | 'hasVideo' | 'isNFT'>> {
   userId: number;
   createdAt: number;
   images: NewImage[];
-  title?: string;
-  description?: string;
   tags?: string[];
-  isPublic?: boolean;
-  original?: number;
-  allowShare?: boolean;
-  featured?: boolean;
-  place?: { city: string; district: string; address: string; longitude: number | null; latitude: number | null };
-  musicId?: number;
-  /** The catalogue's template that the pictures were made with. */
-  templateId?: number;
-  /** Who may use the templates: 1 everybody, 2 the author. */
-  templateOption?: 0 | 1 | 2;
   /** What the pictures were made of, by their places. */
   templates?: { position: number; template: string }[];
 }
@@ -267,58 +253,45 @@ interface NewImage {
   fingerprint?: string;
 }
 
-/** Keeps a new work and answers its id. With the id of an earlier one it takes that one's place. */
+/** Writes the columns that are given; their names come from our own code. Answers the work's id. */
+function writeRow(db: Database, row: Partial<WorksRow>, earlierId?: number): number {
+  const names = Object.entries(row).flatMap(([name, value]) => (value === undefined ? [] : name));
+  if (earlierId) {
+    const changes = names.map((name) => `${name} = @${name}`);
+    sql(db, `UPDATE works SET ${changes} WHERE id = @earlierId`).run({ ...row, earlierId });
+    return earlierId;
+  }
+  const values = names.map((name) => `@${name}`);
+  return Number(sql(db, `INSERT INTO works (${names}) VALUES (${values})`).run(row).lastInsertRowid);
+}
+
+/** Keeps a new work and answers its id. With the id of an earlier one it takes that one's place, but for its age. */
 export function addWorks({ db }: Service, works: NewWorks, earlierId?: number): number {
-  const { place } = works;
+  const { images, tags, templates, createdAt, ...columns } = works;
   return db.transaction(() => {
     for (const table of ['worksImages', 'worksTags', 'worksTemplates']) {
       sql(db, `DELETE FROM ${table} WHERE worksId = ?`).run(earlierId ?? 0);
     }
-    const { id } = sql<{ id: number }>(
+    const id = writeRow(
       db,
-      `INSERT INTO works (id, hashId, userId, createdAt, title, description, isPublic, featured, original, allowShare,
-         hasVideo, isNFT, musicId, templateId, templateOption, city, district, address, longitude, latitude)
-       VALUES (@id, @hashId, @userId, @createdAt, @title, @description, @isPublic, @featured, @original, @allowShare,
-         @hasVideo, @isNFT, @musicId, @templateId, @templateOption, @city, @district, @address, @longitude, @latitude)
-       ON CONFLICT (id) DO UPDATE SET title = excluded.title, description = excluded.description,
-         isPublic = excluded.isPublic, original = excluded.original, allowShare = excluded.allowShare,
-         hasVideo = excluded.hasVideo, isNFT = excluded.isNFT, musicId = excluded.musicId,
-         templateId = excluded.templateId, templateOption = excluded.templateOption, city = excluded.city,
-         district = excluded.district, address = excluded.address, longitude = excluded.longitude,
-         latitude = excluded.latitude
-       RETURNING id`,
-    ).get({
-      id: earlierId ?? null,
-      hashId: randomBytes(8).toString('hex'),
-      userId: works.userId,
-      createdAt: works.createdAt,
-      title: works.title ?? '',
-      description: works.description ?? '',
-      isPublic: works.isPublic === false ? 0 : 1,
-      featured: works.featured ? 1 : 0,
-      original: works.original ?? 0,
-      allowShare: works.allowShare === false ? 0 : 1,
-      hasVideo: works.images.some(({ video }) => video) ? 1 : 0,
-      isNFT: works.images.some(({ nftKey }) => nftKey) ? 1 : 0,
-      musicId: works.musicId ?? null,
-      templateId: works.templateId ?? null,
-      templateOption: works.templateOption ?? 0,
-      city: place?.city ?? '',
-      district: place?.district ?? '',
-      address: place?.address ?? '',
-      longitude: place?.longitude ?? null,
-      latitude: place?.latitude ?? null,
-    })!;
-    works.images.forEach(({ image, width, height, video, description, nftKey, fingerprint }, position) =>
+      {
+        ...columns,
+        hasVideo: images.some(({ video }) => video) ? 1 : 0,
+        isNFT: images.some(({ nftKey }) => nftKey) ? 1 : 0,
+        ...(!earlierId && { createdAt, hashId: randomBytes(8).toString('hex') }),
+      },
+      earlierId,
+    );
+    images.forEach(({ image, width, height, video, description, nftKey, fingerprint }, position) =>
       sql(db, 'INSERT INTO worksImages VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)').run(
         id, position, image, width, height, video ?? null, description ?? '', nftKey ?? null, fingerprint ?? null,
       ),
     );
-    works.tags?.forEach((name, position) => {
-      sql(db, 'INSERT OR IGNORE INTO tags (name, createdAt) VALUES (?, ?)').run(name, works.createdAt);
+    tags?.forEach((name, position) => {
+      sql(db, 'INSERT OR IGNORE INTO tags (name, createdAt) VALUES (?, ?)').run(name, createdAt);
       sql(db, 'INSERT OR IGNORE INTO worksTags SELECT ?, id, ? FROM tags WHERE name = ?').run(id, position, name);
     });
-    for (const { position, template } of works.templates ?? []) {
+    for (const { position, template } of templates ?? []) {
       sql(db, 'INSERT INTO worksTemplates VALUES (?, ?, ?)').run(id, position, template);
     }
     return id;

@@ -49,12 +49,11 @@ function compose(verse: Verse, place: number, photos: SamplePhoto[], now: number
     tags: [...new Set([...verse.tags, ...topics])],
     original: 2,
     // The account for trying the app has some works for itself alone.
-    isPublic: author > 0 || random.next() > 0.2,
-    featured: random.next() < 0.15,
-    place:
-      random.next() < 0.5
-        ? { city: home.city, district: '', address: spots[city], longitude: home.longitude, latitude: home.latitude }
-        : undefined,
+    isPublic: author > 0 || random.next() > 0.2 ? 1 : 0,
+    featured: random.next() < 0.15 ? 1 : 0,
+    ...(random.next() < 0.5 && {
+      city: home.city, district: '', address: spots[city], longitude: home.longitude, latitude: home.latitude,
+    }),
   };
 }
 
