@@ -1,13 +1,20 @@
 import type { Shot } from '../shot';
+import { blossoms } from './blossoms';
 import { desk } from './desk';
 import { evenings } from './evenings';
 import { fields } from './fields';
+import { forests } from './forests';
 import { gardens } from './gardens';
+import { highlands } from './highlands';
 import { lakes } from './lakes';
+import { lanes } from './lanes';
 import { mountains } from './mountains';
+import { nights } from './nights';
 import { ponds } from './ponds';
 import { sea } from './sea';
+import { shores } from './shores';
 import { skies } from './skies';
+import { stills } from './stills';
 import { streets } from './streets';
 import { table } from './table';
 import { textures } from './textures';
@@ -15,16 +22,23 @@ import { winter } from './winter';
 
 export const shots: Shot[] = [
   ...mountains,
+  ...highlands,
+  ...forests,
   ...skies,
+  ...nights,
   ...sea,
+  ...shores,
   ...lakes,
   ...ponds,
   ...gardens,
+  ...blossoms,
   ...fields,
   ...winter,
   ...streets,
+  ...lanes,
   ...evenings,
   ...table,
+  ...stills,
   ...desk,
   ...textures,
 ];
