@@ -2,7 +2,6 @@
  * The hand of the stickers: ink lines that aren't quite straight, a few warm colours, and the edge of paper
  * that cut-out stickers keep, so that they can be seen on any photo. A drawing is 100 units square.
  */
-import { line, solid } from '../elements/paths.mjs';
 import { stroke, text } from '../ink.mjs';
 
 export const colour = {
@@ -62,4 +61,4 @@ export const letters = (words, x, y, size, look = {}) => text(words, x, y, size,
 /** Fonts by how they write. */
 export const hands = { brush: 'Ma Shan Zheng', running: 'Zhi Mang Xing', grass: 'Liu Jian Mao Cao', seal: 'Quillet Seal', song: 'Noto Serif CJK SC', latin: 'Great Vibes' };
 
-export { line, solid, stroke };
+export { stroke };

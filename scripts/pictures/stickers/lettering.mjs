@@ -57,7 +57,7 @@ const wishes = [
 const moods = [
   ['listen-to-wind', '且听风吟', columns(['且听', '风吟'], 35, hands.running, { drop: 0.8 }), '风'],
   ['worth-it', '人间值得', columns(['人间', '值得'], 35, hands.brush, { drop: 0.4 }), '生活'],
-  ['slowly', '慢慢来', columns(['慢慢来'], 36, hands.grass) + latin('take your time', 122, 13, 100), '生活'],
+  ['slowly', '慢慢来', columns(['慢慢来'], 36, hands.grass) + latin('take your time', 122, 11, 90), '生活'],
   ['quiet-years', '岁月静好', row('岁月静好', 32, hands.running) + rule(62) + latin('quiet days', 80, 15), '生活'],
   ['lucky-one', '小确幸', columns(['小确幸'], 36, hands.brush), '开心 日常'],
   ['toward-sun', '向阳而生', columns(['向阳', '而生'], 35, hands.brush), '阳光 努力'],
