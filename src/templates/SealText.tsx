@@ -22,7 +22,7 @@ export function SealText({ text = '', family, color, shapeIndex = 0, size }: Pro
   if (!text) return null;
   const isSealScript = family === Fonts.getFonts().Zhuanti.family;
   const written = family && !isSealScript ? toTraditional(text) : text;
-  const { lines, fontSize, lineHeight, stretch, left, top } = layOutSeal(written, shapeIndex, isSealScript ? 1.5 : 1.2);
+  const { lines, fontSize, lineHeight, stretch, left, top } = layOutSeal(written, shapeIndex, isSealScript ? 1.9 : 1.2);
   const unit = size / 100;
   const place = [
     { translateX: left * unit },
