@@ -44,7 +44,8 @@ export const photoLibrary: Feature = {
     on(api.getPhotoLibrary, (data, { address }) => {
       const sentence = data.sentence && typeof data.sentence === 'object' ? data.sentence : {};
       const tags = tagsOf(sentence);
-      const photos = photosFor(text(sentence.content), tags);
+      const tag = text(data.tag);
+      const photos = photosFor(text(sentence.content), tags).filter((photo) => !tag || photo.tags.includes(tag));
       const small = (image: string, width: number) => `${image}?x-oss-process=image/resize,w_${width}/quality,q_80`;
       return {
         photos: photos.slice(0, photosAtOnce).map(({ file, width, height }) => {

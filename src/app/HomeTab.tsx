@@ -1,14 +1,13 @@
 import { useEffect, useRef } from 'react';
 
-import { LazyScreen } from '@/navigation/LazyScreen';
-import { coming } from '@/navigation/registry';
+import { LazyScreen } from '@/kit/LazyScreen';
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
 
 import { PrivacyConsent, type PrivacyConsentHandle } from './PrivacyConsent';
 import { PushNotificationHandler } from './PushNotificationHandler';
 import { VideoEditorBridge } from './VideoEditorBridge';
 
-const feed = coming('首页');
+const feed = () => import('@/feed/DiscoverIndex');
 
 /** The home tab: the feed, and beside it, unseen, what works for as long as the home screen stands. */
 export default function HomeTab(props: { navigation: NavigationHandle }) {

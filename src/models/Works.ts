@@ -15,10 +15,12 @@ export interface WorksQuery {
 }
 
 export interface WorksSearch {
-  page: number;
+  page?: number;
   type?: string;
   tags?: string;
   systemTags?: string;
+  /** Works that were shown already. */
+  ignoreIds?: number[];
 }
 
 function feedOf(filter?: string): string {
@@ -65,7 +67,7 @@ export class Works extends modelOf<WorksRecord>() {
   static async search(data: WorksSearch): Promise<{ works: WorksRecord[]; promotion: any }> {
     const isZhonghua = data.systemTags?.startsWith('中华之美');
     const { works = [], promotion } = await ask(isZhonghua ? API.works.searchZhonghua : API.works.search, data);
-    for (const record of works) Works.setWorksList(record);
+    for (const record of works) if (!record.type) Works.setWorksList(record);
     return { works, promotion };
   }
 

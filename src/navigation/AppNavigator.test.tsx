@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import { LazyScreen } from '@/kit/LazyScreen';
 import { backKey } from '@/platform/backKey';
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
 import { Siblings } from '@/services/Siblings';
 import { deviceTools } from '@/services/tools/device';
 
 import { AppNavigator } from './AppNavigator';
-import { LazyScreen } from './LazyScreen';
 import { routeName } from './registry';
 import { GestureDisabledScreens, Screens, VerticalScreens } from './Screens';
 

@@ -168,7 +168,7 @@ declare module '@/services/navigation/routes' {
 
     // the feed
     discover: WorksSearchParams;
-    customWorksCategory: { categories: Row[]; _parent: { setCategories(categories: Row[]): void } };
+    customWorksCategory: NoParams;
     flashView: { item: Row };
     worksFeatures: NoParams;
     userRank: NoParams;

@@ -2,11 +2,10 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { type ComponentType, useCallback } from 'react';
 
+import { LazyScreen } from '@/kit/LazyScreen';
 import { navigationHandle, type RouteParams } from '@/services/navigation/NavigationHandle';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import type { RouteName } from '@/services/navigation/routes';
-
-import { LazyScreen } from './LazyScreen';
 
 export interface ScreenModule {
   default: ComponentType<any>;

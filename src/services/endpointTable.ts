@@ -66,13 +66,50 @@ interface Feed {
   promotion?: any;
 }
 
-interface Category {
+/** A cover that stands among the works of the feed. */
+export interface FlowEntry {
+  id: number;
+  /** The place in the list. */
+  show_location: number;
+  /** For a list of one column, and for one of two. */
+  cover_image: string;
+  cover_image_w: number;
+  cover_image_h: number;
+  cover_image_s: string;
+  cover_image_s_w: number;
+  cover_image_s_h: number;
+  type: 'works' | 'templates' | 'works-features' | 'topics' | 'webview' | 'app-page' | 'photos';
+  title: string;
+  open_url?: string;
+  /** 1: the opened web page keeps its navigation bar. */
+  is_nav?: 0 | 1;
+  parameter?: string;
+  key_work?: string;
+  describe?: string;
+  /** Header pictures of the opened page, for plain screens and for those with a notch. */
+  head_image?: string;
+  head_images?: string;
+  /** Ways on that are shown over the cover. */
+  tags?: { tag_type: string; title: string; tags: string; parameter?: string }[];
+}
+
+/** A place in the ranking by likes. */
+export interface RankEntry {
+  user_id: number;
+  rank: number;
+  username: string;
+  avatar: string;
+  isV?: boolean;
+  likes: number;
+}
+
+export interface Category {
   id: number;
   name: string;
   display_name: string;
 }
 
-interface Categories extends Record<'presetCategories' | 'defaultCategories' | 'categories', Category[]> {
+export interface Categories extends Record<'presetCategories' | 'defaultCategories' | 'categories', Category[]> {
   publishCategories: Category[];
   /** Topics that people are invited to. */
   eventTags: Omit<Category, 'name'>[];
@@ -232,7 +269,7 @@ export function makeEndpoints(bases: Bases) {
     >(`${host}users/blacklists/delete`),
 
     // Photo library
-    getPhotoLibrary: at<{ sentence?: SentenceRecord | null }, {
+    getPhotoLibrary: at<{ sentence?: SentenceRecord | null; tag?: string }, {
       photos: { id: string; image: string; imageMedium: string; imageThumb: string; width: number; height: number }[];
       mainTags: string[];
       subTags: string[];
@@ -314,7 +351,12 @@ export function makeEndpoints(bases: Bases) {
         { toUserId: number; content?: string },
         { isBlacklist: boolean }
       >(`${host}users/blacklists/check`),
-      rank: `${host}users/likes/statistics`,
+      rank: at<object, {
+        daily: RankEntry[];
+        weekly: RankEntry[];
+        monthly: RankEntry[];
+        currentUserLikes: Record<'daily' | 'weekly' | 'monthly', number>;
+      }>(`${host}users/likes/statistics`),
       // Profile
       changeCover: `${host}profile/cover`,
       applyVCheck: `${host}profile/check-apply-v`,
@@ -478,7 +520,7 @@ export function makeExtraEndpoints({ host, eventsHost, msHost, wsHost }: Bases) 
       { lat: number; lng: number },
       { info: { pois: { name: string; addr: string }[] } }
     >(`${msHost}map/search`),
-    informationFlow: `${msHost}events/information_flow/list`,
+    informationFlow: at<object, { data: FlowEntry[] }>(`${msHost}events/information_flow/list`),
     artPhotos: {
       search: `${msHost}photos/search`,
       category: `${msHost}photos/get_category_photo`,

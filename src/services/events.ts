@@ -38,6 +38,10 @@ export interface AppEvents {
   'works-delete': [notice: AnyRecord];
 
   // works and the feed
+  /** The home tab's bar was tapped twice: the list in front refreshes and shows its top. */
+  'discover-go-top': NoArgs;
+  /** Somebody scrolls back a long way in a hurry. */
+  'show-double-go-top-tip': NoArgs;
   'publish-works': NoArgs;
   'works-deleted': [works: AnyRecord];
   'index-explore-notification': ['mood-wall', unread: boolean];

@@ -62,7 +62,10 @@ export class PagedLoader<Item extends ListItem> {
 }
 
 /** What `RefreshableView` takes of a paged list: `<RefreshableView {...listProps(list, loader)} renderItem={…} />` */
-export function listProps<Item extends ListItem>(list: PagedList<Item>, { refresh, loadMore }: PagedLoader<Item>) {
+export function listProps<Item extends ListItem>(
+  list: PagedList<Item>,
+  { refresh, loadMore }: Pick<PagedLoader<Item>, 'refresh' | 'loadMore'>,
+) {
   return {
     data: list.items,
     isRefreshing: list.request?.reason === 'refresh',

@@ -16,12 +16,16 @@ import {
 import { tables } from './tables';
 import { readTemplate } from './templates';
 
+/** Before names of tags, which a work must have all: "SYSTEMTAG-手机壁纸 AND 城市". */
+const allOf = 'SYSTEMTAG-';
+
 /** What a search asks for: a category, a tag, or words anywhere in a work. */
 function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection {
   const tag = text(data.tags).replaceAll('#', '').trim();
   if (tag === hot || tag === '') return { order: 'w.heat DESC, w.id DESC' };
   if (tag === latest) return {};
   if (tag.startsWith(featured)) return { where: 'w.featured = 1' };
+  if (tag.startsWith(allOf)) return withTags(tag.slice(allOf.length).split(' AND '), db);
   const tagId = findTag(db, tag);
   if (data.type === 'system' || (data.type !== 'keywords' && tagId)) return withTag(tagId);
   return {
@@ -41,6 +45,18 @@ const withTag = (tagId: number): Selection => ({
   order: 't.worksId DESC',
   values: { tagId },
 });
+
+function withTags(names: string[], db: Database): Selection {
+  const [first, ...others] = names.slice(0, 5).map((name) => findTag(db, name.trim()));
+  const selection = withTag(first);
+  if (others.length === 0) return selection;
+  const hasAll = `(SELECT COUNT(*) FROM worksTags WHERE worksId = w.id AND tagId IN (SELECT value FROM json_each(@others)))`;
+  return {
+    ...selection,
+    where: `${selection.where} AND ${hasAll} = ${others.length}`,
+    values: { ...selection.values, others: JSON.stringify(others) },
+  };
+}
 
 function searchWorks(data: RequestData, viewer: Viewer) {
   const selection = { ...selectionOf(data, viewer) };

@@ -1,8 +1,9 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Reload } from '@/kit/Reload';
 import { Theme } from '@/theme/Theme';
+
+import { Reload } from './Reload';
 
 type Load = () => Promise<{ default: ComponentType<any> }>;
 

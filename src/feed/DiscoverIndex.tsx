@@ -1,0 +1,75 @@
+import { useRef, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { LazyScreen } from '@/kit/LazyScreen';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+import search from '~assets/images/search.png';
+
+import { useGoTop } from './goTop';
+import { DiscoverRecommend } from './recommend/DiscoverRecommend';
+import { SegmentBar } from './SegmentBar';
+import { tidyUp } from './tidyUp';
+
+const [follows, recommend, gallery] = [0, 1, 2];
+const loadFollows = () => import('./follows/FollowsFeed');
+const loadGallery = () => import('./gallery/GalleryPage');
+
+/** The home tab: works of followed people, recommended ones, and the gallery. */
+export default function DiscoverIndex() {
+  const navigator = useNavigator();
+  const pager = useRef<PagerHandle>(null);
+  const [segment, setSegment] = useState(recommend);
+  const [isInFront, setInFront] = useState(true);
+  const [hasNewWorks, showNewWorks] = useState(false);
+  const { goTop, tip } = useGoTop();
+  useFocus(() => {
+    setInFront(true);
+    tidyUp();
+    return () => setInFront(false);
+  });
+
+  const isFocused = (place: number) => isInFront && place === segment;
+  return (
+    <BasePage navBarHidden statusBarStyle="default">
+      <Touchable accessible={false} style={styles.bar} onDoublePress={goTop}>
+        <View style={styles.side} />
+        <SegmentBar
+          segment={segment}
+          hasNewWorks={hasNewWorks}
+          onChoose={(chosen) => {
+            setSegment(chosen);
+            pager.current?.turnTo(chosen, false);
+          }}
+        />
+        <Touchable style={styles.side} aria-label="搜索" onPress={() => navigator.push('search')}>
+          <Image source={search} style={styles.search} />
+        </Touchable>
+        {tip}
+      </Touchable>
+      <Pager ref={pager} style={styles.pages} startPage={recommend} neighbours={2} onPageChange={setSegment}>
+        <LazyScreen load={loadFollows} screenProps={{ isFocused: isFocused(follows), onNews: showNewWorks }} />
+        <DiscoverRecommend isFocused={isFocused(recommend)} />
+        <LazyScreen load={loadGallery} screenProps={{ isFocused: isFocused(gallery) }} />
+      </Pager>
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    height: Screen.navBarHeight,
+    paddingHorizontal: 10,
+    backgroundColor: Theme.navBar.background,
+  },
+  side: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  search: { width: 20, height: 20 },
+  pages: { flex: 1 },
+});

@@ -1,0 +1,117 @@
+import { useRef, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { Reload } from '@/kit/Reload';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import type { WorksRecord } from '@/models/records';
+import { Works } from '@/models/Works';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
+import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+import noFollows from '~assets/images/no_follows.png';
+
+import { promote } from '../list/promotion';
+import { ScrollWatch } from '../list/ScrollWatch';
+import { useFeed } from '../list/useFeed';
+import { FeedRowView } from '../rows/FeedRowView';
+import { useFollowsNews } from './followsNews';
+import { RecommendUserBar } from './RecommendUserBar';
+
+interface Props {
+  isFocused: boolean;
+  /** Lights the dot at the feed's name, or puts it out. */
+  onNews: (hasNews: boolean) => void;
+}
+
+/** The works of the people whom the user follows, and above them people to get to know. */
+export default function FollowsFeed({ isFocused, onNews }: Props) {
+  const { feed, list, props } = useFeed({
+    name: 'follows',
+    isFollows: true,
+    askPage: (page) => Works.getWorksList({ page, filter: 'follows' }),
+    onPromotion: promote,
+  });
+  const view = useRef<RefreshableViewHandle>(null);
+  const [scrolling] = useState(() => new ScrollWatch());
+  const news = useFollowsNews({ feed, list, isFocused, isAtTop: scrolling.isAtTop, onNews });
+  useDeletedWorks(news.remove);
+
+  const goTop = () => {
+    view.current?.scrollToOffset({ offset: 0, animated: false });
+    void feed.refresh();
+  };
+  useAppEvent('discover-go-top', () => isFocused && goTop());
+  useAppEvent('user-follow', goTop);
+  const [showDetail] = useState(() => (item: WorksRecord) => {
+    new Navigator().push('worksDetail', { worksId: item.id, newView: true });
+  });
+
+  if (list.items.length === 0) {
+    if (list.request) return <LoadingIndicator size="large" color="#bbb" />;
+    if (list.failure !== undefined) return <Reload onReload={() => void feed.load()} />;
+    return <NoFollows isFocused={isFocused} onReload={() => void feed.load()} />;
+  }
+  return (
+    <RefreshableView
+      {...props}
+      ref={view}
+      onRefresh={() => {
+        feed.refresh();
+        news.calm();
+      }}
+      enableGrid
+      numColumns={2}
+      renderItem={({ item }) => <FeedRowView row={item} showDetail={showDetail} />}
+      ListHeaderComponent={() => <RecommendUserBar filter="follows" isFocused={isFocused} />}
+      footerHeight={40}
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) => {
+        const { isBack, isHurried } = scrolling.follow(nativeEvent.contentOffset.y);
+        if (isBack) news.showWaiting();
+        if (isHurried) EventEmitter.emit('show-double-go-top-tip');
+      }}
+    />
+  );
+}
+
+function NoFollows({ isFocused, onReload }: { isFocused: boolean; onReload: () => void }) {
+  const open = (route: 'preLogin' | 'userSearch') => new Navigator().push(route);
+  return (
+    <View style={styles.page}>
+      <RecommendUserBar filter="follows" isFocused={isFocused} />
+      <Touchable style={styles.empty} onPress={() => (User.isLogin ? onReload() : open('preLogin'))}>
+        <Image source={noFollows} style={styles.icon} />
+        <Text style={styles.text}>您还没有关注的人。关注感兴趣的人，可以在这里看到他们发布的内容。</Text>
+        <Touchable style={styles.button} onPress={() => open('userSearch')}>
+          <Text style={styles.buttonText}>发现感兴趣的人</Text>
+        </Touchable>
+        <Text style={styles.hint}>{User.isLogin ? '点击空白处刷新内容' : '登录后可以关注他们'}</Text>
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  empty: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 50 },
+  icon: { width: 70, height: 70 },
+  text: { marginTop: 10, fontSize: 14, lineHeight: 20, textAlign: 'center', color: Colors.grey },
+  button: {
+    width: 160,
+    height: 40,
+    marginTop: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 20,
+    borderColor: Colors.goldenYellow,
+  },
+  buttonText: { fontSize: 14, color: Colors.goldenYellow },
+  hint: { marginTop: 20, fontSize: 12, color: Colors.grey },
+});

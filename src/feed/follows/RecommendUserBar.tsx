@@ -1,0 +1,102 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Image, ScrollView, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { GeoPoint, UserRecord } from '@/models/records';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { UserAvatar } from '@/widgets/UserAvatar';
+import { formatDistance } from '@/works/card/distance';
+import pin from '~assets/images/pre_publish_location.png';
+
+
+interface Props {
+  /** "nearby": people near the location; else people whom the service recommends. */
+  filter: string;
+  geolocation?: Partial<GeoPoint>;
+  /** The list is in front. Each time it comes there, others may be recommended. */
+  isFocused?: boolean;
+}
+
+type Person = UserRecord & Partial<GeoPoint>;
+
+const isPlace = (place?: Partial<GeoPoint>): place is GeoPoint => Boolean(place?.longitude && place.latitude);
+
+/** People to get to know, side by side. */
+export function RecommendUserBar({ filter, geolocation, isFocused = true }: Props) {
+  const navigator = useNavigator();
+  const [people, setPeople] = useState<Person[]>();
+
+  /** The phone couldn't say where it is. */
+  const isNowhere = geolocation !== undefined && !isPlace(geolocation);
+
+  const ask = useEffectEvent(() => {
+    if (!isFocused || isNowhere) return;
+    const page = filter === 'follows' ? 2 : 1;
+    User.searchUser({ filter, page, geolocation }).then(
+      (found) => found.length > 0 && setPeople(found),
+      // The request has told it.
+      () => undefined,
+    );
+  });
+  useEffect(() => ask(), [isFocused, filter, geolocation?.longitude, geolocation?.latitude]);
+
+  return (
+    <View style={styles.bar}>
+      <View style={styles.header}>
+        <Text style={styles.title}>{filter === 'nearby' ? '附近用户' : '推荐用户'}</Text>
+        <Touchable
+          style={styles.more}
+          onPress={() => navigator.push('userSearch', { geolocation: isPlace(geolocation) ? geolocation : undefined })}
+        >
+          <Text style={styles.moreText}>更多</Text>
+          <Icons.Ionicons name="ios-arrow-forward" size={16} color={Colors.grey} />
+        </Touchable>
+      </View>
+      {isNowhere && !people ? (
+        <Text style={styles.none}>暂时没有附近的用户</Text>
+      ) : (
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.people}>
+          {people?.map((person) => (
+            <Touchable
+              key={person.user_id}
+              style={styles.person}
+              onPress={() => navigator.push('userIndex', { _user: person })}
+            >
+              <UserAvatar user={person} width={46} vIconSize={10} style={styles.avatar} />
+              <Text style={styles.name} numberOfLines={1}>
+                {person.username}
+              </Text>
+              {isPlace(geolocation) && isPlace(person) && (
+                <View style={styles.distance}>
+                  <Image source={pin} style={styles.pin} resizeMode="contain" />
+                  <Text style={styles.distanceText}>{formatDistance(geolocation, person).replace(' ', '')}</Text>
+                </View>
+              )}
+            </Touchable>
+          ))}
+        </ScrollView>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { height: 163, backgroundColor: Theme.background },
+  header: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', padding: 20, paddingBottom: 14 },
+  title: { fontSize: 19, color: Theme.common.fontColor },
+  more: { flexDirection: 'row', alignItems: 'center' },
+  moreText: { marginRight: 4, fontSize: 14, color: Colors.grey },
+  none: { marginTop: 20, textAlign: 'center', fontSize: 14, color: Colors.grey },
+  people: { paddingHorizontal: 20 },
+  person: { alignItems: 'center', marginRight: 20 },
+  avatar: { paddingLeft: 4 },
+  name: { width: 60, fontSize: 12, textAlign: 'center', color: Theme.common.fontColor },
+  distance: { flexDirection: 'row', alignItems: 'center', marginTop: 2 },
+  pin: { width: 10, height: 12, marginRight: 2 },
+  distanceText: { fontSize: 11, color: Colors.grey },
+});

@@ -1,0 +1,74 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+
+import { useAppEvent } from '@/kit/useAppEvent';
+import { Works } from '@/models/Works';
+import { Config } from '@/services/Config';
+
+import type { FeedList } from '../list/FeedList';
+import { isItem, takeRows } from '../list/feedRows';
+
+/** When the newest work was published that the user has seen here, in Unix seconds. */
+const key = 'follow-works-latesttime';
+
+export const forgetNews = () => Config.setItem(key, 0).catch(() => undefined);
+
+interface Settings {
+  feed: FeedList;
+  list: FeedList['list'];
+  isFocused: boolean;
+  isAtTop: () => boolean;
+  /** Lights the dot at the feed's name, or puts it out. */
+  onNews: (hasNews: boolean) => void;
+}
+
+/**
+ * Tells the user of new works by followed people. They are shown at once to somebody at the top, and to
+ * others when they come back there: `showWaiting` does it.
+ */
+export function useFollowsNews({ feed, list, isFocused, isAtTop, onNews }: Settings) {
+  const dot = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const tell = (hasNews: boolean, delay = 0) => {
+    clearTimeout(dot.current);
+    if (delay > 0) dot.current = setTimeout(() => onNews(hasNews), delay);
+    else onNews(hasNews);
+  };
+  useEffect(() => () => clearTimeout(dot.current), []);
+
+  const newest = () =>
+    Math.max(0, ...list.items.map((row) => (isItem(row) ? 0 : (Works.getWorksItem(row.id, false)?.create_at ?? 0))));
+
+  const follow = useEffectEvent(async () => {
+    const latest = newest();
+    if (latest === 0) return;
+    if (isFocused) {
+      await Config.setItem(key, latest).catch(() => undefined);
+      if (isAtTop()) tell(false, 3000);
+    } else {
+      const seen = await Config.getItem<number>(key).catch(() => null);
+      if (seen && latest > seen) tell(true);
+    }
+  });
+  useEffect(() => void follow(), [list.page, list.items, isFocused]);
+
+  function showWaiting() {
+    if (feed.showWaiting() && isFocused) tell(false, 3000);
+  }
+
+  useAppEvent('new-works-v2', async ({ message }) => {
+    const userId = User.user_id;
+    const works = message?.works && (await Works.getWorks(message.works.id, false).catch(() => undefined));
+    if (!works || !User.isLogin || User.user_id !== userId) return;
+    feed.announce(takeRows([works], true)[0]);
+    tell(true);
+    if (isAtTop()) showWaiting();
+  });
+
+  return {
+    showWaiting,
+    remove: (id: number) => {
+      if (feed.remove(id)) tell(false, 1000);
+    },
+    /** All has been seen. */
+    calm: () => tell(false, 1000),
+  };
+}

@@ -1,0 +1,107 @@
+import type { FlowEntry } from '@/services/endpointTable';
+
+import { FeedList, type FeedPage } from './FeedList';
+import { keepPage, readPage } from './keptPages';
+
+jest.mock('./keptPages', () => {
+  const kept = new Map();
+  return { readPage: async (feed: string) => kept.get(feed) ?? [], keepPage: (feed: string, works: unknown) => void kept.set(feed, works) };
+});
+
+const works = (...ids: (number | object)[]) => ids.map((id) => (typeof id === 'number' ? { id } : id)) as FeedPage['works'];
+const settled = () => new Promise((done) => setImmediate(done));
+
+/** A feed whose requests wait until the test answers them. */
+function watched(source: object = {}) {
+  const asked: { page: number; seen: number[]; answer: (...ids: (number | object)[]) => Promise<unknown>; fail: () => Promise<unknown> }[] = [];
+  const askPage = (page: number, seen: number[]) =>
+    new Promise<FeedPage>((resolve, reject) => {
+      const answer = (...ids: (number | object)[]) => (resolve({ works: works(...ids) }), settled());
+      asked.push({ page, seen, answer, fail: () => (reject(new Error('Network Error')), settled()) });
+    });
+  const feed = new FeedList({ name: 'a', askPage, ...source }, () => undefined);
+  return { feed, asked, ids: () => feed.list.items.map(({ id }) => id) };
+}
+
+beforeEach(() => keepPage('a', []));
+
+test('the page of last time shows at once, and the first answer replaces it', async () => {
+  keepPage('a', works(1, 2));
+  const { feed, asked, ids } = watched();
+  void feed.open();
+  await settled();
+  expect(ids()).toEqual([1, 2]);
+  expect(asked[0].seen).toEqual([]);
+  await asked[0].answer(2, 3);
+  expect(ids()).toEqual([2, 3]);
+  expect(await readPage('a')).toEqual(works(2, 3));
+
+  const offline = watched();
+  void offline.feed.open().catch(() => undefined);
+  await offline.asked[0].fail();
+  await settled();
+  expect(offline.ids()).toEqual([2, 3]);
+});
+
+test('the rows of somebody who has left don’t come back', async () => {
+  keepPage('a', works(1));
+  const { feed, asked, ids } = watched();
+  void feed.open();
+  feed.forget();
+  await asked[0].answer(1, 2);
+  expect(ids()).toEqual([]);
+  expect(await readPage('a')).toEqual(works(1));
+});
+
+test('a refresh brings what wasn’t seen, and keeps the rows when there is nothing', async () => {
+  const { feed, asked, ids } = watched();
+  void feed.load();
+  await asked[0].answer(1, 2);
+  void feed.loadMore();
+  void feed.refresh();
+  await asked[1].answer(3);
+  expect(asked[2]).toMatchObject({ page: 1, seen: [1, 2] });
+  await asked[2].answer(4);
+  expect(ids()).toEqual([4]);
+
+  void feed.refresh();
+  expect(asked[3].seen).toEqual([1, 2, 4]);
+  await asked[3].answer();
+  expect(ids()).toEqual([4]);
+  void feed.loadMore();
+  expect(asked).toHaveLength(4);
+
+  void feed.refresh();
+  await asked[4].answer(...Array.from({ length: 200 }, (_, place) => place + 10));
+  void feed.refresh();
+  expect(asked[5].seen).toEqual([]);
+});
+
+test('covers stand at their places among the works of the first page, each once', async () => {
+  const flow = [1, 1, 99].map((place, index) => ({ id: index + 1, type: 'works', show_location: place })) as FlowEntry[];
+  const { feed, asked, ids } = watched({ askFlow: async () => flow });
+  const covers = [10000000001, 10000000002, 10000000003];
+  void feed.load();
+  await asked[0].answer({ id: 'b', type: 'banner', banners: [] }, 7, 8);
+  expect(ids()).toEqual(['b', covers[1], covers[0], 7, 8, covers[2]]);
+  void feed.loadMore();
+  expect(asked[1].seen).toEqual([7, 8]);
+  await asked[1].answer(8, 9);
+  expect(ids()).toEqual(['b', covers[1], covers[0], 7, 8, covers[2], 9]);
+});
+
+test('new works wait until they are shown, unless they are deleted before', async () => {
+  const { feed, asked, ids } = watched();
+  void feed.load();
+  await asked[0].answer(1, 2);
+  [3, 4, 5, 3].forEach((id) => feed.announce({ id }));
+  expect(ids()).toEqual([1, 2]);
+  expect(feed.remove(5)).toBe(false);
+  expect(feed.showWaiting()).toBe(true);
+  expect(ids()).toEqual([3, 4, 1, 2]);
+  expect(feed.showWaiting()).toBe(false);
+  feed.announce({ id: 6 });
+  expect(feed.remove(6)).toBe(true);
+  feed.remove(4);
+  expect(ids()).toEqual([3, 1, 2]);
+});

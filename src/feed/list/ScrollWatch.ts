@@ -1,0 +1,50 @@
+/** What a scroll event means to those round the list. */
+interface Happening {
+  /** "down": the user reads on, and what lies over the list may go. */
+  turn?: 'up' | 'down';
+  /** Back near the top from further below. */
+  isBack?: boolean;
+  /** A long way up in a short time; told once. */
+  isHurried?: boolean;
+}
+
+const nearTop = 100;
+const turn = { distance: 100, interval: 200 };
+const hurry = { distance: 500, time: 5000 };
+
+/** Follows how a feed is scrolled. */
+export class ScrollWatch {
+  offset = 0;
+  private turned = { offset: 0, time: 0 };
+  /** Where the way up began. */
+  private lowest = { offset: 0, time: 0 };
+  private hasHurried = false;
+
+  isAtTop = () => this.offset < 50;
+
+  follow(offset: number, now = Date.now()): Happening {
+    const isBack = this.offset > nearTop && offset <= nearTop;
+    this.offset = offset;
+    return { isBack, turn: this.followTurns(offset, now), isHurried: this.followHurry(offset, now) };
+  }
+
+  private followTurns(offset: number, now: number): Happening['turn'] {
+    const { turned } = this;
+    if (offset < nearTop) {
+      turned.offset = offset;
+      return 'up';
+    }
+    const way = offset - turned.offset;
+    if (Math.abs(way) < turn.distance || now - turned.time < turn.interval) return undefined;
+    this.turned = { offset, time: now };
+    return way > 0 ? 'down' : 'up';
+  }
+
+  private followHurry(offset: number, now: number): boolean {
+    const { lowest } = this;
+    if (this.hasHurried) return false;
+    if (offset >= lowest.offset || now - lowest.time >= hurry.time) this.lowest = { offset, time: now };
+    this.hasHurried = lowest.offset - offset > hurry.distance && now - lowest.time < hurry.time;
+    return this.hasHurried;
+  }
+}

@@ -1,0 +1,116 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { Reload } from '@/kit/Reload';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import type { WorksRecord } from '@/models/records';
+import { Works } from '@/models/Works';
+import { Navigator } from '@/services/navigation/Navigator';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import type { WorksRow } from '@/works/card/WorksGridItem';
+import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
+import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+
+import { hot } from '../recommend/categories';
+import { FeedRowView } from '../rows/FeedRowView';
+import { isItem } from './feedRows';
+import { askFlow } from './informationFlow';
+import { promote } from './promotion';
+import { ScrollWatch } from './ScrollWatch';
+import { useFeed } from './useFeed';
+
+interface Props {
+  /** A category of the home feed, or a tag that people write. */
+  category?: { name: string };
+  /** "search": on the page of a tag. */
+  mode?: 'search';
+  /** How the service looks for the works, when it isn't as usual. */
+  type?: string;
+  isFocused?: boolean;
+  /** The user reads on, or goes back: what lies over the list may go, or has to come. */
+  onTurn?: (direction: 'up' | 'down') => void;
+  /** A tap on the place where works should be. */
+  onReload?: () => void;
+}
+
+/** The works of a category or a tag, in two columns. */
+export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn, onReload }: Props) {
+  const isSearch = mode === 'search';
+  const isIndex = !isSearch && category.name === hot.name;
+  const search = { type: type ?? (isSearch ? 'tags' : 'system'), tags: category.name.replaceAll('#', '') };
+  const { feed, list, props } = useFeed({
+    name: `${mode ?? 'discover'}-${category.name}`,
+    askPage: (page, seen) => Works.search({ ...search, page, ignoreIds: seen }),
+    askFlow: isIndex ? askFlow : undefined,
+    onPromotion: promote,
+  });
+
+  const view = useRef<RefreshableViewHandle>(null);
+  const [scrolling] = useState(() => new ScrollWatch());
+  useDeletedWorks(feed.remove);
+  useAppEvent('discover-go-top', () => {
+    if (!isFocused) return;
+    view.current?.scrollToOffset({ offset: 0, animated: false });
+    void feed.refresh();
+  });
+
+  // One function for good, so that the tiles aren't drawn again with the list.
+  const [showDetail] = useState(() => (item: WorksRecord) => {
+    const works = feed.list.items.filter((row): row is WorksRow => !isItem(row));
+    const { page } = feed.list;
+    new Navigator().push('fullScreenWorks', { item, works, ...search, filter: 'discover', page, newView: true });
+  });
+
+  if (list.items.length === 0) {
+    const reload = () => {
+      void feed.load();
+      onReload?.();
+    };
+    if (list.failure !== undefined) return <Reload onReload={reload} />;
+    if (list.request || list.page === 0) return <LoadingIndicator size="large" color="#bbb" />;
+    return <Empty onPress={reload} />;
+  }
+  return (
+    <RefreshableView
+      {...props}
+      ref={view}
+      enableGrid
+      numColumns={2}
+      renderItem={({ item }) => <FeedRowView row={item} showDetail={showDetail} />}
+      ListHeaderComponent={isSearch ? undefined : BarRoom}
+      containerOffsetY={isSearch ? 0 : 36}
+      footerHeight={40}
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) => {
+        const { turn, isHurried } = scrolling.follow(nativeEvent.contentOffset.y);
+        if (turn) onTurn?.(turn);
+        if (isHurried) EventEmitter.emit('show-double-go-top-tip');
+      }}
+    />
+  );
+}
+
+/** The bar of categories lies over the list's beginning. */
+function BarRoom() {
+  return <View style={styles.bar} />;
+}
+
+function Empty({ onPress }: { onPress: () => void }) {
+  return (
+    <Touchable style={styles.empty} onPress={onPress}>
+      <Text style={styles.text}>该类别暂时没有内容</Text>
+      <Text style={styles.hint}>单击空白处刷新</Text>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { height: 40 },
+  empty: { flex: 1, alignItems: 'center', paddingTop: 140, backgroundColor: Theme.background },
+  text: { fontSize: 16, color: Theme.common.fontColor },
+  hint: { marginTop: 20, fontSize: 12, color: Theme.common.fontColorLight },
+});

@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { useUserId } from '@/models/useRecords';
+import { newList } from '@/widgets/pagedList';
+import { listProps } from '@/widgets/PagedLoader';
+
+import { FeedList, type FeedSource } from './FeedList';
+import type { FeedRow } from './feedRows';
+
+/**
+ * A feed that opens with its view, and anew for each person who signs in: hearts are their viewer's own.
+ * The source is that of the first drawing. `props` are the list's.
+ */
+export function useFeed(source: FeedSource) {
+  const [list, setList] = useState(newList<FeedRow>);
+  const [feed] = useState(() => new FeedList(source, setList));
+  const userId = useUserId();
+  const last = useRef<number>(undefined);
+
+  const follow = useEffectEvent(() => {
+    const before = last.current;
+    last.current = userId;
+    if (source.isFollows) {
+      feed.forget();
+      if (userId) void feed.open();
+    } else if (before === undefined) {
+      void feed.open();
+    } else if (before !== userId && list.page <= 1) {
+      void feed.load();
+    }
+  });
+  useEffect(() => follow(), [userId]);
+
+  return { feed, list, props: listProps(list, feed) };
+}

@@ -1,0 +1,83 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, View } from 'react-native';
+
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+
+import { WorksFeed } from '../list/WorksFeed';
+import { feedCategories, useCategories } from './categories';
+import { WorksCategoryBar } from './WorksCategoryBar';
+
+/** A feed for each category, and over them the bar to choose one, which goes while the user reads on. */
+export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
+  const { preset, own } = useCategories();
+  const categories = [...preset, ...own];
+  const order = categories.map(({ id }) => id).join();
+  const [shown, setShown] = useState({ order, page: 0 });
+  const setPage = (page: number) => setShown({ order, page });
+  // Another choice of categories begins with its first one.
+  if (shown.order !== order) setPage(0);
+  const { page } = shown;
+
+  const pager = useRef<PagerHandle>(null);
+  const [bar] = useState(() => new HidingBar());
+  useEffect(() => {
+    pager.current?.turnTo(0, false);
+    bar.turn('up');
+  }, [order, bar]);
+  useEffect(() => void feedCategories.open(), []);
+
+  return (
+    <View style={styles.page}>
+      <Pager
+        ref={pager}
+        style={styles.pager}
+        onPageChange={(turned) => {
+          setPage(turned);
+          bar.turn('up');
+        }}
+      >
+        {categories.map((category, place) => (
+          <WorksFeed
+            key={category.id}
+            category={category}
+            isFocused={isFocused && place === page}
+            onTurn={bar.turn}
+            onReload={() => void feedCategories.reload()}
+          />
+        ))}
+      </Pager>
+      <Animated.View style={[styles.bar, { transform: [{ translateY: bar.offset }] }]}>
+        <WorksCategoryBar
+          categories={categories}
+          page={page}
+          onChoose={(chosen) => {
+            setPage(chosen);
+            pager.current?.turnTo(chosen, false);
+          }}
+        />
+      </Animated.View>
+    </View>
+  );
+}
+
+class HidingBar {
+  private place = new Animated.Value(0);
+  private isHidden = false;
+  offset = this.place.interpolate({ inputRange: [0, 1], outputRange: [0, -80] });
+
+  turn = (direction: 'up' | 'down') => {
+    const isHidden = direction === 'down';
+    if (isHidden === this.isHidden) return;
+    this.isHidden = isHidden;
+    Animated.timing(this.place, { toValue: isHidden ? 1 : 0, duration: 300, useNativeDriver: true }).start();
+  };
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden', backgroundColor: Theme.background },
+  pager: { flex: 1 },
+  bar: { position: 'absolute', top: 0, left: 0, width: Screen.width },
+});
