@@ -21,9 +21,13 @@ async function copyLink(address: string) {
  */
 async function send(target: ShareTarget, message: ShareMessage): Promise<boolean> {
   nativeLog.record('sharing', target, message);
-  const { title, description, webpageUrl, thumbImage } = message;
+  const { type, title, description, webpageUrl = '', thumbImage, imageUrl } = message;
   const openSheet = await prepareShareSheet(message);
-  const texts = [`这里还没有接入${names[target]}，内容不会直接发出。`, title, description, webpageUrl];
+  const texts = [`这里还没有接入${names[target]}，内容不会直接发出。`];
+  // A post on Weibo is one text, and some messages say the same twice.
+  for (const text of target === 'weibo' ? [description, webpageUrl] : [title, description, webpageUrl]) {
+    if (!texts.at(-1)!.includes(text)) texts.push(text);
+  }
   return new Promise((resolve, reject) => {
     const sheet = openSheet && { text: '用系统分享', onPress: () => void openSheet().then(resolve, reject) };
     const copy = webpageUrl && {
@@ -32,7 +36,7 @@ async function send(target: ShareTarget, message: ShareMessage): Promise<boolean
     };
     const cancel = { text: '取消', onPress: () => resolve(false) };
     const buttons = [sheet, copy, cancel].filter((button) => typeof button === 'object');
-    alerts.show(`分享到${names[target]}`, texts.filter(Boolean).join('\n'), buttons, thumbImage);
+    alerts.show(`分享到${names[target]}`, texts.join('\n'), buttons, type === 'news' ? thumbImage : imageUrl);
   });
 }
 

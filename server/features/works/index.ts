@@ -9,6 +9,7 @@ import { feedLimits, page, text, whole } from '../../input';
 import { matching } from '../../search';
 import { tellFollowers } from '../push/notices';
 import { listPeople } from '../users/records';
+import { serveWorksPages } from './page';
 import { addSampleWorks } from './samples';
 import {
   favoritesOf, findOwnWorks, findWorks, listFiles, listWorks, removeUnused, type Selection, showWorks,
@@ -198,5 +199,6 @@ export const works: Feature = {
     }),
   ],
 
+  routes: serveWorksPages,
   samples: [addSampleWorks],
 };

@@ -36,14 +36,15 @@ export function parseMarkup(text: string): MarkupNode[] {
 
 const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 
-const escape = (text: string) => text.replace(/[&<>"]/g, (character) => escapes[character]);
+/** The text as it stands in markup, between tags or as the value of an attribute. */
+export const escapeMarkup = (text: string) => text.replace(/[&<>"]/g, (character) => escapes[character]);
 
 export function writeMarkup(nodes: MarkupNode[]): string {
-  return nodes.map((node) => (typeof node === 'string' ? escape(node) : writeElement(node))).join('');
+  return nodes.map((node) => (typeof node === 'string' ? escapeMarkup(node) : writeElement(node))).join('');
 }
 
 function writeElement({ tag, attributes, children }: MarkupElement): string {
-  const written = Object.entries(attributes).map(([name, value]) => ` ${name}="${escape(value)}"`);
+  const written = Object.entries(attributes).map(([name, value]) => ` ${name}="${escapeMarkup(value)}"`);
   const start = `<${tag}${written.join('')}>`;
   return tag === 'br' || tag === 'img' ? start : `${start}${writeMarkup(children)}</${tag}>`;
 }

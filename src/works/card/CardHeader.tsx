@@ -53,14 +53,14 @@ export function CardHeader({ user, _parent, onMore }: Props) {
   );
 }
 
-const { fontColor, fontColorLight } = Theme.worksItem;
+const { fontColor } = Theme.worksItem;
 
 const styles = StyleSheet.create({
   row: { height: 65, flexDirection: 'row', alignItems: 'center', paddingLeft: 7 },
   author: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   names: { flex: 1, marginLeft: 4, marginRight: 10 },
   username: { fontSize: 15, fontWeight: 'bold', color: fontColor },
-  introduction: { marginTop: 3, fontSize: 12, color: fontColorLight },
+  introduction: { marginTop: 3, fontSize: 12, color: Colors.grey },
   follow: {
     height: 28,
     minWidth: 60,

@@ -4,6 +4,7 @@ import { Text } from '@/kit/Text';
 import type { CommentRecord, GeoPoint, WorksRecord } from '@/models/records';
 import { useUser } from '@/models/useRecords';
 import { Constants } from '@/services/Constants';
+import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -96,19 +97,19 @@ function Details({ works, currentLocation }: Pick<Props, 'works' | 'currentLocat
   );
 }
 
-const { fontColor, fontColorLight } = Theme.worksItem;
+const { fontColor } = Theme.worksItem;
 
 const styles = StyleSheet.create({
   box: { paddingHorizontal: 15 },
   comments: { paddingTop: 10 },
   comment: { marginBottom: 4, fontSize: 14, lineHeight: 20, color: fontColor },
-  commenter: { fontWeight: 'bold', color: fontColorLight },
-  light: { fontSize: 12, color: fontColorLight },
+  commenter: { fontWeight: 'bold', color: Colors.grey },
+  light: { fontSize: 12, color: Colors.grey },
   write: { flexDirection: 'row', alignItems: 'center', paddingTop: 12 },
   avatar: { width: 20, height: 20, marginRight: 8, borderRadius: 10 },
   details: { flexDirection: 'row', alignItems: 'center', paddingTop: 12 },
   place: { flexDirection: 'row', alignItems: 'center', marginRight: 10 },
-  pin: { width: 11, height: 13, marginRight: 4, opacity: 0.5 },
+  pin: { width: 11, height: 13, marginRight: 4, opacity: 0.6 },
   detail: { marginRight: 10 },
   distance: { flex: 1, textAlign: 'right' },
 });

@@ -57,7 +57,13 @@ export function CardToolbar({ works, isOwn, onPress, onComment, onShare, onDelet
       </View>
     );
   }
-  const look = { worksId, containerStyle: styles.slot, textStyle: styles.count, resizeMode: 'contain' } as const;
+  const look = {
+    worksId,
+    tintColor: Theme.worksItem.fontColor,
+    containerStyle: styles.slot,
+    textStyle: styles.count,
+    resizeMode: 'contain',
+  } as const;
   return (
     <CardTouchable accessible={false} style={styles.row} onPress={onPress}>
       <LikeButton {...look} icon={heartOff} activeIcon={heartOn} iconStyle={styles.heart} onAnimatedLike={onAnimatedLike} />
@@ -76,7 +82,7 @@ const styles = StyleSheet.create({
   star: { width: 18, height: 17 },
   speech: { width: 18, height: 18 },
   arrow: { width: 17, height: 17 },
-  light: { fontSize: 12, color: Theme.worksItem.fontColorLight },
+  light: { fontSize: 12, color: Colors.grey },
   private: { flexDirection: 'row', alignItems: 'center', marginLeft: 12 },
   word: { marginLeft: 4 },
   icons: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end' },

@@ -6,6 +6,7 @@ import type { WorksRecord } from '@/models/records';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { escapeMarkup } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 
@@ -67,9 +68,6 @@ function withFixedCanvas(body: TemplateBody): TemplateBody {
 
 const signatureName = /(\sname=)(["'])Watermark[^"']*\2/g;
 
-const escapes: Record<string, string> = { '&': '&amp;', '"': '&quot;', "'": '&#39;', '<': '&lt;', '>': '&gt;' };
-const asAttribute = (value: string) => value.replace(/[&"'<>]/g, (character) => escapes[character]);
-
 /**
  * Signatures were numbered in the picture that the template comes from. The first one becomes a component
  * of its own, which looks as it did there and shows the new author's name.
@@ -80,7 +78,7 @@ function withOwnSignature(template: TemplateBody): { template: TemplateBody; sig
   if (!html || !look || html.search(signatureName) < 0) return { template: { ...template, html } };
 
   const name = `Watermark${Date.now()}`;
-  const colour = look.color ? ` default-color="${asAttribute(look.color)}"` : '';
+  const colour = look.color ? ` default-color="${escapeMarkup(look.color)}"` : '';
   const signature: any = deepCopy(ElementRegistry.Watermark);
   for (const field of ['size', 'color', 'opacity'] as const) {
     if (look[field] !== undefined) signature.data[field].default = look[field];

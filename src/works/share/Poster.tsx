@@ -26,12 +26,19 @@ interface Props {
 const DRAWN_WIDTH = 390;
 const MARGIN = 18;
 const FOOT = 128;
+const CODE = 66;
 
 /** How high a poster is for its width. */
 export function posterShape({ images = [] }: WorksRecord, index: number): number {
   const { width, height } = images[index];
   const ground = DRAWN_WIDTH - 2 * MARGIN;
   return (MARGIN + (ground * height) / width + FOOT) / DRAWN_WIDTH;
+}
+
+/** Titles are lines of verse mostly, which stay whole: the longer, the smaller, and in two lines at last. */
+function titleSize(title: string): number {
+  const room = DRAWN_WIDTH - 2 * MARGIN - CODE - 16;
+  return Math.max(Math.min(room / title.length, 23), 15);
 }
 
 const maskKey = (key: string) => `${key.slice(0, 3)}*******${key.slice(-3)}`;
@@ -44,7 +51,8 @@ export function Poster({ works, index, width, isForOthers, onLoad, onError }: Pr
   const styles = stylesFor(unit);
   const uri = isNFT && isForOthers ? picture.image : thumbnail(picture.image, 1200, 600);
   const date = dayjs.unix(create_at);
-  const name = title ? showMentions(title).trim() : '';
+  const name = title ? showMentions(title).trim().replace(/[。，]$/, '') : '';
+  const size = titleSize(name) * unit;
   return (
     <View style={[styles.paper, { width, height: width * posterShape(works, index) }]}>
       <Image
@@ -58,7 +66,7 @@ export function Poster({ works, index, width, isForOthers, onLoad, onError }: Pr
       <View style={styles.foot}>
         <View style={styles.words}>
           {name !== '' && (
-            <Text withoutScale style={styles.title} numberOfLines={1}>
+            <Text withoutScale style={[styles.title, { fontSize: size, lineHeight: 1.35 * size }]} numberOfLines={2}>
               {name}
             </Text>
           )}
@@ -73,7 +81,7 @@ export function Poster({ works, index, width, isForOthers, onLoad, onError }: Pr
           <Image source={isNFT ? provenance : wordmark} style={isNFT ? styles.provenance : styles.wordmark} fadeDuration={0} />
         </View>
         <View style={styles.code}>
-          <QrCode text={getShareLink(works)} size={66 * unit} color={INK} />
+          <QrCode text={getShareLink(works)} size={CODE * unit} color={INK} />
           <Text withoutScale style={styles.hint}>扫码看作品</Text>
         </View>
       </View>
@@ -89,7 +97,7 @@ const stylesFor = (unit: number) =>
     picture: { width: '100%' },
     foot: { height: FOOT * unit, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     words: { flex: 1, alignItems: 'flex-start', marginRight: 16 * unit },
-    title: { fontFamily: 'Ma Shan Zheng', fontSize: 23 * unit, lineHeight: 31 * unit, color: INK },
+    title: { fontFamily: 'Ma Shan Zheng', color: INK },
     line: { marginTop: 2 * unit, fontSize: 11 * unit, lineHeight: 16 * unit, color: '#23262b99' },
     wordmark: { width: 92 * unit, height: 16 * unit, marginTop: 9 * unit },
     provenance: { width: 130 * unit, height: 22 * unit, marginTop: 7 * unit },

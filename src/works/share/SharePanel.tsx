@@ -33,7 +33,7 @@ interface Props {
   parent?: { onRefresh?(): void };
 }
 
-/** Shares that follow within this time are taken for further taps on the first. */
+/** An app that has not answered by then may never do so. */
 const OPENING_TIME = 5000;
 
 /** Comes from below, and goes there before it is taken away. */
@@ -71,20 +71,27 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
       action();
     });
 
-  async function share(target: ShareTarget) {
+  async function send(target: ShareTarget) {
+    let file: PosterFile | undefined;
+    if (form === 'picture') file = await poster.current!.takeViewShot();
+    await sendWorks(target, item, file);
+  }
+
+  /** One at a time. */
+  function share(target: ShareTarget) {
     if (isSharing.current) return;
     isSharing.current = true;
-    setTimeout(() => (isSharing.current = false), OPENING_TIME);
+    const end = () => {
+      clearTimeout(waiting);
+      isSharing.current = false;
+    };
+    const waiting = setTimeout(end, OPENING_TIME);
     Tools.toast('正在打开分享，请稍候');
     Tools.UMeng.Event(form === 'picture' ? 'ShareLong' : 'ShareLink');
-    let file: PosterFile | undefined;
-    try {
-      if (form === 'picture') file = await poster.current!.takeViewShot();
-    } catch (failure) {
-      Tools.toast((failure as Error).message);
-      return;
-    }
-    await sendWorks(target, item, file);
+    send(target).then(end, (failure: Error) => {
+      end();
+      Tools.toast(failure.message);
+    });
   }
 
   async function savePoster() {
@@ -92,7 +99,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
     try {
       const { uri } = await poster.current!.takeViewShot();
       await album.save(uri, 'photo');
-      Tools.toast(`图片已经保存到${Screen.isAndroid ? ' 手机存储/DCIM/Quillet 文件夹' : '相册'}`);
+      Tools.toast(`图片已经保存到${Screen.isAndroid ? ' 手机存储/DCIM/Quillet 文件夹' : '相册'}`, { position: 'center' });
     } catch (failure) {
       Tools.toast((failure as Error).message || '生成图片出了点问题，请稍候重试');
     }
@@ -126,7 +133,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
             </View>
           </Form>
         </View>
-        <AppRow onPress={(target) => void share(target)} />
+        <AppRow onPress={share} />
         <View style={styles.line} />
         <View style={styles.actions}>
           {!isVideo && (
@@ -202,7 +209,7 @@ const styles = StyleSheet.create({
   rest: { flex: 1 },
   sheet: { paddingBottom: 16 + notch, borderTopLeftRadius: 14, borderTopRightRadius: 14, backgroundColor: Theme.backgroundLight },
   close: { alignSelf: 'flex-end', width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
-  forms: { flexDirection: 'row', justifyContent: 'space-between', marginHorizontal: 25, marginBottom: 22 },
+  forms: { flexDirection: 'row', justifyContent: 'center', gap: 14, marginBottom: 22 },
   form: {
     alignItems: 'center',
     justifyContent: 'center',

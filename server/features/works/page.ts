@@ -1,0 +1,55 @@
+/** A public work as a web page, for people without the app: links and the codes on posters lead here. */
+import type { FastifyInstance } from 'fastify';
+
+import { showMentions } from '@/models/mentionMarkup';
+import type { WorksRecord } from '@/models/records';
+import { escapeMarkup as escape } from '@/templates/markup/tree';
+import type { Service } from '../../contracts';
+import { sql } from '../../database';
+import { makeCall } from '../../requests';
+import { showWorks } from './records';
+
+const frame = (title: string, body: string, head = '') => `<!doctype html>
+<html lang="zh-CN">
+<head>
+  <meta charset="utf-8">
+  <meta name="viewport" content="width=device-width, initial-scale=1">
+  <title>${title}</title>
+  <link rel="stylesheet" href="/pages/page.css">${head}
+</head>
+<body class="works">
+  ${body}
+  <p class="open"><a href="/">打开 Quillet · 一图一句</a></p>
+</body>
+</html>
+`;
+
+function worksPage({ title, description = '', images = [], user, mediumThumb = '' }: WorksRecord): string {
+  const author = escape(user!.username);
+  const name = escape(title || `${user!.username}的作品`);
+  const pictures = images.map(({ image, mediumThumb: thumb = image, video, width, height }) =>
+    video
+      ? `<video src="${escape(video)}" poster="${escape(thumb)}" controls playsinline></video>`
+      : `<img src="${escape(thumb)}" width="${width}" height="${height}" alt="${name}">`,
+  );
+  return frame(
+    `${name} - Quillet`,
+    `${pictures.join('\n  ')}
+  <h1>${name}</h1>
+  <p class="date">${author}</p>
+  <p class="description">${escape(showMentions(description))}</p>`,
+    `
+  <meta property="og:title" content="${name}">
+  <meta property="og:image" content="${escape(mediumThumb)}">`,
+  );
+}
+
+export function serveWorksPages(app: FastifyInstance, service: Service): void {
+  const find = sql<{ id: number }>(service.db, 'SELECT id FROM works WHERE hashId = ? AND isPublic = 1');
+  app.get<{ Params: { hashId: string } }>('/works/detail/:hashId', (request, reply) => {
+    const row = find.get(request.params.hashId);
+    const [works] = row ? showWorks(makeCall(request, {}, service), [row.id]) : [];
+    void reply.type('text/html; charset=utf-8').code(works ? 200 : 404);
+    return reply.send(works ? worksPage(works) : frame('Quillet', '<h1>没有找到该作品</h1><p>它可能已被作者删除或设为私密。</p>'));
+  });
+}

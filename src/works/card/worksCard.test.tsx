@@ -1,0 +1,163 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import type { WorksRecord } from '@/models/records';
+import { User } from '@/models/User';
+import { Works } from '@/models/Works';
+import { alerts } from '@/platform/alerts';
+import { API } from '@/services/endpoints';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+
+import { formatDistance } from './distance';
+import { WorksActionSheet } from './WorksActionSheet';
+import { WorksCard, type WorksCardProps } from './WorksCard';
+
+jest.mock('@/platform/secrets', () => ({ secrets: { setItem: async () => undefined, removeItem: async () => undefined } }));
+// A tap as the phone's recogniser reports it.
+jest.mock('@/kit/TapTarget', () => {
+  const { Pressable } = jest.requireActual('react-native');
+  return { TapTarget: Pressable };
+});
+
+const ask = jest.fn();
+const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => undefined);
+const alert = jest.spyOn(alerts, 'show').mockImplementation(() => undefined);
+const author = { user_id: 5, username: '听雨', avatar: '' };
+const reader = { user_id: 6, username: '望舒', avatar: '' };
+const works: WorksRecord = { id: 1, public: true, user: author, title: '春江花月夜', tags: ['诗词'], comments: { total: 3 } };
+
+const signIn = (user_id: number) => act(() => void globalThis.User.saveToken({ ...author, user_id, token: `of ${user_id}` }));
+const asked = () => ask.mock.calls.map(([{ url, data }]) => [url, data]);
+const show = (fields: Partial<WorksRecord> = {}, props: Partial<WorksCardProps> = {}) => {
+  Works.setWorksList({ ...works, ...fields });
+  render(<WorksCard item={{ id: 1 }} {...props} />);
+};
+/** Presses a button of the alert in front. */
+const answer = (text: string) => act(async () => alert.mock.lastCall![2]!.find((button) => button.text === text)!.onPress!());
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  globalThis.post = ask.mockReset().mockResolvedValue({});
+  push.mockClear();
+  globalThis.User = new User();
+  globalThis.User.logout();
+  Works.clearWorksList();
+});
+afterEach(() => {
+  act(() => jest.runOnlyPendingTimers());
+  jest.useRealTimers();
+});
+
+test.each([
+  ['the last two comments', { latestComments: ['一', '二', '三'].map((content, id) => ({ id, content, create_at: 1, user: reader })) }, '查看3条评论', '望舒  一'],
+  ['a work that was passed on and is gone', { forwardWorks: 'deleted' as const }, '转发的内容已被删除', undefined],
+  ['a place', { city: '苏州市', address: '平江路' }, '苏州·平江路', undefined],
+])('shows %s', (_, fields, text, missing) => {
+  show(fields);
+  screen.getByText(text);
+  if (missing) expect(screen.queryByText(missing)).toBeNull();
+});
+
+test('a private work shows to its author alone, and changes when it is made public', () => {
+  show({ public: false });
+  expect(screen.toJSON()).toBeNull();
+  signIn(5);
+  screen.getByText('私密');
+  expect(screen.queryByText('我要评论...')).toBeNull();
+  act(() => Works.change(1, { public: true }));
+  screen.getByText('点赞');
+  screen.getByText('我要评论...');
+});
+
+test('taps lead to the work, its comments and its tags, or to the list that asks for them', () => {
+  show();
+  fireEvent.press(screen.getByText('春江花月夜'));
+  expect(push).toHaveBeenLastCalledWith('worksDetail', { worksId: 1, newView: true });
+  fireEvent.press(screen.getByText('3'));
+  expect(push).toHaveBeenLastCalledWith('worksDetail', { worksId: 1, initial: 'comments', newView: true });
+  fireEvent.press(screen.getByText('#诗词'));
+  expect(push).toHaveBeenLastCalledWith('worksSearch', { tags: '#诗词#', mode: 'search', newView: true });
+
+  push.mockClear();
+  const showDetail = jest.fn();
+  screen.rerender(<WorksCard item={{ id: 1 }} showDetail={showDetail} />);
+  fireEvent.press(screen.getByText('春江花月夜'));
+  expect(showDetail).toHaveBeenCalledWith(expect.objectContaining({ id: 1 }));
+  const scrollCommentTop = jest.fn();
+  screen.rerender(<WorksCard item={{ id: 1 }} type="detail" parent={{ scrollCommentTop }} />);
+  fireEvent.press(screen.getByText('3'));
+  fireEvent.press(screen.getByText('春江花月夜'));
+  expect(scrollCommentTop).toHaveBeenCalledTimes(1);
+  expect(push).not.toHaveBeenCalled();
+});
+
+test('counts a reader who stays, in the list where the card is', async () => {
+  ask.mockResolvedValue({ views: 8 });
+  show({}, { filter: 'follows', systemTag: { name: '春' } });
+  const see = (isViewable: boolean, list: string) => act(() => EventEmitter.emit('works-item-viewable-1', isViewable, list));
+  see(true, 'discover:春');
+  see(false, 'follows:春');
+  await act(() => jest.advanceTimersByTimeAsync(2500));
+  expect(ask).not.toHaveBeenCalled();
+  see(true, 'follows:春');
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(asked()).toEqual([[API.works.updateViews, { works_id: 1, fullScreenMode: false }]]);
+  screen.getByText('8次阅读');
+  see(true, 'follows:春');
+  screen.unmount();
+  await act(() => jest.advanceTimersByTimeAsync(2500));
+  expect(ask).toHaveBeenCalledTimes(1);
+});
+
+describe('what the sheet offers', () => {
+  const sheet = jest.spyOn(Siblings, 'destroy').mockImplementation(() => undefined);
+  const onDeleted = jest.fn();
+  const onRefresh = jest.fn();
+  const open = () => {
+    sheet.mockClear();
+    Works.setWorksList(works);
+    render(<WorksActionSheet item={works} parent={{ onDeleted, onRefresh }} />);
+  };
+
+  test('its author: to hide the work, and to delete it, which views and lists hear of', async () => {
+    signIn(5);
+    open();
+    expect(screen.queryByText('举报')).toBeNull();
+    await act(async () => fireEvent.press(screen.getByText('设为私密')));
+    expect(Works.getWorksItem(1)!.public).toBe(false);
+
+    ask.mockRejectedValueOnce(new Error('Network Error'));
+    fireEvent.press(screen.getByText('删除'));
+    await answer('确定');
+    expect(onDeleted).not.toHaveBeenCalled();
+    const onEvent = jest.fn();
+    EventEmitter.addListener('works-deleted', onEvent);
+    await answer('确定');
+    EventEmitter.removeListener('works-deleted', onEvent);
+    expect(onDeleted).toHaveBeenCalledTimes(1);
+    expect(onEvent).toHaveBeenCalledWith({ id: 1 });
+    expect(Works.getWorksItem(1)).toBeUndefined();
+  });
+
+  test('others: to follow the author, to block them and to report the work, after signing in', async () => {
+    open();
+    for (const text of ['关注听雨', '屏蔽', '举报']) fireEvent.press(screen.getByText(text));
+    expect(push.mock.calls).toEqual([['preLogin'], ['preLogin'], ['preLogin']]);
+
+    signIn(7);
+    fireEvent.press(screen.getByText('举报'));
+    expect(push).toHaveBeenLastCalledWith('report', { works });
+    ask.mockResolvedValue({ blacklists: [5] });
+    fireEvent.press(screen.getByText('屏蔽'));
+    await answer('屏蔽');
+    expect(globalThis.User.blacklists).toEqual([5]);
+    expect(onRefresh).toHaveBeenCalledTimes(1);
+  });
+});
+
+test.each([
+  [0, '< 100m'], [0.1, '100m'], [0.1011, '200m'], [0.95, '1000m'], [1, '1.0km'], [49.96, '50.0km'], [50.1, '同城'],
+])('%f km away: %s', (distance, text) => {
+  const latitude = ((distance / 6378.137) * 180) / Math.PI;
+  expect(formatDistance({ latitude: 0, longitude: 120 }, { latitude, longitude: 120 })).toBe(text);
+});

@@ -1,0 +1,89 @@
+import type { WorksRecord } from '@/models/records';
+import type { ShareMessage, ShareTarget, Sharing } from '@/platform/contracts';
+import { sharing } from '@/platform/sharing';
+import { User } from '@/models/User';
+import { Works } from '@/models/Works';
+import { API } from '@/services/endpoints';
+import { Siblings } from '@/services/Siblings';
+import { toastStore } from '@/services/toasts';
+
+import { sendWorks, worksMessage } from './sendWorks';
+import { getShareDescription, getShareLink, getShareTitle } from './shareTexts';
+import { shareWorks } from './shareWorks';
+
+jest.mock('@/platform/sharing', () => ({ sharing: { isInstalled: jest.fn(), send: jest.fn() } }));
+jest.mock('@/platform/deployment', () => ({ deployment: { get: (name: string) => (name === 'worksSite' ? 'https://site' : '') } }));
+jest.mock('@/platform/secrets', () => ({ secrets: { setItem: async () => undefined, removeItem: async () => undefined } }));
+
+const kit = sharing as jest.Mocked<Sharing>;
+const user = { user_id: 5, username: '听雨', avatar: '' };
+const works: WorksRecord = { id: 1, hash_id: 'ab', user, thumb: 'thumb', image: 'image', tags: ['诗词'], shares: 2 };
+const byAuthor = '@听雨 在Quillet发布的新作品';
+const toasts = () => toastStore.current().map(({ content }) => content);
+
+test.each([
+  [{ title: '春江花月夜' }, '春江花月夜', '#Quillet·一图一句#'],
+  [{ title: '春江', description: '花月夜' }, '@听雨 在Quillet发布了新作品，快点开瞅瞅！', '花月夜'],
+  [{ description: '<p>\u3000与@[望舒](id:42)\n同游 </p>' }, ' 与@望舒 同游 ', byAuthor],
+  [{ description: `${'字'.repeat(99)}🌙` }, '字'.repeat(99), byAuthor],
+  [{ shareInfo: { shareTitle: '甲', shareDescription: '乙' }, title: '春江花月夜' }, '甲', '乙'],
+])('speaks of a work %#', (fields, title, description) => {
+  expect([getShareTitle({ ...works, ...fields }), getShareDescription({ ...works, ...fields })]).toEqual([title, description]);
+});
+
+test('links to the public page, by the hidden id where there is one', () => {
+  expect(getShareLink(works)).toBe('https://site/works/detail/ab');
+  expect(getShareLink({ ...works, hash_id: undefined })).toBe('https://site/works/detail/1');
+  expect(getShareLink({ ...works, shareInfo: { shareLink: 'https://own' } })).toBe('https://own');
+});
+
+const link = 'https://site/works/detail/ab';
+const poster = { uri: 'file:///poster.jpg', size: 16_000_000 };
+test.each<[ShareTarget, typeof poster | undefined, Partial<ShareMessage>]>([
+  ['wechat', undefined, { type: 'news', thumbImage: 'thumb', imageUrl: 'image', webpageUrl: link }],
+  ['qq', undefined, { type: 'news', imageUrl: 'thumb' }],
+  ['weibo', undefined, { description: `#诗词# @听雨 在Quillet...点我看完整作品 >> ${link} - 听雨@QuilletAPP` }],
+  ['circle', poster, { type: 'imageFile', title: '#Quillet·一图一句#', imageUrl: poster.uri, quality: 0.4 }],
+  ['qq', poster, { scale: 0.25 }],
+  ['weibo', poster, { description: '#诗词# #Quillet·一图一句# - 听雨@QuilletAPP' }],
+])('gives %s its message', async (target, file, message) => {
+  expect(await worksMessage(target, { ...works, description: '春江花月夜' }, file)).toMatchObject(message);
+});
+
+describe('a share', () => {
+  const ask = jest.fn();
+  beforeEach(() => {
+    jest.useFakeTimers();
+    globalThis.post = ask.mockReset().mockResolvedValue({ shares: 3 });
+    Works.setWorksList(works);
+  });
+  afterEach(() => {
+    jest.runAllTimers();
+    jest.useRealTimers();
+  });
+
+  test.each([
+    ['has gone out', async () => true, 3, ['分享已完成']],
+    ['was called off', async () => false, 2, []],
+    ['failed', () => Promise.reject(new Error()), 2, ['分享失败了']],
+  ])('counts when it %s', async (_, answer, shares, notices) => {
+    kit.send.mockImplementation(answer);
+    await sendWorks('circle', works);
+    jest.advanceTimersByTime(1000);
+    expect(ask.mock.calls.map(([{ url, data }]) => [url, data])).toEqual(
+      shares === 3 ? [[API.events.shareLog, { type: 'weixin-2', works_id: 1 }]] : [],
+    );
+    expect(Works.getWorksItem(1)!.shares).toBe(shares);
+    expect(toasts()).toEqual(notices);
+  });
+
+  test('needs the consent of the author of what is shared, not of whoever passes it on', async () => {
+    globalThis.User = new User(user);
+    globalThis.User.isLogin = true;
+    const show = jest.spyOn(Siblings, 'show').mockImplementation(() => undefined);
+    const other = { ...works, id: 2, user: { ...user, user_id: 6 } };
+    await shareWorks({ ...works, forwardWorks: other });
+    expect(toasts()).toEqual(['该作品发布者设置了不允许分享']);
+    expect(show).not.toHaveBeenCalled();
+  });
+});
