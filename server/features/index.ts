@@ -8,6 +8,7 @@ import { configuration } from './configuration';
 import { elements } from './elements';
 import { fonts } from './fonts';
 import { media } from './media';
+import { ownPictures } from './ownPictures';
 import { photoLibrary } from './photoLibrary';
 import { places } from './places';
 import { profiles } from './accounts/profiles';
@@ -40,6 +41,7 @@ export const features: Feature[] = [
   places,
   pushDevices,
   uploads,
+  ownPictures,
   push,
   chat,
 ];

@@ -37,13 +37,25 @@ export interface PhotoCounts {
   usable: number;
 }
 
+/** A code or a logo of somebody's own, to put on pictures. */
+export interface OwnPicture {
+  /** 0: it comes with the app. */
+  id: number;
+  url: string;
+  /** The name that it was given. */
+  subject?: string;
+  description?: string;
+}
+
 /** The signed-in user as the server returns it to its owner; it stands for the signed-in state. */
 export interface LoginRecord extends UserRecord {
   token: string;
   logo?: string | null;
-  logos?: unknown[];
+  logos?: OwnPicture[];
+  defaultLogo?: OwnPicture;
   qr?: string | null;
-  qrs?: unknown[];
+  qrs?: OwnPicture[];
+  defaultQR?: OwnPicture;
   availablePhotoCounts?: PhotoCounts;
   blacklists?: number[];
   /** Seconds. */

@@ -145,10 +145,7 @@ declare module '@/services/navigation/routes' {
     photoEditor: { currentImage: Partial<PictureReference> & { image?: string }; _parent?: PickerCallbacks };
 
     // what the editor's tools open
-    sentenceSearch: { setSentence?: (sentence: SentenceRecord) => void; sentences?: SentenceRecord[]; isAIText?: boolean };
     customStickers: { onAddSticker: (sticker: PictureReference & Row) => void };
-    qrUploader: { onReload?: () => void };
-    logoUploader: { onReload?: () => void };
 
     // publishing and provenance
     createWorks: { onDismiss?: (reason: string) => void };

@@ -37,6 +37,18 @@ interface Mobile {
   mobile: string;
 }
 
+/** What a picture shows or a sentence is about, and how sure that is, in percent. */
+interface SentenceTag {
+  tag_name: string;
+  tag_confidence: number;
+}
+
+interface OwnPictureFile {
+  /** A PNG. */
+  base64Str: string;
+  subject?: string;
+}
+
 interface SignIn {
   user: LoginRecord;
   /** The person has yet to choose a name. */
@@ -196,8 +208,8 @@ export function makeEndpoints(bases: Bases) {
     ...bases,
 
     // Recognition and sentences
-    identify: `${host}identify`,
-    sentences: `${host}sentences`,
+    identify: at<{ imageData: string }, { tags: SentenceTag[] }>(`${host}identify`),
+    sentences: at<Page & { tags?: SentenceTag[]; keyword?: string }, { sentences: SentenceRecord[] }>(`${host}sentences`),
     featureSentences: at<object, { list: SentenceRecord[]; taboos: unknown[] }>(`${host}sentences/features`),
     favoriteSentences: `${host}sentences/favorites`,
     addFavoriteSentence: `${host}sentences/favorites/add`,
@@ -229,10 +241,10 @@ export function makeEndpoints(bases: Bases) {
     changeMobile: `${host}profile/change-mobile`,
     changePassword: `${host}profile/change-password`,
     changeAvatar: at<{ base64Str: string }, { user: LoginRecord }>(`${host}profile/avatar`),
-    uploadLogo: `${host}profile/logo`,
-    deleteLogo: `${host}profile/logo/delete`,
-    uploadQR: `${host}profile/qr`,
-    deleteQR: `${host}profile/qr/delete`,
+    uploadLogo: at<OwnPictureFile, { user: LoginRecord }>(`${host}profile/logo`),
+    deleteLogo: at<{ logo_id: number }, object>(`${host}profile/logo/delete`),
+    uploadQR: at<OwnPictureFile, { user: LoginRecord }>(`${host}profile/qr`),
+    deleteQR: at<{ qr_id: number }, object>(`${host}profile/qr/delete`),
     getUserInfo: at<object, { user: LoginRecord }>(`${host}userinfo`),
     userHome: at<Page & { user_id?: number; type?: number | string; worksType?: string }, Home>(`${host}home`),
 
@@ -286,7 +298,8 @@ export function makeEndpoints(bases: Bases) {
     // Fonts and tools
     fonts: at<object, { fonts: FontRecord[] }>(`${host}fonts`),
     error: `${host}tools/error`,
-    qrImage: `${host}tools/qr`,
+    /** A code of any text, as a PNG in Base64. */
+    qrImage: at<{ url: string }, { image: string }>(`${host}tools/qr`),
 
     search: {
       recommend: `${host}search/recommend`,

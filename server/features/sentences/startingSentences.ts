@@ -1,5 +1,5 @@
 /** What a new picture begins with, and what its almanac says. */
-import { verses } from '../../samples/verses';
+import { type Verse, verses } from '../../samples/verses';
 
 /** Verses that suit any photo, by their first words. */
 const beginnings = [
@@ -12,15 +12,17 @@ const beginnings = [
 /** A line for each part of the verse, as it is written on pictures. */
 const inLines = (text: string) => text.replace(/([，；？！])(?=.)/g, '$1\n');
 
+export const sentenceOf = ({ text, author, source, tags }: Verse) => ({
+  content: inLines(text),
+  author,
+  source,
+  tags: tags.join(','),
+  country: '中国',
+});
+
 export const startingSentences = verses
   .filter(({ text }) => beginnings.some((words) => text.includes(words)))
-  .map(({ text, author, source, tags }) => ({
-    content: inLines(text),
-    author,
-    source,
-    tags: tags.join(','),
-    country: '中国',
-  }));
+  .map(sentenceOf);
 
 const days: [good: string, bad: string][] = [
   ['登高', '久坐'], ['读书', '熬夜'], ['会友', '失约'], ['写信', '已读不回'], ['煮茶', '贪凉'], ['赏花', '攀折'],

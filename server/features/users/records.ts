@@ -2,6 +2,7 @@
 import type { LoginRecord, UserRecord } from '@/models/records';
 import { type Person, Refusal, type Service, type Viewer } from '../../contracts';
 import { sql } from '../../database';
+import { ownPicturesOf } from '../ownPictures/records';
 
 /** A row of `users`. */
 export interface UserRow {
@@ -73,6 +74,7 @@ export function loginRecord(
     alertConfig: JSON.parse(row.alertConfig),
     availablePhotoCounts: { views: row.photoViews, usable: row.photoUses },
     allowMaxVideoLength: row.maxVideoSeconds,
+    ...ownPicturesOf(viewer),
   };
 }
 

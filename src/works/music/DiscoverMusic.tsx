@@ -2,10 +2,10 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { keyboard } from '@/platform/keyboard';
+import { SearchForm } from '@/widgets/SearchForm';
 
 import { type MusicCategory, MusicCategories } from './MusicCategories';
 import { MusicList, type MusicListHandle, type MusicListProps } from './MusicList';
-import { MusicSearchForm } from './MusicSearchForm';
 
 /** The whole library, by keyword or by category. */
 export function DiscoverMusic(props: Omit<MusicListProps, 'type'>) {
@@ -25,7 +25,7 @@ export function DiscoverMusic(props: Omit<MusicListProps, 'type'>) {
 
   return (
     <View style={styles.page}>
-      <MusicSearchForm onSearch={searchKeywords} />
+      <SearchForm onSearch={searchKeywords} />
       <MusicCategories selected={category} onSelect={searchCategory} />
       <MusicList ref={list} {...props} />
     </View>

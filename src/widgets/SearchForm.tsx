@@ -7,7 +7,8 @@ import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { Theme } from '@/theme/Theme';
 
-export function MusicSearchForm({ onSearch }: { onSearch: (keywords: string) => void }) {
+/** Where words are typed that a list is searched for; none when they are cleared. */
+export function SearchForm({ onSearch }: { onSearch: (keywords: string) => void }) {
   const [txtKeywords, setKeywords] = useState('');
 
   function clear() {

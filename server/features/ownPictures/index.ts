@@ -1,0 +1,65 @@
+import sharp from 'sharp';
+
+import { type Call, type Feature, on, Refusal } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { pictureLimits, text, visibleName, whole } from '../../input';
+import { originOf } from '../../requests';
+import { loginRecord } from '../users/records';
+import { drawCode } from './code';
+import { appCode, type Kind, tables } from './records';
+
+const most = 50;
+const longestName = 30;
+
+const readPicture = (base64: string) =>
+  sharp(Buffer.from(base64, 'base64'))
+    .autoOrient()
+    .resize(500, 500, { fit: 'inside', withoutEnlargement: true })
+    .png()
+    .toBuffer()
+    .catch(() => {
+      throw new Refusal('这张图片无法使用，请换一张');
+    });
+
+async function add(kind: Kind, data: { base64Str?: unknown; subject?: unknown }, call: Call) {
+  const userId = call.requireUser();
+  const { db, files } = call.service;
+  const count = () => sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM ownPictures WHERE userId = ? AND kind = ?').get(userId, kind)!.total;
+  if (count() >= most) throw new Refusal(`最多保存${most}个，请先删除不用的`);
+  const path = await files.save(await readPicture(text(data.base64Str)), { userId, scene: kind });
+  const subject = visibleName(data.subject).slice(0, longestName);
+  sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject) VALUES (?, ?, ?, ?)').run(userId, kind, path, subject);
+  return { user: loginRecord(call) };
+}
+
+/** The file stays: pictures in drafts and templates show it. */
+function remove(kind: Kind, id: unknown, call: Call) {
+  const found = sql(call.service.db, 'DELETE FROM ownPictures WHERE id = ? AND userId = ? AND kind = ?').run(whole(id), call.requireUser(), kind);
+  if (found.changes === 0) throw new Refusal('没有找到，可能已经删除了');
+  return {};
+}
+
+export const ownPictures: Feature = {
+  name: 'ownPictures',
+  tables: [tables],
+  endpoints: [
+    on(api.uploadQR, (data, call) => add('qr', data, call), pictureLimits),
+    on(api.uploadLogo, (data, call) => add('logo', data, call), pictureLimits),
+    on(api.deleteQR, (data, call) => remove('qr', data.qr_id, call)),
+    on(api.deleteLogo, (data, call) => remove('logo', data.logo_id, call)),
+    on(api.qrImage, async (data, call) => {
+      call.requireUser();
+      if (!text(data.url)) throw new Refusal('请输入二维码内容');
+      return { image: (await drawCode(text(data.url))).toString('base64') };
+    }),
+  ],
+  routes(app) {
+    app.get(appCode, async (request, reply) =>
+      reply
+        .headers({ 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Policy': 'cross-origin' })
+        .type('image/png')
+        .send(await drawCode(originOf(request))),
+    );
+  },
+};

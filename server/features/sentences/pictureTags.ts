@@ -1,0 +1,58 @@
+/** What a picture says at a glance, in the words by which sentences are found. */
+import sharp from 'sharp';
+
+/** How sure it is, in percent. */
+export interface Tag {
+  tag_name: string;
+  tag_confidence: number;
+}
+
+interface Pixel {
+  /** All from 0 to 1; the hue too, from red over green and blue back to red. */
+  hue: number;
+  saturation: number;
+  lightness: number;
+}
+
+function pixelOf(red: number, green: number, blue: number): Pixel {
+  const [most, least] = [Math.max(red, green, blue), Math.min(red, green, blue)];
+  const range = most - least;
+  const turns = { [blue]: 4 + (red - green) / range, [green]: 2 + (blue - red) / range, [red]: (green - blue) / range };
+  return {
+    hue: range === 0 ? 0 : (turns[most] / 6 + 1) % 1,
+    saturation: most === 0 ? 0 : range / most,
+    lightness: (most + least) / 2 / 255,
+  };
+}
+
+const coloured = ({ saturation, lightness }: Pixel) => saturation > 0.2 && lightness > 0.12 && lightness < 0.92;
+const hued = (from: number, to: number) => (pixel: Pixel) => coloured(pixel) && pixel.hue >= from && pixel.hue < to;
+
+/** What a part of the pixels must be like, how large that part is at least, and what it stands for. */
+const looks: [is: (pixel: Pixel) => boolean, least: number, words: string[]][] = [
+  [({ lightness }) => lightness < 0.22, 0.5, ['夜色', '晚安']],
+  [({ lightness, saturation }) => lightness > 0.8 && saturation < 0.15, 0.4, ['雪山', '手账']],
+  [hued(0.17, 0.45), 0.25, ['花草', '风景']],
+  [hued(0.45, 0.7), 0.3, ['海边', '旅行']],
+  [hued(0.8, 1), 0.12, ['花草', '国风']],
+  [hued(0.03, 0.17), 0.35, ['节气', '美食']],
+  [(pixel) => !coloured(pixel) && pixel.lightness >= 0.22 && pixel.lightness <= 0.8, 0.5, ['城市', '书法']],
+];
+
+/** At this hour people write of the morning, or of the night. */
+const wordOfHour = (hour: number) => (hour >= 5 && hour < 9 ? '早安' : hour >= 21 || hour < 4 ? '晚安' : undefined);
+
+export async function tagsOf(picture: Buffer, hour: number): Promise<Tag[]> {
+  const bytes = await sharp(picture).flatten({ background: '#fff' }).resize(32, 32, { fit: 'fill' }).toColourspace('srgb').raw().toBuffer();
+  const pixels = Array.from({ length: 32 * 32 }, (_, at) => pixelOf(bytes[3 * at], bytes[3 * at + 1], bytes[3 * at + 2]));
+
+  const found = new Map<string, number>();
+  const add = (word: string, confidence: number) => found.set(word, Math.max(found.get(word) ?? 0, confidence));
+  for (const [is, least, words] of looks) {
+    const share = pixels.filter(is).length / pixels.length;
+    if (share >= least) for (const word of words) add(word, Math.round(100 * share));
+  }
+  const word = wordOfHour(hour);
+  if (word) add(word, 20);
+  return [...found].map(([tag_name, tag_confidence]) => ({ tag_name, tag_confidence })).sort((one, other) => other.tag_confidence - one.tag_confidence);
+}
