@@ -2,11 +2,12 @@
 import type { ImageSourcePropType } from 'react-native';
 
 import loginBackground from '~assets/images/login_background.png';
+import logo2 from '~assets/images/logo2.png';
 
 import { elementPictures } from './elements/pictures';
 
 const pictures = new Map<string, ImageSourcePropType>(
-  Object.entries({ login_background: loginBackground, ...elementPictures }),
+  Object.entries({ login_background: loginBackground, logo2, ...elementPictures }),
 );
 
 export const isPackaged = (name: string) => pictures.has(name);

@@ -5,22 +5,22 @@ import { shapeList } from './sealShapes';
 
 /** The room on each stone: its width and height, and how far below the middle it lies. */
 const rooms: [number, number, number?][] = [
-  [76, 74],
-  [44, 82],
-  [66, 64],
-  [40, 72],
-  [74, 72],
-  [38, 76, 4],
-  [44, 68, 9],
-  [42, 78],
-  [82, 40],
-  [76, 74],
+  [80, 79],
+  [46, 84],
+  [70, 66],
+  [40, 74],
+  [76, 75],
+  [35, 78, 3],
+  [46, 70, 9],
+  [44, 80],
+  [84, 42],
+  [78, 77],
   [60, 58],
-  [42, 78],
-  [40, 74],
-  [42, 78],
-  [38, 74],
-  [40, 74],
+  [44, 80],
+  [40, 76],
+  [42, 80],
+  [40, 78],
+  [38, 68, 5],
 ];
 
 export interface SealLayout {
@@ -39,7 +39,7 @@ export function layOutSeal(text: string, shapeIndex: number, most: number): Seal
   const [width, height, top = 0] = rooms[shape.index];
   const lines = linesOf(charactersOf(text), shape);
   const place = { width: width / Math.max(lines[0].length, 1), height: height / lines.length };
-  const fontSize = Math.min(place.width, place.height, 60);
+  const fontSize = Math.min(place.width, place.height, 64);
   const stretch = { x: Math.min(place.width / fontSize, most), y: Math.min(place.height / fontSize, most) };
   return {
     lines: lines.map((line) => line.join('')),
