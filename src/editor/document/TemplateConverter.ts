@@ -11,7 +11,8 @@ import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, Vie
 import type { Style } from '../component';
 import { withOwnIds } from '../componentIds';
 import type { ArtTextRecord } from '../kinds/artText/record';
-import { createDialogue } from '../kinds/dialogue';
+import { createDialogue } from '../kinds/dialogue/record';
+import { createLine } from '../kinds/line/record';
 import { createYinzhang } from '../kinds/yinzhang/record';
 import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
 import { withoutPrivatePictures } from './outsidePictures';
@@ -63,6 +64,12 @@ export const TemplateConverter = {
   convertDialogue(element: ElementRecord): DocumentComponent | undefined {
     const candidates = withoutPrivatePictures(shapesOf(element.content));
     return candidates.length > 0 ? createDialogue(candidates) : undefined;
+  },
+
+  /** Undefined for an element that shows no picture. */
+  convertLine(element: ElementRecord): DocumentComponent | undefined {
+    const picture = TemplateConverter.convertElement(element);
+    return picture?.type === 'image' ? createLine(picture) : undefined;
   },
 
   parseCss,

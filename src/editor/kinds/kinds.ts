@@ -5,6 +5,8 @@
 import { artText } from './artText';
 import { dialogue } from './dialogue';
 import { image } from './image';
+import { line } from './line';
+import { qr } from './qr';
 import { signature } from './signature';
 import { text } from './text';
 import { view } from './view';
@@ -16,7 +18,9 @@ export const kinds = {
   text,
   'art-text': artText,
   yinzhang,
+  qr,
   dialogue,
+  line,
   signature,
   watermark,
   view,

@@ -27,11 +27,13 @@ export class EditorToolbar extends Component<ToolProps, State> {
 
   override componentDidMount() {
     EventEmitter.addListener('pe-show-editor', this.hideTool);
+    EventEmitter.addListener('pe-show-toolbar', this.showToolbar);
     EventEmitter.addListener('pe-reset-canvas', this.forgetSelected);
   }
 
   override componentWillUnmount() {
     EventEmitter.removeListener('pe-show-editor', this.hideTool);
+    EventEmitter.removeListener('pe-show-toolbar', this.showToolbar);
     EventEmitter.removeListener('pe-reset-canvas', this.forgetSelected);
   }
 
@@ -49,6 +51,11 @@ export class EditorToolbar extends Component<ToolProps, State> {
 
   private forgetSelected = () => {
     if (this.openTool?.selects) this.openTool = undefined;
+  };
+
+  private showToolbar = (title: string) => {
+    const tool = tools.find((each) => each.title === title);
+    if (tool) this.onItemPress(tool);
   };
 
   private onItemPress(tool: Tool) {
@@ -103,7 +110,7 @@ export class EditorToolbar extends Component<ToolProps, State> {
           style={styles.strip}
           contentContainerStyle={styles.items}
         >
-          {tools.map(this.renderItem)}
+          {tools.filter(({ isUnlisted }) => !isUnlisted).map(this.renderItem)}
         </ScrollView>
       </View>
     );

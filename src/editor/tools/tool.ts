@@ -37,6 +37,8 @@ export interface ToolButtonProps extends ToolProps {
 export interface Tool {
   title: string;
   icon: ImageSourcePropType;
+  /** Has no place among the tools: others open it by its title, `EventEmitter.emit('pe-show-toolbar', title)`. */
+  isUnlisted?: boolean;
   /** The icon is never tinted. */
   hasOwnColors?: boolean;
   use?: (given: ToolProps) => void;

@@ -1,20 +1,26 @@
 /** The tools at the foot of the photo editor, from left to right. */
+import aiText from '~assets/images/pe_toolbar_ai_text.png';
 import addWords from '~assets/images/pe_toolbar_add_words_off.png';
 import composition from '~assets/images/pe_toolbar_composition_off.png';
 import image from '~assets/images/pe_toolbar_image_off.png';
 import imageEdit from '~assets/images/pe_toolbar_image_edit_off.png';
+import newText from '~assets/images/pe_toolbar_text.png';
 
 import type { PictureRecord } from '../component';
 import { ArtTextFactory } from '../kinds/artText/record';
+import { AiTextTool } from './AiTextTool';
 import { CanvasPanel } from './CanvasPanel';
+import { NewTextPanel } from './NewTextPanel';
 import { RetouchTool } from './RetouchTool';
 import type { Tool, ToolProps } from './tool';
 
 export const tools: Tool[] = [
+  { title: 'AI加字', icon: aiText, Button: AiTextTool },
   { title: '加字', icon: addWords, hasOwnColors: true, selects: true, use: addText },
   { title: '构图', icon: composition, Sheet: CanvasPanel },
   { title: '修图', icon: imageEdit, Button: RetouchTool },
   { title: '加图', icon: image, use: pickImage },
+  { title: '新建文字', icon: newText, isUnlisted: true, Sheet: NewTextPanel },
 ];
 
 function addText({ canvas }: ToolProps) {

@@ -19,13 +19,17 @@ const segments = [
   { value: 3, label: '蒙板' },
 ];
 
+/** Whatever is drawn from one picture. */
+type Picture = Omit<ImageRecord, 'type'> & { type: string };
+
 /** Size, shadow, border and colour of a photo or a line. */
-export function ImageStylePanel(props: StylePanelProps<ImageRecord>) {
+export function ImageStylePanel(props: StylePanelProps<Picture>) {
   const { component, template, onStyleUpdate, onContainerStyleUpdate, onShadowStyleUpdate, onDataUpdate } = props;
   const { style, containerStyle, shadowStyle, data, viewbox, canChangeColor, candidates } = component;
   const [activeSegment, setActiveSegment] = usePanelTab('image', 0);
 
-  const hidden = [component.disableShadow && 1, component.disableBorder && 2];
+  const hasMask = !canChangeColor && component.type === 'image';
+  const hidden = [component.disableShadow && 1, component.disableBorder && 2, !hasMask && 3];
   // All segments stay, so that their rows keep their values.
   const shownIn = (segment: number) => segment !== activeSegment && styles.closed;
 
@@ -98,7 +102,7 @@ export function ImageStylePanel(props: StylePanelProps<ImageRecord>) {
       </View>
 
       <View style={shownIn(3)}>
-        {!canChangeColor && (
+        {hasMask && (
           <ColorRow
             name="maskColor"
             subject="蒙板颜色"

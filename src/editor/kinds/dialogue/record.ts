@@ -1,0 +1,59 @@
+import type { ShapeChoice } from '@/templates/records';
+
+import { type BoxStyle, type ComponentRecord, newText, type Style } from '../../component';
+import { plainColor } from '../../controls/colorValue';
+import type { FieldEdits } from '../../frame/useComponentEdits';
+
+/** A speech bubble. */
+export interface DialogueRecord extends ComponentRecord {
+  type: 'dialogue';
+  data: ComponentRecord['data'] & {
+    backgroundImage: string;
+    /** The bubble that was chosen last. */
+    item?: ShapeChoice;
+  };
+  /** The padding keeps the words off the bubble's tail: hundredths of its width. */
+  style: Style & { paddingBottom?: number };
+  containerStyle?: BoxStyle & { tintColor?: string };
+  /** The bubbles to choose from. */
+  candidates?: ShapeChoice[];
+}
+
+const usualFontSize = 12;
+
+const paddingOf = ({ paddingBottom = 0 }: ShapeChoice) => 100 * paddingBottom;
+
+/** With the first of the bubbles. */
+export const createDialogue = (candidates: ShapeChoice[]): DialogueRecord => ({
+  id: `dialogue-${Date.now()}`,
+  name: '对话框',
+  type: 'dialogue',
+  viewbox: { width: 100, height: 100 },
+  candidates,
+  data: { text: newText, backgroundImage: candidates[0].image },
+  style: { fontSize: usualFontSize, color: '#fff', paddingBottom: paddingOf(candidates[0]) },
+});
+
+/** Another bubble. Words that would be lost on a filled one get the other shade, and their own back on a line. */
+export function bubbleEdits({ style, containerStyle, data }: DialogueRecord, item: ShapeChoice): FieldEdits<DialogueRecord> {
+  const bubble = plainColor(containerStyle?.tintColor ?? '#ffffff');
+  const opposite = isBright(bubble) ? '#000000' : '#ffffff';
+  const words = plainColor(style.color ?? '');
+  const isFilled = Boolean(item.checkColor);
+  const isLost = isFilled ? words === bubble : Boolean(data.item?.checkColor) && words === opposite;
+  return {
+    data: { item, backgroundImage: item.image },
+    style: { paddingBottom: paddingOf(item), ...(isLost && { color: isFilled ? opposite : bubble }) },
+  };
+}
+
+function isBright(color: string): boolean {
+  const [red, green, blue] = [1, 3, 5].map((place) => parseInt(color.slice(place, place + 2), 16));
+  return 0.3 * red + 0.6 * green + 0.1 * blue > 128;
+}
+
+/** The words in a bubble of this width: they grow with it. */
+export function layOutWords({ fontSize, paddingBottom = 0 }: DialogueRecord['style'], width: number) {
+  const unit = width / 100;
+  return { fontSize: 13 * unit * ((fontSize || usualFontSize) / usualFontSize), paddingBottom: paddingBottom * unit };
+}
