@@ -1,6 +1,6 @@
 import type { OwnPicture } from '@/models/records';
 
-import type { ComponentRecord, Style } from '../../component';
+import type { ComponentRecord } from '../../component';
 
 /** A code for phones' cameras, with a line above it and one below. */
 export interface QrRecord extends ComponentRecord {
