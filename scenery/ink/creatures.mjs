@@ -32,7 +32,7 @@ function body(sheet, x, y, size, { turn = 0, flip = false } = {}) {
   };
 }
 
-export const plumage = {
+const plumage = {
   sparrow: { back: [0.5, 0.34, 0.22], head: [0.48, 0.25, 0.15], belly: [0.93, 0.88, 0.8], wing: [0.3, 0.2, 0.14], tail: 0.5, cheek: true },
   oriole: { back: rattan, head: rattan, belly: rattan, wing: ink, tail: 0.55, mask: true, beak: cinnabar },
   kingfisher: { back: [0.1, 0.42, 0.62], head: [0.1, 0.4, 0.58], belly: [0.85, 0.5, 0.25], wing: [0.08, 0.34, 0.5], tail: 0.16, bill: 0.42, cheek: true, big: 1.2 },

@@ -3,7 +3,7 @@ import { clamp, mix } from './chance.mjs';
 import { carmine, cinnabar, indigo, ink, leafGreen, malachite, rattan, white, wisteria } from './colours.mjs';
 import { through } from './sheet.mjs';
 
-export const polar = (x, y, turn, long) => [x + Math.cos(turn) * long, y + Math.sin(turn) * long];
+const polar = (x, y, turn, long) => [x + Math.cos(turn) * long, y + Math.sin(turn) * long];
 
 /** A leaf or petal in one press of the brush: thin, full, thin. `bow` bends it. */
 export function leaf(sheet, x, y, turn, long, width, { bow = 0, ink: load = 1, dry = 0.05, full = 0.45, side = 0, fade = 0.9, rough = 0.12 } = {}) {
@@ -14,7 +14,7 @@ export function leaf(sheet, x, y, turn, long, width, { bow = 0, ink: load = 1, d
 }
 
 /** A bamboo stem from the bottom up, its joints apart; gives the joints. */
-export function bambooStem(sheet, from, to, width, { strength = 0.6, colour = ink, dry = 0.3, joints = 7 } = {}) {
+function bambooStem(sheet, from, to, width, { strength = 0.6, colour = ink, dry = 0.3, joints = 7 } = {}) {
   const { random } = sheet;
   const line = through([from, [mix(from[0], to[0], 0.5) + (to[1] - from[1]) * 0.025 * random.about(0, 1), mix(from[1], to[1], 0.5)], to], 4);
   const found = [];
@@ -111,7 +111,7 @@ export function orchid(sheet, x, y, size, { leaves = 11, flowers = 4, colour = i
   }
 }
 
-export function orchidFlower(sheet, x, y, size, { colour = ink, strength = 0.5, way = -Math.PI / 2 }) {
+function orchidFlower(sheet, x, y, size, { colour = ink, strength = 0.5, way = -Math.PI / 2 }) {
   const { random } = sheet;
   for (const [off, long, wide, bow] of [[0.1, 1, 0.3, 0.1], [-0.35, 0.95, 0.28, -0.12], [1.35, 1.25, 0.26, 0.2], [-1.5, 1.3, 0.26, -0.2], [2.8, 0.6, 0.3, 0]])
     leaf(sheet, x, y, way + off + random.about(0, 0.12), size * long * random.between(0.9, 1.1), size * wide, { bow, ink: strength * random.between(0.8, 1.15), side: 0.2 });
@@ -201,7 +201,7 @@ export function blossom(sheet, x, y, size, { colour = carmine, ring = false, str
   sheet.set(stamens);
 }
 
-export function bud(sheet, x, y, size, { colour = carmine, ring = false, way = -Math.PI / 2, strength = 0.9 } = {}) {
+function bud(sheet, x, y, size, { colour = carmine, ring = false, way = -Math.PI / 2, strength = 0.9 } = {}) {
   const { random } = sheet;
   const [bx, by] = polar(x, y, way, size * 0.24);
   if (ring) {

@@ -27,7 +27,7 @@ const { values, positionals: ids } = parseArgs({
   options: { together: { type: 'string', default: '2' }, look: { type: 'string' }, alone: { type: 'boolean' }, banners: { type: 'boolean' } },
 });
 const folder = values.look ?? gallery;
-const largest = 185_000;
+const largest = 180_000;
 
 const fileOf = (work, place) => `${work.id}${work.leaves.length > 1 ? `-${place + 1}` : ''}.jpg`;
 

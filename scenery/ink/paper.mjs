@@ -2,7 +2,7 @@
 import { chance, clamp, ease, layered, mix, noise } from './chance.mjs';
 import { grainAt } from './sheet.mjs';
 
-export const papers = {
+const papers = {
   /** Fresh paper of sandalwood bark. */
   xuan: { colour: [0.962, 0.945, 0.905], clouds: 0.018, fibres: 0.5 },
   /** The same after some hundred years. */

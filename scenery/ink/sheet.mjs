@@ -329,7 +329,7 @@ export class Sheet {
 }
 
 /** Three box blurs, which together are nearly a round one. */
-export function blur(array, width, height, radius) {
+function blur(array, width, height, radius) {
   const reach = Math.round(radius);
   if (reach < 1) return;
   const line = new Float32Array(Math.max(width, height));

@@ -78,12 +78,12 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
       sheet.stroke(bough, { width: width * thick * 0.62, ink: strength, dry: 0.3, rough: 0.4 });
       for (let at = 0.3; at <= 1.05; at += clamp((size * 0.07) / long, 0.12, 0.5)) {
         const cx = bx + side * long * at + random.about(0, size * 0.012);
-        const cy = mix(by, bough[2][1], at) - long * 0.13 * Math.sin(at * 3) - random.between(0, 0.05) * size;
+        const cy = mix(by, bough[2][1], at) - Math.min(long * 0.1, size * 0.014) * Math.sin(at * 3) - random.between(0, 0.035) * size;
         needles.push([cx, cy]);
       }
     }
   }
-  needles.push([px, py]);
+  needles.push(trunk.at(-1).slice(0, 2));
   if (size > 60) {
     // Bark: the trunk is two dark sides and scales between.
     sheet.stroke(trunk, { width, ink: strength * 0.36, dry: 0.15, rough: 0.3 }).set(colour);

@@ -149,7 +149,7 @@ export const calligraphy = [
     about: { material: '纸本墨书', tags: '书法 行书 宋词 苏轼 横幅', explain: '横幅，《念奴娇·赤壁怀古》上阕。字有大小，行有疏密，如江流起伏。' },
   }),
   scroll('orchid-pavilion', '兰亭集序（节录）', {
-    text: '永和九年歲在癸丑暮春之初會于會稽山陰之蘭亭修禊事也羣賢畢至少長咸集此地有崇山峻嶺茂林修竹又有清流激湍映帶左右引以爲流觴曲水列坐其次', rows: 9, poet: '〔晋〕王羲之', hand: 'running', size: [1900, 900], paper: 'old', dry: 0.3, free: 0.55, gap: 1.42, margin: [0.05, 0.1],
+    text: '永和九年歲在癸丑暮春之初會于會稽山陰之蘭亭修禊事也羣賢畢至少長咸集此地有崇山峻嶺茂林修竹又有清流激湍映帶左右引以爲流觴曲水列坐其次', rows: 9, poet: '〔晋〕王羲之', hand: 'running', size: [1350, 850], paper: 'old', dry: 0.3, free: 0.55, gap: 1.42, margin: [0.05, 0.1],
     about: { manner: '晋人行书', material: '纸本墨书', tags: '书法 行书 手卷 王羲之', explain: '节录《兰亭集序》开篇。以今日的行书字体写成，并非原帖。' },
   }),
   scroll('thatched-hut', '陋室铭', {
@@ -186,7 +186,7 @@ export const calligraphy = [
   scroll('seal-verse', '关雎', { text: '關關雎鳩在河之洲窈窕淑女君子好逑', rows: 4, poet: '《诗经》', hand: 'seal', size: [1100, 1500], paper: 'ancient', dry: 0.15, free: 0.04, gap: 1.3, step: 1.28, about: { material: '纸本墨书', tags: '书法 篆意 诗经 爱情', explain: '线条匀圆，取印章文字的意味。' } }),
   scroll('plum-song', '卜算子·咏梅', { text: '驛外斷橋邊寂寞開無主已是黃昏獨自愁更著風和雨無意苦爭春一任羣芳妒零落成泥碾作塵只有香如故', rows: 11, poet: '〔宋〕陆游', hand: 'running', size: [1000, 1750], paper: 'rose', dry: 0.6, about: { material: '洒金笺墨书', tags: '书法 行书 宋词 陆游 梅', explain: '全词一气写成。' } }),
   scroll('rivers-snow', '江雪', { text: '千山鳥飛絶萬徑人蹤滅孤舟蓑笠翁獨釣寒江雪', rows: 20, poet: '〔唐〕柳宗元', hand: 'grass', size: [560, 2100], paper: 'old', dry: 0.8, free: 0.7, signSize: 0.4, head: null, margin: [0.12, 0.05], about: { material: '纸本墨书', tags: '书法 草书 条幅 唐诗 冬 雪', explain: '一行到底，如一竿垂钓。' } }),
-  scroll('southern-mountain', '饮酒·其五', { text: '結廬在人境而無車馬喧問君何能爾心遠地自偏採菊東籬下悠然見南山山氣日夕佳飛鳥相與還此中有眞意欲辨已忘言', rows: 6, poet: '〔晋〕陶渊明', hand: 'running', size: [2100, 800], paper: 'jade', dry: 0.5, gap: 1.4, margin: [0.05, 0.1], about: { material: '笺纸墨书', tags: '书法 行书 手卷 陶渊明 菊', explain: '手卷横写，行距疏朗。' } }),
+  scroll('southern-mountain', '饮酒·其五', { text: '結廬在人境而無車馬喧問君何能爾心遠地自偏採菊東籬下悠然見南山山氣日夕佳飛鳥相與還此中有眞意欲辨已忘言', rows: 6, poet: '〔晋〕陶渊明', hand: 'running', size: [1550, 800], paper: 'jade', dry: 0.5, gap: 1.4, margin: [0.05, 0.1], about: { material: '笺纸墨书', tags: '书法 行书 手卷 陶渊明 菊', explain: '手卷横写，行距疏朗。' } }),
   fanText('fan-mooring', '枫桥夜泊', { text: '月落烏啼霜滿天江楓漁火對愁眠姑蘇城外寒山寺夜半鐘聲到客船', rows: 3, poet: '〔唐〕张继', about: { material: '泥金扇面墨书', tags: '书法 扇面 唐诗 夜 钟声', explain: '折扇面，字随扇骨展开。' }, paper: 'goldLeaf' }),
   fanText('fan-spring-dawn', '春晓', { text: '春眠不覺曉處處聞啼鳥夜來風雨聲花落知多少', rows: 2, size: 96, hand: 'bold', poet: '〔唐〕孟浩然', about: { material: '扇面墨书', tags: '书法 扇面 唐诗 春', explain: '两字一行，绕扇一周。' } }),
   page('heart-sutra', '般若波罗蜜多心经', {

@@ -127,7 +127,7 @@ export const flowers = [
       bloom(sheet, seats, 62, { share: 0.55 });
       bird(sheet, sheet.width * 0.58, sheet.height * 0.555, 250, 'magpie', { turn: 0.45 });
       bird(sheet, sheet.width * 0.37, sheet.height * 0.315, 210, 'magpie', { flip: true, turn: 0.3, back: true });
-      inscribe(sheet, ['喜上眉梢'], 0.9, 0.07, { size: 0.027 });
+      inscribe(sheet, ['喜上眉梢'], 0.12, 0.07, { size: 0.027 });
     },
   }),
   flower('sparrows-bamboo', '竹雀图', {

@@ -83,14 +83,13 @@ function steleText(id, name, { text, rows, hand, size, paper = 'old', poet, tags
 }
 
 /** The round end of a roof tile: four characters in four quarters. */
-function tileEnd(id, name, { signs, tags, explain }) {
+function tileEnd(id, name, { signs, tags, explain, sunk = false, paper = 'xuan' }) {
   return rubbing(id, name, {
-    ...stele, manner: '汉代瓦当', tags, explain, size: [1200, 1400], paper: 'xuan',
+    ...stele, manner: '汉代瓦当', tags, explain, size: [1200, 1400], paper,
     paint(sheet) {
       const { width, height } = sheet;
       const [cx, cy, r] = [width / 2, height * 0.44, width * 0.4];
       const ring = (far, thick) => sheet.stroke(Array.from({ length: 61 }, (_, at) => [cx + Math.cos((at / 60) * 6.2832) * far, cy + Math.sin((at / 60) * 6.2832) * far]), { width: thick, ink: 1, rough: 0.12 });
-      // Here what stands out takes the ink, so everything else is cut away.
       ring(r * 0.94, r * 0.12);
       ring(r * 0.8, r * 0.022);
       ring(r * 0.24, r * 0.03);
@@ -102,7 +101,8 @@ function tileEnd(id, name, { signs, tags, explain }) {
       });
       const raised = sheet.lift();
       rub(sheet, () => {
-        for (let at = 0; at < raised.length; at++) sheet.film[at] = 1 - raised[at];
+        // What stands out takes the ink; on a sunk tile it stays white.
+        for (let at = 0; at < raised.length; at++) sheet.film[at] = sunk ? raised[at] : 1 - raised[at];
         sheet.wet(0, 0, width, height);
       }, { inside: (x, y) => r - Math.hypot(x - cx, y - cy), wear: 0.35, cracks: 3, strength: 0.95 });
       columns(sheet, [`${signs}瓦意`], width * 0.9, height * 0.1, 40, { seed: 5 });
@@ -116,7 +116,7 @@ export const rubbings = [
   steleText('stele-regular', '桃李不言', { text: '桃李不言下自成蹊', rows: 4, hand: 'regular', size: [900, 1700], poet: '《史记》', tags: '拓片 碑刻 楷书 励志', explain: '仿唐楷碑刻样式，墨拓黑地白字。', wear: 0.45 }),
   steleText('grid-stele', '归去来兮辞（节录）', { text: '歸去來兮田園將蕪胡不歸旣自以心爲形役奚惆悵而獨悲悟已往之不諫知來者之可追', rows: 6, hand: 'printed', size: [1300, 1350], poet: '〔晋〕陶渊明', tags: '拓片 碑刻 魏碑 方格 陶渊明', explain: '仿魏碑方格，字在格中，疏密停匀。', grid: true, wear: 0.5 }),
   tileEnd('tile-joy', '长乐未央', { signs: '長樂未央', tags: '瓦当 拓片 吉语 汉代', explain: '仿汉瓦当四字布局，新制。' }),
-  tileEnd('tile-ages', '千秋万岁', { signs: '千秋萬歲', tags: '瓦当 拓片 吉语 寿 汉代', explain: '仿汉瓦当四字布局，新制。' }),
+  tileEnd('tile-ages', '千秋万岁', { signs: '千秋萬歲', tags: '瓦当 拓片 吉语 寿 汉代', explain: '仿汉瓦当四字布局，阴刻，新制。', sunk: true, paper: 'ancient' }),
   rubbing('stone-bamboo', '石刻墨竹', {
     ...stele, tags: '拓片 竹 石刻 黑白', explain: '把画好的竹反成黑地白竹，如石上刻出。', size: [900, 1700], paper: 'xuan',
     paint(sheet) {

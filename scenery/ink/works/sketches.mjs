@@ -166,7 +166,7 @@ export const sketches = [
       rocks(sheet, [{ x: 0.2, d: 0.02, height: 0.2, wide: 0.5, shape: 'dome' }], { count: 900, strength: 0.6 });
       pine(sheet, width * 0.16, height * 0.93, 1250, { lean: 0.3, reach: 1.3 });
       person(sheet, width * 0.54, height * 0.93, 240, { seated: true, tint: ochre });
-      inscribe(sheet, ['松風吹解帶'], 0.92, 0.6, { size: 0.024 });
+      inscribe(sheet, ['松風吹解帶'], 0.12, 0.07, { size: 0.024 });
     },
   }),
   sketch('spring-returns', '燕归', {
