@@ -119,12 +119,17 @@ export interface Person {
 }
 
 export interface FileKeeper {
-  /** Keeps the bytes and answers their path ("/uploads/ab/….jpg"). The ending comes from the content, not from a name. */
+  /** Keeps a picture and answers its path ("/uploads/ab/….jpg"). The ending comes from the content, not from a name. */
   save(bytes: Buffer, about: { userId: number; scene: string }): Promise<string>;
+  /** The same for a picture or video that lies in this file. */
+  saveFile(source: string, about: { userId: number; scene: string }): Promise<string>;
   /** The path of a file that a request names by its address; undefined unless this user sent the file here. */
   ownPath(address: unknown, userId: number): string | undefined;
   read(path: string): Promise<Buffer>;
-  remove(path: string): Promise<void>;
+  /** Removes the files whose records are gone; happens after every request. */
+  removeReleased(): Promise<void>;
+  /** Removes what a sudden end has left behind; happens at the start. */
+  sweep(): Promise<void>;
 }
 
 export interface Notice {

@@ -1,21 +1,23 @@
 /**
  * Files that people send: kept under names of our own, with the ending that their content has. Their
- * addresses can't be guessed.
+ * addresses can't be guessed. A file goes with the last record that needs it.
  */
 import { randomBytes } from 'node:crypto';
-import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { copyFile, mkdir, open, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import type { Database } from 'better-sqlite3';
-import sharp, { type Metadata } from 'sharp';
 
 import { type FileKeeper, Refusal } from './contracts';
+import { copiesOf } from './copies';
 import { sql } from './database';
+import { mostPoints, openPicture } from './openPicture';
+import { clearVideoNotes, kindOf, type PictureKind, plainPicture } from './plainFiles';
 
 const megabyte = 1024 * 1024;
 export const largestPicture = 30 * megabyte;
 export const largestVideo = 200 * megabyte;
 
-export const fileTables = `
+const tables = `
   CREATE TABLE IF NOT EXISTS files (
     path TEXT PRIMARY KEY,
     userId INTEGER NOT NULL,
@@ -24,46 +26,120 @@ export const fileTables = `
     createdAt INTEGER NOT NULL
   );`;
 
-const pictureEndings: Record<string, string> = { jpeg: 'jpg', png: 'png', gif: 'gif', webp: 'webp' };
+const uses = `
+  CREATE TABLE fileUses (
+    path TEXT NOT NULL,
+    -- The table and id of the record that needs it.
+    record TEXT NOT NULL,
+    id INTEGER NOT NULL,
+    -- The record is of the person who sent the file.
+    isOwn INTEGER NOT NULL,
+    PRIMARY KEY (path, record, id)
+  ) WITHOUT ROWID;
+  CREATE INDEX fileUsesByRecord ON fileUses (record, id);
+  CREATE INDEX filesByTime ON files (createdAt);
+  -- Files whose own record is gone.
+  CREATE TABLE releasedFiles (path TEXT PRIMARY KEY) WITHOUT ROWID;
+  CREATE TRIGGER fileReleased AFTER DELETE ON fileUses WHEN old.isOwn
+    BEGIN INSERT OR IGNORE INTO releasedFiles VALUES (old.path); END;`;
+
+export const fileTables = [tables, uses];
+
+/** SQL for a table whose records need files (`files.keepFor`): a deleted record lets go of its own. */
+export const releasesFiles = (table: string) => `
+  CREATE TRIGGER ${table}Files AFTER DELETE ON ${table}
+    BEGIN DELETE FROM fileUses WHERE record = '${table}' AND id = old.id; END;`;
+
+/** Notes the files that a record needs, in place of those that it needed before. */
+export function keepFilesFor(db: Database, record: { table: string; id: number; userId: number }, paths: string[]) {
+  const values = { ...record, paths: JSON.stringify(paths) };
+  sql(
+    db,
+    `DELETE FROM fileUses WHERE record = @table AND id = @id AND path NOT IN (SELECT value FROM json_each(@paths))`,
+  ).run(values);
+  sql(
+    db,
+    `INSERT OR IGNORE INTO fileUses SELECT path, @table, @id, userId = @userId FROM files
+     WHERE path IN (SELECT value FROM json_each(@paths))`,
+  ).run(values);
+}
+
+/** A picture for browsers without the camera's notes; upright, since the notes told how it was held. */
+async function cleanPicture(bytes: Buffer, kind: PictureKind): Promise<Buffer> {
+  const { width, height, pages = 1, orientation = 1 } = await openPicture(bytes).metadata();
+  if (width * height * pages > mostPoints) throw new Refusal('图片太大了，请换一张');
+  const isUpright = orientation === 1 || pages > 1;
+  return isUpright
+    ? plainPicture(bytes, kind)
+    : openPicture(bytes, { failOn: 'none' }).autoOrient().keepIccProfile().toFormat(kind === 'jpg' ? 'jpeg' : kind, { quality: 92 }).toBuffer();
+}
 
 /** Phones write some pictures in the same box as videos; those are not for browsers. */
 const pictureBrands = /^(hei|hev|mif|msf|avi)/;
 
-/** A photo tells nobody where it was taken and with what: the camera writes that into the file. */
-async function withoutCameraNotes(photo: Buffer, { exif, xmp, format, pages = 1 }: Metadata): Promise<Buffer> {
-  if ((!exif && !xmp) || pages > 1) return photo;
-  const copy = sharp(photo, { failOn: 'none' }).autoOrient().keepIccProfile();
-  return copy.toFormat(format, { quality: 92 }).toBuffer();
-}
+const noMedia = () => new Refusal('只支持图片和视频文件');
 
-/** The file as it is kept, and the ending that fits it. */
-async function examine(bytes: Buffer): Promise<{ kept: Buffer; ending: string }> {
-  const [box, brand] = [bytes.toString('latin1', 4, 8), bytes.toString('latin1', 8, 12)];
-  if (box === 'ftyp' && !pictureBrands.test(brand)) return { kept: bytes, ending: brand.startsWith('qt') ? 'mov' : 'mp4' };
-  const picture = await sharp(bytes).metadata().catch(() => undefined);
-  const ending = picture && pictureEndings[picture.format];
-  if (!ending) throw new Refusal('只支持图片和视频文件');
-  if (bytes.length > largestPicture) throw new Refusal('图片太大了，请换一张');
-  return { kept: await withoutCameraNotes(bytes, picture), ending };
+/** The beginning of a file. */
+async function readHead(path: string): Promise<Buffer> {
+  const file = await open(path);
+  try {
+    return (await file.read(Buffer.alloc(16), 0, 16, 0)).buffer;
+  } finally {
+    await file.close();
+  }
 }
 
 const pathForm = /^\/uploads\/[0-9a-f]{2}\/[0-9a-f]{30}\.[a-z0-9]{3,4}$/;
+
+/** A publication that was cut short may come again with the same files. */
+const patience = 7 * 86400;
 
 export function createFileKeeper(db: Database, dataFolder: string, now: () => number): FileKeeper {
   const locate = (path: string) => {
     if (!pathForm.test(path)) throw new Error(`No path of an uploaded file: ${path}`);
     return join(dataFolder, path);
   };
+
+  async function keep(ending: string, { userId, scene }: { userId: number; scene: string }, write: (file: string) => Promise<unknown>) {
+    const name = randomBytes(16).toString('hex');
+    const path = `/uploads/${name.slice(0, 2)}/${name.slice(2)}.${ending}`;
+    const file = locate(path);
+    await mkdir(dirname(file), { recursive: true });
+    await write(file);
+    sql(db, 'INSERT INTO files VALUES (?, ?, ?, ?, ?)').run(path, userId, scene, (await stat(file)).size, now());
+    return path;
+  }
+
+  async function save(bytes: Buffer, about: { userId: number; scene: string }) {
+    const kind = kindOf(bytes);
+    if (!kind) throw noMedia();
+    if (bytes.length > largestPicture) throw new Refusal('图片太大了，请换一张');
+    const kept = await cleanPicture(bytes, kind).catch((failure) => {
+      throw failure instanceof Refusal ? failure : noMedia();
+    });
+    return keep(kind, about, (file) => writeFile(file, kept));
+  }
+
+  async function remove(path: string) {
+    sql(db, 'DELETE FROM files WHERE path = ?').run(path);
+    await rm(copiesOf(join(dataFolder, 'copies'), locate(path)), { recursive: true, force: true });
+    await rm(locate(path), { force: true });
+  }
+
   return {
-    async save(bytes, { userId, scene }) {
-      const { kept, ending } = await examine(bytes);
-      const name = randomBytes(16).toString('hex');
-      const path = `/uploads/${name.slice(0, 2)}/${name.slice(2)}.${ending}`;
-      const file = locate(path);
-      await mkdir(dirname(file), { recursive: true });
-      await writeFile(file, kept);
-      sql(db, 'INSERT INTO files VALUES (?, ?, ?, ?, ?)').run(path, userId, scene, kept.length, now());
-      return path;
+    save,
+    async saveFile(source, about) {
+      const head = await readHead(source);
+      const [box, brand] = [head.toString('latin1', 4, 8), head.toString('latin1', 8, 12)];
+      if (box !== 'ftyp' || pictureBrands.test(brand)) {
+        if (!kindOf(head)) throw noMedia();
+        if ((await stat(source)).size > largestPicture) throw new Refusal('图片太大了，请换一张');
+        return save(await readFile(source), about);
+      }
+      await clearVideoNotes(source).catch(() => {
+        throw noMedia();
+      });
+      return keep(brand.startsWith('qt') ? 'mov' : 'mp4', about, (file) => copyFile(source, file));
     },
     ownPath(address, userId) {
       if (typeof address !== 'string') return undefined;
@@ -71,9 +147,32 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
       return sql<{ path: string }>(db, 'SELECT path FROM files WHERE path = ? AND userId = ?').get(path, userId)?.path;
     },
     read: (path) => readFile(locate(path)),
-    async remove(path) {
-      await rm(locate(path), { force: true });
-      sql(db, 'DELETE FROM files WHERE path = ?').run(path);
+
+    async removeReleased() {
+      const free = sql<{ path: string }>(
+        db,
+        `DELETE FROM releasedFiles WHERE NOT EXISTS (SELECT 1 FROM fileUses WHERE fileUses.path = releasedFiles.path)
+         RETURNING path`,
+      ).all();
+      // What can't be removed now goes with the next sweep; the request has done its work.
+      await Promise.all(free.map(({ path }) => remove(path).catch(console.error)));
+    },
+
+    async sweep() {
+      const forgotten = sql<{ path: string }>(
+        db,
+        `SELECT path FROM files WHERE createdAt < ? AND scene LIKE 'works-%'
+           AND NOT EXISTS (SELECT 1 FROM fileUses WHERE fileUses.path = files.path)`,
+      ).all(now() - patience);
+      await Promise.all(forgotten.map(({ path }) => remove(path)));
+
+      const known = sql(db, 'SELECT 1 FROM files WHERE path = ?');
+      const folder = join(dataFolder, 'uploads');
+      for (const name of await readdir(folder, { recursive: true }).catch(() => [])) {
+        const file = join(folder, name);
+        if (known.get(`/uploads/${name}`) || !(await stat(file)).isFile()) continue;
+        await rm(file, { force: true });
+      }
     },
   };
 }

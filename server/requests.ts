@@ -49,7 +49,9 @@ export function makeCall(request: FastifyRequest, data: RequestData, service: Se
 /** Runs a handler and seals what it answers, refuses or fails with. */
 export async function answer(service: Service, run: () => ReturnType<Handler>) {
   try {
-    return sealReply('success', await run(), service.settings);
+    const reply = await run();
+    await service.files.removeReleased();
+    return sealReply('success', reply, service.settings);
   } catch (error) {
     if (error instanceof Refusal) {
       return sealReply('fail', { message: error.message, ...error.fields }, service.settings);

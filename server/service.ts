@@ -64,7 +64,9 @@ function build({ dataFolder, now, sendSms }: ServiceOptions): Service {
 
 export async function createService(options: ServiceOptions): Promise<RunningService> {
   const service = build(options);
-  await bringUpToDate(service, [{ name: 'files', tables: [fileTables] }, ...features]);
+  await bringUpToDate(service, [{ name: 'files', tables: fileTables }, ...features]);
+  await service.files.removeReleased();
+  await service.files.sweep();
   if (options.works) addManyWorks(service, options.works);
 
   const app = fastify({ forceCloseConnections: true });

@@ -1,42 +1,72 @@
-/** Files sent as a form. The file comes first in it and who sends it after, so it is read before it is judged. */
+/** Files sent as a form. They go to the disk as they come, and who sends them is known first. */
+import { randomBytes } from 'node:crypto';
+import { createWriteStream } from 'node:fs';
+import { mkdir, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { pipeline } from 'node:stream/promises';
 import multipart from '@fastify/multipart';
 import type { FastifyRequest } from 'fastify';
 
 import { type Feature, Refusal } from '../contracts';
 import { api } from '../endpoints';
-import { largestVideo } from '../files';
+import { largestPicture, largestVideo } from '../files';
 import { text } from '../input';
 import { answer, makeCall } from '../requests';
 
-/** The file and the fields around it. */
-async function readForm(request: FastifyRequest) {
-  let file: Buffer | undefined;
+/** The form names its sender only behind the file, so the app says it in a header as well: "Bearer 7 token". */
+function readSender(request: FastifyRequest) {
+  const [, _userid, _token] = /^Bearer (\d+) (\S+)$/.exec(request.headers.authorization ?? '') ?? [];
+  return { _userid, _token };
+}
+
+/** Writes the file of the form to this place. Answers the fields around it, and whether there was a file. */
+async function readForm(request: FastifyRequest, target: string, fileSize: number) {
+  let hasFile = false;
   const fields: Record<string, unknown> = {};
   try {
-    for await (const part of request.parts()) {
-      if (part.type === 'field') fields[part.fieldname] = part.value;
-      else file = await part.toBuffer();
+    for await (const part of request.parts({ limits: { fileSize } })) {
+      if (part.type === 'field') {
+        fields[part.fieldname] = part.value;
+        continue;
+      }
+      await pipeline(part.file, createWriteStream(target));
+      if (part.file.truncated) throw new Refusal('文件太大了，请换一个');
+      hasFile = part.file.bytesRead > 0;
     }
   } catch (failure: any) {
+    if (failure instanceof Refusal) throw failure;
     // Otherwise the line broke, or it is no form.
     throw new Refusal(failure.code === 'FST_REQ_FILE_TOO_LARGE' ? '文件太大了，请换一个' : '没有收到文件');
   }
-  return { file, fields };
+  return { hasFile, fields };
 }
 
 export const uploads: Feature = {
   name: 'uploads',
   routes(app, service) {
+    const incoming = join(service.dataFolder, 'incoming');
+    app.addHook('onReady', async () => {
+      await rm(incoming, { recursive: true, force: true });
+      await mkdir(incoming);
+    });
     app.register(async (forms) => {
-      await forms.register(multipart, { limits: { fileSize: largestVideo, files: 1, fields: 10, fieldSize: 100_000 } });
+      await forms.register(multipart, { limits: { files: 1, fields: 10, fieldSize: 100_000 } });
       forms.post(api.users.uploadFile, (request) =>
         answer(service, async () => {
-          const { file, fields } = await readForm(request);
-          const call = makeCall(request, fields, service);
-          const userId = call.requireUser();
-          if (!file?.length) throw new Refusal('没有收到文件');
-          const scene = /^[\w-]{1,40}$/.exec(text(fields.scene))?.[0] ?? '';
-          return { uri: call.address(await service.files.save(file, { userId, scene })) };
+          const sender = readSender(request);
+          if (sender._token) makeCall(request, sender, service).requireUser();
+          const target = join(incoming, randomBytes(16).toString('hex'));
+          try {
+            // Apps that don't say it may send pictures only.
+            const { hasFile, fields } = await readForm(request, target, sender._token ? largestVideo : largestPicture);
+            const call = makeCall(request, fields, service);
+            const userId = call.requireUser();
+            if (!hasFile) throw new Refusal('没有收到文件');
+            const scene = /^[\w-]{1,40}$/.exec(text(fields.scene))?.[0] ?? '';
+            return { uri: call.address(await service.files.saveFile(target, { userId, scene })) };
+          } finally {
+            await rm(target, { force: true });
+          }
         }),
       );
     });

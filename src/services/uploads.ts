@@ -46,7 +46,8 @@ async function send({ item, oss, scene = '', onProgress }: UploadOptions, addres
     { name: 'item', value: item.playableDuration ? JSON.stringify(item) : '' },
   ];
   const { status, text } = await http.postForm(API.users.uploadFile, parts, {
-    headers: { Accept: 'application/json' },
+    // The service asks who it is before it takes the file; the form says it behind the file.
+    headers: { Accept: 'application/json', Authorization: `Bearer ${User.userid} ${User.token}` },
     timeout: patience,
     timeoutWithoutProgress: true,
     onUploadProgress: onProgress && (({ loaded, total }) => onProgress(loaded / total)),

@@ -14,6 +14,7 @@ import { captchaTables, makeCaptcha, readCaptcha } from './captchas';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
+import { releasesFiles } from '../../files';
 import { pictureLimits, text, visibleName } from '../../input';
 import { hashSecret } from './passwords';
 import { loginRecord } from '../users/records';
@@ -128,7 +129,11 @@ function refreshLogin(data: RequestData, call: Call) {
 
 export const accounts: Feature = {
   name: 'accounts',
-  tables: [tables],
+  tables: [
+    tables,
+    "INSERT OR IGNORE INTO fileUses SELECT avatar, 'users', id, 1 FROM users WHERE avatar LIKE '/uploads/%';" +
+      releasesFiles('users'),
+  ],
   endpoints: [
     on(api.sendVerify, (data, { service }) => sendCode(service, data, 'sign-in')),
     on(api.checkVerify, signInByCode),

@@ -5,11 +5,11 @@ import { hashSecret } from './passwords';
 import { drawAvatar } from '../../samples/avatars';
 import { people } from '../../samples/people';
 import { cities } from '../places/cities';
-import { defaultAvatar } from './avatars';
+import { defaultAvatar, saveAvatar } from './avatars';
 import { createAccount } from './signIn';
 
 export async function addPeople(service: Service) {
-  const { db, settings, now, files } = service;
+  const { db, settings, now } = service;
   for (const [place, person] of people.entries()) {
     const id = createAccount(service, {
       mobile: String(Number(settings.testMobile) + place),
@@ -18,14 +18,13 @@ export async function addPeople(service: Service) {
       passwordHash: place === 0 ? await hashSecret(settings.testPassword) : null,
       avatar: '',
     });
-    const avatar = await files.save(await drawAvatar(person.look), { userId: id, scene: 'avatar' });
+    await saveAvatar(service, id, await drawAvatar(person.look));
     const home = cities.find(({ city }) => city.startsWith(person.city))!;
     sql(
       db,
-      `UPDATE users SET avatar = ?, sex = ?, introduction = ?, interests = ?, isV = ?, isDonor = ?,
+      `UPDATE users SET sex = ?, introduction = ?, interests = ?, isV = ?, isDonor = ?,
          longitude = ?, latitude = ?, createdAt = ? WHERE id = ?`,
     ).run(
-      avatar,
       person.sex,
       person.introduction,
       JSON.stringify(person.likes),

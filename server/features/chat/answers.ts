@@ -164,13 +164,15 @@ function see(speaker: Speaker, id: string): ConversationRecord {
 }
 
 /** Pictures kept by this service are stored by their paths, and each person gets the address that works for them. */
-function withAddresses(message: MessageRecord, { address }: Pick<Call, 'address'>): MessageRecord {
+function withAddresses(message: MessageRecord, { address, service }: Pick<Call, 'address' | 'service'>): MessageRecord {
   const { fromUser, attachment } = message.attributes;
+  // The picture of that time may be gone.
+  const avatar = (fromUser && service.person(fromUser.user_id)?.avatar) ?? '';
   return {
     ...message,
     attributes: {
       ...message.attributes,
-      ...(fromUser && { fromUser: { ...fromUser, avatar: address(fromUser.avatar) } }),
+      ...(fromUser && { fromUser: { ...fromUser, avatar: address(avatar) } }),
       ...(attachment && { attachment: { ...attachment, uri: address(attachment.uri) } }),
     },
   };

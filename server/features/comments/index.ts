@@ -1,11 +1,11 @@
 /** Comments on works, with their replies, pictures and mentions. */
-import sharp from 'sharp';
-
 import { showComment, listComments } from './records';
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
+import { keepFilesFor, releasesFiles } from '../../files';
 import { page, text, whole } from '../../input';
+import { openPicture } from '../../openPicture';
 import { tellMentioned } from '../push/notices';
 import { findWorks } from '../works/records';
 
@@ -34,6 +34,10 @@ const tables = `
   CREATE TRIGGER IF NOT EXISTS commentRemoved AFTER DELETE ON comments
     BEGIN UPDATE works SET comments = comments - 1 WHERE id = old.worksId; END;`;
 
+const notedFiles = `
+  INSERT OR IGNORE INTO fileUses
+    SELECT value ->> 'path', 'comments', comments.id, 1 FROM comments, json_each(attachments);`;
+
 const longestComment = 600;
 const mostPictures = 9;
 
@@ -58,7 +62,7 @@ async function readPictures(call: Call, userId: number, addresses: unknown) {
   const paths = list.map((address) => files.ownPath(address, userId)).filter((path) => path !== undefined);
   return Promise.all(
     paths.map(async (path) => {
-      const { width, height } = await sharp(await files.read(path)).metadata();
+      const { width, height } = await openPicture(await files.read(path)).metadata();
       return { type: 'image', path, width, height };
     }),
   );
@@ -89,6 +93,8 @@ async function postComment(call: Call, data: Record<string, unknown>) {
     now(),
   );
   const id = Number(lastInsertRowid);
+  const paths = pictures.map(({ path }) => path);
+  keepFilesFor(db, { table: 'comments', id, userId }, paths);
 
   const message = { text: content || '[图片]', works: { id: works.id } };
   const readers = new Set([works.userId, answered?.userId ?? 0]);
@@ -102,7 +108,7 @@ async function postComment(call: Call, data: Record<string, unknown>) {
 
 export const comments: Feature = {
   name: 'comments',
-  tables: [tables],
+  tables: [tables, notedFiles + releasesFiles('comments')],
   endpoints: [
     on(api.worksComment, (data, call) => ({
       comments: listComments(call, findWorks(call, data.works_id).id, page(data)),

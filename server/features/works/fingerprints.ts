@@ -2,7 +2,7 @@
  * What a picture looks like, in a few bytes: the brightness of its cells. It stays nearly the same when
  * the picture is saved anew, made smaller or brighter, and tells one text on a plain ground from another.
  */
-import sharp from 'sharp';
+import { openPicture } from '../../openPicture';
 
 const side = 16;
 
@@ -14,7 +14,7 @@ const clear = 8;
 const mostTouched = 10;
 
 export async function fingerprintOf(picture: Buffer): Promise<string> {
-  const cells = sharp(picture).autoOrient().flatten({ background: '#fff' }).greyscale();
+  const cells = openPicture(picture).autoOrient().flatten({ background: '#fff' }).greyscale();
   return (await cells.resize(side, side, { fit: 'fill' }).raw().toBuffer()).toString('base64');
 }
 

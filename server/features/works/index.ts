@@ -12,7 +12,7 @@ import { listPeople } from '../users/records';
 import { serveWorksPages } from './page';
 import { addSampleWorks } from './samples';
 import {
-  favoritesOf, findOwnWorks, findWorks, listFiles, listWorks, removeUnused, type Selection, showWorks,
+  favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks,
 } from './records';
 import { tables } from './tables';
 import { readTemplate } from './templates';
@@ -188,12 +188,10 @@ export const works: Feature = {
       return { public: isPublic };
     }),
 
-    on(api.worksDelete, async (data, call) => {
+    on(api.worksDelete, (data, call) => {
       const userId = call.requireUser();
       const { id, isPublic } = findOwnWorks(call, data.works_id);
-      const files = listFiles(call.service, id);
       sql(call.service.db, 'DELETE FROM works WHERE id = ?').run(id);
-      await removeUnused(call.service, userId, files);
       if (isPublic) tellFollowers(call.service, userId, 'works-delete', id);
       return { message: '已删除' };
     }),

@@ -1,14 +1,13 @@
 /** New works. */
-import sharp from 'sharp';
-
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { fingerprintOf } from './fingerprints';
 import { degrees, text, visibleName, whole } from '../../input';
+import { openPicture } from '../../openPicture';
 import { findMinted, newKey } from './minting';
 import { tellFollowers, tellMentioned } from '../push/notices';
-import { addWorks, listFiles, type NewWorks, removeUnused, showWorks } from './records';
+import { addWorks, type NewWorks, showWorks } from './records';
 import { keepTemplate } from './templates';
 
 /**
@@ -46,7 +45,7 @@ function findUploads(call: Call, addresses: unknown): string[] {
 async function readPicture(call: Call, image: string, description: unknown, isMinted: boolean) {
   if (/\.(mp4|mov)$/.test(image)) throw new Refusal('暂时还不能发布视频');
   const bytes = await call.service.files.read(image);
-  const { width, height } = (await sharp(bytes).metadata()).autoOrient;
+  const { width, height } = (await openPicture(bytes).metadata()).autoOrient;
   const record = { image, width, height, description: text(description).slice(0, longestDescription) };
   return isMinted ? { ...record, nftKey: newKey(), fingerprint: await fingerprintOf(bytes) } : record;
 }
@@ -133,17 +132,13 @@ export const publishing: Feature = {
         'SELECT id, isPublic FROM publications JOIN works ON works.id = worksId WHERE works.userId = ? AND name = ?',
       ).get(userId, name);
       refuseMinted(call, works, earlier?.id);
-      const replaced = earlier ? listFiles(service, earlier.id) : [];
       const worksId = addWorks(service, works, earlier?.id);
       if (name) sql(db, 'INSERT OR IGNORE INTO publications VALUES (?, ?, ?)').run(userId, name, worksId);
       if (works.isPublic && !earlier?.isPublic) {
         tellFollowers(service, userId, 'new-works-v2', worksId);
         tellMentioned(call, { text: works.description!, worksId, mentions: data.mentions });
       }
-      const [shown] = showWorks(call, [worksId]);
-
-      await removeUnused(service, userId, replaced);
-      return { worksId, works: shown };
+      return { worksId, works: showWorks(call, [worksId])[0] };
     }, { bytes: 20_000_000, text: 1_000_000, list: 10_000 }),
   ],
 };

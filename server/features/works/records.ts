@@ -9,6 +9,7 @@ import type { WorksImage, WorksRecord } from '@/models/records';
 import { latestComments } from '../comments/records';
 import { Refusal, type RequestData, type Service, type Viewer } from '../../contracts';
 import { sql } from '../../database';
+import { keepFilesFor } from '../../files';
 import { feedLimits, ids, page, text, whole } from '../../input';
 import { listPeople } from '../users/records';
 
@@ -294,29 +295,15 @@ export function addWorks({ db }: Service, works: NewWorks, earlierId?: number): 
     for (const { position, template } of templates ?? []) {
       sql(db, 'INSERT INTO worksTemplates VALUES (?, ?, ?)').run(id, position, template);
     }
+    keepFilesFor(db, { table: 'works', id, userId: works.userId }, pathsOf(works));
     return id;
   })();
 }
 
-/** What a work shows and what its templates are made of, as paths. */
-export function listFiles({ db }: Service, worksId: number): string[] {
-  const images = sql<{ image: string; video: string | null }>(db, 'SELECT image, video FROM worksImages WHERE worksId = ?');
-  const templates = sql<{ template: string }>(db, 'SELECT template FROM worksTemplates WHERE worksId = ?');
-  return [
-    ...images.all(worksId).flatMap(({ image, video }) => (video ? [image, video] : [image])),
-    ...templates.all(worksId).flatMap(({ template }) => template.match(uploadedPath) ?? []),
-  ];
-}
-
 const uploadedPath = /(?<=")\/uploads\/[\w/.]+(?=")/g;
 
-/** Removes those of these files that their owner sent for works and that no work needs any more. */
-export async function removeUnused({ db, files }: Service, userId: number, paths: string[]): Promise<void> {
-  const unused = sql<{ path: string }>(
-    db,
-    `SELECT path FROM files WHERE userId = ? AND scene LIKE 'works-%' AND path IN (SELECT value FROM json_each(?))
-       AND NOT EXISTS (SELECT 1 FROM worksImages WHERE path IN (image, video))
-       AND NOT EXISTS (SELECT 1 FROM worksTemplates WHERE instr(template, path))`,
-  ).all(userId, JSON.stringify(paths));
-  await Promise.all(unused.map(({ path }) => files.remove(path)));
-}
+/** What a work shows and what its templates are made of. */
+export const pathsOf = ({ images, templates = [] }: Pick<NewWorks, 'images' | 'templates'>): string[] => [
+  ...images.flatMap(({ image, video }) => (video ? [image, video] : [image])),
+  ...templates.flatMap(({ template }) => template.match(uploadedPath) ?? []),
+];

@@ -1,6 +1,10 @@
 /** The tables of works, in steps. */
+import type { Database } from 'better-sqlite3';
+
 import type { Feature } from '../../contracts';
+import { keepFilesFor, releasesFiles } from '../../files';
 import { textIndex } from '../../search';
+import { pathsOf } from './records';
 
 const first = `
   CREATE TABLE IF NOT EXISTS works (
@@ -153,4 +157,23 @@ const texts = `
   CREATE TRIGGER worksTextAuthor AFTER UPDATE OF username ON users BEGIN ${writeWords('userId = new.id')} END;
   CREATE TRIGGER worksTextRemoved AFTER DELETE ON works BEGIN DELETE FROM worksText WHERE rowid = old.id; END;`;
 
-export const tables: Feature['tables'] = [first, feeds + tagCounts + texts + textIndex('tags', 'name')];
+const images = `
+  CREATE INDEX worksImagesByImage ON worksImages (image);
+  CREATE INDEX mintedImages ON worksImages (worksId, fingerprint) WHERE nftKey IS NOT NULL;`;
+
+/** Notes the files of the works that are there already. */
+function noteFiles(db: Database) {
+  const images = db.prepare('SELECT image, video FROM worksImages WHERE worksId = ?');
+  const templates = db.prepare('SELECT template FROM worksTemplates WHERE worksId = ?');
+  for (const { id, userId } of db.prepare('SELECT id, userId FROM works').all() as { id: number; userId: number }[]) {
+    const works = { images: images.all(id), templates: templates.all(id) } as Parameters<typeof pathsOf>[0];
+    keepFilesFor(db, { table: 'works', id, userId }, pathsOf(works));
+  }
+}
+
+export const tables: Feature['tables'] = [
+  first,
+  feeds + tagCounts + texts + textIndex('tags', 'name'),
+  images + releasesFiles('works'),
+  noteFiles,
+];

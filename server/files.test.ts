@@ -1,0 +1,152 @@
+/** Files that people send, and what stays of them. */
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import sharp, { type Sharp } from 'sharp';
+
+import { trimCopies } from './copies';
+import { api } from './endpoints';
+import type { RunningService } from './service';
+import { sendFile, signInAs, startFresh, type TestPerson } from './testCaller';
+
+let running: RunningService;
+let person: TestPerson;
+
+beforeAll(async () => {
+  running = await startFresh();
+  person = signInAs(running, 2);
+});
+afterAll(() => running.close());
+
+const fileOf = (address: string) => join(running.service.dataFolder, new URL(address).pathname);
+const send = (bytes: Buffer, scene?: string) => sendFile(running, person, { bytes, scene });
+const publish = (image: string) => person.ask(api.works.publish, { imageFiles: [image], isPublic: true });
+
+/** A red and a blue half. */
+const drawing = () => {
+  const half = { create: { width: 40, height: 80, channels: 3 as const, background: '#22c' } };
+  return sharp({ create: { width: 80, height: 80, channels: 3, background: '#c22' } }).composite([{ input: half, left: 0, top: 0 }]);
+};
+const secret = 'GPS 30.25 120.17';
+const box = (name: string, ...content: (string | Buffer)[]) => {
+  const body = Buffer.concat(content.map((part) => Buffer.from(part as string)));
+  const head = Buffer.alloc(8);
+  head.writeUInt32BE(body.length + 8);
+  head.write(name, 4, 'latin1');
+  return Buffer.concat([head, body]);
+};
+const after = (bytes: Buffer, place: number, piece: Buffer) =>
+  Buffer.concat([bytes.subarray(0, place), piece, bytes.subarray(place)]);
+
+describe('nothing tells where a file was made:', () => {
+  const marked = (marker: number) => {
+    const head = Buffer.from([0xff, marker, 0, secret.length + 2]);
+    return Buffer.concat([head, Buffer.from(secret)]);
+  };
+  test.each<[string, () => Promise<Buffer>]>([
+    [
+      'a photo with notes of every kind',
+      async () => {
+        const photo = await drawing().withExif({ IFD0: { Copyright: secret } }).jpeg().toBuffer();
+        const notes = Buffer.concat([marked(0xed), marked(0xfe), marked(0xe2)]);
+        return Buffer.concat([after(photo, 2, notes), Buffer.from(secret)]);
+      },
+    ],
+    ['a PNG with a text', async () => after(await drawing().png().toBuffer(), 33, Buffer.concat([box('tEXt', secret), Buffer.alloc(4)]).fill(secret.length, 3, 4))],
+    [
+      'a moving picture',
+      async () => {
+        const frames = await sharp([await drawing().png().toBuffer(), await drawing().negate().png().toBuffer()], { join: { animated: true } })
+          .withExif({ IFD0: { Copyright: secret } })
+          .webp({ lossless: true })
+          .toBuffer();
+        expect(frames.includes(secret)).toBe(true);
+        return frames;
+      },
+    ],
+    [
+      'a GIF with a comment',
+      async () => {
+        const gif = await drawing().gif().toBuffer();
+        const start = 13 + 3 * 2 ** ((gif[10] & 7) + 1) * (gif[10] >> 7);
+        return after(gif, start, Buffer.concat([Buffer.from([0x21, 0xfe, secret.length]), Buffer.from(secret), Buffer.from([0])]));
+      },
+    ],
+  ])('%s', async (_what, make) => {
+    const sent = await make();
+    expect(sent.includes(secret)).toBe(true);
+    const kept = readFileSync(fileOf((await send(sent)).uri));
+    expect(kept.includes(secret)).toBe(false);
+    const look = (bytes: Buffer) => sharp(bytes, { animated: true }).raw().toBuffer();
+    expect((await look(kept)).equals(await look(sent))).toBe(true);
+  });
+
+  test('a video', async () => {
+    const note = box('udta', box('\xa9xyz', secret));
+    const video = Buffer.concat([box('ftyp', 'isom0000'), box('moov', box('mvhd', 'time'), box('trak', note), note), box('mdat', 'sound')]);
+    const kept = readFileSync(fileOf((await send(video)).uri));
+    expect(kept.includes('30.25')).toBe(false);
+    expect([kept.length, kept.indexOf('sound')]).toEqual([video.length, video.indexOf('sound')]);
+  });
+});
+
+test('files go with what they belonged to, and so do their copies', async () => {
+  const [unused, attached, published] = await Promise.all(
+    [1, 2, 3].map(async () => (await send(await drawing().jpeg().toBuffer())).uri as string),
+  );
+  const { worksId: works_id } = await publish(published);
+  const { comment } = await person.ask(api.worksCommentPost, { works_id, imageFiles: [attached] });
+  await fetch(`${published}?x-oss-process=image/resize,w_64`);
+  const copies = join(running.service.dataFolder, 'copies');
+  expect(readdirSync(copies)).toHaveLength(1);
+
+  const avatar = async (picture: Sharp) => {
+    const base64Str = (await picture.jpeg().toBuffer()).toString('base64');
+    return fileOf((await person.ask(api.changeAvatar, { base64Str })).user.avatar);
+  };
+  const before = await avatar(drawing());
+  const now = await avatar(drawing().negate());
+  expect([before, now].map(existsSync)).toEqual([false, true]);
+
+  await person.ask(api.worksCommentDelete, { comment_id: comment.id });
+  expect(existsSync(fileOf(attached))).toBe(false);
+  await person.ask(api.worksDelete, { works_id });
+  expect([published, unused].map((uri) => existsSync(fileOf(uri)))).toEqual([false, true]);
+  expect(readdirSync(copies)).toEqual([]);
+});
+
+test('a sweep removes what nobody knows and what was never published', async () => {
+  const { service } = running;
+  const { uri } = await send(await drawing().jpeg().toBuffer());
+  const kept = (await send(await drawing().jpeg().toBuffer())).uri;
+  await publish(kept);
+  const unknown = join(service.dataFolder, 'uploads/ab.jpg');
+  writeFileSync(unknown, 'half');
+  await service.files.sweep();
+  expect([fileOf(uri), unknown, fileOf(kept)].map(existsSync)).toEqual([true, false, true]);
+  service.db.exec('UPDATE files SET createdAt = 0');
+  await service.files.sweep();
+  expect([fileOf(uri), fileOf(kept)].map(existsSync)).toEqual([false, true]);
+});
+
+test('no number of sizes asked for fills the disk', async () => {
+  const { uri } = await send(await drawing().resize(3000).jpeg().toBuffer());
+  const folder = join(running.service.dataFolder, 'copies');
+  for (let width = 1; width <= 200; width++) await fetch(`${uri}?x-oss-process=image/resize,w_${width}/quality,q_${width % 70}`);
+  const [name] = readdirSync(folder);
+  expect(readdirSync(join(folder, name)).length).toBeLessThan(8);
+
+  const old = mkdtempSync(join(tmpdir(), 'quillet-copies-'));
+  for (const day of [1, 2, 3]) {
+    writeFileSync(join(old, `${day}.jpg`), Buffer.alloc(100));
+    utimesSync(join(old, `${day}.jpg`), day * 86400, day * 86400);
+  }
+  await trimCopies(old, 200);
+  expect(readdirSync(old)).toEqual(['2.jpg', '3.jpg']);
+  rmSync(old, { recursive: true });
+});
+
+test('a drawing with scripts or endless effects is no picture of a person', async () => {
+  const svg = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>').toString('base64');
+  await expect(person.ask(api.changeAvatar, { base64Str: svg })).rejects.toThrow('这张图片无法使用');
+});

@@ -1,0 +1,127 @@
+/**
+ * What people send holds more than the picture: cameras and programs write in where, when and with what it
+ * was made. Here only the parts that draw it are taken over, as they are.
+ */
+import { open, type FileHandle } from 'node:fs/promises';
+
+export type PictureKind = 'jpg' | 'png' | 'gif' | 'webp';
+
+/** By its first bytes. Drawings in SVG and whatever else is no picture that people may send. */
+export function kindOf(bytes: Buffer): PictureKind | undefined {
+  const start = bytes.toString('latin1', 0, 12);
+  if (start.startsWith('\xff\xd8\xff')) return 'jpg';
+  if (start.startsWith('\x89PNG\r\n\x1a\n')) return 'png';
+  if (start.startsWith('GIF8')) return 'gif';
+  return start.startsWith('RIFF') && start.endsWith('WEBP') ? 'webp' : undefined;
+}
+
+/** Marked pieces up to the first scan, then the scans themselves up to the end of the picture. */
+function plainJpeg(bytes: Buffer): Buffer {
+  const kept = [bytes.subarray(0, 2)];
+  for (let at = 2; ; ) {
+    const marker = bytes[at + 1];
+    const next = at + 2 + bytes.readUInt16BE(at + 2);
+    const isNote = marker === 0xfe || (marker >= 0xe1 && marker <= 0xef);
+    // Two of the pieces for programs tell how the colours are meant.
+    const isColour = (marker === 0xe2 && bytes.toString('latin1', at + 4, at + 15) === 'ICC_PROFILE') || marker === 0xee;
+    if (marker === 0xda) {
+      const end = bytes.indexOf(Buffer.from([0xff, 0xd9]), next);
+      return Buffer.concat([...kept, bytes.subarray(at, end < 0 ? undefined : end + 2)]);
+    }
+    if (bytes[at] !== 0xff) throw new Error('No JPEG');
+    if (!isNote || isColour) kept.push(bytes.subarray(at, next));
+    at = next;
+  }
+}
+
+const pngParts = /^(IHDR|PLTE|IDAT|IEND|tRNS|gAMA|cHRM|sRGB|iCCP|cICP|sBIT|pHYs|acTL|fcTL|fdAT)$/;
+
+function plainPng(bytes: Buffer): Buffer {
+  const kept = [bytes.subarray(0, 8)];
+  for (let at = 8; at + 12 <= bytes.length; ) {
+    const name = bytes.toString('latin1', at + 4, at + 8);
+    const next = at + 12 + bytes.readUInt32BE(at);
+    if (pngParts.test(name)) kept.push(bytes.subarray(at, next));
+    if (name === 'IEND') break;
+    at = next;
+  }
+  return Buffer.concat(kept);
+}
+
+const webpParts = /^(VP8 |VP8L|VP8X|ALPH|ANIM|ANMF|ICCP)$/;
+
+function plainWebp(bytes: Buffer): Buffer {
+  const kept: Buffer[] = [];
+  for (let at = 12; at + 8 <= bytes.length; ) {
+    const name = bytes.toString('latin1', at, at + 4);
+    const length = bytes.readUInt32LE(at + 4);
+    const next = at + 8 + length + (length % 2);
+    if (webpParts.test(name)) kept.push(Buffer.from(bytes.subarray(at, next)));
+    // Its flags say which notes follow.
+    if (name === 'VP8X') kept.at(-1)![8] &= ~0x0c;
+    at = next;
+  }
+  const start = Buffer.from(bytes.subarray(0, 12));
+  start.writeUInt32LE(4 + kept.reduce((sum, { length }) => sum + length, 0), 4);
+  return Buffer.concat([start, ...kept]);
+}
+
+function plainGif(bytes: Buffer): Buffer {
+  const colours = (flags: number) => (flags & 0x80 ? 3 * 2 ** ((flags & 7) + 1) : 0);
+  const afterBlocks = (at: number) => {
+    while (bytes[at]) at += bytes[at] + 1;
+    return at + 1;
+  };
+  let at = 13 + colours(bytes[10]);
+  const kept = [bytes.subarray(0, at)];
+  while (at < bytes.length && bytes[at] !== 0x3b) {
+    const isPicture = bytes[at] === 0x2c;
+    if (!isPicture && bytes[at] !== 0x21) throw new Error('No GIF');
+    const next = afterBlocks(isPicture ? at + 11 + colours(bytes[at + 9]) : at + 2);
+    // Besides pictures: how long each stays, and how often it all runs.
+    const isTiming = bytes[at + 1] === 0xf9 || bytes.toString('latin1', at + 3, at + 11) === 'NETSCAPE';
+    if (isPicture || isTiming) kept.push(bytes.subarray(at, next));
+    at = next;
+  }
+  return Buffer.concat([...kept, Buffer.from([0x3b])]);
+}
+
+const ways = { jpg: plainJpeg, png: plainPng, webp: plainWebp, gif: plainGif };
+
+/** The picture alone. Throws when the file is broken. */
+export const plainPicture = (bytes: Buffer, kind: PictureKind): Buffer => ways[kind](bytes);
+
+/** Boxes of a video that hold others, on the way to the notes. */
+const holders = /^(moov|trak|mdia|minf|moof|traf)$/;
+const notes = /^(udta|meta|uuid)$/;
+
+/** Blanks the notes of a video where they lie: what plays it finds pictures and sound by their places. */
+async function blankNotes(file: FileHandle, from: number, to: number): Promise<void> {
+  const head = Buffer.alloc(16);
+  for (let at = from; at + 8 <= to; ) {
+    await file.read(head, 0, 16, at);
+    const name = head.toString('latin1', 4, 8);
+    const isLong = head.readUInt32BE(0) === 1;
+    const length = isLong ? Number(head.readBigUInt64BE(8)) : head.readUInt32BE(0) || to - at;
+    const start = at + (isLong ? 16 : 8);
+    const end = Math.min(at + length, to);
+    if (length < 8) throw new Error('No video');
+    if (holders.test(name)) await blankNotes(file, start, end);
+    if (notes.test(name)) {
+      await file.write('free', at + 4, 'latin1');
+      for (let place = start; place < end; place += 65536) {
+        await file.write(Buffer.alloc(Math.min(65536, end - place)), 0, undefined, place);
+      }
+    }
+    at += length;
+  }
+}
+
+export async function clearVideoNotes(path: string): Promise<void> {
+  const file = await open(path, 'r+');
+  try {
+    await blankNotes(file, 0, (await file.stat()).size);
+  } finally {
+    await file.close();
+  }
+}
