@@ -145,7 +145,7 @@ declare module '@/services/navigation/routes' {
     photoEditor: { currentImage: Partial<PictureReference> & { image?: string }; _parent?: PickerCallbacks };
 
     // what the editor's tools open
-    customStickers: { onAddSticker: (sticker: PictureReference & Row) => void };
+    customStickers: { onAddSticker: (sticker: { image: string; width: number; height: number }) => void };
 
     // publishing and provenance
     createWorks: { onDismiss?: (reason: string) => void };

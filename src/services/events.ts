@@ -69,6 +69,7 @@ export interface AppEvents {
   'pe-template-undo': NoArgs;
   'pe-template-redo': NoArgs;
   'pe-reset-canvas': NoArgs;
+  'pe-elements-recent-update': NoArgs;
 
   // the markup template editor
   'component-layout': NoArgs;

@@ -5,12 +5,14 @@ import composition from '~assets/images/pe_toolbar_composition_off.png';
 import image from '~assets/images/pe_toolbar_image_off.png';
 import imageEdit from '~assets/images/pe_toolbar_image_edit_off.png';
 import newText from '~assets/images/pe_toolbar_text.png';
+import sticker from '~assets/images/pe_toolbar_sticker_off.png';
 
 import type { PictureRecord } from '../component';
 import { ArtTextFactory } from '../kinds/artText/record';
 import { AiTextTool } from './AiTextTool';
 import { CanvasPanel } from './CanvasPanel';
 import { NewTextPanel } from './NewTextPanel';
+import { StickerPanel } from './elements/StickerPanel';
 import { RetouchTool } from './RetouchTool';
 import type { Tool, ToolProps } from './tool';
 
@@ -19,6 +21,7 @@ export const tools: Tool[] = [
   { title: '加字', icon: addWords, hasOwnColors: true, selects: true, use: addText },
   { title: '构图', icon: composition, Sheet: CanvasPanel },
   { title: '修图', icon: imageEdit, Button: RetouchTool },
+  { title: '贴纸', icon: sticker, Sheet: StickerPanel },
   { title: '加图', icon: image, use: pickImage },
   { title: '新建文字', icon: newText, isUnlisted: true, Sheet: NewTextPanel },
 ];

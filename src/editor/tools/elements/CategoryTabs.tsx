@@ -1,0 +1,60 @@
+import { useEffect, useRef } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { ElementTab } from '@/models/records';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+interface Props {
+  categories: ElementTab[];
+  active: number;
+  onSelect: (place: number) => void;
+}
+
+/** The titles of many pages, in a strip that brings the marked one to its middle. */
+export function CategoryTabs({ categories, active, onSelect }: Props) {
+  const strip = useRef<ScrollView>(null);
+  const places = useRef<number[]>([]);
+
+  useEffect(() => {
+    const x = places.current[active];
+    if (x !== undefined) strip.current?.scrollTo({ x: Math.max(x - Screen.width / 2 + 25, 0) });
+  }, [active]);
+
+  return (
+    <ScrollView
+      ref={strip}
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={styles.tabs}
+    >
+      {categories.map(({ id, displayName }, place) => (
+        <Touchable
+          key={id}
+          role="tab"
+          aria-selected={place === active}
+          style={styles.tab}
+          onLayout={({ nativeEvent }) => (places.current[place] = nativeEvent.layout.x)}
+          onPress={() => onSelect(place)}
+        >
+          <Text maxScale={1} style={[styles.label, place === active && styles.active]}>
+            {displayName}
+          </Text>
+        </Touchable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, height: 35 },
+  tabs: { paddingHorizontal: 10 },
+  tab: { height: 35, justifyContent: 'center', paddingHorizontal: 10 },
+  label: { fontSize: 13, color: Theme.common.fontColorLight },
+  active: { color: Colors.goldenYellow },
+});

@@ -1,0 +1,123 @@
+import { useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { ElementTab } from '@/models/records';
+import { keyboard } from '@/platform/keyboard';
+import { API } from '@/services/endpoints';
+import type { ElementRecord } from '@/templates/records';
+import { Theme } from '@/theme/Theme';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+
+import type { Size } from '../../component';
+import { EditorSheet } from '../../controls/EditorSheet';
+import type { DocumentComponent } from '../../document/types';
+import { ImageComponentFactory } from '../../kinds/image/record';
+import { EditorLayout } from '../../layout/EditorLayout';
+import type { SheetProps } from '../tool';
+import { CategoryTabs } from './CategoryTabs';
+import { componentOf } from './elementComponent';
+import { ElementGrid, LatestGrid } from './ElementGrid';
+import { KeywordSearchBar } from './KeywordSearchBar';
+import { getLatest, keepLatest } from './latestElements';
+
+interface Props extends SheetProps {
+  /** The elements picked last are a category of their own. */
+  offersLatest?: boolean;
+}
+
+const latest: ElementTab = { id: 0, name: '最近使用', displayName: '最近使用' };
+
+/** Signatures have their place among the marks. */
+const isOffered = ({ id, name }: ElementTab) => id !== 18524 && name !== '英文签名';
+
+const rise = 445 + EditorLayout.toolbarHeight;
+
+/** The service's elements by category and by what they are looked for. It stays open for the next one. */
+export function ElementSheet({ ref, navigator, canvas, onHide, offersLatest }: Props) {
+  const sheet = useRef<EditorSheet>(null);
+  const pager = useRef<PagerHandle>(null);
+  const [categories, setCategories] = useState<ElementTab[]>([]);
+  const [activeId, setActiveId] = useState<number>();
+  const [keyword, setKeyword] = useState('');
+  const active = Math.max(categories.findIndex(({ id }) => id === activeId), 0);
+  const activate = (place: number) => setActiveId(categories[place].id);
+
+  async function load() {
+    const hasLatest = offersLatest && (await getLatest()).length > 0;
+    const { categories: offered } = await post({ url: API.elements.categories });
+    setCategories([...(hasLatest ? [latest] : []), ...offered.filter(isOffered)]);
+  }
+
+  function hide() {
+    sheet.current?.hideEditor();
+    keyboard.dismiss();
+    onHide();
+  }
+
+  useImperativeHandle(ref, () => ({
+    show() {
+      sheet.current?.showEditor(-rise);
+      // The request tells the user of its failure, and the next time the sheet opens it is sent again.
+      load().catch(() => undefined);
+    },
+    hide,
+  }));
+
+  const add = (component: DocumentComponent) => canvas().onAddComponent(component);
+
+  function select(element: ElementRecord) {
+    const component = componentOf(element);
+    if (!component) return;
+    add(component);
+    keepLatest(element).catch(() => undefined);
+  }
+
+  const addSticker = ({ image: uri, ...viewbox }: Size & { image: string }) => add(ImageComponentFactory.create({ uri, viewbox }));
+  const openCustomStickers = () => navigator.push('customStickers', { onAddSticker: addSticker });
+
+  return (
+    <EditorSheet
+      ref={sheet}
+      showHeader
+      contentHeight={rise}
+      // The header stands above the keyboard, with a row of what was found.
+      textInputOffset={250}
+      onHide={hide}
+      headerMain={<KeywordSearchBar onSearch={setKeyword} />}
+    >
+      <View style={styles.body}>
+        <CategoryTabs
+          categories={categories}
+          active={active}
+          onSelect={(place) => {
+            pager.current?.turnTo(place, false);
+            activate(place);
+          }}
+        />
+        {categories.length > 0 && (
+          // The first page can come later: then the one on show stays.
+          <Pager key={categories[0].id} ref={pager} startPage={active} style={styles.pages} onPageChange={activate}>
+            {categories.map(({ id, name }) =>
+              id === latest.id ? (
+                <LatestGrid key={id} onSelect={select} />
+              ) : (
+                <ElementGrid key={id} tag={name} onSelect={select} onCustom={name === '组件工具' ? openCustomStickers : undefined} />
+              ),
+            )}
+          </Pager>
+        )}
+        {keyword !== '' && (
+          <View style={styles.results}>
+            <ElementGrid key={keyword} tag={keyword} onSelect={select} />
+          </View>
+        )}
+      </View>
+    </EditorSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flex: 1, marginBottom: rise - 500 },
+  pages: { flex: 1 },
+  results: { ...StyleSheet.absoluteFill, backgroundColor: Theme.backgroundLight },
+});

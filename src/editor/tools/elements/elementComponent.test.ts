@@ -1,0 +1,24 @@
+import { User } from '@/models/User';
+
+import { componentOf } from './elementComponent';
+
+globalThis.User = new User();
+
+const element = (name: string) => ({
+  id: 7,
+  name,
+  content: { name, viewbox: { width: 90, height: 60 }, html: '<img src="https://a.test/a.png" tint-color="#ffffff" />' },
+});
+
+it.each([
+  ['荷花', { type: 'image', elementId: 7, viewbox: { width: 90, height: 60 } }],
+  ['印章', { type: 'yinzhang', data: { shapeIndex: 0 } }],
+  ['矩形框', { type: 'image', canChangeColor: true, viewbox: { width: 200, height: 100 }, data: { uri: 'https://a.test/a.png' } }],
+  ['头像', { type: 'image', subType: 'avatar', containerStyle: { borderWidth: 4 } }],
+])('makes a component of "%s"', (name, component) => {
+  expect(componentOf(element(name))).toMatchObject(component);
+});
+
+it('makes nothing of an element that shows nothing', () => {
+  expect(componentOf({ id: 8, name: '空' })).toBeUndefined();
+});

@@ -1,0 +1,37 @@
+/** What an element of the service's library becomes on a picture. Its name tells. */
+import type { ElementRecord } from '@/templates/records';
+
+import { TemplateConverter } from '../../document/TemplateConverter';
+import type { DocumentComponent } from '../../document/types';
+import { ImageComponentFactory, type ImageRecord } from '../../kinds/image/record';
+
+const { convertElement, convertYinzhang } = TemplateConverter;
+
+/** Undefined for an element that shows nothing. */
+export function componentOf(element: ElementRecord): DocumentComponent | undefined {
+  const { name = '' } = element;
+  if (name === '印章') return convertYinzhang(0);
+
+  const component = convertElement(element);
+  if (component?.type !== 'image') return component;
+  if (name === '矩形框') return frame(component);
+  if (name === '头像') return avatar(component);
+  return component;
+}
+
+/** Width and height are chosen one by one. */
+const frame = ({ data: { uri } }: ImageRecord): ImageRecord => ({
+  ...ImageComponentFactory.create({ uri, resizeMode: 'stretch', viewbox: { width: 200, height: 100 } }),
+  canChangeColor: true,
+});
+
+/** More than half of any avatar, so that it stays a circle on large pictures too. */
+const round = 5000;
+
+const avatar = (component: ImageRecord): ImageRecord => ({
+  ...component,
+  subType: 'avatar',
+  containerStyle: { ...component.containerStyle, borderRadius: round, borderWidth: 4, borderColor: '#ffffff' },
+  style: { ...component.style, borderRadius: round },
+  disableShadow: false,
+});
