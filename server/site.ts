@@ -7,12 +7,19 @@ import type { FastifyInstance } from 'fastify';
 import { deploymentSettings } from '@/services/deploymentSettings';
 import type { Service } from './contracts';
 import { sql } from './database';
+import { supportUser } from './features/feedback';
 import { servePictures } from './pictures';
 import { originOf } from './requests';
 import { samplesFolder } from './samples/pictures';
 import { drawPoster, posterFolder } from './samples/posters';
 
 const root = join(__dirname, '..');
+
+/** What web pages and notices may open in the app. */
+const pageRoutes = [
+  'worksDetail', 'userIndex', 'search', 'worksFeatures', 'userRank', 'recommendUsers', 'photoLibrary', 'calligraphyIndex',
+  'feedback', 'userSettings', 'messages', 'webview',
+];
 
 /** The settings that the app needs to reach this service, found at this address. */
 export function appSettings(origin: string, service: Service): Record<string, string> {
@@ -23,6 +30,14 @@ export function appSettings(origin: string, service: Service): Record<string, st
     mediaHost: origin,
     siteHost: `${origin}/pages`,
     worksSite: origin,
+    supportUserId: String(supportUser(service)),
+    contactEmail: 'hello@quillet.example',
+    companyName: 'Quillet 工作室',
+    ownPageHosts: new URL(origin).host,
+    allowedPageRoutes: pageRoutes.join(','),
+    shopHost: `${origin}/pages/shop`,
+    shopOrders: `${origin}/pages/shop-orders.html`,
+    developerUserIds: service.settings.templateDeveloper?.toString(),
     aesKey: service.settings.aesKey,
     signingConstant: service.settings.signingConstant,
     chatHost: origin,

@@ -11,7 +11,11 @@ import { media } from './media';
 import { ownPictures } from './ownPictures';
 import { photoLibrary } from './photoLibrary';
 import { places } from './places';
+import { applications } from './accounts/applications';
+import { feedback } from './feedback';
+import { personalDetails } from './accounts/details';
 import { profiles } from './accounts/profiles';
+import { security } from './accounts/security';
 import { publishing } from './works/publishing';
 import { push } from './push';
 import { pushDevices } from './push/devices';
@@ -26,6 +30,10 @@ export const features: Feature[] = [
   configuration,
   accounts,
   profiles,
+  personalDetails,
+  applications,
+  security,
+  feedback,
   users,
   works,
   publishing,

@@ -222,3 +222,49 @@ export interface ElementCategory {
   total: number;
   elements: object[];
 }
+
+/** A person's account at another platform. */
+export interface SocialAccount {
+  id: number;
+  type: 'wechat' | 'tiktok' | 'sina' | 'kwai' | 'xiaohongshu';
+  account: string;
+  digital_id: string;
+  is_show: boolean;
+}
+
+/** What people tell of themselves. Others get only what its owner shows, so anything may be missing. */
+export interface PersonalDetails {
+  location_info?: { location: string; locations_id: number; locations: { id: number }[]; is_show: boolean };
+  universitie_info?: { universitie_name: string; universitie_id: number; admission_time: string; is_show: boolean };
+  user_information_info?: {
+    gender?: 'male' | 'female';
+    /** "2001-02-28" */
+    birthday?: string;
+    gender_is_show: boolean;
+    birthday_is_show: boolean;
+  };
+  social_contact_list?: SocialAccount[];
+}
+
+/** A line of a person's talk with the makers of the app. */
+export interface FeedbackRecord {
+  id: number;
+  user_id: number;
+  user: Pick<UserRecord, 'user_id' | 'username' | 'avatar'>;
+  content: string;
+  /** Unix seconds. */
+  create_at: number;
+  /** What it answers. */
+  reply_id?: number;
+  reply?: { user: Pick<UserRecord, 'username'> };
+}
+
+/** How the app is recommended to others. */
+export interface AppShareRecord {
+  subject: string;
+  description: string;
+  url: string;
+  image: string;
+  /** The line over the apps to choose from. */
+  shareTips?: string;
+}

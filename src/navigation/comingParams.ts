@@ -219,13 +219,6 @@ declare module '@/services/navigation/routes' {
     report: { conversation?: ChatConversation; works?: WorksRecord };
 
     // settings and profile
-    userSettings: { _parent?: object };
-    userAccount: NoParams;
-    userCancelAccountMobile: { mobile: string };
-    userCancelAccountSMS: { mobile: string };
-    userCancelAccountReason: { mobile: string; code: string };
-    changeMobile: { user?: Row };
-    changePassword: NoParams;
     profile: Partial<Reloaded> & { applyV?: boolean };
     profileUsername: ProfileFieldParams;
     profileIntro: ProfileFieldParams;
@@ -244,11 +237,7 @@ declare module '@/services/navigation/routes' {
       accountConfig?: SocialAccount;
       type: NonNullable<SocialAccount['type']>;
     };
-    about: NoParams;
     feedback: NoParams;
-    blacklist: NoParams;
-    lab: NoParams;
-    fontScale: NoParams;
     draft: NoParams;
     favorites: NoParams;
 

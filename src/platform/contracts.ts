@@ -274,6 +274,10 @@ export interface Pictures {
   cachedPath(url: string): Promise<string | null>;
   /** The local copy of a remote picture, fetched when needed. */
   cache(url: string): Promise<string>;
+  /** Of all local copies, in bytes. */
+  cacheSize(): Promise<number>;
+  /** Removes the local copies. */
+  clearCache(): Promise<void>;
 }
 
 export interface SoundOptions {
@@ -401,6 +405,21 @@ export interface Sharing {
   isInstalled(app: 'wechat' | 'qq'): Promise<boolean>;
   /** Resolves with true when the message has gone out, with false when the user has thought better of it. */
   send(target: ShareTarget, message: ShareMessage): Promise<boolean>;
+}
+
+/** What WeChat Pay is given for an order. */
+export interface WeChatOrder {
+  partnerId: string;
+  prepayId: string;
+  nonceStr: string;
+  timeStamp: string;
+  package: string;
+  sign: string;
+}
+
+/** `payments`: rejects when nothing was paid. */
+export interface Payments {
+  pay(...order: [kit: 'wechat', order: WeChatOrder] | [kit: 'alipay', order: string]): Promise<void>;
 }
 
 // ---------------------------------------------------------------- position

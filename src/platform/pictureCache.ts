@@ -19,7 +19,20 @@ async function fetchCopy(url: string): Promise<string> {
   return (await files.download(url, path).done).path;
 }
 
-export const pictureCache: Pick<Pictures, 'cachedPath' | 'cache'> = {
+/** Other pictures in the folder are somebody's work. */
+async function listCopies(): Promise<string[]> {
+  const names = await files.list(folder).catch(() => []);
+  return names.filter((name) => /^[0-9a-f]{32}\.\w+$/.test(name)).map((name) => `${folder}/${name}`);
+}
+
+export const pictureCache: Pick<Pictures, 'cachedPath' | 'cache' | 'cacheSize' | 'clearCache'> = {
+  async cacheSize() {
+    const sizes = await Promise.all((await listCopies()).map((path) => files.size(path).catch(() => 0)));
+    return sizes.reduce((sum, size) => sum + size, 0);
+  },
+  async clearCache() {
+    await Promise.all((await listCopies()).map((path) => files.remove(path)));
+  },
   async cachedPath(url) {
     if (files.isLocal(url)) return url;
     const path = placeOf(url);

@@ -41,6 +41,9 @@ export const VersionUpdate = {
   /** A new bundle waits for the next start. */
   hasDownloadBundle: false,
 
+  /** A bundle is on its way. */
+  isDownloading: () => running !== null,
+
   /** Not to be called before the version is known, which is after the user's consent. */
   checkVersion(): void {
     const data = { version: Constants.app_version, bundleVersion: Constants.bundle_version, platform: system.os };

@@ -24,6 +24,15 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'bundlePublicKey', purpose: 'key that downloaded script bundles are verified with: Ed25519, 32 bytes in Base64' },
 
   { name: 'chatHost', purpose: 'server of the chat' },
+  { name: 'supportUserId', purpose: 'id of the account that answers questions of users' },
+  { name: 'contactEmail', purpose: 'business address that users can write to' },
+  { name: 'companyName', purpose: 'the maker, as the about screen names it' },
+  { name: 'ownPageHosts', purpose: 'host names of our own web pages, with their ports, separated by commas: they learn who is signed in, and may ask things of the app' },
+  { name: 'allowedPageRoutes', purpose: 'screens that our own web pages and system notices may open, separated by commas' },
+  { name: 'shopHost', purpose: 'web shop: scheme and host name' },
+  { name: 'shopOrders', purpose: 'address of the list of orders in the web shop' },
+  { name: 'appStoreId', purpose: 'id of the app in the App Store' },
+  { name: 'developerUserIds', purpose: 'ids of the accounts that see the development of templates, separated by commas' },
   { name: 'staffChatId', purpose: 'chat id of the staff account: the user id, "-" and a suffix' },
 
   { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },

@@ -6,7 +6,7 @@
  * and the service's handler are checked against it.
  */
 import type {
-  CommentRecord, ElementCategory, ElementTab, FontRecord, GeoPoint, LoginRecord, Media, NoticeRecord, SentenceRecord, TopicRecord,
+  AlertConfig, AppShareRecord, CommentRecord, ElementCategory, ElementTab, FeedbackRecord, FontRecord, GeoPoint, LoginRecord, Media, NoticeRecord, PersonalDetails, SentenceRecord, SocialAccount, TopicRecord,
   UserRecord, WorksRecord,
 } from '@/models/records';
 import type { ElementRecord } from '@/templates/records';
@@ -47,6 +47,32 @@ interface OwnPictureFile {
   /** A PNG. */
   base64Str: string;
   subject?: string;
+}
+
+/** The signed-in person's own record, with what only they see. */
+export interface ProfileRecord extends LoginRecord {
+  id?: number;
+  mobile?: string | null;
+  birthday?: string | null;
+  /** As people read it. */
+  location?: string;
+}
+
+/** Only the name must be there; what is missing stays as it was. */
+export interface ProfileChange {
+  username: string;
+  sex?: string | number | null;
+  birthday?: string | null;
+  /** The id of a region. */
+  location?: string | number;
+  introduction?: string;
+  /** Also applies for the "v" beside the name. */
+  applyV?: boolean;
+}
+
+interface UserConfigs extends AlertConfig {
+  /** Whether others see the works on the person's page. */
+  public: boolean;
 }
 
 interface SignIn {
@@ -217,7 +243,7 @@ export function makeEndpoints(bases: Bases) {
 
     // Sign-in and registration
     sendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}register/verify`),
-    checkVerify: at<Mobile & { code: string }, Partial<SignIn>>(`${host}register/checkVerify`),
+    checkVerify: at<Mobile & { code: string; type?: string }, Partial<SignIn>>(`${host}register/checkVerify`),
     register: at<
       Mobile & { code: string; username: string; password: string; avatar?: string | null },
       SignIn
@@ -231,21 +257,21 @@ export function makeEndpoints(bases: Bases) {
     verifyCaptcha: at<Mobile & { code: string }, { token: string }>(`${host}captcha/verify`),
 
     // Profile
-    profile: at<object, { user: LoginRecord & { mobile?: string | null }; tags: string[] }>(`${host}profile`),
-    profileSave: at<{ username: string; sex: string | number }, { user: LoginRecord }>(`${host}profile/save`),
+    profile: at<object, { user: ProfileRecord; tags: string[] }>(`${host}profile`),
+    profileSave: at<ProfileChange, { user: LoginRecord }>(`${host}profile/save`),
     profileSave2: at<
       { sex: string | number; birthday: string; inviteCode?: string },
       { user: LoginRecord }
     >(`${host}profile/save2`),
-    changeMobileSendVerify: `${host}profile/change-mobile/verify`,
-    changeMobile: `${host}profile/change-mobile`,
-    changePassword: `${host}profile/change-password`,
+    changeMobileSendVerify: at<Mobile, { timeCheck?: number }>(`${host}profile/change-mobile/verify`),
+    changeMobile: at<Mobile & { code: string }, object>(`${host}profile/change-mobile`),
+    changePassword: at<{ oldPassword: string; newPassword: string }, SignIn>(`${host}profile/change-password`),
     changeAvatar: at<{ base64Str: string }, { user: LoginRecord }>(`${host}profile/avatar`),
     uploadLogo: at<OwnPictureFile, { user: LoginRecord }>(`${host}profile/logo`),
     deleteLogo: at<{ logo_id: number }, object>(`${host}profile/logo/delete`),
     uploadQR: at<OwnPictureFile, { user: LoginRecord }>(`${host}profile/qr`),
     deleteQR: at<{ qr_id: number }, object>(`${host}profile/qr/delete`),
-    getUserInfo: at<object, { user: LoginRecord }>(`${host}userinfo`),
+    getUserInfo: at<object, { user: LoginRecord; shareAppInfo?: AppShareRecord }>(`${host}userinfo`),
     userHome: at<Page & { user_id?: number; type?: number | string; worksType?: string }, Home>(`${host}home`),
 
     // Works
@@ -269,12 +295,12 @@ export function makeEndpoints(bases: Bases) {
     // App and configuration
     checkVersion: at<object, Record<string, any>>(`${host}checkVersion`),
     getConfig: at<object, Record<string, any>>(`${host}getConfig`),
-    userConfigs: `${host}users/configs`,
-    setUserConfigs: `${host}users/configs/update`,
+    userConfigs: at<object, { config: UserConfigs }>(`${host}users/configs`),
+    setUserConfigs: at<Partial<UserConfigs>, object>(`${host}users/configs/update`),
 
     // Blacklist
     addToBlacklist: at<{ black_user_id: number | number[] }, { blacklists: number[] }>(`${host}users/blacklists/add`),
-    getBlacklist: `${host}users/blacklists`,
+    getBlacklist: at<Page, { blacklists: (UserRecord & { id: number })[] }>(`${host}users/blacklists`),
     removeFromBlacklist: at<
       { black_user_id: number | number[] },
       { blacklists: number[] }
@@ -291,9 +317,9 @@ export function makeEndpoints(bases: Bases) {
     getPhotoDetail: `${host}photo-library/detail`,
 
     // Feedback
-    feedback: `${host}feedback`,
-    getFeedbacks: `${host}feedback/list`,
-    deleteFeedbacks: `${host}feedback/delete`,
+    feedback: at<{ feedback: string }, object>(`${host}feedback`),
+    getFeedbacks: at<Page, { feedbacks: FeedbackRecord[] }>(`${host}feedback/list`),
+    deleteFeedbacks: at<{ feedback_id: number }, object>(`${host}feedback/delete`),
 
     // Fonts and tools
     fonts: at<object, { fonts: FontRecord[] }>(`${host}fonts`),
@@ -372,7 +398,7 @@ export function makeEndpoints(bases: Bases) {
       }>(`${host}users/likes/statistics`),
       // Profile
       changeCover: `${host}profile/cover`,
-      applyVCheck: `${host}profile/check-apply-v`,
+      applyVCheck: at<object, object>(`${host}profile/check-apply-v`),
       applyV: `${host}proifle/apply-v`,
       configs: `${host}users/configs/update`,
       tags: at<{ tags: { name: string }[] }, object>(`${host}profile/tags`),
@@ -402,7 +428,7 @@ export function makeEndpoints(bases: Bases) {
       words: `${host}users/words`,
       // Account
       switchPro: `${host}users/switch-pro`,
-      cancelAccount: `${host}users/cancel-account`,
+      cancelAccount: at<Mobile & { code: string; reason: string }, object>(`${host}users/cancel-account`),
       // Push
       bindPushDeviceId: at<
         { pushDeviceId: string; userId?: number; username?: string; mobile?: string | null },
@@ -496,17 +522,31 @@ export function makeEndpoints(bases: Bases) {
     },
 
     commonData: {
-      socialContactInfo: `${host}common-data/users/get_social_contactInfo`,
-      tagSetting: `${host}common-data/users/settings/is-show`,
-      universities: `${host}common-data/universities`,
-      editUniversity: `${host}common-data/users/settings/universities/edit`,
-      editLocation: `${host}common-data/users/settings/location/edit`,
-      editSocialAccount: `${host}common-data/users/settings/social-account/edit`,
-      deleteSocialAccount: `${host}common-data/users/settings/social-account/delete`,
+      socialContactInfo: at<{ userId?: number }, { data: PersonalDetails }>(`${host}common-data/users/get_social_contactInfo`),
+      /** Whether a tag shows on the person's page. */
+      tagSetting: at<
+        { type: 'gender' | 'birthday' | 'location' | 'universities' | 'social-contact'; is_show: boolean },
+        object
+      >(`${host}common-data/users/settings/is-show`),
+      universities: at<{ search: string }, { list: { id: number; school_name: string }[] }>(`${host}common-data/universities`),
+      editUniversity: at<
+        { universitie_name: string; universitie_id: number; admission_time?: string },
+        object
+      >(`${host}common-data/users/settings/universities/edit`),
+      editLocation: at<
+        { locations_name: string; locations_id: number },
+        object
+      >(`${host}common-data/users/settings/location/edit`),
+      editSocialAccount: at<
+        Pick<SocialAccount, 'type' | 'account' | 'digital_id'>,
+        object
+      >(`${host}common-data/users/settings/social-account/edit`),
+      deleteSocialAccount: at<{ id: number }, object>(`${host}common-data/users/settings/social-account/delete`),
       allLocation: `${host}common-data/location`,
-      locationById: `${host}common-data/location-by-pid`,
-      editBirthday: `${host}common-data/users/settings/birthday/edit`,
-      editGender: `${host}common-data/users/settings/gender/edit`,
+      /** What lies in a region; 0 is the top. */
+      locationById: at<{ pid: number }, { list: { id: number; name: string }[] }>(`${host}common-data/location-by-pid`),
+      editBirthday: at<{ birthday: string }, object>(`${host}common-data/users/settings/birthday/edit`),
+      editGender: at<{ gender: 'male' | 'female' }, object>(`${host}common-data/users/settings/gender/edit`),
     },
   };
 }

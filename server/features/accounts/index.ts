@@ -20,6 +20,7 @@ import { hashSecret } from './passwords';
 import { loginRecord } from '../users/records';
 import { hashToken } from '../../requests';
 import { addPeople } from './samples';
+import { proveOwner } from './security';
 import { checkCode, codeTables, readMobile, sendCode } from './smsCodes';
 
 const tables = `
@@ -115,9 +116,17 @@ async function resetPassword(data: RequestData, { service }: Call) {
   return {};
 }
 
+const shareApp = ({ address }: Call) => ({
+  subject: 'Quillet：一张图，一句话',
+  description: '把喜欢的诗句写在照片上，分享给懂的人。',
+  url: address('/pages/introduction.html'),
+  image: address('/pages/share-thumbnail.png'),
+  shareTips: '把 Quillet 推荐给朋友',
+});
+
 /** The signed-in user's record at the start of the app, or why this sign-in no longer holds. */
 function refreshLogin(data: RequestData, call: Call) {
-  if (call.userId) return { user: loginRecord(call) };
+  if (call.userId) return { user: loginRecord(call), shareAppInfo: shareApp(call) };
   const banned = sql<{ userId: number }>(
     call.service.db,
     'SELECT userId FROM sessions JOIN users ON users.id = userId WHERE tokenHash = ? AND banned = 1',
@@ -136,7 +145,8 @@ export const accounts: Feature = {
   ],
   endpoints: [
     on(api.sendVerify, (data, { service }) => sendCode(service, data, 'sign-in')),
-    on(api.checkVerify, signInByCode),
+    /** Also proves that somebody who wants to close an account is its owner. */
+    on(api.checkVerify, (data, call) => (data.type === 'cancel-account' ? proveOwner(data, call) : signInByCode(data, call))),
     on(api.register, register, pictureLimits),
 
     on(api.login, async (data, call) => {

@@ -6,27 +6,11 @@ import { listCategories } from '../works/categories';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { pictureLimits, text } from '../../input';
+import { pictureLimits, text, whole } from '../../input';
 import { findUser, loginRecord } from '../users/records';
-
-const sexes = new Map([['male', 1], ['female', 2]]);
-
-/** By its name, or as the person's record has it. */
-function readSex(value: unknown): number {
-  const sex = sexes.get(text(value)) ?? [1, 2].find((known) => known === value);
-  if (!sex) throw new Refusal('请选择您的性别');
-  return sex;
-}
-
-/** A day that was: "2024-02-30" never was. */
-function readBirthday(value: unknown, now: number): string {
-  const day = text(value);
-  const time = /^\d{4}-\d{2}-\d{2}$/.test(day) ? Date.parse(day) : NaN;
-  const isReal = !Number.isNaN(time) && new Date(time).toISOString().startsWith(day);
-  // A day ahead: east of us it has begun already.
-  if (!isReal || time > (now + 86400) * 1000) throw new Refusal('请设置您的生日');
-  return day;
-}
+import { apply, checkApplication } from './applications';
+import { regionOf, saveRegion } from './details';
+import { readBirthday, readSex } from './personFields';
 
 /** The person on whose name card this code stands; nobody when there is none. */
 function readInviter(value: unknown, call: Call): number | null {
@@ -52,16 +36,42 @@ function saveFirstProfile(data: RequestData, call: Call) {
   return { user: loginRecord(call) };
 }
 
-/** The name and sex. A name of the person's own choice completes an account that came without one. */
+const longestIntroduction = 100;
+
+/** A name that others can mention and find. */
+function readNewName(data: RequestData, call: Call): string {
+  const username = readUsername(data, call.service, 20);
+  if (username.length < 2 || /[@<>/]/.test(username)) throw new Refusal('请输入2-20个字符，不包括@<>/等无效字符');
+  return username;
+}
+
+/**
+ * The name, and whatever else comes along: each screen sends what it knows. A name of the person's own
+ * choice completes an account that came without one.
+ */
 function saveProfile(data: RequestData, call: Call) {
   const id = call.requireUser();
-  const sex = readSex(data.sex);
-  const own = findUser(call.service, id)!.username;
-  const username = text(data.username) === own ? own : readUsername(data, call.service);
+  const { service } = call;
+  const own = findUser(service, id)!;
+  const username = text(data.username) === own.username ? own.username : readNewName(data, call);
+  const introduction = data.introduction === undefined ? own.introduction : text(data.introduction);
+  if (introduction.length > longestIntroduction) throw new Refusal(`简介请不要超过${longestIntroduction}个字`);
+  const values = {
+    id,
+    username,
+    introduction,
+    sex: data.sex ? readSex(data.sex) : own.sex,
+    birthday: data.birthday ? readBirthday(data.birthday, service.now()) : own.birthday,
+  };
+  if (data.applyV === true) checkApplication(values);
   sql(
-    call.service.db,
-    'UPDATE users SET needsUsername = needsUsername AND username = @username, username = @username, sex = @sex WHERE id = @id',
-  ).run({ username, sex, id });
+    service.db,
+    `UPDATE users SET needsUsername = needsUsername AND username = @username, username = @username, sex = @sex,
+       birthday = @birthday, introduction = @introduction WHERE id = @id`,
+  ).run(values);
+  // A region comes by its id; as a text it is only what the app was shown.
+  if (whole(data.location) > 0) saveRegion(service, id, whole(data.location));
+  if (data.applyV === true) apply(call);
   return { user: loginRecord(call) };
 }
 
@@ -71,7 +81,7 @@ export const profiles: Feature = {
     on(api.profile, (_data, call) => {
       const id = call.requireUser();
       const { interests } = sql(call.service.db, 'SELECT interests FROM users WHERE id = ?').get(id)!;
-      return { user: loginRecord(call), tags: JSON.parse(interests) };
+      return { user: { ...loginRecord(call), location: regionOf(call.service, id) }, tags: JSON.parse(interests) };
     }),
 
     on(api.profileSave, saveProfile),

@@ -18,7 +18,7 @@ interface Account {
 /** Makes an account and answers its id. */
 export function createAccount(
   { db, now }: Service,
-  account: { mobile: string; username: string; passwordHash: string | null; avatar: string },
+  account: { mobile: string | null; username: string; passwordHash: string | null; avatar: string },
 ): number {
   const { lastInsertRowid } = sql(
     db,
@@ -45,10 +45,10 @@ export function signIn(call: Call, account: Account) {
 }
 
 /** A name that the person may take; of other people's names none twice. */
-export function readUsername(data: RequestData, { db }: Service): string {
+export function readUsername(data: RequestData, { db }: Service, most = 12): string {
   const username = visibleName(data.username);
   if (!username) throw new Refusal('请输入昵称');
-  if (username.length > 12) throw new Refusal('昵称请不要超过12个字');
+  if (username.length > most) throw new Refusal(`昵称请不要超过${most}个字`);
   if (sql(db, 'SELECT 1 FROM users WHERE username = ?').get(username)) {
     throw new Refusal('这个昵称已经有人用了，请换一个');
   }

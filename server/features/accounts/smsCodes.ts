@@ -24,7 +24,7 @@ export const codeTables = `
   );
   CREATE INDEX IF NOT EXISTS smsSentByMobile ON smsSent (mobile, sentAt);`;
 
-type CodePurpose = 'sign-in' | 'new password';
+type CodePurpose = 'sign-in' | 'new password' | 'new number';
 
 const day = 86400;
 const secondsBetweenCodes = 60;

@@ -119,7 +119,8 @@ function showHome(data: RequestData, call: Call) {
   const privates = sql<{ count: number }>(db, 'SELECT COUNT(*) AS count FROM works WHERE userId = ? AND isPublic = 0');
 
   const values = { owner: id };
-  const works = {
+  const isHidden = !isOwn && sql(db, 'SELECT 1 FROM users WHERE id = ? AND showsWorks = 0').get(id) !== undefined;
+  const works = isHidden ? [] : {
     works: () => listWorks(call, data, { where: 'w.userId = @owner', values }),
     NFT: () => listWorks(call, data, { where: 'w.userId = @owner AND w.isNFT = 1', values }),
     favorites: () => listWorks(call, data, favoritesOf(id)),

@@ -11,6 +11,8 @@ export interface ShareRecord {
   title: string;
   /** Also the text of a post on Weibo. */
   description?: string;
+  /** The whole text of a post on Weibo, in place of the description and the link. */
+  post?: string;
   /** The picture itself when absent. */
   thumb?: string;
   /** A picture share must have it. */
@@ -52,7 +54,7 @@ async function openToOthers(address: string): Promise<string> {
 /** The message as the app that is to take it wants it. */
 export async function messageFor(target: ShareTarget, record: ShareRecord): Promise<ShareMessage> {
   const message = getShareData(record);
-  if (target === 'weibo') message.description = postText(message);
+  if (target === 'weibo') message.description = record.post ?? postText(message);
   // QQ reads the files by their paths.
   if (Constants.isAndroid && target !== 'qq') {
     message.imageUrl = await openToOthers(message.imageUrl);

@@ -1,0 +1,119 @@
+/** Changing how an account is reached, who may see what of it, and closing it. */
+import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { page, text } from '../../input';
+import { findUser, listPeople } from '../users/records';
+import { listFiles, removeUnused } from '../works/records';
+import { hashSecret } from './passwords';
+import { findAccount, openAccount, readNewPassword, signIn } from './signIn';
+import { checkCode, readMobile, sendCode } from './smsCodes';
+
+/** The new number must be nobody's, also when its code arrives late. */
+function readFreeMobile(data: RequestData, call: Call): string {
+  call.requireUser();
+  const mobile = readMobile(data);
+  if (findAccount(call.service, mobile)) throw new Refusal('这个手机号已经注册过了，请换一个');
+  return mobile;
+}
+
+async function changeMobile(data: RequestData, call: Call) {
+  const id = call.requireUser();
+  const code = await checkCode(call.service, readFreeMobile(data, call), 'new number', text(data.code));
+  const mobile = readFreeMobile(data, call);
+  if (!code.use()) throw new Refusal('验证码已失效，请重新获取');
+  sql(call.service.db, 'UPDATE users SET mobile = ? WHERE id = ?').run(mobile, id);
+  return {};
+}
+
+/** Whoever else is signed in with the old password is signed out. */
+async function changePassword(data: RequestData, call: Call) {
+  const { mobile } = findUser(call.service, call.requireUser())!;
+  const passwordHash = await hashSecret(readNewPassword({ password: data.newPassword }));
+  const account = await openAccount(call.service, mobile ?? '', text(data.oldPassword)).catch((failure: Error) => {
+    throw new Refusal(failure.message === '手机号或密码不正确' ? '旧密码不正确' : failure.message);
+  });
+  sql(call.service.db, 'UPDATE users SET passwordHash = ? WHERE id = ?').run(passwordHash, account.id);
+  call.service.signOut(account.id);
+  return signIn(call, account);
+}
+
+const readOwnMobile = (data: RequestData, call: Call) => {
+  const mobile = readMobile(data);
+  if (findUser(call.service, call.requireUser())!.mobile !== mobile) throw new Refusal('手机号和注册的不一致');
+  return mobile;
+};
+
+/** The code stays good for the request that closes the account. */
+export async function proveOwner(data: RequestData, call: Call) {
+  await checkCode(call.service, readOwnMobile(data, call), 'sign-in', text(data.code));
+  return { user: signInRecord(call) };
+}
+
+const signInRecord = (call: Call) => listPeople(call, [call.userId])[0];
+
+/** The account goes for good, and with it all that its owner has published, written and liked. */
+async function cancelAccount(data: RequestData, call: Call) {
+  const { service, userId } = call;
+  const code = await checkCode(service, readOwnMobile(data, call), 'sign-in', text(data.code));
+  if (!code.use()) throw new Refusal('验证码已失效，请重新获取');
+  const { db, now } = service;
+  const works = sql<{ id: number }>(db, 'SELECT id FROM works WHERE userId = ?').all(userId);
+  const files = works.flatMap(({ id }) => listFiles(service, id));
+  sql(db, 'INSERT INTO cancellations VALUES (?, ?)').run(text(data.reason), now());
+  service.signOut(userId);
+  sql(db, 'DELETE FROM users WHERE id = ?').run(userId);
+  await removeUnused(service, userId, files);
+  return {};
+}
+
+const alertNames = ['alert_conversation', 'alert_comment', 'alert_like', 'alert_system', 'alert_mention'] as const;
+
+const readConfigs = (call: Call) => {
+  const { alertConfig, showsWorks } = sql<{ alertConfig: string; showsWorks: number }>(
+    call.service.db,
+    'SELECT alertConfig, showsWorks FROM users WHERE id = ?',
+  ).get(call.requireUser())!;
+  return { ...JSON.parse(alertConfig), public: showsWorks === 1 };
+};
+
+/** Sends one switch, or several. */
+function saveConfigs(data: RequestData, call: Call) {
+  const { public: showsWorks, ...alerts } = readConfigs(call);
+  for (const name of alertNames) if (typeof data[name] === 'boolean') alerts[name] = data[name];
+  const isShown = typeof data.public === 'boolean' ? data.public : showsWorks;
+  sql(call.service.db, 'UPDATE users SET alertConfig = ?, showsWorks = ? WHERE id = ?').run(
+    JSON.stringify(alerts),
+    isShown ? 1 : 0,
+    call.userId,
+  );
+  return {};
+}
+
+export const security: Feature = {
+  name: 'security',
+  tables: [
+    `ALTER TABLE users ADD COLUMN showsWorks INTEGER NOT NULL DEFAULT 1;
+     -- Why people left, without who they were.
+     CREATE TABLE cancellations (reason TEXT NOT NULL, createdAt INTEGER NOT NULL);`,
+  ],
+  endpoints: [
+    on(api.changeMobileSendVerify, (data, call) => {
+      readFreeMobile(data, call);
+      return sendCode(call.service, data, 'new number');
+    }),
+    on(api.changeMobile, changeMobile),
+    on(api.changePassword, changePassword),
+    on(api.users.cancelAccount, cancelAccount),
+    on(api.userConfigs, (_data, call) => ({ config: readConfigs(call) })),
+    on(api.setUserConfigs, saveConfigs),
+
+    on(api.getBlacklist, (data, call) => {
+      const blocked = sql<{ id: number }>(
+        call.service.db,
+        'SELECT blackUserId AS id FROM blacklists WHERE userId = @userId ORDER BY id LIMIT @limit OFFSET @offset',
+      ).all({ userId: call.requireUser(), ...page(data) });
+      return { blacklists: listPeople(call, blocked.map(({ id }) => id)) };
+    }),
+  ],
+};

@@ -1,0 +1,102 @@
+/** What people tell the makers, and what the makers answer. */
+import type { FeedbackRecord } from '@/models/records';
+
+import { type Call, type Feature, on, Refusal, type Service } from '../contracts';
+import { sql } from '../database';
+import { api } from '../endpoints';
+import { page, text, whole } from '../input';
+import { drawAvatar } from '../samples/avatars';
+import { createAccount } from './accounts/signIn';
+import { listPeople } from './users/records';
+
+const tables = `
+  CREATE TABLE feedbacks (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    -- Whose talk with the makers it belongs to.
+    ownerId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    replyId INTEGER REFERENCES feedbacks (id) ON DELETE SET NULL,
+    content TEXT NOT NULL,
+    createdAt INTEGER NOT NULL
+  );
+  CREATE INDEX feedbacksByOwner ON feedbacks (ownerId, id);`;
+
+interface Row {
+  id: number;
+  userId: number;
+  replyId: number | null;
+  content: string;
+  createdAt: number;
+}
+
+/** Who answers for the app; 0 while there is nobody. */
+export const supportUser = ({ db }: Pick<Service, 'db'>) =>
+  sql<{ id: number }>(db, 'SELECT id FROM users WHERE isOperationAccount = 1 ORDER BY id LIMIT 1').get()?.id ?? 0;
+
+function show(call: Call, rows: Row[]): FeedbackRecord[] {
+  const { db } = call.service;
+  const [authors, replied] = [
+    new Map(listPeople(call, rows.map(({ userId }) => userId)).map((person) => [person.user_id, person])),
+    sql<{ userId: number }>(db, 'SELECT userId FROM feedbacks WHERE id = ?'),
+  ];
+  return rows.map(({ id, userId, replyId, content, createdAt }) => {
+    const target = replyId && replied.get(replyId);
+    const user = authors.get(userId)!;
+    return {
+      id,
+      user_id: userId,
+      user,
+      content,
+      create_at: createdAt,
+      ...(target && { reply_id: replyId, reply: { user: call.service.person(target.userId)! } }),
+    };
+  });
+}
+
+/** The person who answers, and a first talk for the account for trying the app. */
+async function addSupport(service: Service) {
+  const { db, now, files } = service;
+  const id = createAccount(service, { mobile: null, username: 'Quillet小二', passwordHash: null, avatar: '' });
+  const look = { ground: ['#fed714', '#f0a818'], skin: '#f6d5ba', hair: '#2a2226', clothes: '#191a1d', style: 'short' } as const;
+  const avatar = await files.save(await drawAvatar({ ...look, ground: [...look.ground] }), { userId: id, scene: 'avatar' });
+  sql(db, 'UPDATE users SET isOperationAccount = 1, isV = 1, avatar = ?, introduction = ? WHERE id = ?').run(
+    avatar,
+    '有问题，随时找我。',
+    id,
+  );
+  const tester = 1;
+  if (!service.person(tester)) return;
+  const add = sql(db, 'INSERT INTO feedbacks (ownerId, userId, replyId, content, createdAt) VALUES (?, ?, ?, ?, ?)');
+  const { lastInsertRowid } = add.run(tester, tester, null, '希望可以把竖排文字的字距调得更细一些。', now() - 3 * 86400);
+  add.run(tester, id, lastInsertRowid, '谢谢您的建议！现在点文字，在“样式”里可以逐格调整字距了，您试试看。', now() - 2 * 86400);
+}
+
+export const feedback: Feature = {
+  name: 'feedback',
+  tables: [tables],
+  endpoints: [
+    on(api.getFeedbacks, (data, call) => {
+      const rows = sql<Row>(
+        call.service.db,
+        'SELECT * FROM feedbacks WHERE ownerId = @owner ORDER BY id LIMIT @limit OFFSET @offset',
+      ).all({ owner: call.requireUser(), ...page(data) });
+      return { feedbacks: show(call, rows) };
+    }),
+
+    on(api.feedback, (data, call) => {
+      const userId = call.requireUser();
+      const content = text(data.feedback);
+      if (!content) throw new Refusal('请输入您的意见内容');
+      const add = sql(call.service.db, 'INSERT INTO feedbacks (ownerId, userId, content, createdAt) VALUES (?, ?, ?, ?)');
+      add.run(userId, userId, content, call.service.now());
+      return {};
+    }),
+
+    on(api.deleteFeedbacks, (data, call) => {
+      const remove = sql(call.service.db, 'DELETE FROM feedbacks WHERE id = ? AND userId = ?');
+      if (remove.run(whole(data.feedback_id), call.requireUser()).changes === 0) throw new Refusal('没有找到该内容');
+      return {};
+    }),
+  ],
+  samples: [addSupport],
+};

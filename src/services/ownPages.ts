@@ -1,0 +1,18 @@
+/** Which web pages are our own. They learn who is signed in, and the app does what they ask. */
+import { deployment } from '@/platform/deployment';
+
+const listOf = (setting: string) => deployment.get(setting).split(',').filter(Boolean);
+
+/** The machine that the app itself runs on, or that its service does while it is being made. */
+const isHere = ({ hostname }: URL) => ['localhost', '127.0.0.1', '[::1]'].includes(hostname);
+
+/** Takes an address or an origin. Only a safe line counts, or none at all. */
+export function isOwnPage(address: string): boolean {
+  if (!URL.canParse(address)) return false;
+  const page = new URL(address);
+  const isSafe = page.protocol === 'https:' || (page.protocol === 'http:' && isHere(page));
+  return isSafe && !page.username && !page.password && listOf('ownPageHosts').includes(page.host);
+}
+
+/** Screens that our pages, and notices with links, may open. */
+export const isAllowedPageRoute = (route: unknown) => listOf('allowedPageRoutes').includes(String(route));

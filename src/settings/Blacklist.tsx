@@ -1,0 +1,58 @@
+import { Image, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { NoData } from '@/kit/NoData';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { API } from '@/services/endpoints';
+import type { NoParams } from '@/services/navigation/routes';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+import blank from '~assets/images/empty.png';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    blacklist: NoParams;
+  }
+}
+
+/** Whom the user has blocked. Their pages lift the block. */
+export default function Blacklist() {
+  const navigator = useNavigator();
+  const { list, loader, props } = usePagedList((page) =>
+    post({ url: API.getBlacklist, data: { page } }).then(({ blacklists }) => blacklists),
+  );
+  const isEmpty = list.items.length === 0 && !list.request;
+  return (
+    <BasePage navItems={{ title: { text: '屏蔽名单' } }} statusBarStyle="default" isLoading={list.request?.reason === 'load'}>
+      {isEmpty ? (
+        <NoData text="您没有屏蔽任何用户" onReload={loader.load} />
+      ) : (
+        <RefreshableView
+          {...props}
+          renderItem={({ item }) => (
+            <Touchable
+              style={styles.row}
+              onPress={() => navigator.push('userIndex', { _user: item, _parent: { onRefresh: loader.refresh } })}
+            >
+              <Image source={item.avatar ? { uri: item.avatar } : blank} style={styles.avatar} />
+              <View style={styles.name}>
+                <Text style={styles.text}>{item.username}</Text>
+              </View>
+            </Touchable>
+          )}
+        />
+      )}
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, backgroundColor: Theme.backgroundLight },
+  avatar: { width: 40, height: 40, marginVertical: 12, marginRight: 12, borderRadius: 20 },
+  name: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', borderBottomWidth: 1, borderBottomColor: Theme.setting.borderColor },
+  text: { fontSize: 14, color: Theme.setting.fontColor },
+});

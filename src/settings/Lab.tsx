@@ -1,0 +1,39 @@
+import { useState } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
+import { useLoad } from '@/kit/useLoad';
+import { API } from '@/services/endpoints';
+import type { NoParams } from '@/services/navigation/routes';
+
+import { SettingCaption, SettingGroup, SettingList, SettingSwitch } from './SettingRow';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    lab: NoParams;
+  }
+}
+
+/** Who sees the pictures on the user's page. */
+export default function Lab() {
+  const { value, isLoading } = useLoad(() => post({ url: API.userConfigs }));
+  const [chosen, setChosen] = useState<boolean>();
+  const isHidden = chosen ?? value?.config.public === false;
+
+  async function setPermissions(hidden: boolean) {
+    setChosen(hidden);
+    await post({ url: API.setUserConfigs, data: { public: !hidden } }).catch(() => setChosen(!hidden));
+  }
+
+  return (
+    <BasePage navItems={{ title: { text: '隐私设置' } }} statusBarStyle="default" isLoading={isLoading}>
+      <SettingList>
+        <SettingGroup>
+          <SettingSwitch label="我的主页的图片列表仅自己可见" value={isHidden} onChange={setPermissions} />
+        </SettingGroup>
+        <SettingCaption>
+          {'打开后，其他人进入您的主页将无法看到图片列表；\n请注意，您发布图片时如果选择了公开，仍然能被用户搜索到'}
+        </SettingCaption>
+      </SettingList>
+    </BasePage>
+  );
+}

@@ -1,0 +1,92 @@
+import type { ReactNode } from 'react';
+import { ScrollView, Switch, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+interface Props {
+  label: string;
+  /** At the right end. */
+  value?: string;
+  /** The value only says what to do here. */
+  isHint?: boolean;
+  /** Stands before the label. */
+  icon?: ReactNode;
+  onPress: () => void;
+}
+
+/** A row that leads to a screen, a dialogue or a page. */
+export function SettingRow({ label, value, isHint, icon, onPress }: Props) {
+  return (
+    <Touchable style={styles.row} onPress={onPress}>
+      {icon}
+      <Text style={styles.label}>{label}</Text>
+      <Text style={[styles.value, isHint && styles.hint]}>{value}</Text>
+      <Icons.Ionicons name="ios-arrow-forward" size={18} color={Colors.grey} />
+    </Touchable>
+  );
+}
+
+interface SwitchProps {
+  label: string;
+  value: boolean;
+  onChange: (value: boolean) => void;
+}
+
+export function SettingSwitch({ label, value, onChange }: SwitchProps) {
+  return (
+    <View style={styles.row}>
+      <Text style={[styles.label, styles.wide]}>{label}</Text>
+      <Switch
+        aria-label={label}
+        value={value}
+        onValueChange={onChange}
+        trackColor={{ true: Colors.goldenYellow, false: '#3c3e44' }}
+        thumbColor="#fffffe"
+        {...({ activeThumbColor: '#fffffe' } as object)}
+        style={Screen.isIOS && styles.switch}
+      />
+    </View>
+  );
+}
+
+/** Rows that belong together. */
+export const SettingGroup = ({ children }: { children: ReactNode }) => <View style={styles.group}>{children}</View>;
+
+export const SettingCaption = ({ children }: { children: ReactNode }) => <Text style={styles.caption}>{children}</Text>;
+
+/** The body of a screen made of rows. */
+export function SettingList({ children }: { children: ReactNode }) {
+  return (
+    <ScrollView style={styles.list} contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
+      {children}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1, backgroundColor: Theme.background },
+  content: { paddingBottom: 40 },
+  group: { marginTop: 10 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 52,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.setting.borderColor,
+    backgroundColor: Theme.backgroundLight,
+  },
+  label: { fontSize: 15, color: Theme.setting.fontColor },
+  wide: { flex: 1 },
+  value: { flex: 1, marginLeft: 16, marginRight: 8, fontSize: 14, lineHeight: 20, textAlign: 'right', color: Theme.common.fontColor },
+  hint: { color: Colors.grey },
+  caption: { marginTop: 20, marginBottom: 8, marginHorizontal: 16, fontSize: 13, lineHeight: 20, color: Colors.grey },
+  switch: { transform: [{ scale: 0.9 }] },
+});

@@ -1,0 +1,115 @@
+import { useRef } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import { useUser } from '@/models/useRecords';
+import { alerts } from '@/platform/alerts';
+import { deployment } from '@/platform/deployment';
+import { pictures } from '@/platform/pictures';
+import { Constants } from '@/services/Constants';
+import { API } from '@/services/endpoints';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
+import { Tools } from '@/services/Tools';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { Share } from '@/widgets/Share';
+
+import { SettingGroup, SettingList, SettingRow } from './SettingRow';
+import { signOut } from './signOut';
+
+interface Props {
+  /** The person's own page, which knows whether they may apply for the "v". */
+  _parent?: { showApplyV?(): void };
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    userSettings: Props;
+  }
+}
+
+const helpPage = `${API.eventsHost.replace(/api\/$/, '')}ql_app/help/`;
+
+/** Also tells the person's own page and works what is new about them. */
+async function loadUser() {
+  const { user, shareAppInfo } = await post({ url: API.getUserInfo, alertOnError: false });
+  EventEmitter.emit(`user-update-${user.user_id}`, user);
+  return { shareAppInfo, cache: Tools.formatSizeUnits(await pictures.cacheSize()) };
+}
+
+export default function UserSettings({ _parent }: Props) {
+  const navigator = useNavigator();
+  const share = useRef<Share>(null);
+  const user = useUser();
+  const { value, reload } = useLoad(loadUser);
+  const isAppPro = globalThis.isAppPro === true;
+  const isDeveloper =
+    !comingRoutes.has('templateDevPC') &&
+    deployment.get('developerUserIds').split(',').includes(String(User.user_id));
+
+  function clearCache() {
+    const clear = () => pictures.clearCache().then(reload, () => undefined);
+    alerts.show('清除缓存', '确定清除本地缓存？', [{ text: '取消' }, { text: '确定', onPress: clear }]);
+  }
+
+  const app = value?.shareAppInfo;
+  const onRight = () =>
+    app &&
+    share.current?.toggleShare(
+      {
+        type: 'news',
+        title: app.subject,
+        description: app.description,
+        url: app.url,
+        thumb: app.image,
+        image: app.image,
+        post: `#${app.subject}# ${app.description}`,
+      },
+      { title: app.shareTips },
+    );
+
+  return (
+    <BasePage navItems={{ title: { text: '设置' }, rightItem: { text: app && '推荐' }, onRight }} statusBarStyle="default">
+      <SettingList>
+        <SettingGroup>
+          <SettingRow label="帐号与安全" onPress={() => navigator.push('userAccount')} />
+          {!isAppPro && (
+            <SettingRow label="Quillet大V认证" value={user?.isV ? '已认证' : '申请认证'} onPress={() => _parent?.showApplyV?.()} />
+          )}
+        </SettingGroup>
+        <SettingGroup>
+          {!comingRoutes.has('logoList') && <SettingRow label="LOGO" onPress={() => navigator.push('logoList', {})} />}
+          {!comingRoutes.has('qrList') && <SettingRow label="二维码" onPress={() => navigator.push('qrList', {})} />}
+          <SettingRow label="字体大小" onPress={() => navigator.push('fontScale')} />
+        </SettingGroup>
+        {!Constants.isPro && (
+          <SettingGroup>
+            <SettingRow label="屏蔽名单" onPress={() => navigator.push('blacklist')} />
+            <SettingRow label="隐私设置" onPress={() => navigator.push('lab')} />
+          </SettingGroup>
+        )}
+        <SettingGroup>
+          <SettingRow label="意见反馈" onPress={() => navigator.push('feedback')} />
+          <SettingRow label="使用帮助" onPress={() => navigator.push('webview', { url: helpPage, title: '使用帮助' })} />
+        </SettingGroup>
+        <SettingGroup>
+          <SettingRow label="清理缓存" value={value?.cache} onPress={clearCache} />
+          <SettingRow label="关于Quillet" onPress={() => navigator.push('about')} />
+          {isDeveloper && <SettingRow label="模板开发" onPress={() => navigator.push('templateDevPC', {})} />}
+        </SettingGroup>
+        <Touchable style={styles.signOut} onPress={() => signOut(navigator)}>
+          <Text style={styles.signOutText}>退出登录</Text>
+        </Touchable>
+      </SettingList>
+      <Share ref={share} />
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  signOut: { height: 52, marginTop: 10, alignItems: 'center', justifyContent: 'center', backgroundColor: Theme.backgroundLight },
+  signOutText: { fontSize: 15, color: Theme.setting.fontColor },
+});

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { alerts } from '@/platform/alerts';
+import { API } from '@/services/endpoints';
+import type { ProfileRecord } from '@/services/endpointTable';
+import { Tools } from '@/services/Tools';
+import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
+import { CodeField } from '@/widgets/form/CodeField';
+import { FormButton } from '@/widgets/form/FormButton';
+import { FormHeader, FormPage } from '@/widgets/form/FormPage';
+import { MobileField } from '@/widgets/form/MobileField';
+import { digitsOf, groupMobile } from '@/widgets/form/mobileNumber';
+import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
+
+interface Props {
+  user?: Pick<ProfileRecord, 'mobile'>;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    changeMobile: Props;
+  }
+}
+
+/** Moves the account to another number, which a code by SMS proves. */
+export default function ChangeMobile({ user }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [mobile, setMobile] = useState('');
+  const [code, setCode] = useState('');
+
+  function update() {
+    if (!Tools.isMobileValid(digitsOf(mobile))) return formToast('请输入正确的手机号码');
+    if (!code.trim()) return formToast('请输入验证码');
+    send(async () => {
+      await post({ url: API.changeMobile, data: { mobile: digitsOf(mobile), code: code.trim() }, alertOnError: false });
+      alerts.show('手机号更改成功', '', [{ text: '确定', onPress: () => navigator.pop() }]);
+    });
+  }
+
+  return (
+    <BasePage navItems={{ title: { text: '修改手机号' } }} isLoading={isSending}>
+      <FormPage>
+        <FormHeader title="输入新手机号" line={`预留手机号 ${groupMobile(user?.mobile ?? '') ?? ''}`} />
+        <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
+          <MobileField placeholder="新手机号" value={mobile} onChangeText={setMobile} />
+          <CodeField
+            url={API.changeMobileSendVerify}
+            mobile={mobile}
+            value={code}
+            onChangeText={setCode}
+            send={send}
+            onSent={(timeCheck) => timeCheck || formToast('验证码已发送')}
+            onSubmit={update}
+          />
+        </View>
+        <FormButton title="保存" isActive={mobile !== '' && code !== ''} onPress={update} />
+      </FormPage>
+    </BasePage>
+  );
+}

@@ -1,0 +1,42 @@
+import { BasePage } from '@/kit/BasePage';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { useLoad } from '@/kit/useLoad';
+import { API } from '@/services/endpoints';
+import type { NoParams } from '@/services/navigation/routes';
+
+import { SettingGroup, SettingList, SettingRow } from '../SettingRow';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    userAccount: NoParams;
+  }
+}
+
+const maskMobile = (mobile: string) => mobile && `${mobile.slice(0, 3)}****${mobile.slice(7)}`;
+
+/** How the account is reached, and its end. */
+export default function UserAccount() {
+  const navigator = useNavigator();
+  const { value, refresh } = useLoad(() => post({ url: API.profile, alertOnError: false }));
+  // The number may have changed on the screen before.
+  useFocus(refresh);
+
+  const user = value?.user;
+  const mobile = user?.mobile ?? '';
+  return (
+    <BasePage navItems={{ title: { text: '帐号与安全' } }} statusBarStyle="default">
+      <SettingList>
+        <SettingGroup>
+          <SettingRow label="账号设置" onPress={() => navigator.push('profile')} />
+        </SettingGroup>
+        <SettingGroup>
+          <SettingRow label="修改手机号" value={maskMobile(mobile)} onPress={() => navigator.push('changeMobile', { user })} />
+          <SettingRow label="修改密码" onPress={() => navigator.push('changePassword')} />
+        </SettingGroup>
+        <SettingGroup>
+          <SettingRow label="注销帐号" onPress={() => navigator.push('userCancelAccountMobile', { mobile })} />
+        </SettingGroup>
+      </SettingList>
+    </BasePage>
+  );
+}

@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
+import { FormButton } from '@/widgets/form/FormButton';
+import { FormLogo, FormPage } from '@/widgets/form/FormPage';
+import { MobileField } from '@/widgets/form/MobileField';
+import { digitsOf } from '@/widgets/form/mobileNumber';
+import { formToast } from '@/widgets/form/notices';
+import { requestCode } from '@/widgets/form/requestCode';
+import { useSend } from '@/widgets/form/useSend';
+
+interface Props {
+  /** The account's own number: 11 digits. */
+  mobile: string;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    userCancelAccountMobile: Props;
+  }
+}
+
+/** The first of three steps to close an account: its owner knows the number. */
+export default function UserCancelAccountMobile({ mobile }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [typed, setTyped] = useState('');
+
+  function next() {
+    const digits = digitsOf(typed);
+    if (!Tools.isMobileValid(digits)) return formToast('请输入正确的手机号码');
+    if (digits !== mobile) return formToast('手机号和注册的不一致');
+    send(async () => {
+      const answer = await requestCode(API.sendVerify, digits);
+      if (answer) navigator.push('userCancelAccountSMS', { mobile: digits, wait: answer.timeCheck });
+    });
+  }
+
+  return (
+    <BasePage navItems={{ title: { text: '注销帐号' } }} statusBarStyle="default" isLoading={isSending}>
+      <FormPage>
+        <FormLogo />
+        <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
+          <MobileField value={typed} onChangeText={setTyped} onSubmit={next} />
+        </View>
+        <FormButton title="下一步" isActive={typed !== ''} onPress={next} />
+      </FormPage>
+    </BasePage>
+  );
+}

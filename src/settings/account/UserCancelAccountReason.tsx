@@ -1,0 +1,64 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { keyboard } from '@/platform/keyboard';
+import { API } from '@/services/endpoints';
+import { Colors } from '@/theme/Colors';
+import { ActionSheet, type ActionSheetHandle } from '@/widgets/ActionSheet';
+import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
+import { FormButton } from '@/widgets/form/FormButton';
+import { FormField } from '@/widgets/form/FormField';
+import { FormLogo, FormPage } from '@/widgets/form/FormPage';
+import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
+
+import { signOut } from '../signOut';
+
+interface Props {
+  mobile: string;
+  code: string;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    userCancelAccountReason: Props;
+  }
+}
+
+/** The last step: why, and whether it is meant. */
+export default function UserCancelAccountReason({ mobile, code }: Props) {
+  const navigator = useNavigator();
+  const sheet = useRef<ActionSheetHandle>(null);
+  const { send, isSending } = useSend();
+  const [reason, setReason] = useState('');
+
+  const cancel = () =>
+    send(async () => {
+      await post({ url: API.users.cancelAccount, data: { mobile, code, reason }, alertOnError: false });
+      signOut(navigator);
+    });
+
+  function confirm() {
+    if (!reason.trim()) return formToast('请输入注销原因，以便我们改进我们的服务');
+    keyboard.dismiss();
+    sheet.current?.toggleActionSheet('show', [{ subject: '确认', color: Colors.red, onPress: cancel }], {
+      subject: '确认注销帐号？',
+      description: '注销后将无法登录账号，作品、评论和收藏也会一起删除',
+    });
+  }
+
+  return (
+    <BasePage navItems={{ title: { text: '注销帐号' } }} statusBarStyle="default" isLoading={isSending}>
+      <FormPage>
+        <FormLogo />
+        <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
+          <FormField autoFocus placeholder="请输入注销原因" value={reason} onChangeText={setReason} onSubmit={confirm} />
+        </View>
+        <FormButton title="确定注销" isActive={reason !== ''} onPress={confirm} />
+      </FormPage>
+      <ActionSheet ref={sheet} />
+    </BasePage>
+  );
+}

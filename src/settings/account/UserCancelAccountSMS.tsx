@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { API } from '@/services/endpoints';
+import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
+import { CodeField } from '@/widgets/form/CodeField';
+import { FormButton } from '@/widgets/form/FormButton';
+import { FormHeader, FormPage } from '@/widgets/form/FormPage';
+import { groupMobile } from '@/widgets/form/mobileNumber';
+import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
+
+interface Props {
+  mobile: string;
+  /** Seconds until another code may be asked for. */
+  wait?: number;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    userCancelAccountSMS: Props;
+  }
+}
+
+/** The second step: the code that the number has just got. */
+export default function UserCancelAccountSMS({ mobile, wait = 60 }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [code, setCode] = useState('');
+
+  function checkVerify() {
+    if (!code.trim()) return formToast('请输入验证码');
+    const data = { mobile, code: code.trim() };
+    send(async () => {
+      const { user } = await post({ url: API.checkVerify, data: { ...data, type: 'cancel-account' }, alertOnError: false });
+      if (user) navigator.push('userCancelAccountReason', data);
+      else formToast('该手机号没有注册');
+    });
+  }
+
+  return (
+    <BasePage navItems={{ title: { text: '注销帐号' } }} statusBarStyle="default" isLoading={isSending}>
+      <FormPage>
+        <FormHeader title="验证码已发送" line={`至+86 ${groupMobile(mobile)}`} />
+        <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
+          <CodeField
+            url={API.sendVerify}
+            mobile={mobile}
+            wait={wait}
+            value={code}
+            onChangeText={setCode}
+            send={send}
+            onSent={() => formToast('手机验证码已发送')}
+            onSubmit={checkVerify}
+          />
+        </View>
+        <FormButton title="下一步" isActive={code !== ''} onPress={checkVerify} />
+      </FormPage>
+    </BasePage>
+  );
+}

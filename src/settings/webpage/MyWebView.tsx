@@ -1,0 +1,158 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { type IoniconName, Icons } from '@/kit/Icons';
+import { OptionSheet } from '@/kit/OptionSheet';
+import { useBack, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { deployment } from '@/platform/deployment';
+import { WebPage } from '@/platform/WebPage';
+import type { WebPageHandle, WebPageState } from '@/platform/WebPage.types';
+import { API } from '@/services/endpoints';
+import { isOwnPage } from '@/services/ownPages';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+import { answerPage } from './bridge';
+import { isStartPage, pageAddress } from './pageAddress';
+
+interface Props {
+  url: string;
+  /** At most 12 characters are shown. */
+  title?: string;
+  /** A button over the page closes it. */
+  hideNavBar?: boolean;
+  hideStatusBar?: boolean;
+  /** In place of the button that loads the page again. */
+  navBarRightItem?: ReactNode;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    webview: Props;
+  }
+}
+
+const mostOfTitle = 12;
+
+function shorten(title: string): string {
+  const letters = Array.from(title);
+  return letters.length > mostOfTitle ? `${letters.slice(0, mostOfTitle).join('')}...` : title;
+}
+
+const rulesPage = `${API.msHost.replace(/api\/$/, '')}web/events/#/events/25/explain`;
+
+/** Shows a page of the web inside the app. Our own pages learn who is signed in, and may ask things of the app. */
+export default function MyWebView({ url: start, title = '', hideNavBar, hideStatusBar, navBarRightItem }: Props) {
+  const navigator = useNavigator();
+  const page = useRef<WebPageHandle>(null);
+  const shown = useRef(start);
+  const [address, setAddress] = useState(() => pageAddress(start, User, isAppPro()));
+  const [isLoading, setLoading] = useState(true);
+  const [canGoBack, setCanGoBack] = useState(false);
+
+  const close = () => navigator.pop();
+  function goBack() {
+    if (canGoBack) page.current?.goBack();
+    else close();
+    return true;
+  }
+  useBack(goBack);
+
+  function follow(state: WebPageState) {
+    shown.current = state.url;
+    if (state.loading) return;
+    setLoading(false);
+    setCanGoBack(state.canGoBack && !isStartPage(state.url, start));
+  }
+
+  function reply(message: object) {
+    if (isOwnPage(shown.current)) page.current?.postMessage(JSON.stringify(message), new URL(shown.current).origin);
+  }
+
+  const reload = () => {
+    setLoading(true);
+    page.current?.reload();
+  };
+  const showOrders = () => {
+    if (!User.isLogin) navigator.push('preLogin');
+    else setAddress(pageAddress(deployment.get('shopOrders'), User, isAppPro()));
+  };
+  const showRules = () => navigator.push('webview', { url: rulesPage, title: '中华之美活动说明', newView: true });
+
+  const shop = deployment.get('shopHost');
+  const isShop = (shop !== '' && start.indexOf(shop) >= 0) || start.indexOf('show-order=true') > 0;
+  const showMenu = () =>
+    OptionSheet.show([
+      { subject: '我的订单', onPress: showOrders },
+      { subject: '刷新', onPress: reload },
+    ]);
+  const buttons = isShop ? (
+    <BarButton icon="ios-more" label="更多" onPress={showMenu} />
+  ) : (
+    <View style={styles.row}>
+      {title === '中华之美' && <BarButton icon="ios-help-circle-outline" label="活动说明" onPress={showRules} />}
+      <BarButton icon="md-refresh" label="刷新" onPress={reload} />
+    </View>
+  );
+  const arrows = (
+    <View style={styles.row}>
+      <BarButton icon="ios-arrow-back" label="返回" onPress={goBack} />
+      {canGoBack && <BarButton icon="md-close" label="关闭" onPress={close} />}
+    </View>
+  );
+
+  return (
+    <BasePage
+      navItems={{ title: { text: shorten(title) }, leftItem: { component: arrows }, rightItem: { component: navBarRightItem ?? buttons } }}
+      navBarHidden={hideNavBar}
+      statusBarHidden={hideStatusBar && !Screen.isIPhoneX}
+      statusBarStyle="default"
+      isLoading={isLoading}
+    >
+      <WebPage
+        ref={page}
+        uri={address}
+        onStateChange={follow}
+        onClose={close}
+        onMessage={(json, sender) => void answerPage(json, isOwnPage(sender), { navigator, close, reply })}
+      />
+      {hideNavBar && (
+        <Touchable style={[styles.back, { top: Screen.isNotch ? 40 : 20 }]} onPress={close}>
+          <Icons.Ionicons name="ios-arrow-back" size={18} color={Theme.common.fontColor} />
+          <Text style={styles.backText}>返回</Text>
+        </Touchable>
+      )}
+    </BasePage>
+  );
+}
+
+/** The professional edition is a choice of the user's. */
+const isAppPro = () => globalThis.isAppPro === true;
+
+function BarButton({ icon, label, onPress }: { icon: IoniconName; label: string; onPress: () => void }) {
+  return (
+    <Touchable style={styles.button} accessibilityLabel={label} onPress={onPress}>
+      <Icons.Ionicons name={icon} size={26} color={Theme.navBar.fontColor} />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  button: { minWidth: 30, height: 38, alignItems: 'center', justifyContent: 'center', marginRight: 6 },
+  back: {
+    position: 'absolute',
+    left: 15,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingVertical: 6,
+    paddingHorizontal: 12,
+    borderRadius: 18,
+    backgroundColor: '#191a1dcc',
+  },
+  backText: { marginLeft: 4, fontSize: 14, color: Theme.common.fontColor },
+});

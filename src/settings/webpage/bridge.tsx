@@ -1,0 +1,146 @@
+/** What our own web pages may ask of the app. They post JSON texts: `{ "type": "save-image", … }`. */
+import { createRef } from 'react';
+
+import { OptionSheet } from '@/kit/OptionSheet';
+import { alerts } from '@/platform/alerts';
+import type { ShareMessage, ShareTarget } from '@/platform/contracts';
+import { payments } from '@/platform/payments';
+import { sharing } from '@/platform/sharing';
+import { Images } from '@/services/Images';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { openFromOutside } from '@/services/navigation/outside';
+import { isAllowedPageRoute } from '@/services/ownPages';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Share } from '@/widgets/Share';
+
+import { keepContent, pickPicture, pictureOf, savePicture } from './pictures';
+
+type Message = Record<string, any>;
+
+export interface BridgePage {
+  navigator: Navigator;
+  close(): void;
+  /** Answers the page, if it is still one of ours. */
+  reply(message: object): void;
+}
+
+const text = (value: unknown) => (typeof value === 'string' ? value : '');
+
+const missing = { wechat: '没有安装微信客户端', qq: '没有安装QQ客户端' };
+
+const isTarget = (name: unknown): name is ShareTarget => ['wechat', 'circle', 'weibo', 'qq'].includes(String(name));
+
+/** Straight to one app. Only WeChat says when a share can't begin. */
+async function share(target: ShareTarget, { shareData = {} }: Message) {
+  const image = pictureOf(shareData.image);
+  if (!image) return;
+  const { subject, description, url } = shareData;
+  const message: ShareMessage = {
+    type: shareData.type === 'news' ? 'news' : image.startsWith('http') ? 'imageUrl' : 'imageFile',
+    title: text(subject),
+    description: text(description),
+    webpageUrl: text(url),
+    thumbImage: image,
+    imageUrl: image,
+  };
+  if (target === 'weibo') {
+    const post = `【${text(subject)}】${text(description)} ${text(url)}`;
+    await sharing.send(target, { ...message, type: 'imageUrl', title: '', description: post });
+    return;
+  }
+  const app = target === 'qq' ? 'qq' : 'wechat';
+  if (!(await sharing.isInstalled(app).catch(() => false))) return Tools.alert(missing[app]);
+  await sharing.send(target, message).catch(() => app === 'wechat' && Tools.alert('提示信息', '分享失败'));
+}
+
+/** By the app's own panel, which offers the apps that the page names. */
+async function showShare(type: 'news' | 'picture', { shareData = {} }: Message) {
+  const { subject, description, url, base64, platforms } = shareData;
+  let image = pictureOf(shareData.image);
+  let thumb = pictureOf(shareData.thumb) ?? image;
+  if (typeof base64 === 'string') {
+    image = await keepContent(base64);
+    thumb = (await Images.resizeImage({ uri: image, resizeSize: 500, skipBase64: true })).uri;
+  }
+  const panel = createRef<Share>();
+  Siblings.show(<Share ref={panel} isSiblings />, { backgroundColor: 'transparent' });
+  const record = {
+    type,
+    title: text(subject),
+    description: text(description),
+    url: text(url),
+    image,
+    thumb,
+    platforms: Array.isArray(platforms) ? platforms.filter(isTarget) : [],
+  };
+  setTimeout(() => panel.current?.toggleShare(record, { title: text(subject) }), 100);
+}
+
+function signIn(navigator: Navigator) {
+  if (!User.isLogin) navigator.push('preLogin');
+}
+
+function openScreen({ page, params, requireLogin }: Message, { navigator }: BridgePage) {
+  if (!isAllowedPageRoute(page)) return;
+  if (requireLogin && !User.isLogin) navigator.push('preLogin');
+  else openFromOutside(page, params);
+}
+
+function payWithWeChat({ params }: Message) {
+  const { partnerid, prepayid, noncestr, timestamp, package: bundle, sign } = params;
+  const order = { partnerId: partnerid, prepayId: prepayid, nonceStr: noncestr, timeStamp: String(timestamp), package: bundle, sign };
+  return payments.pay('wechat', order).catch(() => alerts.show('支付失败了', '您可以稍后重试'));
+}
+
+async function pick(source: 'camera' | 'library', { reply }: BridgePage) {
+  const picture = await pickPicture(source);
+  if (picture) reply(picture);
+}
+
+const answers: Record<string, (message: Message, page: BridgePage) => unknown> = {
+  'share-qq': (message) => share('qq', message),
+  'share-qzone': (message) => share('qq', message),
+  'share-wechat': (message) => share('wechat', message),
+  'share-circle': (message) => share('circle', message),
+  'share-weibo': (message) => share('weibo', message),
+  'share-link': (message) => showShare('news', message),
+  'share-image': (message) => showShare('picture', message),
+  'save-image': savePicture,
+  'works-event-likes': (_message, { navigator }) => navigator.push('worksEventLikes', {}),
+  'app-page': openScreen,
+  login: (_message, { navigator }) => signIn(navigator),
+  'wechat-pay': payWithWeChat,
+  alipay: ({ params }) => payments.pay('alipay', text(params)),
+  'create-works': (_message, { navigator }) => navigator.push('createWorks', {}),
+  'image-picker': (_message, page) =>
+    OptionSheet.show([
+      { subject: '相册', onPress: () => void pick('library', page).catch(() => undefined) },
+      { subject: '拍照', onPress: () => void pick('camera', page).catch(() => undefined) },
+    ]),
+  'camera-roll': (_message, page) => pick('library', page),
+  camera: (_message, page) => pick('camera', page),
+};
+
+function parse(json: string): Message {
+  try {
+    return Object(JSON.parse(json));
+  } catch {
+    return {};
+  }
+}
+
+/**
+ * Does what a page asks. Pages that aren't ours may only close themselves; what can't be understood or
+ * done brings no message, since the page has no way to hear it.
+ */
+export async function answerPage(json: string, isOwn: boolean, page: BridgePage): Promise<void> {
+  const message = parse(json);
+  if (message.type === 'pop') return page.close();
+  if (!isOwn || !Object.hasOwn(answers, String(message.type))) return;
+  try {
+    await answers[message.type](message, page);
+  } catch {
+    // The kits tell the user themselves what went wrong.
+  }
+}

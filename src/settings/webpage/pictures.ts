@@ -1,0 +1,80 @@
+/** Pictures that come from a web page, as content or by address, and those that go back to it. */
+import { album } from '@/platform/album';
+import { files } from '@/platform/files';
+import { picker } from '@/platform/picker';
+import { pictures } from '@/platform/pictures';
+import { Constants } from '@/services/Constants';
+import { Permissions } from '@/services/Permissions';
+import { Tools } from '@/services/Tools';
+
+const formats = ['jpg', 'jpeg', 'png', 'gif', 'webp'];
+
+let lastFile = 0;
+
+/** The name is ours: the page may only choose among the endings of pictures. */
+function newFile(format: unknown = 'jpg') {
+  lastFile = Math.max(lastFile + 1, Date.now());
+  return `${Constants.cachePath}/${lastFile}.${formats.includes(String(format)) ? format : 'jpg'}`;
+}
+
+export async function keepContent(base64: string, format?: unknown): Promise<string> {
+  const path = newFile(format);
+  await files.makeFolder(Constants.cachePath);
+  await files.writeBase64(path, base64.replace(/^data:.*?base64,/, ''));
+  return path;
+}
+
+/** A web address, or a file that the app itself has put into its cache; else undefined. */
+export function pictureOf(address: unknown): string | undefined {
+  if (typeof address !== 'string') return undefined;
+  if (/^https?:\/\//i.test(address)) return address;
+  const path = address.replace(/^file:\/\//, '');
+  const isOurs = path.startsWith(`${Constants.cachePath.replace(/^file:\/\//, '')}/`) && !path.split('/').includes('..');
+  return isOurs ? address : undefined;
+}
+
+async function fetchPicture(address: string): Promise<string> {
+  if (!/^https?:/i.test(address)) return address;
+  const path = newFile();
+  await files.makeFolder(Constants.cachePath);
+  const { status } = await files.download(address, path).done;
+  if (status !== 200) throw new Error(`HTTP status ${status}`);
+  return path;
+}
+
+const saved = Constants.isAndroid ? '图片已保存到 /手机存储/DCIM/Quillet 文件夹' : '图片已经保存到相册';
+
+export async function savePicture({ base64, image, format }: { base64?: unknown; image?: unknown; format?: unknown }) {
+  const address = pictureOf(image);
+  if (typeof base64 !== 'string' && !address) return;
+  try {
+    const path = typeof base64 === 'string' ? await keepContent(base64, format) : await fetchPicture(address!);
+    await album.save(path, 'photo');
+    Tools.toast(saved);
+  } catch {
+    Tools.toast('保存图片出错了，请重试');
+  }
+}
+
+const largestSide = 1920;
+
+/** A picture of the user's choice as a page takes it; undefined when there is none. */
+export async function pickPicture(source: 'camera' | 'library') {
+  await (source === 'camera' ? Permissions.requestCamera() : Permissions.requestPhotos());
+  const picked = await picker[source]();
+  if (!picked) return undefined;
+  try {
+    const { uri, width, height } = await pictures.resize(picked.uri, { maxSide: largestSide, quality: 90 });
+    return {
+      type: 'on-image-selected',
+      base64: await files.readBase64(uri),
+      fileType: 'image/jpeg',
+      width,
+      height,
+      fileSize: await files.size(uri),
+    };
+  } catch {
+    Tools.toast('图片文件错误，请重新选择');
+    return undefined;
+  }
+}
