@@ -4,7 +4,6 @@ import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text } from '../../input';
 import { findUser, listPeople } from '../users/records';
-import { listFiles, removeUnused } from '../works/records';
 import { hashSecret } from './passwords';
 import { findAccount, openAccount, readNewPassword, signIn } from './signIn';
 import { checkCode, readMobile, sendCode } from './smsCodes';
@@ -58,12 +57,9 @@ async function cancelAccount(data: RequestData, call: Call) {
   const code = await checkCode(service, readOwnMobile(data, call), 'sign-in', text(data.code));
   if (!code.use()) throw new Refusal('验证码已失效，请重新获取');
   const { db, now } = service;
-  const works = sql<{ id: number }>(db, 'SELECT id FROM works WHERE userId = ?').all(userId);
-  const files = works.flatMap(({ id }) => listFiles(service, id));
   sql(db, 'INSERT INTO cancellations VALUES (?, ?)').run(text(data.reason), now());
   service.signOut(userId);
   sql(db, 'DELETE FROM users WHERE id = ?').run(userId);
-  await removeUnused(service, userId, files);
   return {};
 }
 
