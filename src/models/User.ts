@@ -34,7 +34,10 @@ const askOldWay = (url: string, data?: object) =>
 
 async function listUsers(url: string, data: object, list: string): Promise<User[]> {
   const reply = await post({ url, data });
-  return (reply[list] ?? []).map((record: UserRecord) => new User(record));
+  return (reply[list] ?? []).map((record: UserRecord) => {
+    if (record.hasFollowed !== undefined) followCache.set(record, record.hasFollowed);
+    return new User(record);
+  });
 }
 
 interface UserFields extends Omit<UserRecord, 'userid'>, Pick<LoginRecord, 'logo' | 'logos' | 'qr' | 'qrs'> {
@@ -156,7 +159,7 @@ export class User extends modelOf<UserFields>() {
     return listUsers(API.users.getFollows, data, 'follows');
   }
 
-  getFolloweds(data: { page: number; user_id: number }) {
+  getFolloweds(data: { page: number; user_id?: number }) {
     return listUsers(API.users.getFolloweds, data, 'followeds');
   }
 

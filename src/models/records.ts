@@ -10,6 +10,8 @@ export interface GeoPoint {
 
 /** A person as others see them. */
 export interface UserRecord {
+  /** The same as `user_id`; lists tell people by it. */
+  id?: number;
   user_id: number;
   userid?: number;
   username: string;

@@ -92,9 +92,9 @@ export const Screens = {
   // people
   UserHome: TabScreens.UserHome,
   UserIndex: TabScreens.UserHome,
-  UserFollows: coming('关注与粉丝'),
-  UserSearch: coming('搜索用户'),
-  SelectAtUsers: coming('提到谁'),
+  UserFollows: () => import('@/users/UserFollows'),
+  UserSearch: () => import('@/users/UserSearch'),
+  SelectAtUsers: () => import('@/users/SelectAtUsers'),
   Search: coming('搜索'),
   SearchZhonghua: coming('搜索中华之美'),
   ApplyV: coming('申请认证'),

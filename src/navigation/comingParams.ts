@@ -66,15 +66,6 @@ interface WorksSearchParams {
   subject?: string;
 }
 
-interface UserSearchParams {
-  /** Asks for the people near this place. */
-  geolocation?: GeoPoint;
-  focusTextInput?: boolean;
-  hideSearchForm?: boolean;
-  scrollEnabled?: boolean;
-  onContentSizeChange?: (width: number, height: number) => void;
-}
-
 interface PhotosParams {
   tag?: string;
   selectCategory?: string;
@@ -190,10 +181,6 @@ declare module '@/services/navigation/routes' {
     userHome: UserHomeParams;
     userIndex: UserHomeParams;
     IndexUserHome: UserHomeParams;
-    /** Whom somebody follows, or who follows them. */
-    userFollows: { followType: 'follows' | 'followeds'; _user?: UserHomeParams['_user'] };
-    userSearch: UserSearchParams;
-    selectAtUsers: UserSearchParams & { onUserSelected: (user: { id: number; username: string }) => void };
     search: { keywords?: string };
     searchZhonghua: { tag?: string };
     applyV: NoParams;

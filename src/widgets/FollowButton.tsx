@@ -21,6 +21,7 @@ interface Props {
   showUnFollow?: boolean;
   unfollowedText?: string;
   showSendMessage?: boolean;
+  sendMessageText?: string;
   /** And nothing for somebody who isn't. */
   showSendMessageOnly?: boolean;
 
@@ -92,7 +93,7 @@ export function FollowButton(props: Props) {
       )}
       {(showSendMessage || showSendMessageOnly) && (
         <Touchable style={sendMessageBoxStyle} onPress={() => new Navigator().push('chat', { toUser: followUser })}>
-          <Text style={[textStyle, props.followedTextStyle, props.sendMessageTextStyle]}>发消息</Text>
+          <Text style={[textStyle, props.followedTextStyle, props.sendMessageTextStyle]}>{props.sendMessageText ?? '发消息'}</Text>
         </Touchable>
       )}
     </View>

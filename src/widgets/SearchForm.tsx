@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -7,9 +7,25 @@ import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { Theme } from '@/theme/Theme';
 
+interface Props {
+  onSearch: (keywords: string) => void;
+  placeholder?: string;
+  /** Takes the focus once the screen has come to rest. */
+  autoFocus?: boolean;
+}
+
+/** The slide of a new screen, which the keyboard would disturb. */
+const ARRIVAL = 500;
+
 /** Where words are typed that a list is searched for; none when they are cleared. */
-export function SearchForm({ onSearch }: { onSearch: (keywords: string) => void }) {
+export function SearchForm({ onSearch, placeholder = '请输入搜索关键词', autoFocus = false }: Props) {
   const [txtKeywords, setKeywords] = useState('');
+  const field = useRef<PlatformTextInput>(null);
+  useEffect(() => {
+    if (!autoFocus) return;
+    const timer = setTimeout(() => field.current?.focus(), ARRIVAL);
+    return () => clearTimeout(timer);
+  }, [autoFocus]);
 
   function clear() {
     setKeywords('');
@@ -21,8 +37,9 @@ export function SearchForm({ onSearch }: { onSearch: (keywords: string) => void 
       <View style={styles.box}>
         <Icons.Ionicons name="ios-search" size={18} color={Theme.searchBox.borderColor} />
         <TextInput
+          ref={field}
           value={txtKeywords}
-          placeholder="请输入搜索关键词"
+          placeholder={placeholder}
           placeholderTextColor={Theme.searchBox.borderColor}
           returnKeyType="search"
           style={styles.input}

@@ -1,0 +1,70 @@
+import { useState } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { NoData } from '@/kit/NoData';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import type { MentionRecord } from '@/models/mentionMarkup';
+import type { UserRecord } from '@/models/records';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { SearchForm } from '@/widgets/SearchForm';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { isTitle, mentionPages } from './mentionPages';
+import { UserRow } from './UserRow';
+
+interface Props {
+  onUserSelected?: (user: MentionRecord) => void;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    selectAtUsers: Props;
+  }
+}
+
+/** Where the user chooses whom a text mentions. */
+export default function SelectAtUsers({ onUserSelected }: Props) {
+  const navigator = useNavigator();
+  const [keywords, setKeywords] = useState('');
+  const { list, loader, props } = usePagedList(mentionPages(keywords), keywords);
+
+  function choose({ user_id: id, username }: UserRecord) {
+    onUserSelected?.({ id, username });
+    navigator.pop();
+  }
+
+  return (
+    <BasePage navItems={{ title: { text: '搜索用户' } }}>
+      <SearchForm placeholder="搜索昵称" onSearch={(words) => setKeywords(words.trim())} />
+      {list.items.length > 0 ? (
+        <RefreshableView
+          {...props}
+          key={keywords}
+          style={styles.list}
+          footerHeight={80}
+          renderItem={({ item }) =>
+            isTitle(item) ? (
+              <Text style={styles.title}>{item.title}</Text>
+            ) : (
+              <UserRow user={item} onPress={() => choose(item)} />
+            )
+          }
+        />
+      ) : list.request ? (
+        <LoadingIndicator size="small" color={Colors.grey} />
+      ) : (
+        <NoData text="没有找到用户，请换个关键词试试" onReload={() => void loader.load()} />
+      )}
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  title: { paddingHorizontal: 20, paddingTop: 16, paddingBottom: 6, fontSize: 13, color: Theme.common.fontColorLight },
+});

@@ -1,0 +1,64 @@
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { NoData } from '@/kit/NoData';
+import { useNavigator } from '@/kit/screenHooks';
+import { Touchable } from '@/kit/Touchable';
+import type { UserRecord } from '@/models/records';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { UserFollowItem } from './UserRow';
+
+interface Props {
+  followType: 'follows' | 'followeds';
+  /** Whose lists they are; the signed-in user's when absent. */
+  _user?: Partial<UserRecord>;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    userFollows: Props;
+  }
+}
+
+/** Whom somebody follows, or who follows them. */
+export default function UserFollows({ followType, _user }: Props) {
+  const navigator = useNavigator();
+  const isFollows = followType === 'follows';
+  const user_id = _user?.user_id;
+  const { list, loader, props } = usePagedList<UserRecord>((page) =>
+    isFollows ? User.getFollows({ page, user_id }) : User.getFolloweds({ page, user_id }),
+  );
+
+  const add = (
+    <Touchable aria-label="搜索用户" style={styles.add} onPress={() => navigator.push('userSearch')}>
+      <Icons.Ionicons name="md-add" size={26} color={Theme.navBar.fontColor} />
+    </Touchable>
+  );
+  return (
+    <BasePage
+      navItems={{
+        title: { text: (user_id ? 'TA的' : '') + (isFollows ? '关注' : '粉丝') },
+        rightItem: _user ? undefined : { component: add },
+      }}
+      isLoading={list.request?.reason === 'load'}
+    >
+      {list.items.length > 0 || list.request ? (
+        <RefreshableView
+          {...props}
+          style={styles.list}
+          renderItem={({ item }) => <UserFollowItem user={item} />}
+        />
+      ) : (
+        <NoData text="没有关注的用户" onReload={() => void loader.load()} />
+      )}
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1, backgroundColor: Theme.background },
+  add: { paddingHorizontal: 6, paddingBottom: 4 },
+});

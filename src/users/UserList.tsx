@@ -1,0 +1,56 @@
+import type { ReactElement } from 'react';
+
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { NoData } from '@/kit/NoData';
+import { Text } from '@/kit/Text';
+import type { GeoPoint, UserRecord } from '@/models/records';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { UserFollowItem } from './UserRow';
+
+interface Props {
+  /** Without any, the service says who may be of interest. */
+  keywords: string;
+  /** In place of words: the people near it. */
+  geolocation?: GeoPoint;
+  /** Scrolls with the list. */
+  header?: ReactElement;
+}
+
+/** People by name, by place, or as the service recommends them. */
+export function UserList({ keywords, geolocation, header }: Props) {
+  const { list, loader, props } = usePagedList<UserRecord>(
+    (page) => User.searchUser({ keywords, page, geolocation }),
+    keywords,
+  );
+  const isEmpty = list.items.length === 0;
+  if (isEmpty && !header) {
+    if (list.request || list.page === 0) return <LoadingIndicator size="small" color={Colors.grey} />;
+    return <NoData text="没有找到用户，请换个关键词试试" onReload={() => void loader.load()} />;
+  }
+  const isRecommended = !keywords && !geolocation && !isEmpty;
+  return (
+    <RefreshableView
+      {...props}
+      key={keywords}
+      style={styles.list}
+      footerHeight={80}
+      ListHeaderComponent={() => (
+        <>
+          {header}
+          {isRecommended && <Text style={styles.title}>您可能感兴趣的人</Text>}
+        </>
+      )}
+      renderItem={({ item }) => <UserFollowItem user={item} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  title: { paddingHorizontal: 20, paddingTop: 16, paddingBottom: 6, fontSize: 13, color: Theme.common.fontColorLight },
+});

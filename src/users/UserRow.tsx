@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { UserRecord } from '@/models/records';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { FollowButton } from '@/widgets/FollowButton';
+import { UserAvatar } from '@/widgets/UserAvatar';
+
+interface Props {
+  user: UserRecord;
+  /** Below the name; the person's introduction when absent. */
+  line?: string;
+  /** In place of opening the person's page. */
+  onPress?: () => void;
+  /** At the right. */
+  children?: ReactNode;
+}
+
+/** A person in a list. */
+export function UserRow({ user, line = user.introduction, onPress, children }: Props) {
+  const open = onPress ?? (() => new Navigator().push('userIndex', { _user: user, newView: true }));
+  return (
+    <View style={styles.row}>
+      <Touchable style={styles.person} aria-label={user.username} onPress={open}>
+        <UserAvatar user={user} width={48} vIconSize={13} showUserIndex={open} />
+        <View style={styles.words}>
+          <Text style={styles.name} numberOfLines={1}>
+            {user.username}
+          </Text>
+          {!!line && (
+            <Text style={styles.line} numberOfLines={1}>
+              {line}
+            </Text>
+          )}
+        </View>
+      </Touchable>
+      {children}
+    </View>
+  );
+}
+
+/** A person whom the user may follow, leave, or write to. */
+export function UserFollowItem({ user }: { user: UserRecord }) {
+  return (
+    <UserRow user={user}>
+      <FollowButton
+        followUser={user}
+        icon={<Icons.Ionicons name="md-add" size={15} color={Colors.goldenYellow} />}
+        showUnFollow
+        showSendMessage
+        sendMessageText="发送消息"
+        containerStyle={[styles.button, styles.follow]}
+        followedContainerStyle={styles.buttons}
+        followedBoxStyle={styles.button}
+        sendMessageBoxStyle={styles.button}
+        textStyle={styles.buttonText}
+      />
+    </UserRow>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 76,
+    paddingHorizontal: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+  },
+  person: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  words: { flex: 1, marginLeft: 6, marginRight: 10 },
+  name: { fontSize: 15, lineHeight: 22, fontWeight: 'bold', color: Theme.common.fontColor },
+  line: { fontSize: 12, lineHeight: 18, color: Theme.common.fontColorLight },
+
+  /** The way out stands last. */
+  buttons: { flexDirection: 'row-reverse' },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    minWidth: 68,
+    height: 30,
+    marginLeft: 8,
+    paddingHorizontal: 9,
+    borderRadius: 15,
+    borderWidth: 1,
+    borderColor: '#47494e',
+  },
+  follow: { borderColor: Colors.goldenYellow },
+  buttonText: { marginLeft: 2, fontSize: 12, color: Theme.common.fontColor },
+});

@@ -1,0 +1,44 @@
+import type { UserRecord } from '@/models/records';
+
+import { isTitle, mentionPages } from './mentionPages';
+
+const person = (id: number) => ({ id, user_id: id, username: `${id}` }) as UserRecord;
+const people = (first: number, count: number) => Array.from({ length: count }, (_, place) => person(first + place));
+
+/** A viewer who follows these, in a community of those. */
+function meet(follows: UserRecord[], everybody: UserRecord[]) {
+  const pageOf = (list: UserRecord[], page: number) => Promise.resolve(list.slice((page - 1) * 20, page * 20));
+  const searchUser = jest.fn(({ page }) => pageOf(everybody, page));
+  Object.assign(globalThis, { User: { getFollows: jest.fn(({ page }) => pageOf(follows, page)), searchUser } });
+  return searchUser;
+}
+
+/** Titles and ids of the pages, until the last. */
+async function readAll(keywords: string, most = 9) {
+  const fetchPage = mentionPages(keywords);
+  const pages: (string | number)[][] = [];
+  for (let page = 1; page <= most; page++) {
+    const answer = await fetchPage(page);
+    const { items, hasMore = items.length > 0 } = Array.isArray(answer) ? { items: answer } : answer;
+    pages.push(items.map((row) => (isTitle(row) ? row.title : row.user_id)));
+    if (!hasMore) break;
+  }
+  return pages;
+}
+
+test.each([
+  ['few followed people are followed by everybody else', '月', 3, 2, [['关注的人', 1, 2, 3, '搜索结果', 100, 101], []]],
+  ['nobody followed', '月', 0, 1, [['搜索结果', 100], []]],
+  ['nobody at all', '月', 0, 0, [[]]],
+  ['no words: only followed people', '', 2, 5, [['关注的人', 1, 2]]],
+])('%s', async (_, keywords, follows, others, pages) => {
+  meet(people(1, follows), people(100, others));
+  expect(await readAll(keywords)).toEqual(pages);
+});
+
+test('many followed people come page by page before anybody else is searched', async () => {
+  const search = meet(people(1, 25), people(100, 30));
+  const pages = await readAll('月');
+  expect(pages.map((rows) => rows.length)).toEqual([21, 5 + 20 + 2, 11, 0]);
+  expect(search.mock.calls.map(([{ page }]) => page)).toEqual([1, 2, 3]);
+});

@@ -1,0 +1,45 @@
+import type { UserRecord } from '@/models/records';
+import type { FetchPage } from '@/widgets/PagedLoader';
+
+/** Stands above the people of a section. */
+export interface SectionTitle {
+  id: string;
+  title: string;
+}
+
+export type MentionRow = SectionTitle | UserRecord;
+
+export const isTitle = (row: MentionRow): row is SectionTitle => 'title' in row;
+
+const followed: SectionTitle = { id: 'section-follows', title: '关注的人' };
+const found: SectionTitle = { id: 'section-search', title: '搜索结果' };
+
+/** With fewer followed people than this, everybody else is searched, too. */
+const FEW = 10;
+
+/**
+ * The people whom the user may want to mention: first those they follow, page by page, and when these end,
+ * all others of that name. The list leaves out whom it has already.
+ */
+export function mentionPages(keywords: string): FetchPage<MentionRow> {
+  /** Of the newest listing: its last page of followed people. */
+  let listing = { lastFollows: Infinity };
+
+  return async (page) => {
+    if (page === 1) listing = { lastFollows: Infinity };
+    const current = listing;
+    const rows: MentionRow[] = [];
+
+    if (page <= current.lastFollows) {
+      const follows = await User.getFollows({ keywords, page });
+      if (follows.length > 0) rows.push(followed, ...follows);
+      if (follows.length >= FEW) return rows;
+      current.lastFollows = page;
+    }
+    if (!keywords) return { items: rows, hasMore: false };
+
+    const others = await User.searchUser({ keywords, page: page - current.lastFollows + 1 });
+    if (rows.length > 0 || others.length > 0) rows.push(found, ...others);
+    return { items: rows, hasMore: others.length > 0 };
+  };
+}
