@@ -64,6 +64,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
       unsent = '';
       keyboard.dismiss();
       close();
+      Tools.toast('评论已发送');
     } catch {
       // The request has told why, and the text stays.
     }

@@ -71,6 +71,7 @@ export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
   const works = useWorks(item.id);
   const userId = useUserId();
   const [hasHearts, showHearts] = useState(false);
+  const pictureInView = useRef(0);
   useViewCount(item.id, `${filter}:${systemTag?.name ?? ''}`);
 
   const isOwn = userId !== 0 && works?.user?.user_id === userId;
@@ -87,7 +88,7 @@ export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
     else new Navigator().push('worksDetail', { worksId: item.id, initial: 'comments', newView: true });
   }
   const tellDeleted = () => parent?.onDeleted?.(item);
-  const share = () => void shareWorks(works, { parent });
+  const share = () => void shareWorks(works, { currentImageIndex: pictureInView.current, parent });
   const list = { filter, featureMode };
   return (
     <View style={styles.card}>
@@ -98,7 +99,14 @@ export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
           onMore={() => showWorksActions({ item: works, parent: { onDeleted: tellDeleted, onRefresh: parent?.onRefresh } })}
         />
       )}
-      {!works.forwardWorks && <WorksImages item={works} {...{ type, filter, showDetail }} selectedTag={systemTag} />}
+      {!works.forwardWorks && (
+        <WorksImages
+          item={works}
+          {...{ type, filter, showDetail }}
+          selectedTag={systemTag}
+          onSwiperIndexChanged={(index) => (pictureInView.current = index)}
+        />
+      )}
       <CardToolbar
         works={works}
         isOwn={isOwn}

@@ -45,6 +45,7 @@ export function WorksImages(props: Props) {
   const [index, setIndex] = useState(0);
   const isOwn = useUserId() === item.user?.user_id;
   const { images = [] } = item;
+  const music = musicOf(item);
   if (images.length === 0) return null;
 
   const shape = item.width && item.height ? { width: item.width, height: item.height } : images[0];
@@ -96,7 +97,7 @@ export function WorksImages(props: Props) {
           </Text>
         </>
       )}
-      <MusicPill item={item} onPress={() => showDetail?.(item)} />
+      {music && <MusicPill id={Number(music)} onPress={() => showDetail?.(item)} />}
     </View>
   );
 }
@@ -108,9 +109,8 @@ function Picture({ picture, size }: { picture: WorksImage; size: { width: number
 }
 
 /** What sounds with the work. */
-function MusicPill({ item, onPress }: { item: WorksRecord; onPress: () => void }) {
-  const id = Number(musicOf(item) ?? 0);
-  const { value: title } = useLoad(async () => id && (await ask(API.medias.detail, { medias_id: id })).data.title, id);
+function MusicPill({ id, onPress }: { id: number; onPress: () => void }) {
+  const { value: title } = useLoad(async () => (await ask(API.medias.detail, { medias_id: id })).data.title, id);
   if (!title) return null;
   return (
     <CardTouchable style={styles.music} onPress={onPress}>
