@@ -44,7 +44,7 @@ export function CardHeader({ user, _parent, onMore }: Props) {
       {onMore && (
         <>
           <FollowButton followUser={user} containerStyle={styles.follow} textStyle={styles.followText} />
-          <CardTouchable aria-label="更多" style={styles.more} onPress={onMore}>
+          <CardTouchable aria-label="更多操作" style={styles.more} onPress={onMore}>
             <Image source={more} style={styles.dots} />
           </CardTouchable>
         </>

@@ -58,6 +58,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
   const [form, setForm] = useState<'picture' | 'link'>(isVideo ? 'link' : 'picture');
   const [hasPreview, showPreview] = useState(false);
   const [isSaving, setSaving] = useState(false);
+  const [isSavingPoster, setSavingPoster] = useState(false);
   const { style, leave } = useRise(600);
 
   useEffect(() => {
@@ -95,6 +96,8 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
   }
 
   async function savePoster() {
+    if (isSavingPoster) return;
+    setSavingPoster(true);
     Tools.UMeng.Event('ShareSavePreview');
     try {
       const { uri } = await poster.current!.takeViewShot();
@@ -103,6 +106,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
     } catch (failure) {
       Tools.toast((failure as Error).message || '生成图片出了点问题，请稍候重试');
     }
+    setSavingPoster(false);
   }
 
   const side = (Screen.width - 64) / 2;
@@ -146,7 +150,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
       {!isVideo && <SharePoster ref={poster} item={item} currentImageIndex={index} />}
       {isSaving && <SavePicture uri={picture.image} size={picture} isNFT={item.isNFT} onEnd={() => setSaving(false)} />}
       {hasPreview && (
-        <Preview onClose={() => showPreview(false)} onSave={() => void savePoster()}>
+        <Preview isBusy={isSavingPoster} onClose={() => showPreview(false)} onSave={() => void savePoster()}>
           <Poster works={item} index={index} width={Screen.width - 40} />
         </Preview>
       )}
@@ -183,8 +187,16 @@ const Action = ({ icon, label, isBusy, onPress }: ActionProps) => (
   </Touchable>
 );
 
+interface PreviewProps {
+  /** The poster is being saved. */
+  isBusy: boolean;
+  onClose: () => void;
+  onSave: () => void;
+  children: ReactNode;
+}
+
 /** The poster as others will see it. A tap anywhere closes it. */
-function Preview({ onClose, onSave, children }: { onClose: () => void; onSave: () => void; children: ReactNode }) {
+function Preview({ isBusy, onClose, onSave, children }: PreviewProps) {
   const { style, leave } = useRise(Screen.height + 100);
   return (
     <Animated.View style={[styles.preview, style]}>
@@ -194,7 +206,11 @@ function Preview({ onClose, onSave, children }: { onClose: () => void; onSave: (
         </Touchable>
       </ScrollView>
       <Touchable style={styles.save} onPress={onSave}>
-        <Icons.Ionicons name="md-download" size={18} color={Theme.editor.button.fontColor} />
+        {isBusy ? (
+          <ActivityIndicator size="small" color={buttonColor} />
+        ) : (
+          <Icons.Ionicons name="md-download" size={18} color={buttonColor} />
+        )}
         <Text style={styles.saveText}>保存海报</Text>
       </Touchable>
     </Animated.View>
@@ -202,6 +218,7 @@ function Preview({ onClose, onSave, children }: { onClose: () => void; onSave: (
 }
 
 const { fontColor, borderColor } = Theme.common;
+const { fontColor: buttonColor } = Theme.editor.button;
 const notch = Screen.isIOSNotch ? 20 : 0;
 
 const styles = StyleSheet.create({
@@ -244,5 +261,5 @@ const styles = StyleSheet.create({
     borderRadius: 22,
     backgroundColor: Colors.goldenYellow,
   },
-  saveText: { marginLeft: 8, fontSize: 16, color: Theme.editor.button.fontColor },
+  saveText: { marginLeft: 8, fontSize: 16, color: buttonColor },
 });
