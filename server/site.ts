@@ -35,7 +35,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
     companyName: 'Quillet 工作室',
     ownPageHosts: new URL(origin).host,
     allowedPageRoutes: pageRoutes.join(','),
-    shopHost: `${origin}/pages/shop`,
+    shopHost: `${origin}/pages/shop.html`,
     shopOrders: `${origin}/pages/shop-orders.html`,
     developerUserIds: service.settings.templateDeveloper?.toString(),
     aesKey: service.settings.aesKey,
@@ -73,6 +73,8 @@ export async function serveSite(app: FastifyInstance, service: Service) {
       .headers({ 'Cache-Control': 'no-store', 'Cross-Origin-Resource-Policy': 'same-site' })
       .send(`window.__QUILLET_SETTINGS__ = ${JSON.stringify(appSettings(originOf(request), service))};\n`),
   );
+
+  app.get('/ql_app/help/', (_request, reply) => reply.redirect('/pages/help.html'));
 
   for (const name of ['pages', 'stars']) {
     await app.register(fastifyStatic, {

@@ -5,7 +5,8 @@ import { type Call, type Feature, on, Refusal, type Service } from '../contracts
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text, whole } from '../input';
-import { drawAvatar } from '../samples/avatars';
+import { drawAvatar, type Look } from '../samples/avatars';
+import { saveAvatar } from './accounts/avatars';
 import { createAccount } from './accounts/signIn';
 import { listPeople } from './users/records';
 
@@ -55,15 +56,12 @@ function show(call: Call, rows: Row[]): FeedbackRecord[] {
 
 /** The person who answers, and a first talk for the account for trying the app. */
 async function addSupport(service: Service) {
-  const { db, now, files } = service;
+  const { db, now } = service;
   const id = createAccount(service, { mobile: null, username: 'Quillet小二', passwordHash: null, avatar: '' });
-  const look = { ground: ['#fed714', '#f0a818'], skin: '#f6d5ba', hair: '#2a2226', clothes: '#191a1d', style: 'short' } as const;
-  const avatar = await files.save(await drawAvatar({ ...look, ground: [...look.ground] }), { userId: id, scene: 'avatar' });
-  sql(db, 'UPDATE users SET isOperationAccount = 1, isV = 1, avatar = ?, introduction = ? WHERE id = ?').run(
-    avatar,
-    '有问题，随时找我。',
-    id,
-  );
+  const look: Look = { ground: ['#fed714', '#f0a818'], skin: '#f6d5ba', hair: '#2a2226', clothes: '#191a1d', style: 'short' };
+  await saveAvatar(service, id, await drawAvatar(look));
+  const introduction = '有问题，随时找我。';
+  sql(db, 'UPDATE users SET isOperationAccount = 1, isV = 1, introduction = ? WHERE id = ?').run(introduction, id);
   const tester = 1;
   if (!service.person(tester)) return;
   const add = sql(db, 'INSERT INTO feedbacks (ownerId, userId, replyId, content, createdAt) VALUES (?, ?, ?, ?, ?)');

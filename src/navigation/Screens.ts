@@ -136,12 +136,12 @@ export const Screens = {
   ChangeMobile: () => import('@/settings/account/ChangeMobile'),
   ChangePassword: () => import('@/settings/account/ChangePassword'),
   About: () => import('@/settings/About'),
-  Feedback: coming('意见反馈'),
+  Feedback: () => import('@/settings/Feedback'),
   MyWebView: () => import('@/settings/webpage/MyWebView'),
   Blacklist: () => import('@/settings/Blacklist'),
   Lab: () => import('@/settings/Lab'),
   FontScale: () => import('@/settings/FontScale'),
-  Draft: coming('草稿箱'),
+  Draft: () => import('@/settings/DraftBox'),
   Favorites: coming('我的收藏'),
 
   // events and picture talks

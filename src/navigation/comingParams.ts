@@ -224,8 +224,6 @@ declare module '@/services/navigation/routes' {
       accountConfig?: SocialAccount;
       type: NonNullable<SocialAccount['type']>;
     };
-    feedback: NoParams;
-    draft: NoParams;
     favorites: NoParams;
 
     // Nobody has written yet what these take.

@@ -1,0 +1,195 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import type { FeedbackRecord } from '@/models/records';
+import { alerts } from '@/platform/alerts';
+import { deployment } from '@/platform/deployment';
+import { API } from '@/services/endpoints';
+import type { NoParams } from '@/services/navigation/routes';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { FormButton } from '@/widgets/form/FormButton';
+import { FormLogo, FormPage } from '@/widgets/form/FormPage';
+import { MessageInput } from '@/widgets/MessageInput';
+import { PostDate } from '@/widgets/PostDate';
+import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
+import { UserAvatar } from '@/widgets/UserAvatar';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { contactSupport } from './support';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    feedback: NoParams;
+  }
+}
+
+const fetchPage = async (page: number) => (await post({ url: API.getFeedbacks, data: { page } })).feedbacks;
+
+/** The user's talk with the makers of the app, or the form that begins it. */
+export default function Feedback() {
+  const navigator = useNavigator();
+  const rows = useRef<RefreshableViewHandle>(null);
+  const { list, loader, props } = usePagedList(fetchPage, User.isLogin ? '' : null);
+  const [replied, setReplied] = useState<FeedbackRecord>();
+  const [isSending, setSending] = useState(false);
+
+  /** Answers whether it has arrived. The line that was sent joins the end of the talk. */
+  async function submit(typed: string): Promise<boolean> {
+    const text = typed.trim();
+    if (!text) {
+      alerts.show(' ', '请输入您的意见内容');
+      return false;
+    }
+    if (!User.isLogin) {
+      navigator.push('preLogin');
+      return false;
+    }
+    setSending(true);
+    try {
+      await post({ url: API.feedback, data: { feedback: text } });
+      const newest = await fetchPage(Math.max(list.page, 1)).catch(() => []);
+      loader.edit((items) => Tools.concatArray(items, newest));
+      setReplied(undefined);
+      alerts.show(' ', '非常感谢，您的意见已经提交');
+      return true;
+    } catch {
+      return false;
+    } finally {
+      setSending(false);
+    }
+  }
+
+  function remove({ id }: FeedbackRecord) {
+    const confirm = () =>
+      post({ url: API.deleteFeedbacks, data: { feedback_id: id } }).then(
+        () => loader.remove(id),
+        // The user has been told.
+        () => undefined,
+      );
+    alerts.show('删除确认', '你确信要删除该内容吗？', [{ text: '取消' }, { text: '确定', onPress: confirm }]);
+  }
+
+  async function sendMessage(text: string, onSuccess: () => void) {
+    if (await submit(text)) {
+      onSuccess();
+      rows.current?.scrollToEnd({ animated: true });
+    } else {
+      EventEmitter.emit('hide-loading');
+    }
+  }
+
+  const isFirst = list.items.length === 0 && !list.request;
+  return (
+    <BasePage
+      navItems={{ title: { text: '意见反馈' }, rightItem: { text: '在线客服' }, onRight: () => void contactSupport(navigator) }}
+      isLoading={isSending || list.request?.reason === 'load'}
+    >
+      {isFirst && <FirstFeedback onSubmit={submit} onChat={() => void contactSupport(navigator)} />}
+      {list.items.length > 0 && (
+        <>
+          <RefreshableView
+            {...props}
+            ref={rows}
+            style={styles.list}
+            renderItem={({ item }) => (
+              <FeedbackRow item={item} onReply={() => setReplied(item)} onDelete={() => remove(item)} />
+            )}
+          />
+          <MessageInput
+            key={replied?.id}
+            simpleMode
+            autoFocus={replied !== undefined}
+            placeholder={replied ? `回复${replied.user.username}` : '请输入意见反馈内容'}
+            sendMessage={sendMessage}
+          />
+        </>
+      )}
+    </BasePage>
+  );
+}
+
+interface RowProps {
+  item: FeedbackRecord;
+  onReply: () => void;
+  onDelete: () => void;
+}
+
+function FeedbackRow({ item, onReply, onDelete }: RowProps) {
+  const isOwn = item.user_id === User.user_id;
+  return (
+    <View style={[styles.row, !isOwn && item.reply && styles.answer]}>
+      <UserAvatar user={item.user} width={38} />
+      <View style={styles.text}>
+        <Text style={styles.content}>
+          <Text style={styles.name}>{item.user.username}</Text>
+          {item.reply && <Text> 回复 {item.reply.user.username}</Text>}
+          {`  ${item.content}`}
+        </Text>
+        <View style={styles.foot}>
+          <PostDate date={item.create_at} textStyle={styles.date} />
+          <Touchable onPress={isOwn ? onDelete : onReply}>
+            <Text style={styles.button}>{isOwn ? '删除' : '回复'}</Text>
+          </Touchable>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+interface FirstProps {
+  onSubmit: (text: string) => Promise<boolean>;
+  onChat: () => void;
+}
+
+function FirstFeedback({ onSubmit, onChat }: FirstProps) {
+  const [text, setText] = useState('');
+  const submit = async () => void ((await onSubmit(text)) && setText(''));
+  return (
+    <FormPage>
+      <FormLogo />
+      <TextInput multiline placeholder="请输入您的宝贵意见" placeholderTextColor={Colors.grey} value={text} onChangeText={setText} style={styles.field} />
+      <FormButton title="提交" isActive={text !== ''} onPress={submit} />
+      <View style={styles.ways}>
+        <Text style={styles.date}>您也可以通过以下方式和我们联系：</Text>
+        <Text selectable style={styles.way}>{`Email: ${deployment.get('contactEmail')}`}</Text>
+        <Text style={styles.way} onPress={onChat}>
+          在线客服：Quillet小二
+        </Text>
+      </View>
+    </FormPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1, backgroundColor: Theme.background },
+  row: { flexDirection: 'row', paddingVertical: 12, paddingRight: 16, borderBottomWidth: 1, borderBottomColor: Theme.setting.borderColor },
+  answer: { backgroundColor: '#fed71414' },
+  text: { flex: 1, marginLeft: 8 },
+  content: { fontSize: 14, lineHeight: 22, color: Theme.setting.fontColor },
+  name: { fontWeight: 'bold' },
+  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 6 },
+  date: { fontSize: 12, color: Colors.grey },
+  button: { fontSize: 12, lineHeight: 20, color: Colors.goldenYellow },
+  field: {
+    minHeight: 100,
+    marginHorizontal: 54,
+    marginBottom: 30,
+    paddingVertical: 8,
+    fontSize: 16,
+    lineHeight: 24,
+    color: Colors.pureBlack,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.goldenYellow,
+    textAlignVertical: 'top',
+  },
+  ways: { marginTop: 40, alignItems: 'center' },
+  way: { fontSize: 14, lineHeight: 28, color: Colors.goldenYellow },
+});
