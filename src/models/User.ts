@@ -181,7 +181,7 @@ export class User extends modelOf<UserFields>() {
   }
 
   /** A page of somebody's home: the works, and what else the server tells of that person. */
-  async home(query: { page: number; user_id: number; listType?: string; worksType?: string }) {
+  async home(query: { page: number; user_id: number; listType?: number | string; worksType?: string }) {
     const { page, user_id, listType, worksType } = query;
     const reply = await ask(API.userHome, { page, user_id, type: listType, worksType });
     return { ...reply, works: Works.listOf(reply.works) };

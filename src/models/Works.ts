@@ -4,7 +4,7 @@ import { Tools } from '@/services/Tools';
 import { ask } from './ask';
 import { followCache } from './followCache';
 import { modelOf } from './Model';
-import type { WorksRecord } from './records';
+import type { GeoPoint, WorksRecord } from './records';
 import { worksCache } from './worksCache';
 import { changeMark, type Mark } from './worksMarks';
 
@@ -14,13 +14,14 @@ export interface WorksQuery {
   worksType?: string;
 }
 
-export interface WorksSearch {
-  page?: number;
+export interface WorksSearch extends Partial<WorksQuery> {
   type?: string;
   tags?: string;
   systemTags?: string;
   /** Works that were shown already. */
   ignoreIds?: number[];
+  /** Of the type "nearby". */
+  geolocation?: GeoPoint;
 }
 
 function feedOf(filter?: string): string {

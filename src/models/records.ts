@@ -75,6 +75,15 @@ export interface WorksImage {
   nftKey?: string;
 }
 
+export interface CommentPicture {
+  type: 'image';
+  uri: string;
+  /** The full size. */
+  uri_large?: string;
+  width: number;
+  height: number;
+}
+
 export interface CommentRecord {
   id: number;
   content: string;
@@ -84,6 +93,13 @@ export interface CommentRecord {
   reply_id?: number;
   /** What a reply answers. */
   reply?: { user?: UserRecord };
+  /** The comment that began the thread of a reply. */
+  root_id?: number;
+  /** The thread of such a comment, oldest first. */
+  replyList?: CommentRecord[];
+  hasLiked?: boolean;
+  likes?: number;
+  attachments?: CommentPicture[];
   [field: string]: unknown;
 }
 

@@ -83,10 +83,10 @@ export const Screens = {
   RecommendUsers: coming('推荐关注'),
 
   // one work
-  WorksDetail: coming('作品详情'),
-  WorksComment: coming('评论'),
-  WorksLikes: coming('点赞的人'),
-  FullScreenWorks: coming('全屏浏览'),
+  WorksDetail: () => import('@/works/detail/WorksDetail'),
+  WorksComment: () => import('@/works/detail/WorksComment'),
+  WorksLikes: () => import('@/works/detail/WorksLikes'),
+  FullScreenWorks: () => import('@/works/viewer/FullScreenWorks'),
   MusicIndex: () => import('@/works/MusicIndex'),
 
   // people

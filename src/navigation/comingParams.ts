@@ -3,7 +3,7 @@
  * builds one moves its line into the screen's own file.
  */
 import type { PickedImage, PickerCallbacks, PictureReference } from '@/models/pickedPictures';
-import type { GeoPoint, Media, UserRecord, WorksRecord } from '@/models/records';
+import type { Media, UserRecord, WorksRecord } from '@/models/records';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
 import type { NoParams } from '@/services/navigation/routes';
@@ -26,33 +26,6 @@ interface UserHomeParams {
   fullScreenMode?: boolean;
   /** When the user has signed in, in milliseconds. */
   login?: number;
-}
-
-interface WorksListParams {
-  item: WorksRecord;
-  _parent?: object;
-}
-
-interface FullScreenWorksParams {
-  /** The work that was tapped. */
-  item: WorksRecord;
-  works?: WorksRecord[];
-  /** The list that it goes on with: "userHome", "keywords", "nearby", or a type of the works search. */
-  type?: string;
-  filter?: string;
-  tags?: string;
-  systemTags?: string;
-  /** Of the type "userHome". */
-  userId?: number;
-  listType?: number;
-  /** The first page to ask for. */
-  page?: number;
-  subject?: string;
-  currentLocation?: GeoPoint;
-  /** The work alone, without a list. */
-  singleMode?: boolean;
-  index?: number;
-  _parent?: object;
 }
 
 interface WorksSearchParams {
@@ -161,21 +134,6 @@ declare module '@/services/navigation/routes' {
     worksFeatures: NoParams;
     userRank: NoParams;
     recommendUsers: NoParams;
-
-    // one work
-    worksDetail: {
-      /** Or `item`, whose work's id counts. */
-      worksId?: number;
-      item?: { item: WorksRecord };
-      /** Opens on the work's comments or likes. */
-      initial?: 'comments' | 'likes';
-      from?: string;
-      isAtIndex?: boolean;
-      _parent?: { setStatusBar?(): void };
-    };
-    worksComment: WorksListParams;
-    worksLikes: WorksListParams;
-    fullScreenWorks: FullScreenWorksParams;
 
     // people
     userHome: UserHomeParams;

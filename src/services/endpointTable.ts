@@ -96,6 +96,7 @@ interface WorksSearch extends FeedAsk {
   tags?: string;
   type?: string;
   systemTags?: string;
+  geolocation?: GeoPoint;
 }
 
 interface Feed {
@@ -285,7 +286,7 @@ export function makeEndpoints(bases: Bases) {
       OfWorks & { content: string; reply_id?: number; imageFiles?: string[]; mentions?: { id: number }[] },
       { comment: CommentRecord }
     >(`${host}works/comment/post`),
-    worksCommentDelete: at<{ comment_id: number }, object>(`${host}works/comment/delete`),
+    worksCommentDelete: at<OfWorks & { comment_id: number }, object>(`${host}works/comment/delete`),
     report: `${host}works/report`,
     followWorks: at<FeedAsk, Feed>(`${host}works/follows`),
 

@@ -29,6 +29,8 @@ export interface WrittenText {
 }
 
 interface Props {
+  /** What was typed under this name and not sent stands in the field again when it comes back. */
+  draftKey?: string;
   placeholder?: string;
   textStyle: TextStyle;
   /** The field grows with its text up to its `maxHeight`. */
@@ -41,6 +43,12 @@ interface Props {
   onBlur?: () => void;
 }
 
+/** Texts that were typed and not sent, until the app closes. */
+const unsent = new Map<string, Draft>();
+
+/** For a field that left while its text was being sent. */
+export const forgetDraft = (draftKey: string) => void unsent.delete(draftKey);
+
 /** A second tap within this time is a slip, and phones still report where the cursor was before. */
 const SETTLING = 100;
 
@@ -52,14 +60,18 @@ const SETTLING = 100;
  *     this.editor.current.onSuggestionTap({ id: 42, username: 'Lan' });
  */
 export class MentionInput extends Component<Props, Draft> {
-  override state = emptyDraft;
+  override state = unsent.get(this.props.draftKey ?? '') ?? emptyDraft;
 
   private field = createRef<MarkedInputHandle>();
   /** The latest one, drawn or not. */
-  private draft = emptyDraft;
+  private draft = this.state;
   /** The "@" that a person is being chosen for. */
   private trigger?: TextRange;
   private changedAt = 0;
+
+  override componentDidMount() {
+    if (this.draft.text) this.report();
+  }
 
   focus = () => this.field.current?.focus();
 
@@ -92,10 +104,17 @@ export class MentionInput extends Component<Props, Draft> {
     this.draft = draft;
     this.trigger = undefined;
     this.setState(draft);
-    const { text, mentions } = draft;
+    const { draftKey } = this.props;
+    if (draftKey && draft.text) unsent.set(draftKey, draft);
+    else if (draftKey) unsent.delete(draftKey);
+    this.report();
+  }
+
+  private report() {
+    const { text, mentions } = this.draft;
     this.props.onChange?.({
       displayText: text,
-      text: toMarkup(draft),
+      text: toMarkup(this.draft),
       mentions: mentions.map(({ id, username }) => ({ id, username })),
     });
   }

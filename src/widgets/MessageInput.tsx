@@ -10,7 +10,7 @@ import { keyboard } from '@/platform/keyboard';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-import { MentionInput, type WrittenText } from './MentionInput';
+import { forgetDraft, MentionInput, type WrittenText } from './MentionInput';
 import { AttachmentPanel } from './messageInput/AttachmentPanel';
 import { AddButton, EmojiButton, SendButton } from './messageInput/BarButtons';
 import { bars, isInFront } from './messageInput/barInFront';
@@ -38,6 +38,8 @@ interface Props {
   /** Told the height of the bar itself. */
   setTextInputHeight?: (height: number) => void;
   placeholder?: string;
+  /** What was typed and not sent comes back with the next bar of this name. */
+  draftKey?: string;
   /** "absolute": the bar lies over the foot of the screen's body. */
   position?: 'absolute';
   /** With `position`: the screen has no navigation bar. */
@@ -226,6 +228,8 @@ export class MessageInput extends Base<Props, State> {
   };
 
   private onSendSuccess(sent: string) {
+    const { draftKey } = this.props;
+    if (this.unmounted && draftKey) forgetDraft(draftKey);
     this.setState({ textPlaceHolder: '' });
     this.isClearing = true;
     this.setTimeout(() => {
@@ -316,7 +320,7 @@ export class MessageInput extends Base<Props, State> {
 
   /** Without the frame of a screen: the bar's place counts from the body that it stands in. */
   override render() {
-    const { placeholder, position, navBarHidden, enableMention, simpleMode } = this.props;
+    const { placeholder, draftKey, position, navBarHidden, enableMention, simpleMode } = this.props;
     const { keyboardHeight, textContentHeight, textPlaceHolder } = this.state;
     return (
       <BarFrame
@@ -330,6 +334,7 @@ export class MessageInput extends Base<Props, State> {
       >
         <MentionInput
           ref={this.editor}
+          draftKey={draftKey}
           placeholder={textPlaceHolder || placeholder || '发送消息'}
           textStyle={textStyle}
           style={{ height: Math.max(textStyle.lineHeight, textContentHeight) }}

@@ -1,5 +1,5 @@
 import type { ListItem } from './list/listRows';
-import { accept, ask, fail, newList, type Page, type PagedList, type Reason, remove } from './pagedList';
+import { accept, ask, fail, newList, type Page, type PagedList, type Reason, remove, renew } from './pagedList';
 
 export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[]>;
 
@@ -29,6 +29,13 @@ export class PagedLoader<Item extends ListItem> {
   refresh = () => this.run('refresh');
 
   loadMore = () => this.run('more');
+
+  /** There is news at the head of a list that shows the newest first. Who has read on keeps the place. */
+  async catchUp(): Promise<void> {
+    if (this.list.page <= 1) return this.refresh();
+    const page = await this.fetchPage(1).catch(() => []);
+    this.set(renew(this.list, Array.isArray(page) ? page : page.items));
+  }
 
   /** Takes a row away for good, such as a deleted work's. */
   remove = (id: string | number) => this.set(remove(this.list, id));

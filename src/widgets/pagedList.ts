@@ -59,6 +59,12 @@ export function accept<Item extends ListItem>(list: PagedList<Item>, request: Pa
   return { items: withoutDoubles([...kept, ...fresh]), page: request.page, hasMore, request: null, removed: [] };
 }
 
+/** Takes what is new in a list that shows the newest first; the further pages stay. */
+export function renew<Item extends ListItem>(list: PagedList<Item>, firstPage: Item[]): PagedList<Item> {
+  const fresh = firstPage.filter((item) => !list.removed.includes(identity(item)));
+  return { ...list, items: withoutDoubles([...fresh, ...list.items]) };
+}
+
 export function remove<Item extends ListItem>(list: PagedList<Item>, gone: string | number): PagedList<Item> {
   const items = list.items.filter((item) => identity(item) !== gone);
   return { ...list, items, removed: [...list.removed, gone] };

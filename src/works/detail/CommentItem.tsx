@@ -1,0 +1,148 @@
+import { memo } from 'react';
+import { Image, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { CommentRecord } from '@/models/records';
+import { useUserId } from '@/models/useRecords';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { MentionText } from '@/widgets/MentionText';
+import { PostDate } from '@/widgets/PostDate';
+import { UserAvatar } from '@/widgets/UserAvatar';
+import heartOff from '~assets/images/heart2_off.png';
+import heartOn from '~assets/images/heart2_on.png';
+
+import { CommentPictures } from './CommentPictures';
+import type { CommentActions } from './useComments';
+
+interface Props {
+  comment: CommentRecord;
+  actions: CommentActions;
+}
+
+/** A comment with its thread. A tap beside everything puts the keyboard down. */
+export const CommentItem = memo(function CommentItem({ comment, actions }: Props) {
+  const { user, reply, replyList = [] } = comment;
+  return (
+    <Touchable accessible={false} style={styles.row} onPress={() => EventEmitter.emit('hide-keyboard')}>
+      <UserAvatar user={user} width={30} style={styles.avatar} />
+      <View style={styles.body}>
+        <View style={styles.head}>
+          <Text style={styles.username} numberOfLines={1}>
+            {user.username}
+          </Text>
+          <LikeControl comment={comment} actions={actions} />
+        </View>
+        {(comment.content !== '' || reply) && (
+          <Text selectable style={styles.content}>
+            {reply && (
+              <>
+                <Text style={styles.replied}>回复</Text>
+                {reply.user?.username}：
+              </>
+            )}
+            <MentionText text={comment.content} />
+          </Text>
+        )}
+        <CommentPictures attachments={comment.attachments} />
+        <Foot comment={comment} actions={actions} />
+        {replyList.length > 0 && (
+          <View style={styles.thread}>
+            {replyList.map((answer) => (
+              <Reply key={answer.id} comment={answer} actions={actions} />
+            ))}
+          </View>
+        )}
+      </View>
+    </Touchable>
+  );
+});
+
+function Reply({ comment, actions }: Props) {
+  const { user, reply, content, attachments } = comment;
+  return (
+    <View style={styles.reply}>
+      <View style={styles.replyHead}>
+        <UserAvatar user={user} width={20} style={styles.replyAvatar} />
+        <Text style={styles.username} numberOfLines={1}>
+          {user.username}
+          {reply && (
+            <>
+              <Text style={styles.replied}> 回复 </Text>
+              {reply.user?.username}
+            </>
+          )}
+        </Text>
+      </View>
+      <View style={styles.replyBody}>
+        {content !== '' && (
+          <Text selectable style={styles.content}>
+            <MentionText text={content} />
+          </Text>
+        )}
+        <CommentPictures attachments={attachments} />
+        <Foot comment={comment} actions={actions} hasLike />
+      </View>
+    </View>
+  );
+}
+
+/** When it was written, and what can be done with it. */
+function Foot({ comment, actions, hasLike }: Props & { hasLike?: boolean }) {
+  const isOwn = useUserId() === comment.user.user_id;
+  return (
+    <View style={styles.foot}>
+      <PostDate date={comment.create_at} textStyle={styles.light} />
+      <Touchable style={styles.answer} onPress={() => actions.reply(comment)}>
+        <Text style={styles.light}>回复</Text>
+      </Touchable>
+      <View style={styles.rest} />
+      {isOwn && (
+        <Touchable style={styles.delete} onPress={() => actions.askToRemove(comment)}>
+          <Text style={styles.light}>删除</Text>
+        </Touchable>
+      )}
+      {hasLike && <LikeControl comment={comment} actions={actions} />}
+    </View>
+  );
+}
+
+function LikeControl({ comment, actions }: Props) {
+  const { hasLiked = false, likes = 0 } = comment;
+  return (
+    <Touchable
+      aria-label={`赞这条评论 ${likes}`}
+      aria-selected={hasLiked}
+      style={styles.like}
+      onPress={() => void actions.like(comment)}
+    >
+      <Image source={hasLiked ? heartOn : heartOff} resizeMode="contain" style={styles.heart} />
+      {likes > 0 && <Text style={styles.light}>{likes}</Text>}
+    </Touchable>
+  );
+}
+
+const light = '#ffffff80';
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', paddingHorizontal: 15, paddingTop: 14 },
+  avatar: { paddingLeft: 0 },
+  body: { flex: 1, marginLeft: 8 },
+  head: { minHeight: 24, flexDirection: 'row', alignItems: 'center' },
+  username: { flex: 1, fontSize: 13, fontWeight: 'bold', color: light },
+  content: { marginTop: 3, fontSize: 15, lineHeight: 22, color: Theme.comment.contentColor },
+  replied: { color: Theme.comment.replyColor },
+  light: { fontSize: 12, color: light },
+  foot: { minHeight: 30, flexDirection: 'row', alignItems: 'center' },
+  answer: { paddingHorizontal: 14, paddingVertical: 7 },
+  rest: { flex: 1 },
+  delete: { paddingHorizontal: 6, paddingVertical: 7 },
+  like: { minWidth: 36, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', paddingVertical: 4 },
+  heart: { width: 16, height: 14, marginRight: 5 },
+  thread: { marginTop: 4, paddingHorizontal: 10, paddingVertical: 8, borderRadius: 8, backgroundColor: '#ffffff0a' },
+  reply: { marginBottom: 5 },
+  replyHead: { flexDirection: 'row', alignItems: 'center' },
+  replyAvatar: { paddingLeft: 0 },
+  replyBody: { marginLeft: 24 },
+});

@@ -1,0 +1,17 @@
+import { CommentItem } from './CommentItem';
+import { RemarkList, type RemarkListProps } from './RemarkList';
+import type { Comments } from './useComments';
+
+/** What people say of a work, the newest first. */
+export function CommentList({ comments, ...place }: RemarkListProps & { comments: Comments }) {
+  const { list, loader, actions } = comments;
+  return (
+    <RemarkList
+      {...place}
+      list={list}
+      loader={loader}
+      emptyText="目前没有评论"
+      renderItem={(comment) => <CommentItem comment={comment} actions={actions} />}
+    />
+  );
+}

@@ -1,0 +1,73 @@
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import type { UserRecord } from '@/models/records';
+import { useUser, useWorks } from '@/models/useRecords';
+import { API } from '@/services/endpoints';
+import { Navigator } from '@/services/navigation/Navigator';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { usePagedList } from '@/widgets/usePagedList';
+import { UserAvatar } from '@/widgets/UserAvatar';
+
+import { RemarkList, type RemarkListProps } from './RemarkList';
+
+const keyed = (user: UserRecord) => ({ ...user, key: `${user.user_id}` });
+
+/** Who likes a work, the latest first. While `isShown` is false nothing is asked for, and nothing kept. */
+export function useLikes(worksId: number, isShown = true) {
+  const { list, loader } = usePagedList(
+    (page) => post({ url: API.worksDiggList, data: { works_id: worksId, page } }).then(({ userlists }) => userlists.map(keyed)),
+    isShown ? '' : null,
+  );
+  useAppEvent('works-like', ({ message }) => {
+    if (isShown && message?.works?.id === worksId) void loader.catchUp();
+  });
+
+  // The viewer comes and goes with the heart, before the service has heard of it.
+  const viewer = useUser();
+  const isLiked = useWorks(worksId)?.isDigg;
+  const others = viewer ? list.items.filter(({ user_id }) => user_id !== viewer.user_id) : list.items;
+  const items = viewer && isLiked && list.page > 0 ? [keyed(viewer), ...others] : others;
+  return { list: { ...list, items }, loader };
+}
+
+export type Likes = ReturnType<typeof useLikes>;
+
+const open = (user: UserRecord) => new Navigator().push('userIndex', { _user: user, newView: true });
+
+export function LikesList({ likes, ...place }: RemarkListProps & { likes: Likes }) {
+  return (
+    <RemarkList
+      {...place}
+      {...likes}
+      emptyText="目前还没有点赞用户"
+      renderItem={(user) => (
+        <Touchable style={styles.row} onPress={() => open(user)}>
+          <UserAvatar user={user} width={40} style={styles.avatar} showUserIndex={() => open(user)} />
+          <View style={styles.line}>
+            <Text style={styles.username} numberOfLines={1}>
+              {user.username}
+            </Text>
+          </View>
+        </Touchable>
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { height: 64, flexDirection: 'row', alignItems: 'center', paddingLeft: 15 },
+  avatar: { paddingLeft: 0 },
+  line: {
+    flex: 1,
+    height: 64,
+    justifyContent: 'center',
+    marginLeft: 12,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+  },
+  username: { fontSize: 15, fontWeight: 'bold', color: Theme.common.fontColor },
+});

@@ -1,0 +1,67 @@
+import { Image, Platform, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import type { WorksRecord } from '@/models/records';
+import { Works } from '@/models/Works';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { UserAvatar } from '@/widgets/UserAvatar';
+import coin from '~assets/images/money.png';
+
+/** iPhone apps may take money through Apple alone. */
+const canTip = () => Platform.OS !== 'ios' && User.enableTips && !comingRoutes.has('tipIndex');
+
+/** Thanks an author with money, and shows who has. */
+export function TipBlock({ works }: { works: WorksRecord }) {
+  const { id, user, allowTip } = works;
+  const { value } = useLoad(async () => (allowTip ? new Works(works).getTipUsers() : undefined), id);
+  if (!user || !allowTip || !canTip()) return null;
+
+  const givers = value?.tipUsers ?? [];
+  const tip = () => new Navigator().push(User.isLogin ? 'tipIndex' : 'preLogin', { user, works });
+  return (
+    <View style={styles.block}>
+      <UserAvatar user={user} width={48} style={styles.avatar} />
+      <Text style={styles.username}>{user.username}</Text>
+      <Touchable style={styles.button} onPress={tip}>
+        <Image source={coin} style={styles.coin} />
+        <Text style={styles.buttonText}>打赏作者</Text>
+      </Touchable>
+      <View style={styles.thanks}>
+        {givers.length > 0 && <Text style={styles.count}>—— {givers.length}人打赏 ——</Text>}
+        <View style={styles.givers}>
+          {givers.map((giver) => (
+            <UserAvatar key={giver.user_id} user={giver} width={24} hideVIcon style={styles.giver} />
+          ))}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { alignItems: 'center', marginBottom: 8, paddingTop: 20, backgroundColor: Theme.worksItem.background },
+  avatar: { paddingLeft: 0 },
+  username: { marginTop: 8, fontSize: 14, color: Theme.worksItem.fontColor },
+  button: {
+    height: 36,
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginTop: 14,
+    paddingHorizontal: 18,
+    borderRadius: 18,
+    backgroundColor: Colors.goldenYellow,
+  },
+  coin: { width: 18, height: 18, marginRight: 6 },
+  buttonText: { fontSize: 14, color: Theme.editor.button.fontColor },
+  // Room for a row of people: what lies below stays where it is when they come.
+  thanks: { minHeight: 74, alignItems: 'center', paddingVertical: 12 },
+  count: { fontSize: 12, color: Colors.grey },
+  givers: { width: 250, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', marginTop: 6 },
+  giver: { margin: 3 },
+});

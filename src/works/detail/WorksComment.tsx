@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import type { WorksRecord } from '@/models/records';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+import { CommentBar } from './CommentBar';
+import { CommentList } from './CommentList';
+import { useComments } from './useComments';
+
+interface Props {
+  item: WorksRecord;
+  _parent?: object;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    worksComment: Props;
+  }
+}
+
+/** The comments of a work, alone. */
+export default function WorksComment({ item }: Props) {
+  const [worksId] = useState(item.id);
+  const comments = useComments(worksId);
+  return (
+    <BasePage navItems={{ title: { text: '评论' } }}>
+      <View style={styles.body}>
+        <CommentList comments={comments} />
+        <CommentBar worksId={worksId} comments={comments} />
+      </View>
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({ body: { flex: 1, backgroundColor: Theme.backgroundLight } });

@@ -1,0 +1,104 @@
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { useLoad } from '@/kit/useLoad';
+import type { WorksRecord } from '@/models/records';
+import { useWorks } from '@/models/useRecords';
+import { Works } from '@/models/Works';
+import { Tools } from '@/services/Tools';
+import { StyleSheet } from '@/theme/StyleSheet';
+
+import { WorksCard } from '../card/WorksCard';
+import { CommentBar } from './CommentBar';
+import { useLikes } from './LikesList';
+import { RemarkScroll, type RemarkScrollHandle } from './RemarkScroll';
+import { TipBlock } from './TipBlock';
+import { useComments } from './useComments';
+
+interface Props {
+  worksId?: number;
+  /** Or `item`, whose work's id counts. */
+  item?: { item: WorksRecord };
+  /** Opens on the work's comments or likes. */
+  initial?: 'comments' | 'likes';
+  from?: string;
+  isAtIndex?: boolean;
+  _parent?: { setStatusBar?(): void };
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    worksDetail: Props;
+  }
+}
+
+/** One work with all that people say and do about it. */
+export default function WorksDetail({ worksId, item, initial, from, _parent }: Props) {
+  const id = Number(worksId ?? item?.item.id);
+  const navigator = useNavigator();
+  // Lists have fetched the work already: it shows at once, and the answer only brings its counts up to date.
+  const works = useWorks(id);
+  const { isLoading, hasFailed, reload } = useLoad(() => Works.getWorks(id), id);
+  const hasBeenCovered = useRef(false);
+  useFocus(() => {
+    if (hasBeenCovered.current) void Works.updateAndEmitWorks(id).catch(() => undefined);
+    return () => void (hasBeenCovered.current = true);
+  });
+
+  useEffect(() => Tools.UMeng.Event('BrowseWorks'), []);
+  const opener = useRef(from === 'userHome' ? _parent : undefined);
+  useEffect(() => {
+    const { current } = opener;
+    return () => current?.setStatusBar?.();
+  }, []);
+
+  return (
+    <BasePage navItems={{ title: { text: '作品详情' } }} statusBarStyle="default" isLoading={isLoading}>
+      {works ? (
+        <WorksBody works={works} initial={initial} onDeleted={() => navigator.pop()} />
+      ) : (
+        hasFailed && <Reload onReload={reload} />
+      )}
+    </BasePage>
+  );
+}
+
+interface BodyProps extends Pick<Props, 'initial'> {
+  works: WorksRecord;
+  onDeleted: () => void;
+}
+
+function WorksBody({ works, initial, onDeleted }: BodyProps) {
+  const { id } = works;
+  const isOpen = works.public === true && !globalThis.isAppPro;
+  const scroll = useRef<RemarkScrollHandle>(null);
+  const comments = useComments(id, isOpen);
+  const likes = useLikes(id, isOpen);
+  const [view, setView] = useState({ segment: initial === 'likes' ? 1 : 0, isInSight: false });
+
+  const showComments = () => scroll.current?.showRemarks(0);
+  const canWrite = isOpen && view.segment === 0 && (view.isInSight || comments.answered !== undefined);
+  return (
+    <View style={styles.body}>
+      <RemarkScroll
+        ref={scroll}
+        worksId={id}
+        remarks={isOpen ? { comments, likes } : undefined}
+        initial={isOpen && initial ? Number(initial === 'likes') : undefined}
+        onView={setView}
+      >
+        <WorksCard item={works} type="detail" parent={{ onDeleted, scrollCommentTop: showComments }} />
+        {isOpen && <TipBlock works={works} />}
+      </RemarkScroll>
+      {canWrite && (
+        // A new comment stands first, once it is drawn; an answer stands where the viewer is.
+        <CommentBar worksId={id} comments={comments} onSent={({ root_id }) => root_id || setTimeout(showComments, 100)} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ body: { flex: 1 } });

@@ -1,0 +1,30 @@
+/** The comments of a work as plain records: a comment on the work itself holds the thread of its replies. */
+import type { CommentRecord } from '@/models/records';
+
+/** A new comment stands first, a new reply at the end of its thread. */
+export function addComment(comments: CommentRecord[], comment: CommentRecord): CommentRecord[] {
+  if (!comment.root_id) return [{ ...comment, replyList: [] }, ...comments];
+  return comments.map((root) =>
+    root.id === comment.root_id ? { ...root, replyList: [...(root.replyList ?? []), comment] } : root,
+  );
+}
+
+/** Changes some fields of a comment, wherever it stands. */
+export function changeComment(comments: CommentRecord[], id: number, fields: Partial<CommentRecord>): CommentRecord[] {
+  return comments.map((comment) => {
+    if (comment.id === id) return { ...comment, ...fields };
+    const { replyList = [] } = comment;
+    return replyList.some((reply) => reply.id === id)
+      ? { ...comment, replyList: changeComment(replyList, id, fields) }
+      : comment;
+  });
+}
+
+/** Takes a reply out of its thread. */
+export function removeReply(comments: CommentRecord[], id: number): CommentRecord[] {
+  return comments.map((comment) =>
+    comment.replyList?.some((reply) => reply.id === id)
+      ? { ...comment, replyList: comment.replyList.filter((reply) => reply.id !== id) }
+      : comment,
+  );
+}

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
+import { useLoad } from '@/kit/useLoad';
+import type { WorksRecord } from '@/models/records';
+import { Works } from '@/models/Works';
+
+import { PictureWorks } from './PictureWorks';
+import { findFirst, type ListParams } from './WorksSource';
+
+interface Props extends ListParams {
+  /** The work that was tapped. Without it the list begins with its own first one. */
+  item?: WorksRecord;
+  works?: WorksRecord[];
+  subject?: string;
+  index?: number;
+  _parent?: object;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    fullScreenWorks: Props;
+  }
+}
+
+/** Works one at a time, each as large as the screen. */
+export default function FullScreenWorks({ item, ...params }: Props) {
+  return item ? <Viewer item={item} {...params} /> : <ListViewer {...params} />;
+}
+
+function ListViewer(params: Props) {
+  const { value: item, hasFailed, isLoading, reload } = useLoad(() => findFirst(params));
+  if (item) return <Viewer item={item} {...params} />;
+  return (
+    <BasePage navItems={{ title: { text: params.subject } }} isLoading={isLoading}>
+      {(hasFailed || !isLoading) && <Reload onReload={reload} />}
+    </BasePage>
+  );
+}
+
+function Viewer({ item, ...params }: Props & { item: WorksRecord }) {
+  // Whoever opens the viewer may hold a work that no list has brought.
+  useState(() => Works.getWorksItem(item.id, false) ?? Works.setWorksList(item));
+  return <PictureWorks item={item} {...params} />;
+}

@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { WorksImage, WorksRecord } from '@/models/records';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { MyImage } from '@/widgets/MyImage';
+import { Pager } from '@/widgets/Pager';
+
+import { FeaturedBadge } from '../card/FeaturedBadge';
+
+const BOX_HEIGHT = 450;
+/** Taller pictures than this are shown from their top. */
+const SLIMMEST = 9 / 16;
+
+/** The size of a picture in its box, which cuts off what is below it. */
+export function sizeInBox({ width, height }: WorksImage) {
+  if (height <= width) return { width: Screen.width, height: BOX_HEIGHT };
+  const shownWidth = BOX_HEIGHT * Math.max(width / height, SLIMMEST);
+  return { width: shownWidth, height: (shownWidth * height) / width };
+}
+
+interface Props {
+  works: WorksRecord;
+  onTurn: (index: number) => void;
+  onPress: (index: number) => void;
+}
+
+/** The pictures of a work at the head of its page. */
+export function PagePictures({ works, onTurn, onPress }: Props) {
+  const [shown, setShown] = useState(0);
+  const { images = [] } = works;
+  if (images.length === 0) return null;
+
+  const pages = images.map((picture, index) => (
+    <Picture key={index} picture={picture} onPress={() => onPress(index)} />
+  ));
+  const turn = (index: number) => {
+    setShown(index);
+    onTurn(index);
+  };
+  return (
+    <View>
+      {images.length === 1 ? (
+        pages
+      ) : (
+        <>
+          <Pager style={styles.pager} onPageChange={turn}>
+            {pages}
+          </Pager>
+          <View style={styles.dots}>
+            {images.map((_, index) => (
+              <View key={index} style={[styles.dot, index === shown && styles.currentDot]} />
+            ))}
+          </View>
+        </>
+      )}
+      {works.status === 1 && <FeaturedBadge style={styles.featured} />}
+    </View>
+  );
+}
+
+function Picture({ picture, onPress }: { picture: WorksImage; onPress: () => void }) {
+  const size = sizeInBox(picture);
+  return (
+    <View style={styles.box}>
+      <Touchable aria-label="查看图片" onPress={onPress}>
+        <MyImage source={{ uri: picture.mediumThumb ?? picture.image }} style={size} resizeMode="contain" showReloadOnError />
+      </Touchable>
+      {size.height > BOX_HEIGHT && <Text style={styles.long}>长图</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { width: Screen.width, height: BOX_HEIGHT, alignItems: 'center', overflow: 'hidden' },
+  pager: { height: BOX_HEIGHT },
+  long: {
+    position: 'absolute',
+    top: 415,
+    right: 10,
+    paddingHorizontal: 8,
+    borderRadius: 10,
+    overflow: 'hidden',
+    fontSize: 12,
+    lineHeight: 20,
+    color: '#fffffe',
+    backgroundColor: '#000000a0',
+  },
+  dots: { height: 20, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  dot: { width: 5, height: 5, marginHorizontal: 3, borderRadius: 3, backgroundColor: Colors.greyishBrown },
+  currentDot: { backgroundColor: Colors.goldenYellow },
+  featured: { position: 'absolute', top: 10, right: 10 },
+});

@@ -1,0 +1,96 @@
+import { Image, ScrollView, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { UserRecord, WorksRecord } from '@/models/records';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { MentionText } from '@/widgets/MentionText';
+import { PostDate } from '@/widgets/PostDate';
+import nftTag from '~assets/images/icon_nft.png';
+
+import { MakeSameButton } from '../card/MakeSameButton';
+import { PrivateMark, ViewsText } from '../card/worksTexts';
+
+interface Props {
+  works: WorksRecord;
+  showUser: (user?: UserRecord) => void;
+}
+
+const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创', 3: '文字原创' };
+
+const showTag = (tag: string) => new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
+
+/** What a work's page says below the pictures. */
+export function PageTexts({ works, showUser }: Props) {
+  const { id, title, description, tags = [], isNFT, original = 0, create_at, forwardWorks } = works;
+  const forwarded = forwardWorks === 'deleted' ? undefined : forwardWorks;
+  return (
+    <View style={styles.box}>
+      {forwarded?.user && (
+        <Touchable style={styles.forward} onPress={() => showUser(forwarded.user)}>
+          <Text style={styles.light}>
+            转载作品{'  '}原创作者<Text style={styles.link}>@{forwarded.user.username}</Text>
+          </Text>
+        </Touchable>
+      )}
+      {title && (
+        <Text selectable style={styles.title}>
+          {title}
+        </Text>
+      )}
+      {description && (
+        <Text selectable style={styles.description}>
+          <MentionText text={description} />
+        </Text>
+      )}
+      {tags.length > 0 && (
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.tags}>
+          {isNFT && <Image source={nftTag} style={styles.nft} />}
+          {tags.map((tag) => (
+            <Touchable key={tag} style={styles.tag} onPress={() => showTag(tag)}>
+              <Text style={styles.tagText}># {tag}</Text>
+            </Touchable>
+          ))}
+        </ScrollView>
+      )}
+      <View style={styles.facts}>
+        <PostDate date={create_at} style={styles.fact} textStyle={styles.light} />
+        <ViewsText worksId={id} containerStyle={styles.fact} textStyle={styles.light} />
+        {originals[original] && <Text style={[styles.light, styles.fact]}>{originals[original]}</Text>}
+        {!works.public && (
+          <PrivateMark
+            worksId={id}
+            icon={<Icons.Ionicons name="md-contacts" size={16} color={Colors.grey} />}
+            containerStyle={styles.private}
+            textStyle={styles.light}
+          />
+        )}
+        <View style={styles.rest} />
+        <MakeSameButton item={works} from="works-image" />
+      </View>
+    </View>
+  );
+}
+
+const { fontColor } = Theme.worksItem;
+
+const styles = StyleSheet.create({
+  box: { paddingTop: 14, borderBottomWidth: 10, borderBottomColor: Theme.background },
+  forward: { paddingHorizontal: 15, paddingBottom: 10 },
+  link: { color: Colors.blue },
+  title: { marginBottom: 10, paddingHorizontal: 15, fontSize: 18, lineHeight: 26, fontWeight: 'bold', color: fontColor },
+  description: { marginBottom: 12, paddingHorizontal: 15, fontSize: 15, lineHeight: 23, color: fontColor },
+  tags: { flexGrow: 0, marginBottom: 12, paddingLeft: 15 },
+  nft: { width: 28, height: 12, marginTop: 7, marginRight: 8 },
+  tag: { height: 26, justifyContent: 'center', marginRight: 8, paddingHorizontal: 10, borderRadius: 13, backgroundColor: Theme.worksItem.tagBackground },
+  tagText: { fontSize: 12, color: fontColor },
+  facts: { minHeight: 30, flexDirection: 'row', alignItems: 'center', paddingLeft: 15, paddingBottom: 12 },
+  fact: { marginRight: 10 },
+  light: { fontSize: 12, color: Colors.grey },
+  private: { flexDirection: 'row', alignItems: 'center' },
+  rest: { flex: 1 },
+});

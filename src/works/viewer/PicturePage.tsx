@@ -1,0 +1,206 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { UserRecord, WorksRecord } from '@/models/records';
+import { useUserId, useWorks } from '@/models/useRecords';
+import { Works } from '@/models/Works';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { FollowButton } from '@/widgets/FollowButton';
+import { UserAvatar } from '@/widgets/UserAvatar';
+import pencil from '~assets/images/edit5.png';
+import heartOff from '~assets/images/heart2_off.png';
+import heartOn from '~assets/images/heart2_on.png';
+import speech from '~assets/images/message_square.png';
+import arrow from '~assets/images/share4.png';
+import starOff from '~assets/images/star_off.png';
+import starOn from '~assets/images/star_on.png';
+
+import { AnimatedHearts } from '../card/AnimatedHearts';
+import { CommentCountButton, FavoriteButton, LikeButton, ShareCountButton } from '../card/countButtons';
+import { showWorksActions } from '../card/WorksActionSheet';
+import { CommentBar } from '../detail/CommentBar';
+import { useLikes } from '../detail/LikesList';
+import { RemarkScroll, type RemarkScrollHandle } from '../detail/RemarkScroll';
+import { useComments } from '../detail/useComments';
+import { shareWorks } from '../share/shareWorks';
+import { showLightBox } from './lightBox';
+import { PagePictures } from './PagePictures';
+import { PageTexts } from './PageTexts';
+
+interface Props {
+  worksId: number;
+  /** The page has come to rest in front of the viewer. Only then are comments fetched. */
+  isShown: boolean;
+  /** While somebody writes, the pages stay where they are. */
+  onWriting: (isWriting: boolean) => void;
+}
+
+/** One work with pictures, as large as the screen. */
+export function PicturePage(props: Props) {
+  const works = useWorks(props.worksId);
+  return works ? <WorksPage {...props} works={works} /> : <DeletedPage />;
+}
+
+export const DeletedPage = () => (
+  <BasePage>
+    <Text style={styles.deleted}>该作品已被删除</Text>
+  </BasePage>
+);
+
+const showUser = (user?: UserRecord) => new Navigator().push('userIndex', { _user: user, newView: true });
+
+function WorksPage({ works, isShown, onWriting }: Props & { works: WorksRecord }) {
+  const { id, user } = works;
+  const comments = useComments(id, isShown);
+  const likes = useLikes(id, isShown);
+  const scroll = useRef<RemarkScrollHandle>(null);
+  const [pictureIndex, setPictureIndex] = useState(0);
+  const [wantsToWrite, setWantsToWrite] = useState(false);
+  const [hasHearts, showHearts] = useState(false);
+
+  const read = useEffectEvent(() => {
+    void Works.updateAndEmitWorks(id).catch(() => undefined);
+    void new Works(works).updateViews(true).catch(() => undefined);
+  });
+  useEffect(() => {
+    if (isShown) read();
+  }, [isShown]);
+
+  const write = (isOn: boolean) => {
+    setWantsToWrite(isOn);
+    onWriting(isOn);
+  };
+  const isWriting = isShown && (wantsToWrite || comments.answered !== undefined);
+  const share = () => void shareWorks(works, { currentImageIndex: pictureIndex });
+  const count = { worksId: id, containerStyle: styles.slot, textStyle: styles.count, resizeMode: 'contain' } as const;
+  return (
+    <BasePage
+      navItems={{
+        title: { component: user && <Author user={user} /> },
+        rightItem: { component: user && <BarActions works={works} onShare={share} /> },
+      }}
+      statusBarStyle="default"
+    >
+      <View style={styles.body}>
+        <RemarkScroll ref={scroll} worksId={id} remarks={{ comments, likes }} canSwipe={false}>
+          <PagePictures works={works} onTurn={setPictureIndex} onPress={(index) => void showLightBox(works, index)} />
+          <PageTexts works={works} showUser={showUser} />
+        </RemarkScroll>
+        <View style={styles.foot}>
+          <Touchable style={styles.write} onPress={() => write(true)}>
+            <Image source={pencil} style={styles.pencil} />
+            <Text style={styles.hint}>我也说一句~</Text>
+          </Touchable>
+          <LikeButton {...count} icon={heartOff} activeIcon={heartOn} iconStyle={styles.icon} onAnimatedLike={showHearts} />
+          <FavoriteButton {...count} icon={starOff} activeIcon={starOn} iconStyle={styles.icon} />
+          <CommentCountButton
+            {...count}
+            icon={speech}
+            activeIcon={speech}
+            iconStyle={styles.icon}
+            onPress={() => scroll.current?.showRemarks(0)}
+          />
+        </View>
+        {isWriting && (
+          <CommentBar
+            worksId={id}
+            comments={comments}
+            autoFocus
+            onSent={({ root_id }) => root_id || setTimeout(() => scroll.current?.showRemarks(0), 100)}
+            onLeave={() => write(false)}
+          />
+        )}
+      </View>
+      {hasHearts && <AnimatedHearts onAnimatedLike={showHearts} />}
+    </BasePage>
+  );
+}
+
+const Author = ({ user }: { user: UserRecord }) => (
+  <Touchable style={styles.author} onPress={() => showUser(user)}>
+    <UserAvatar user={user} width={30} vIconSize={8} style={styles.avatar} showUserIndex={() => showUser(user)} />
+    <Text style={styles.username} numberOfLines={1}>
+      {user.username}
+    </Text>
+  </Touchable>
+);
+
+function BarActions({ works, onShare }: { works: WorksRecord; onShare: () => void }) {
+  const isOwn = useUserId() === works.user!.user_id;
+  return (
+    <View style={styles.actions}>
+      {isOwn ? (
+        <Touchable aria-label="更多" style={styles.action} onPress={() => showWorksActions({ item: works })}>
+          <Icons.Ionicons name="ios-more" size={30} color={Theme.navBar.fontColor} />
+        </Touchable>
+      ) : (
+        <FollowButton
+          followUser={works.user!}
+          showSendMessage
+          containerStyle={styles.follow}
+          followedContainerStyle={styles.follow}
+          sendMessageBoxStyle={styles.inFollow}
+          textStyle={styles.followText}
+        />
+      )}
+      <ShareCountButton worksId={works.id} icon={arrow} iconOnly iconStyle={styles.arrow} containerStyle={styles.action} onPress={onShare} />
+    </View>
+  );
+}
+
+const footHeight = 55 + (Screen.isIPhoneX ? 20 : 0);
+
+const styles = StyleSheet.create({
+  body: { flex: 1, backgroundColor: Theme.backgroundLight },
+  deleted: { marginTop: 100, textAlign: 'center', fontSize: 16, color: Colors.grey },
+  author: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', maxWidth: Screen.width - 190, marginLeft: 48 },
+  avatar: { paddingLeft: 0 },
+  username: { flexShrink: 1, marginLeft: 2, fontSize: 15, fontWeight: 'bold', color: Theme.navBar.fontColor },
+  actions: { flexDirection: 'row', alignItems: 'center' },
+  action: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', marginRight: -8 },
+  arrow: { width: 19, height: 19 },
+  follow: {
+    height: 28,
+    minWidth: 60,
+    paddingHorizontal: 10,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: Colors.goldenYellow,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  inFollow: { height: 26, justifyContent: 'center' },
+  followText: { fontSize: 13, color: Colors.goldenYellow },
+  foot: {
+    height: footHeight,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: 15,
+    paddingBottom: footHeight - 55,
+    borderTopWidth: 1,
+    borderTopColor: Theme.common.borderColor,
+    backgroundColor: Theme.backgroundLight,
+  },
+  write: {
+    flex: 1,
+    height: 36,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 12,
+    borderRadius: 18,
+    backgroundColor: Theme.commentForm.inputBackground,
+  },
+  pencil: { width: 14, height: 14, marginRight: 6 },
+  hint: { fontSize: 13, color: Colors.grey },
+  slot: { minWidth: 62, height: 55, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  count: { marginLeft: 5, fontSize: 12, color: Theme.worksItem.fontColor },
+  icon: { width: 19, height: 18 },
+});

@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+
+import type { WorksRecord } from '@/models/records';
+import { Pager } from '@/widgets/Pager';
+import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { DeletedPage, PicturePage } from './PicturePage';
+import { type ListParams, WorksSource } from './WorksSource';
+
+/** So near the end further works are fetched. */
+const NEAR = 20;
+
+/** Who only leafs past a work isn't shown its comments, nor counted as a reader. */
+const GLANCE = 500;
+
+function useLate<Value>(value: Value, delay: number): Value | undefined {
+  const [late, setLate] = useState<Value>();
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(value), delay);
+    return () => clearTimeout(timer);
+  }, [value, delay]);
+  return late;
+}
+
+/** Works with pictures side by side: first the one that was tapped, then those of its list. */
+export function PictureWorks({ item, ...params }: ListParams & { item: WorksRecord }) {
+  const [source] = useState(() => new WorksSource(item, { ...params, page: 1 }, 'image'));
+  const { list, loader } = usePagedList(source.fetchPage);
+  useDeletedWorks(loader.remove);
+  const [page, setPage] = useState(0);
+  const [canSwipe, setCanSwipe] = useState(true);
+
+  const works = list.page > 0 ? list.items : [{ id: item.id }];
+  const seenId = useLate(works[page]?.id, GLANCE);
+  function turn(to: number) {
+    setPage(to);
+    if (to >= works.length - NEAR) void loader.loadMore();
+  }
+  if (works.length === 0) return <DeletedPage />;
+  return (
+    <Pager style={{ flex: 1 }} canSwipe={canSwipe} onPageChange={turn}>
+      {works.map(({ id }, place) => (
+        <PicturePage key={id} worksId={id} isShown={place === page && id === seenId} onWriting={(isOn) => setCanSwipe(!isOn)} />
+      ))}
+    </Pager>
+  );
+}
