@@ -15,8 +15,8 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-/** What was typed and not sent. The next box begins with it, whichever work it belongs to. */
-let unsent = '';
+/** What was typed and not sent. The same person's next box begins with it, whichever work it belongs to. */
+let unsent = { userId: 0, text: '' };
 
 const close = () => Siblings.destroy();
 
@@ -29,7 +29,7 @@ const signIn = () => {
 export function CommentInputBox({ item }: { item: WorksRecord }) {
   const field = useRef<PlatformTextInput>(null);
   const isSending = useRef(false);
-  const [text, setText] = useState(unsent);
+  const [text, setText] = useState(unsent.userId === User.user_id ? unsent.text : '');
   const [textHeight, setTextHeight] = useState(0);
   const [covered, setCovered] = useState(0);
 
@@ -44,7 +44,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
   }, []);
 
   function type(typed: string) {
-    unsent = typed;
+    unsent = { userId: User.user_id, text: typed };
     setText(typed);
   }
 
@@ -61,7 +61,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
     isSending.current = true;
     try {
       await new Works(item).postComment(text);
-      unsent = '';
+      unsent.text = '';
       keyboard.dismiss();
       close();
       Tools.toast('评论已发送');

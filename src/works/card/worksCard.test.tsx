@@ -8,6 +8,7 @@ import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 
+import { CommentInputBox } from './CommentInputBox';
 import { formatDistance } from './distance';
 import { WorksActionSheet } from './WorksActionSheet';
 import { WorksCard, type WorksCardProps } from './WorksCard';
@@ -26,7 +27,10 @@ const author = { user_id: 5, username: '听雨', avatar: '' };
 const reader = { user_id: 6, username: '望舒', avatar: '' };
 const works: WorksRecord = { id: 1, public: true, user: author, title: '春江花月夜', tags: ['诗词'], comments: { total: 3 } };
 
-const signIn = (user_id: number) => act(() => void globalThis.User.saveToken({ ...author, user_id, token: `of ${user_id}` }));
+function signIn(user_id: number) {
+  globalThis.User = new User();
+  act(() => void globalThis.User.saveToken({ ...author, user_id, token: `of ${user_id}` }));
+}
 const asked = () => ask.mock.calls.map(([{ url, data }]) => [url, data]);
 const show = (fields: Partial<WorksRecord> = {}, props: Partial<WorksCardProps> = {}) => {
   Works.setWorksList({ ...works, ...fields });
@@ -107,6 +111,33 @@ test('counts a reader who stays, in the list where the card is', async () => {
   screen.unmount();
   await act(() => jest.advanceTimersByTimeAsync(2500));
   expect(ask).toHaveBeenCalledTimes(1);
+});
+
+test('a comment that wasn’t sent waits for its writer, and goes out once', async () => {
+  jest.spyOn(Siblings, 'destroy').mockImplementation(() => undefined);
+  const field = () => screen.getByPlaceholderText('请输入评论内容');
+  signIn(7);
+  render(<CommentInputBox item={works} />);
+  fireEvent.press(screen.getByText('发送'));
+  expect(alert).toHaveBeenLastCalledWith('请输入评论内容', undefined);
+  await act(() => jest.advanceTimersByTimeAsync(400));
+  fireEvent.changeText(field(), ' 好 ');
+  screen.unmount();
+  signIn(8);
+  render(<CommentInputBox item={works} />);
+  expect(field().props.value).toBe('');
+  screen.unmount();
+  signIn(7);
+  render(<CommentInputBox item={works} />);
+  expect(field().props.value).toBe(' 好 ');
+  await act(async () => {
+    fireEvent.press(screen.getByText('发送'));
+    fireEvent.press(screen.getByText('发送'));
+  });
+  expect(asked()).toEqual([[API.worksCommentPost, { works_id: 1, content: '好', reply_id: 0 }]]);
+  screen.unmount();
+  render(<CommentInputBox item={works} />);
+  expect(field().props.value).toBe('');
 });
 
 describe('what the sheet offers', () => {

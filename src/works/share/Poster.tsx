@@ -41,7 +41,7 @@ function titleSize(title: string): number {
   return Math.max(Math.min(room / title.length, 23), 15);
 }
 
-const maskKey = (key: string) => `${key.slice(0, 3)}*******${key.slice(-3)}`;
+const maskKey = (key = '') => `${key.slice(0, 3)}*******${key.slice(-3)}`;
 
 /** A picture of a work as on a sheet of paper, with its name and a code that leads to its page. */
 export function Poster({ works, index, width, isForOthers, onLoad, onError }: Props) {
@@ -73,9 +73,10 @@ export function Poster({ works, index, width, isForOthers, onLoad, onError }: Pr
           <Text withoutScale style={styles.line} numberOfLines={1}>
             {user?.username} · {date.format(isNFT ? 'YYYY-M-DD HH:mm' : 'YYYY年M月D日')}
           </Text>
-          {isNFT && picture.nftKey && (
-            <Text withoutScale style={styles.line} numberOfLines={1}>
+          {isNFT && (
+            <Text withoutScale style={styles.line} numberOfLines={2}>
               密钥 {maskKey(picture.nftKey)}
+              {'\n'}地址 QuilletAPP(QUILLET)
             </Text>
           )}
           <Image source={isNFT ? provenance : wordmark} style={isNFT ? styles.provenance : styles.wordmark} fadeDuration={0} />

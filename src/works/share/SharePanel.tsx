@@ -5,6 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { WorksRecord } from '@/models/records';
+import { useUserId } from '@/models/useRecords';
 import { album } from '@/platform/album';
 import type { ShareTarget } from '@/platform/contracts';
 import { Siblings } from '@/services/Siblings';
@@ -36,26 +37,29 @@ interface Props {
 /** An app that has not answered by then may never do so. */
 const OPENING_TIME = 5000;
 
+const slide = (place: Animated.Value, toValue: number) =>
+  Animated.timing(place, { toValue, duration: 200, useNativeDriver: true });
+
 /** Comes from below, and goes there before it is taken away. */
 function useRise(height: number) {
   const [place] = useState(() => new Animated.Value(height));
-  const slide = (toValue: number, onEnd?: () => void) =>
-    Animated.timing(place, { toValue, duration: 200, useNativeDriver: true }).start(({ finished }) => finished && onEnd?.());
   useEffect(() => {
-    Animated.timing(place, { toValue: 0, duration: 200, useNativeDriver: true }).start();
+    slide(place, 0).start();
     return () => place.stopAnimation();
   }, [place]);
-  return { style: { transform: [{ translateY: place }] }, leave: (onEnd: () => void) => slide(height, onEnd) };
+  const leave = (onEnd: () => void) => slide(place, height).start(({ finished }) => finished && onEnd());
+  return { style: { transform: [{ translateY: place }] }, leave };
 }
 
 /** Shares a work as a poster or as a link, saves its picture, or turns against it: `shareWorks(works)` opens it. */
 export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props) {
   const { images = [], user } = item;
   const picture = images[index];
-  const isVideo = Boolean(images[0]?.video);
+  const hasPoster = picture !== undefined && !images[0].video;
+  const isOwn = useUserId() === user?.user_id;
   const poster = useRef<SharePosterHandle>(null);
   const isSharing = useRef(false);
-  const [form, setForm] = useState<'picture' | 'link'>(isVideo ? 'link' : 'picture');
+  const [form, setForm] = useState<'picture' | 'link'>(hasPoster ? 'picture' : 'link');
   const [hasPreview, showPreview] = useState(false);
   const [isSaving, setSaving] = useState(false);
   const [isSavingPoster, setSavingPoster] = useState(false);
@@ -118,7 +122,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
           <Icons.Ionicons name="md-close" size={20} color={Colors.grey} />
         </Touchable>
         <View style={styles.forms}>
-          {!isVideo && (
+          {hasPoster && (
             <Form
               caption="海报分享(点击预览)"
               side={side}
@@ -140,14 +144,18 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
         <AppRow onPress={share} />
         <View style={styles.line} />
         <View style={styles.actions}>
-          {!isVideo && (
+          {hasPoster && (
             <Action icon={downloadIcon} label="下载" isBusy={isSaving} onPress={() => setSaving(true)} />
           )}
-          <Action icon={reportIcon} label="举报" onPress={closeAnd(() => reportWorks(item))} />
-          <Action icon={blockIcon} label="屏蔽" onPress={closeAnd(() => user && blockAuthor(user, parent?.onRefresh))} />
+          {!isOwn && (
+            <>
+              <Action icon={reportIcon} label="举报" onPress={closeAnd(() => reportWorks(item))} />
+              <Action icon={blockIcon} label="屏蔽" onPress={closeAnd(() => user && blockAuthor(user, parent?.onRefresh))} />
+            </>
+          )}
         </View>
       </Animated.View>
-      {!isVideo && <SharePoster ref={poster} item={item} currentImageIndex={index} />}
+      {hasPoster && <SharePoster ref={poster} item={item} currentImageIndex={index} />}
       {isSaving && <SavePicture uri={picture.image} size={picture} isNFT={item.isNFT} onEnd={() => setSaving(false)} />}
       {hasPreview && (
         <Preview isBusy={isSavingPoster} onClose={() => showPreview(false)} onSave={() => void savePoster()}>
