@@ -19,7 +19,7 @@ export interface LunarDateRecord {
   dayCyl: number;
 }
 
-type AnyDate = Date | number | string;
+type AnyDate = Date | number | string | dayjs.Dayjs;
 
 const firstYear = 1900;
 const dayLength = 86_400_000;
@@ -127,6 +127,12 @@ export const LunarCalendar = {
   },
 
   monthDays: (year: number, month: number): number => (codeOf(year) & (0x10000 >> month) ? 30 : 29),
+
+  /** 腊月初八; "" for a day that the calendar doesn't reach. */
+  dayName(date: AnyDate): string {
+    const { month, day } = LunarCalendar.lunar(date);
+    return month ? `${monthNames[month]}月${dayNames[day]}` : '';
+  },
 
   chnDay: (day: number): string | undefined => dayNames[day],
 

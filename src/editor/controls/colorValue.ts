@@ -29,3 +29,9 @@ export function typedColor(text: string): string | null {
   const digits = text.replace('#', '');
   return /^[0-9a-f]{6}$/i.test(digits) ? `#${digits}` : null;
 }
+
+/** The one of black and white that can be read on a colour. */
+export function contrastTo(color: string): string {
+  const [red, green, blue] = [0, 2, 4].map((place) => parseInt(digitsOf(color).slice(place, place + 2), 16));
+  return 0.3 * red + 0.6 * green + 0.1 * blue > 128 ? '#000000' : '#ffffff';
+}

@@ -3,6 +3,7 @@
  * and not drawn.
  */
 import { artText } from './artText';
+import { date } from './date';
 import { dialogue } from './dialogue';
 import { image } from './image';
 import { line } from './line';
@@ -20,6 +21,7 @@ export const kinds = {
   yinzhang,
   qr,
   dialogue,
+  date,
   line,
   signature,
   watermark,

@@ -8,15 +8,11 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 
-import { Wheel } from './Wheel';
-import { type Day, dateOf, dayOf, fitDay, limitsOf } from './days';
+import { dateOf, dayOf, fitDay } from './days';
+import { DayWheels } from './DayWheels';
 
-const earliestYear = 1900;
 const SLIDE = 200;
 const HEIGHT = 260 + (Screen.isIPhoneX ? 30 : 0);
-
-const numbered = (count: number, unit: string, first = 1) =>
-  Array.from({ length: count }, (_, place) => `${first + place}${unit}`);
 
 interface Props {
   start: Date;
@@ -36,14 +32,12 @@ export function DateSelectSheet({ start, latest, onSelect }: Props) {
     Animated.timing(position, { toValue: 0, duration: SLIDE, useNativeDriver: true }).start();
   }, [position]);
 
-  const choose = (change: Partial<Day>) => setChosen((day) => fitDay({ ...day, ...change }, lastDay));
   const dismiss = () => slide(HEIGHT, () => Siblings.destroy());
   const confirm = () => {
     onSelect(dateOf(chosen));
     dismiss();
   };
 
-  const { months, days } = limitsOf(chosen, lastDay);
   return (
     <Touchable accessible={false} style={styles.layer} onPress={dismiss}>
       <Animated.View style={[styles.panel, { transform: [{ translateY: position }] }]}>
@@ -56,26 +50,7 @@ export function DateSelectSheet({ start, latest, onSelect }: Props) {
               <Text style={styles.button}>确 定</Text>
             </Touchable>
           </View>
-          <View style={styles.wheels}>
-            <Wheel
-              label="年"
-              entries={numbered(lastDay.year - earliestYear + 1, '年', earliestYear)}
-              chosen={chosen.year - earliestYear}
-              onChoose={(place) => choose({ year: earliestYear + place })}
-            />
-            <Wheel
-              label="月"
-              entries={numbered(months, '月')}
-              chosen={chosen.month - 1}
-              onChoose={(place) => choose({ month: place + 1 })}
-            />
-            <Wheel
-              label="日"
-              entries={numbered(days, '日')}
-              chosen={chosen.day - 1}
-              onChoose={(place) => choose({ day: place + 1 })}
-            />
-          </View>
+          <DayWheels chosen={chosen} latest={lastDay} onChoose={setChosen} />
         </Touchable>
       </Animated.View>
     </Touchable>
@@ -92,5 +67,4 @@ const styles = StyleSheet.create({
     height: 50,
   },
   button: { paddingHorizontal: 20, fontSize: 18, lineHeight: 50, color: Colors.blue },
-  wheels: { flexDirection: 'row', paddingHorizontal: 20 },
 });

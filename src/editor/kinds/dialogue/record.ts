@@ -1,7 +1,7 @@
 import type { ShapeChoice } from '@/templates/records';
 
 import { type BoxStyle, type ComponentRecord, newText, type Style } from '../../component';
-import { plainColor } from '../../controls/colorValue';
+import { contrastTo, plainColor } from '../../controls/colorValue';
 import type { FieldEdits } from '../../frame/useComponentEdits';
 
 /** A speech bubble. */
@@ -37,7 +37,7 @@ export const createDialogue = (candidates: ShapeChoice[]): DialogueRecord => ({
 /** Another bubble. Words that would be lost on a filled one get the other shade, and their own back on a line. */
 export function bubbleEdits({ style, containerStyle, data }: DialogueRecord, item: ShapeChoice): FieldEdits<DialogueRecord> {
   const bubble = plainColor(containerStyle?.tintColor ?? '#ffffff');
-  const opposite = isBright(bubble) ? '#000000' : '#ffffff';
+  const opposite = contrastTo(bubble);
   const words = plainColor(style.color ?? '');
   const isFilled = Boolean(item.checkColor);
   const isLost = isFilled ? words === bubble : Boolean(data.item?.checkColor) && words === opposite;
@@ -45,11 +45,6 @@ export function bubbleEdits({ style, containerStyle, data }: DialogueRecord, ite
     data: { item, backgroundImage: item.image },
     style: { paddingBottom: paddingOf(item), ...(isLost && { color: isFilled ? opposite : bubble }) },
   };
-}
-
-function isBright(color: string): boolean {
-  const [red, green, blue] = [1, 3, 5].map((place) => parseInt(color.slice(place, place + 2), 16));
-  return 0.3 * red + 0.6 * green + 0.1 * blue > 128;
 }
 
 /** The words in a bubble of this width: they grow with it. */

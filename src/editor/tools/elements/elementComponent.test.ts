@@ -15,6 +15,11 @@ it.each([
   ['印章', { type: 'yinzhang', data: { shapeIndex: 0 } }],
   ['矩形框', { type: 'image', canChangeColor: true, viewbox: { width: 200, height: 100 }, data: { uri: 'https://a.test/a.png' } }],
   ['头像', { type: 'image', subType: 'avatar', containerStyle: { borderWidth: 4 } }],
+  ['组件工具-线', { type: 'line', viewbox: { width: 250, height: 50 } }],
+  ['日期5', { type: 'date', dateType: 'Date5', viewbox: { width: 90, height: 60 }, style: { color: '#fff' } }],
+  ['打卡族2', { type: 'date', dateType: 'Date2', viewbox: { width: 90, height: 130 } }],
+  ['打卡族3', { type: 'date', dateType: 'Date3', data: { taboo: '宜吃瓜' } }],
+  ['打卡族7', { type: 'image' }],
 ])('makes a component of "%s"', (name, component) => {
   expect(componentOf(element(name))).toMatchObject(component);
 });

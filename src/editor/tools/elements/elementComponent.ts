@@ -3,19 +3,27 @@ import type { ElementRecord } from '@/templates/records';
 
 import { TemplateConverter } from '../../document/TemplateConverter';
 import type { DocumentComponent } from '../../document/types';
+import { createDate } from '../../kinds/date/record';
 import { ImageComponentFactory, type ImageRecord } from '../../kinds/image/record';
+import { createLine } from '../../kinds/line/record';
 
-const { convertElement, convertYinzhang } = TemplateConverter;
+const { convertDialogue, convertElement, convertYinzhang } = TemplateConverter;
+
+/** Two of those who check in every day are pictures alone. */
+const isDate = /^(日期|打卡族(?![78]$))/;
 
 /** Undefined for an element that shows nothing. */
 export function componentOf(element: ElementRecord): DocumentComponent | undefined {
   const { name = '' } = element;
   if (name === '印章') return convertYinzhang(0);
+  if (name === '对话框') return convertDialogue(element);
 
   const component = convertElement(element);
   if (component?.type !== 'image') return component;
   if (name === '矩形框') return frame(component);
   if (name === '头像') return avatar(component);
+  if (name === '组件工具-线') return createLine(component);
+  if (isDate.test(name)) return createDate(name, component);
   return component;
 }
 

@@ -1,0 +1,86 @@
+/** Texts at fixed places of a design box. They stand by their letters, whatever room the font asks for around them. */
+import { StyleSheet } from 'react-native';
+import Svg, { G, Line, Rect, Text } from 'react-native-svg';
+
+import type { FontRecord } from '@/models/records';
+import { Fonts } from '@/services/Fonts';
+
+import type { Size } from '../component';
+import { contrastTo } from '../controls/colorValue';
+import { textInFont } from './documentFonts';
+
+export interface PlacedText {
+  text: string;
+  /** The middle of its letters, or their left or right end. */
+  x: number;
+  /** The middle of its capitals and digits. */
+  y: number;
+  size: number;
+  anchor?: 'start' | 'middle' | 'end';
+  /** Times as high. */
+  stretch?: number;
+  /** Degrees, clockwise, about its place. */
+  turn?: number;
+  /** It lies on a filled box, and takes the shade that can be read there. */
+  isOnBox?: boolean;
+}
+
+export interface PlacedShape {
+  /** From one corner to the other. */
+  rule?: [x1: number, y1: number, x2: number, y2: number];
+  box?: [x: number, y: number, width: number, height: number];
+}
+
+interface Props {
+  texts: PlacedText[];
+  shapes?: PlacedShape[];
+  /** In the units of the places. */
+  box: Size;
+  /** Points. */
+  width: number;
+  color: string;
+  /** The system's own when absent. */
+  font?: FontRecord;
+}
+
+/** From the middle of capitals, and of Chinese characters, to the line that they stand on, in font sizes. */
+const toBaseline = 0.37;
+
+export function PlacedTexts({ texts, shapes = [], box, width, color, font }: Props) {
+  const { family } = font ?? Fonts.getDefaultFont();
+  return (
+    <Svg
+      width={width}
+      height={(width * box.height) / box.width}
+      viewBox={`0 0 ${box.width} ${box.height}`}
+      style={styles.drawing}
+    >
+      {shapes.map(({ rule, box: filled }, place) =>
+        filled ? (
+          <Rect key={place} x={filled[0]} y={filled[1]} width={filled[2]} height={filled[3]} fill={color} />
+        ) : (
+          rule && <Line key={place} x1={rule[0]} y1={rule[1]} x2={rule[2]} y2={rule[3]} stroke={color} strokeWidth={1} />
+        ),
+      )}
+      <G fontFamily={family} fontWeight={font?.fontWeight ?? 'normal'} {...steadyLetters}>
+        {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox }, place) => (
+          <Text
+            key={place}
+            y={toBaseline * size}
+            fontSize={size}
+            textAnchor={anchor}
+            fill={isOnBox ? contrastTo(color) : color}
+            transform={`translate(${x}, ${y}) rotate(${turn}) scale(1, ${stretch})`}
+          >
+            {textInFont(text, font)}
+          </Text>
+        ))}
+      </G>
+    </Svg>
+  );
+}
+
+/** Browsers otherwise fit letters to pixels, in each size a little differently. */
+const steadyLetters = { textRendering: 'geometricPrecision' };
+
+const styles = StyleSheet.create({ drawing: { overflow: 'visible', pointerEvents: 'none' } });

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+
+import { dayOf } from '@/widgets/dateSelect/days';
+import { DayWheels } from '@/widgets/dateSelect/DayWheels';
+
+import type { EditCallback, StylePanelProps } from '../../component';
+import { ColorRow } from '../../controls/ColorRow';
+import { FontPage } from '../../controls/FontPage';
+import { PanelPages } from '../../controls/PanelPages';
+import { SizeSlider } from '../../controls/SizeSlider';
+import { TextField } from '../../controls/TextField';
+import { type DateRecord, defaultTaboo } from './record';
+
+export function DateStylePanel({ component, template, onStyleUpdate, onDataUpdate }: StylePanelProps<DateRecord>) {
+  const { style, data, viewbox, dateType } = component;
+  const look = (
+    <>
+      <SizeSlider minValue={50} maxWidth={template.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <ColorRow name="color" subject="颜色" initColor={style.color || '#ffffff'} onChange={onStyleUpdate} />
+    </>
+  );
+  const day = (
+    <>
+      {dateType === 'Date3' && (
+        <TextField name="taboo" subject="宜忌内容" initValue={data.taboo || defaultTaboo} onChange={onDataUpdate} />
+      )}
+      <DayRow initValue={data.date} onChange={onDataUpdate} />
+    </>
+  );
+  return (
+    <PanelPages
+      name="date"
+      rightIcon="md-checkmark"
+      pages={[
+        { label: '样式', content: look },
+        { label: '日期', content: day },
+        { label: '字体', content: <FontPage component={component} onChange={onDataUpdate} />, isLate: true },
+      ]}
+    />
+  );
+}
+
+/** The last day that the lunar calendar reaches. */
+const latest = { year: 2049, month: 12, day: 31 };
+
+function DayRow({ initValue, onChange }: { initValue?: string; onChange?: EditCallback }) {
+  const [chosen, setChosen] = useState(() => dayOf(initValue ? new Date(initValue) : new Date()));
+  return (
+    <DayWheels
+      chosen={chosen}
+      latest={latest}
+      onChoose={(day) => {
+        setChosen(day);
+        // At noon: it stays the same day when the phone travels.
+        onChange?.({ date: new Date(day.year, day.month - 1, day.day, 12).toISOString() }, true);
+      }}
+    />
+  );
+}
