@@ -5,7 +5,9 @@ import { evenings } from './evenings';
 import { fields } from './fields';
 import { forests } from './forests';
 import { gardens } from './gardens';
+import { heavens } from './heavens';
 import { highlands } from './highlands';
+import { keepsakes } from './keepsakes';
 import { lakes } from './lakes';
 import { lanes } from './lanes';
 import { mountains } from './mountains';
@@ -16,6 +18,7 @@ import { shores } from './shores';
 import { skies } from './skies';
 import { stills } from './stills';
 import { streets } from './streets';
+import { surfaces } from './surfaces';
 import { table } from './table';
 import { textures } from './textures';
 import { winter } from './winter';
@@ -25,6 +28,7 @@ export const shots: Shot[] = [
   ...highlands,
   ...forests,
   ...skies,
+  ...heavens,
   ...nights,
   ...sea,
   ...shores,
@@ -39,6 +43,8 @@ export const shots: Shot[] = [
   ...evenings,
   ...table,
   ...stills,
+  ...keepsakes,
   ...desk,
   ...textures,
+  ...surfaces,
 ];
