@@ -73,7 +73,7 @@ export function ColorRow(props: Props) {
             <Swatch
               key={color}
               color={color}
-              selected={color === selectedColor}
+              selected={color === (selectedColor || NONE)}
               label={color === NONE ? '无' : undefined}
               edge={color === '#000000' ? '#fffffe' : undefined}
               onPress={() => selectColor(color, true)}

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ComponentRecord, EditCallback } from '../component';
 import { SHEET_HEIGHT } from './EditorSheet';
+import { localFont } from './editorFonts';
 import { FontList } from './FontList';
 
 interface Props {
@@ -14,7 +15,7 @@ export function FontPage({ component, onChange }: Props) {
   const { font } = component.data;
   return (
     <View style={styles.page}>
-      <FontList initValue={typeof font === 'object' ? font : undefined} onChange={onChange} />
+      <FontList initValue={typeof font === 'object' ? font : localFont(font ?? 'default')} onChange={onChange} />
     </View>
   );
 }

@@ -9,13 +9,16 @@ interface Props<Choice> {
   pictures: readonly Choice[];
   /** The place of the one that the component has; -1: none of these. */
   chosen: number;
+  /** Pictures that are much wider than high. */
+  isWide?: boolean;
   /** The pictures' own colours when absent. */
   tintColor?: string;
   onChoose: (picture: Choice, place: number) => void;
 }
 
 /** Other pictures that a component can show. */
-export function PictureStrip<Choice extends { image: string }>({ pictures, chosen, tintColor, onChoose }: Props<Choice>) {
+export function PictureStrip<Choice extends { image: string }>(props: Props<Choice>) {
+  const { pictures, chosen, isWide, tintColor, onChoose } = props;
   const [active, setActive] = useState(chosen);
   return (
     <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
@@ -31,7 +34,7 @@ export function PictureStrip<Choice extends { image: string }>({ pictures, chose
             onChoose(picture, place);
           }}
         >
-          <Image source={pictureSource(picture.image)} resizeMode="contain" tintColor={tintColor} style={styles.picture} />
+          <Image source={pictureSource(picture.image)} resizeMode="contain" tintColor={tintColor} style={isWide ? styles.wide : styles.picture} />
         </Touchable>
       ))}
     </ScrollView>
@@ -43,4 +46,5 @@ const styles = StyleSheet.create({
   tile: { padding: 4, borderWidth: 1, borderColor: 'transparent', borderRadius: 6 },
   active: { borderColor: Colors.goldenYellow },
   picture: { width: 42, height: 42 },
+  wide: { width: 110, height: 42 },
 });

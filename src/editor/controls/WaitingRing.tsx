@@ -4,6 +4,7 @@ import Svg, { Circle } from 'react-native-svg';
 
 import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 
 const end = 98;
 
@@ -54,5 +55,5 @@ export function WaitingRing() {
 const styles = StyleSheet.create({
   ring: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
   circle: { position: 'absolute', transform: [{ rotate: '-90deg' }] },
-  percent: { fontSize: 10, color: Colors.blue },
+  percent: { fontSize: 10, color: Theme.common.fontColor },
 });

@@ -6,8 +6,8 @@ import { TemplateData } from '@/templates/TemplateData';
 
 /** A built-in font, which documents know by its family. */
 export function localFont(fontName: string): FontRecord {
-  const font = Fonts.getFonts()[fontName];
-  return { ...font, id: font.family, isLocal: true, fontName };
+  const font = Fonts.getFont<FontRecord>(fontName);
+  return { ...font, id: font.family!, isLocal: true, fontName };
 }
 
 export async function getRemoteFonts(): Promise<FontRecord[]> {

@@ -24,7 +24,12 @@ export function DialogueStylePanel({ component, template, ...edits }: StylePanel
         viewbox={viewbox}
         onChange={onContainerStyleUpdate}
       />
-      <ColorRow name="tintColor" subject="图片颜色" initColor={containerStyle?.tintColor} onChange={onContainerStyleUpdate} />
+      <ColorRow
+        name="tintColor"
+        subject="图片颜色"
+        initValue={containerStyle?.tintColor ?? '#ffffff'}
+        onChange={onContainerStyleUpdate}
+      />
       {candidates.length > 0 && (
         <PictureStrip
           pictures={candidates}
@@ -37,7 +42,7 @@ export function DialogueStylePanel({ component, template, ...edits }: StylePanel
   );
   const letters = (
     <>
-      <ColorRow name="color" subject="文字颜色" initColor={style.color} onChange={onStyleUpdate} />
+      <ColorRow name="color" subject="文字颜色" initValue={style.color} onChange={onStyleUpdate} />
       <ValueSlider
         name="fontSize"
         subject="文字大小"

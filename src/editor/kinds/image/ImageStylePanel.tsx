@@ -61,6 +61,7 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
           <PictureStrip
             pictures={candidates}
             chosen={candidates.findIndex(({ image }) => image === data.uri)}
+            isWide={component.type === 'line'}
             tintColor="#fff"
             onChoose={({ image }) => onDataUpdate?.({ uri: image }, true)}
           />

@@ -33,9 +33,12 @@ export function QrComponent(props: RendererProps<QrRecord>) {
     return { width, height };
   }
 
+  const { fontSize, ...look } = TemplateHelper.parseStyle(textStyle);
   const letters = [
     styles.letters,
-    TemplateHelper.parseStyle(textStyle),
+    look,
+    // Lines of whole points: the code between them must not be blurred.
+    fontSize ? { fontSize, lineHeight: 1.3 * fontSize } : undefined,
     chosenFont && { fontFamily: font.family, fontWeight: font.fontWeight as TextStyle['fontWeight'] },
   ];
   const line = (text?: string) =>

@@ -1,0 +1,41 @@
+import jsqr from 'jsqr';
+import sharp from 'sharp';
+
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { signInAs, startFresh } from '../../testCaller';
+
+let running: RunningService;
+beforeAll(async () => void (running = await startFresh()));
+afterAll(() => running.close());
+
+async function read(png: Buffer) {
+  const { data, info } = await sharp(png).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+  return jsqr(new Uint8ClampedArray(data), info.width, info.height)?.data;
+}
+
+it.each(['https://example.com/a?b=1', '微信号：墨宝 🌸', '长'.repeat(300)])('makes a code of %j that a camera reads', async (url) => {
+  const { image } = await signInAs(running, 1).ask(api.qrImage, { url });
+  expect(await read(Buffer.from(image, 'base64'))).toBe(url);
+});
+
+it('refuses a text that no code can hold', async () => {
+  await expect(signInAs(running, 1).ask(api.qrImage, { url: '长'.repeat(1200) })).rejects.toThrow();
+});
+
+it("keeps a person's codes, which nobody else can delete", async () => {
+  const [owner, other] = [signInAs(running, 1), signInAs(running, 2)];
+  const { image } = await owner.ask(api.qrImage, { url: 'mine' });
+  const { user } = await owner.ask(api.uploadQR, { base64Str: image, subject: ' 我的主页 ' });
+  expect(user.qrs).toEqual([expect.objectContaining({ subject: '我的主页' })]);
+  expect(await read(Buffer.from(await (await fetch(user.qrs[0].url)).arrayBuffer()))).toBe('mine');
+
+  await expect(other.ask(api.deleteQR, { qr_id: user.qrs[0].id })).rejects.toThrow();
+  expect((await other.ask(api.getUserInfo)).user.qrs).toEqual([]);
+  await owner.ask(api.deleteQR, { qr_id: user.qrs[0].id });
+  expect((await owner.ask(api.getUserInfo)).user.qrs).toEqual([]);
+});
+
+it('refuses what is no picture', async () => {
+  await expect(signInAs(running, 1).ask(api.uploadLogo, { base64Str: 'bm9uZQ==' })).rejects.toThrow();
+});

@@ -1,0 +1,22 @@
+import { bubbleEdits, createDialogue, layOutWords } from './record';
+
+const line = { image: 'bubble-talk-line', paddingBottom: 0.2 };
+const filled = { image: 'bubble-heart', paddingBottom: 0.38, checkColor: 'backgroundColor,color' };
+
+it('keeps the words readable from one bubble to the other, and off its tail', () => {
+  const bubble = createDialogue([line, filled]);
+  const onFilled = bubbleEdits({ ...bubble, style: { ...bubble.style, color: '#ffffffff' } }, filled);
+  expect(onFilled).toMatchObject({ data: { backgroundImage: 'bubble-heart' }, style: { color: '#000000', paddingBottom: 38 } });
+
+  const then = { ...bubble, style: { ...bubble.style, ...onFilled.style }, data: { ...bubble.data, ...onFilled.data } };
+  expect(bubbleEdits(then, line).style).toEqual({ color: '#ffffff', paddingBottom: 20 });
+  expect(bubbleEdits({ ...then, style: { color: '#e43e84' } }, line).style).toEqual({ paddingBottom: 20 });
+});
+
+it.each([
+  [{}, 200, { fontSize: 26, paddingBottom: 0 }],
+  [{ fontSize: 12, paddingBottom: 20 }, 300, { fontSize: 39, paddingBottom: 60 }],
+  [{ fontSize: 24 }, 100, { fontSize: 26, paddingBottom: 0 }],
+])('lets the words grow with the bubble: %j at %i points', (style, width, expected) => {
+  expect(layOutWords(style, width)).toEqual(expected);
+});
