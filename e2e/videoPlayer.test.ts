@@ -7,9 +7,14 @@ import { servePage, type ServedPage } from './servePage';
 const modules = `
   import { createElement, Siblings } from './e2e/overlays';
   import { VideoPlayer } from '@/widgets/VideoPlayer';
+  import { InlineVideoPlayer } from '@/works/card/InlineVideoPlayer';
   const video = { uri: '/clip.webm', width: 64, height: 36 };
   const thumbnail = { width: 100, height: 56, startOffset: { x: 20, y: 500 } };
-  if (location.hash) Siblings.show(createElement(VideoPlayer, { video, ...thumbnail }), { backgroundColor: 'transparent' });
+  if (location.hash === '#open') Siblings.show(createElement(VideoPlayer, { video, ...thumbnail }), { backgroundColor: 'transparent' });
+  const inList = (id) => createElement(InlineVideoPlayer, {
+    key: id, width: 390, height: 220, item: { id }, video: { video: '/clip.webm' }, filter: 'follows',
+  });
+  if (location.hash === '#list') Siblings.show(createElement('div', { id: 'list' }, [inList(1), inList(2)]));
 `;
 
 let browser: Browser;
@@ -66,4 +71,28 @@ test('a video whose sound the browser refuses waits for a tap, plays, and goes o
 
   await page.getByRole('button', { name: '关闭' }).click();
   await video.waitFor({ state: 'detached' });
+});
+
+test('of the videos in a list, the first one in sight plays, without a sound', async () => {
+  const list = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await list.goto(`${host.address}#list`);
+  /** Moves the list and answers which of its videos play then. */
+  const scrollTo = async (top: number, playing: boolean[]) => {
+    await list.evaluate((margin) => {
+      document.getElementById('list')!.style.marginTop = `${margin}px`;
+      EventEmitter.emit('works-list-scroll-follows-', -margin);
+    }, top);
+    await list.waitForFunction(
+      (wanted) =>
+        [...document.querySelectorAll('#list > div')].every((player, place) => {
+          const video = player.querySelector('video');
+          return Boolean(video && !video.paused && video.muted && video.currentTime > 0) === wanted[place];
+        }),
+      playing,
+    );
+  };
+  await scrollTo(100, [true, false]);
+  await scrollTo(-100, [false, true]);
+  await scrollTo(-600, [false, false]);
+  expect(await list.locator('video').count()).toBe(0);
 });
