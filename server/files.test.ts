@@ -150,3 +150,8 @@ test('a drawing with scripts or endless effects is no picture of a person', asyn
   const svg = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>').toString('base64');
   await expect(person.ask(api.changeAvatar, { base64Str: svg })).rejects.toThrow('这张图片无法使用');
 });
+
+it('finds a photo where drafts from before still look for it, as small as they ask for', async () => {
+  const reply = await fetch(`${running.address}/samples/album/sea-noon.jpg?x-oss-process=image/resize,w_360`);
+  expect((await sharp(await reply.arrayBuffer()).metadata()).width).toBeLessThan(400);
+});

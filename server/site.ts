@@ -10,7 +10,7 @@ import { sql } from './database';
 import { supportUser } from './features/feedback';
 import { servePictures } from './pictures';
 import { originOf } from './requests';
-import { samplesFolder } from './samples/pictures';
+import { listPhotos, samplesFolder } from './samples/pictures';
 import { drawPoster, posterFolder } from './samples/posters';
 
 const root = join(__dirname, '..');
@@ -59,6 +59,11 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   const copies = join(service.dataFolder, 'copies');
   servePictures(app, { prefix: '/uploads/', folder: join(service.dataFolder, 'uploads'), copies, fixed: true });
   servePictures(app, { prefix: '/samples/', folder: samplesFolder, copies, fixed: false });
+  // The album once had some photos in its own folder, and drafts in browsers still name them there.
+  for (const { file } of listPhotos()) {
+    app.get(`/samples/album/${file}`, ({ url }, reply) =>
+      reply.header('Access-Control-Allow-Origin', '*').redirect(url.replace('/album/', '/photos/')));
+  }
   servePictures(app, {
     prefix: posterFolder,
     folder: join(service.dataFolder, 'posters'),

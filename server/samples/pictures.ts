@@ -1,4 +1,4 @@
-/** The photos that sample works are made of. */
+/** The photos that come with the service: people choose from them, and sample works are made of them. */
 import { readFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
@@ -8,9 +8,16 @@ const photosFolder = join(samplesFolder, 'photos');
 
 export interface SamplePhoto {
   file: string;
+  title: string;
   width: number;
   height: number;
+  /** The topics of verses that it suits. */
   tags: string[];
+  /** Where it lies in the photo library, the fitting place first. */
+  categories: string[];
+  /** What is to be seen, in words that somebody may look for. */
+  shows: string[];
+  mood: string;
 }
 
 export const listPhotos = (): SamplePhoto[] => JSON.parse(readFileSync(join(photosFolder, 'index.json'), 'utf8'));
