@@ -19,7 +19,7 @@ const mockScene = (name: string) => ({
   },
 });
 jest.mock('@/app/Splash', () => mockScene('splash'));
-jest.mock('@/settings/MyWebView', () => mockScene('webview'));
+jest.mock('@/settings/webpage/MyWebView', () => mockScene('webview'));
 
 const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 300)));
 

@@ -7,5 +7,5 @@ export const TabScreens: Registry = {
   /** Holds the place of the create button, whose press never brings it to the front. */
   IndexCreateWorks: async () => ({ default: () => null }),
   Messages: coming('消息'),
-  UserHome: coming('个人主页'),
+  UserHome: () => import('@/users/home/UserHome'),
 };

@@ -16,18 +16,6 @@ interface Reloaded {
   _parent?: { reload(): void };
 }
 
-interface UserHomeParams {
-  /** The signed-in user when absent. */
-  _user?: Partial<UserRecord>;
-  /** Told after the user was blocked or unblocked. */
-  _parent?: { onRefresh?(): void };
-  isAtIndex?: boolean;
-  /** Shown beside the video feed, as its author's page. */
-  fullScreenMode?: boolean;
-  /** When the user has signed in, in milliseconds. */
-  login?: number;
-}
-
 interface WorksSearchParams {
   /** A tag of the service, or `tags` as text: "#月亮#". */
   tag?: { name: string; display_name?: string };
@@ -136,9 +124,6 @@ declare module '@/services/navigation/routes' {
     recommendUsers: NoParams;
 
     // people
-    userHome: UserHomeParams;
-    userIndex: UserHomeParams;
-    IndexUserHome: UserHomeParams;
     search: { keywords?: string };
     searchZhonghua: { tag?: string };
     applyV: NoParams;

@@ -398,7 +398,7 @@ export function makeEndpoints(bases: Bases) {
         currentUserLikes: Record<'daily' | 'weekly' | 'monthly', number>;
       }>(`${host}users/likes/statistics`),
       // Profile
-      changeCover: `${host}profile/cover`,
+      changeCover: at<{ base64Str: string }, { user: LoginRecord }>(`${host}profile/cover`),
       applyVCheck: at<object, object>(`${host}profile/check-apply-v`),
       applyV: `${host}proifle/apply-v`,
       configs: `${host}users/configs/update`,

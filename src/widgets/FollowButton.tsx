@@ -30,6 +30,7 @@ interface Props {
   followedBoxStyle?: StyleProp<ViewStyle>;
   sendMessageBoxStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
+  unfollowTextStyle?: StyleProp<TextStyle>;
   /** These two are added for "发消息". */
   followedTextStyle?: StyleProp<TextStyle>;
   sendMessageTextStyle?: StyleProp<TextStyle>;
@@ -84,7 +85,7 @@ export function FollowButton(props: Props) {
       {showUnFollow && (
         <Touchable style={followedBoxStyle} onPress={() => void change(() => UserFollow.unFollow({ followId }))}>
           {spinner || (
-            <Text style={textStyle}>
+            <Text style={[textStyle, props.unfollowTextStyle]}>
               {props.unfollowedText ?? '取消关注'}
               {name}
             </Text>

@@ -1,4 +1,4 @@
-/** The picture that a person chose for themself. */
+/** The pictures that a person chose for their page: of themself, and the cover. */
 import { Refusal, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { keepFilesFor } from '../../files';
@@ -7,16 +7,21 @@ import { kindOf } from '../../plainFiles';
 
 export const defaultAvatar = '/pages/user-default-avatar.png';
 
-const side = 640;
+const sizes = {
+  avatar: { width: 640, height: 640, fit: 'cover' },
+  cover: { width: 1280, height: 1280, fit: 'inside', withoutEnlargement: true },
+} as const;
 
-/** A square of one size without what the camera wrote into the file, such as the place. */
-export async function readAvatar(base64: string): Promise<Buffer> {
+type Place = keyof typeof sizes;
+
+/** Without what the camera wrote into the file, such as the place. */
+async function readPicture(base64: string, place: Place): Promise<Buffer> {
   try {
     const bytes = Buffer.from(base64, 'base64');
     if (!kindOf(bytes)) throw new Error('No picture');
     return await openPicture(bytes)
       .autoOrient()
-      .resize(side, side, { fit: 'cover' })
+      .resize(sizes[place])
       .flatten({ background: '#fff' })
       .jpeg({ quality: 86 })
       .toBuffer();
@@ -25,8 +30,18 @@ export async function readAvatar(base64: string): Promise<Buffer> {
   }
 }
 
-export async function saveAvatar({ db, files }: Service, userId: number, picture: Buffer) {
-  const avatar = await files.save(picture, { userId, scene: 'avatar' });
-  sql(db, 'UPDATE users SET avatar = ? WHERE id = ?').run(avatar, userId);
-  keepFilesFor(db, { table: 'users', id: userId, userId }, [avatar]);
+async function savePicture({ db, files }: Service, userId: number, place: Place, picture: Buffer) {
+  const path = await files.save(picture, { userId, scene: place });
+  const { avatar, cover } = sql<Record<Place, string>>(
+    db,
+    `UPDATE users SET ${place} = ? WHERE id = ? RETURNING avatar, cover`,
+  ).get(path, userId)!;
+  keepFilesFor(db, { table: 'users', id: userId, userId }, [avatar, cover]);
 }
+
+/** A square of one size. */
+export const readAvatar = (base64: string) => readPicture(base64, 'avatar');
+export const saveAvatar = (service: Service, userId: number, picture: Buffer) => savePicture(service, userId, 'avatar', picture);
+
+export const changeCover = async (service: Service, userId: number, base64: string) =>
+  savePicture(service, userId, 'cover', await readPicture(base64, 'cover'));

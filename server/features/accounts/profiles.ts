@@ -1,7 +1,7 @@
 /** What people tell of themselves: their picture, birthday and interests. */
 import { readNameCardId } from '@/models/nameCardId';
 import { readUsername } from './signIn';
-import { readAvatar, saveAvatar } from './avatars';
+import { changeCover, readAvatar, saveAvatar } from './avatars';
 import { listCategories } from '../works/categories';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
@@ -90,6 +90,11 @@ export const profiles: Feature = {
     on(api.changeAvatar, async (data, call) => {
       const id = call.requireUser();
       await saveAvatar(call.service, id, await readAvatar(text(data.base64Str)));
+      return { user: loginRecord(call) };
+    }, pictureLimits),
+
+    on(api.users.changeCover, async (data, call) => {
+      await changeCover(call.service, call.requireUser(), text(data.base64Str));
       return { user: loginRecord(call) };
     }, pictureLimits),
 

@@ -9,6 +9,7 @@ import { favoritesOf, listWorks } from '../works/records';
 import type { HomeCounts } from '@/services/endpointTable';
 import { readNameCardId } from '@/models/nameCardId';
 import { people } from '../../samples/people';
+import { listPhotos } from '../../samples/pictures';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS follows (
@@ -159,6 +160,19 @@ function addFollows({ db, now }: Service) {
   }
 }
 
+/** Those who have chosen no cover get a wide photo of what they like; the account for trying the app keeps the app's own. */
+function addCovers({ db }: Service) {
+  const photos = listPhotos().filter(({ width, height }) => width > height);
+  const taken = new Set<string>();
+  const setCover = sql(db, "UPDATE users SET cover = ? WHERE id = ? AND cover = ''");
+  for (const [place, { likes }] of people.entries()) {
+    const photo = photos.find(({ file, tags }) => !taken.has(file) && tags.some((tag) => likes.includes(tag)));
+    if (place === 0 || !photo) continue;
+    taken.add(photo.file);
+    setCover.run(`/samples/photos/${photo.file}`, place + 1);
+  }
+}
+
 export const users: Feature = {
   name: 'users',
   tables: [tables, textIndex('users', 'username') + followerCounts],
@@ -245,5 +259,5 @@ export const users: Feature = {
     })),
   ],
 
-  samples: [addFollows],
+  samples: [addFollows, addCovers],
 };

@@ -1,8 +1,7 @@
 /** The rows of a feed: works by their ids, and between them what the service wants to be seen. */
 import type { WorksRecord } from '@/models/records';
-import { Works } from '@/models/Works';
-import { tileHeight } from '@/works/card/tileLayout';
 import type { WorksRow } from '@/works/card/WorksGridItem';
+import { worksRow } from '@/works/card/worksRow';
 
 /** Where a banner or a promotion leads. */
 export interface Target {
@@ -98,8 +97,6 @@ export type SentRow = WorksRecord | FeedItem;
 export function takeRows(sent: SentRow[], withFollow = false): FeedRow[] {
   return sent.map((row) => {
     if (row.type) return { ...(row as FeedItem), itemFullSpan: true };
-    const works = row as WorksRecord;
-    Works.setWorksList(works, false, withFollow);
-    return { id: works.id, height: tileHeight(works) };
+    return worksRow(row as WorksRecord, withFollow);
   });
 }

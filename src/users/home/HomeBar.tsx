@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import { Animated, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+/** How much of the bar shows over a page that has been scrolled this far. */
+export function barOpacity(offset: number): number {
+  const share = Math.min(offset / 150, 1);
+  return share < 0.2 ? 0 : share;
+}
+
+/** The opacity of a bar that comes with scrolling: `follow` takes each new offset. */
+export function useBarFade() {
+  const [fade] = useState(() => {
+    const opacity = new Animated.Value(0);
+    let target = 0;
+    function follow(offset: number) {
+      if (target === barOpacity(offset)) return;
+      target = barOpacity(offset);
+      Animated.timing(opacity, { toValue: target, duration: 100, useNativeDriver: true }).start();
+    }
+    return { opacity, follow };
+  });
+  return fade;
+}
+
+interface Props {
+  title?: string;
+  opacity: Animated.Value;
+  onBack?: () => void;
+  onMore?: () => void;
+}
+
+/** The bar over a person's page: its ground and title come when the cover has gone. */
+export function HomeBar({ title, opacity, onBack, onMore }: Props) {
+  return (
+    <View style={styles.bar} pointerEvents="box-none">
+      <Animated.View style={[styles.ground, { opacity }]} pointerEvents="none">
+        <Text style={styles.title} numberOfLines={1}>
+          {title}
+        </Text>
+      </Animated.View>
+      {onBack && (
+        <Touchable aria-label="返回" style={[styles.button, styles.left]} onPress={onBack}>
+          <Icons.Ionicons name="ios-arrow-back" size={30} color="#fffffe" />
+        </Touchable>
+      )}
+      {onMore && (
+        <Touchable aria-label="更多" style={[styles.button, styles.right]} onPress={onMore}>
+          <Icons.Ionicons name="ios-more" size={30} color="#fffffe" />
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { position: 'absolute', top: 0, left: 0, right: 0, height: Screen.navBarHeight },
+  ground: {
+    height: Screen.navBarHeight,
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    paddingHorizontal: 70,
+    paddingBottom: 13,
+    backgroundColor: Theme.navBar.background,
+  },
+  title: { fontSize: 18, lineHeight: 24, fontWeight: 'bold', color: Theme.navBar.fontColor },
+  button: { position: 'absolute', bottom: 4, height: 42, justifyContent: 'center', paddingHorizontal: 15 },
+  left: { left: 0 },
+  right: { right: 0 },
+});

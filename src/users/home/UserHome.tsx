@@ -1,0 +1,299 @@
+import { useCallback, useRef, useState } from 'react';
+import { ActivityIndicator, Image, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { OptionSheet } from '@/kit/OptionSheet';
+import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import type { UserRecord, WorksRecord } from '@/models/records';
+import { UserFollow } from '@/models/UserFollow';
+import { useFollowed, useUser, useUserId } from '@/models/useRecords';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { FollowButton } from '@/widgets/FollowButton';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { WorksGridItem } from '@/works/card/WorksGridItem';
+import { blockAuthor } from '@/works/strangers';
+import menuIcon from '~assets/images/btn_tags.png';
+import settingsIcon from '~assets/images/home_menu_settings.png';
+
+import { unblockUser } from './blocking';
+import { changeCover, offerNewCover } from './changeCover';
+import { HomeBar, useBarFade } from './HomeBar';
+import { HomeHeader } from './HomeHeader';
+import { HomeMenu } from './HomeMenu';
+import { type HomeInfo, lists, useHomePage } from './useHomePage';
+
+interface Props {
+  /** The signed-in user when absent. */
+  _user?: Partial<UserRecord>;
+  /** Told after the user was blocked or unblocked. */
+  _parent?: { onRefresh?(): void };
+  isAtIndex?: boolean;
+  /** Shown beside the video feed, as its author's page. */
+  fullScreenMode?: boolean;
+  /** When the user has signed in, in milliseconds. */
+  login?: number;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    userHome: Props;
+    userIndex: Props;
+    IndexUserHome: Props;
+  }
+}
+
+/** A person's page. Each person has one of their own, so that nothing of one shows at the other. */
+export default function UserHome(props: Props) {
+  const ownId = useUserId();
+  const userId = props._user?.user_id ?? ownId;
+  if (userId === 0) return <View style={styles.page} />;
+  const page = <Page {...props} key={userId} userId={userId} isOwn={userId === ownId} />;
+  if (props.fullScreenMode) return <View style={styles.page}>{page}</View>;
+  return (
+    <BasePage navBarHidden statusBarStyle="default">
+      {page}
+    </BasePage>
+  );
+}
+
+interface PageProps extends Props {
+  userId: number;
+  isOwn: boolean;
+}
+
+const leastForV = { works: 50, fans: 100 };
+
+function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode }: PageProps) {
+  const navigator = useNavigator();
+  const { list, setList, info, setInfo, details, paged, renew } = useHomePage(userId);
+  const signedIn = useUser();
+  const isFollowed = useFollowed(userId);
+  const [cover, setCover] = useState<string>();
+  const fade = useBarFade();
+  const user = isOwn ? signedIn : (info?.user ?? _user);
+  const isPro = globalThis.isAppPro === true;
+
+  useAppEvent('user-follow', renew);
+  useAppEvent('publish-works', () => isOwn && void paged.loader.load());
+  useAppEvent('user-login', () => {
+    void paged.loader.load();
+    details.reload();
+  });
+  useAppEvent(`user-update-${userId}`, details.reload);
+  useAppEvent('on-system-notification', (frame) => isOwn && frame?.eventType === 'user-follows' && renew());
+
+  const isFirst = useRef(true);
+  useFocus(() => {
+    if (fullScreenMode) return;
+    if (!isFirst.current) renew();
+    isFirst.current = false;
+    if (isAtIndex) EventEmitter.emit('on-system-notification');
+  });
+  useBack(() => {
+    if (!isAtIndex) return false;
+    navigator.jumpTo('IndexTab');
+    return true;
+  });
+
+  const showDetail = useCallback(
+    (item: WorksRecord) =>
+      navigator.push('fullScreenWorks', { item, type: 'userHome', listType: list, userId, newView: true }),
+    [navigator, list, userId],
+  );
+
+  /** Asked by the settings: only here is known how far the person has come. */
+  function showApplyV() {
+    const mayApply = info !== undefined && info.total >= leastForV.works && info.followeds >= leastForV.fans;
+    if (mayApply) navigator.push('applyV');
+    else Tools.toast('需要发布50个作品以上，并且粉丝数100以上才能申请加V', { position: 'center' });
+  }
+  const parent = { showApplyV };
+  const chooseCover = () => void changeCover(setCover);
+
+  function showActions() {
+    const setBlocked = (isBlacklist: boolean) => {
+      setInfo((known) => known && { ...known, isBlacklist });
+      _parent?.onRefresh?.();
+    };
+    const person = { ..._user, ...info?.user } as UserRecord;
+    const unfollow = () => void UserFollow.unFollow({ followId: userId }).catch(() => undefined);
+    OptionSheet.show([
+      info?.isBlacklist
+        ? { subject: '取消屏蔽', onPress: () => unblockUser(person, () => setBlocked(false)) }
+        : { subject: '屏蔽', onPress: () => blockAuthor(person, () => setBlocked(true)) },
+      ...(isFollowed ? [{ subject: '取消关注', onPress: unfollow }] : []),
+    ]);
+  }
+
+  const ownButtons = (
+    <>
+      <Touchable style={styles.button} onPress={() => navigator.push('profile', {})}>
+        <Text style={styles.buttonText}>编辑资料</Text>
+      </Touchable>
+      <Touchable
+        aria-label="设置"
+        style={[styles.button, styles.roundButton]}
+        onPress={() => navigator.push('userSettings', { _parent: parent })}
+      >
+        <Image source={settingsIcon} style={styles.settingsIcon} />
+      </Touchable>
+    </>
+  );
+  const followButton = !info?.isBlacklist && (
+    <FollowButton
+      followUser={{ username: '', ...user, user_id: userId }}
+      icon={<Icons.Ionicons name="md-add" size={17} color="#191a1d" />}
+      unfollowedText="已关注"
+      showUnFollow
+      showSendMessage
+      containerStyle={[styles.button, styles.follow]}
+      followedContainerStyle={styles.followed}
+      followedBoxStyle={styles.button}
+      sendMessageBoxStyle={styles.button}
+      textStyle={styles.followText}
+      unfollowTextStyle={styles.buttonText}
+      followedTextStyle={styles.buttonText}
+    />
+  );
+
+  const header = () => (
+    <>
+      <HomeHeader
+        user={user}
+        cover={cover}
+        info={info}
+        details={details.value}
+        buttons={!isPro && (isOwn ? ownButtons : followButton)}
+        coverButtons={isAtIndex && <CoverButtons onMenu={() => showMenu(parent)} onCover={chooseCover} />}
+        onCover={isAtIndex ? () => offerNewCover(chooseCover) : undefined}
+        onNameCard={() =>
+          navigator.push('nameCard', { user: user as UserRecord, socialContactList: details.value?.social_contact_list })
+        }
+        onFollows={(followType) =>
+          navigator.push('userFollows', { followType, _user: isOwn ? undefined : { user_id: userId }, newView: true })
+        }
+      />
+      <ListTitles info={info} isOwn={isOwn} list={list} onChoose={setList} />
+      {paged.list.items.length === 0 && paged.list.request?.reason === 'load' && (
+        <ActivityIndicator size="large" color={Colors.grey} style={styles.spinner} />
+      )}
+    </>
+  );
+  return (
+    <View style={styles.page}>
+      <RefreshableView
+        {...paged.props}
+        style={styles.list}
+        enableGrid
+        numColumns={2}
+        footerHeight={70}
+        refreshingPosition="absolute"
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => fade.follow(nativeEvent.contentOffset.y)}
+        ListHeaderComponent={header}
+        renderItem={({ item }) => <WorksGridItem item={item} showDetail={showDetail} />}
+      />
+      <HomeBar
+        title={isOwn ? '我的' : user?.username}
+        opacity={fade.opacity}
+        onBack={isAtIndex || fullScreenMode ? undefined : () => navigator.pop()}
+        onMore={isAtIndex ? undefined : showActions}
+      />
+    </View>
+  );
+}
+
+const showMenu = (parent: { showApplyV(): void }) =>
+  Siblings.show(<HomeMenu parent={parent} />, null, () => Siblings.destroy());
+
+function CoverButtons({ onMenu, onCover }: { onMenu: () => void; onCover: () => void }) {
+  return (
+    <>
+      <Touchable aria-label="菜单" style={[styles.coverButton, styles.menu]} hitSlop={10} onPress={onMenu}>
+        <Image source={menuIcon} style={styles.menuIcon} />
+      </Touchable>
+      <Touchable style={[styles.coverButton, styles.coverChange]} hitSlop={10} onPress={onCover}>
+        <Text style={styles.coverText}>更换背景</Text>
+      </Touchable>
+    </>
+  );
+}
+
+interface TitlesProps {
+  info?: HomeInfo;
+  isOwn: boolean;
+  list: number;
+  onChoose: (list: number) => void;
+}
+
+/** The names of the lists with their counts. Others don't see that somebody has private works. */
+function ListTitles({ info, isOwn, list, onChoose }: TitlesProps) {
+  const shown = isOwn ? lists : lists.slice(0, -1);
+  const isEmpty = !info || (isOwn ? lists.every(({ count }) => info[count] === 0) : info.total === 0);
+  if (isEmpty) return <View style={styles.noTitles} />;
+  return (
+    <View role="tablist" style={styles.titles}>
+      {shown.map(({ title, count }, place) => (
+        <Touchable
+          key={title}
+          role="tab"
+          aria-selected={place === list}
+          style={styles.title}
+          onPress={() => onChoose(place)}
+        >
+          <Text style={[styles.titleText, place === list && styles.chosen]}>
+            {title}({info[count]})
+          </Text>
+          <View style={[styles.line, place === list && styles.chosenLine]} />
+        </Touchable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  list: { flex: 1 },
+  spinner: { marginTop: 40 },
+
+  coverButton: { position: 'absolute', top: Screen.navBarHeight - 40, height: 28, justifyContent: 'center', borderRadius: 14, backgroundColor: '#00000055' },
+  menu: { left: 16, width: 28, alignItems: 'center' },
+  menuIcon: { width: 12, height: 12 },
+  coverChange: { right: 16, paddingHorizontal: 12 },
+  coverText: { fontSize: 12, color: '#fffffe' },
+
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    minWidth: 74,
+    height: 34,
+    marginLeft: 8,
+    paddingHorizontal: 12,
+    borderRadius: 17,
+    backgroundColor: '#2b2d30',
+  },
+  buttonText: { fontSize: 13, fontWeight: 'normal', color: Theme.common.fontColor },
+  roundButton: { minWidth: 34, paddingHorizontal: 0 },
+  settingsIcon: { width: 19, height: 19 },
+  follow: { minWidth: 92, backgroundColor: Colors.goldenYellow },
+  followText: { marginLeft: 2, fontSize: 14, fontWeight: 'bold', color: '#191a1d' },
+  followed: { flexDirection: 'row' },
+
+  noTitles: { height: 80 },
+  titles: { flexDirection: 'row', justifyContent: 'space-around', height: 46, marginBottom: 5 },
+  title: { alignItems: 'center', justifyContent: 'flex-end', paddingHorizontal: 6 },
+  titleText: { fontSize: 14, lineHeight: 20, color: '#ffffff80' },
+  chosen: { fontWeight: 'bold', color: Theme.common.fontColor },
+  line: { width: 22, height: 3, marginTop: 6, marginBottom: 4, borderRadius: 2 },
+  chosenLine: { backgroundColor: Colors.goldenYellow },
+});

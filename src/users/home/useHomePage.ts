@@ -1,0 +1,64 @@
+import { useState } from 'react';
+
+import { useLoad } from '@/kit/useLoad';
+import { followCache } from '@/models/followCache';
+import type { PersonalDetails, UserRecord } from '@/models/records';
+import { API } from '@/services/endpoints';
+import type { HomeCounts } from '@/services/endpointTable';
+import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+import { usePagedList } from '@/widgets/usePagedList';
+import { worksRow } from '@/works/card/worksRow';
+
+/** What a page tells besides its works. */
+export interface HomeInfo extends HomeCounts {
+  user: UserRecord;
+  /** The viewer has blocked this person. */
+  isBlacklist: boolean;
+}
+
+/** The lists of a page in the order of their titles, which is also the service's name for them. */
+export const lists = [
+  { title: '作品', count: 'total' },
+  { title: 'NFT', count: 'nfts' },
+  { title: '收藏', count: 'favorites' },
+  { title: '私密', count: 'privates' },
+] as const satisfies { title: string; count: keyof HomeCounts }[];
+
+const askDetails = (userId: number): Promise<PersonalDetails> =>
+  post({ url: API.commonData.socialContactInfo, data: { userId }, alertOnError: false }).then(({ data }) => data);
+
+/** One person's page. The component that uses it lives as long as that person is shown. */
+export function useHomePage(userId: number) {
+  const [list, setList] = useState(0);
+  const [info, setInfo] = useState<HomeInfo>();
+  const details = useLoad(() => askDetails(userId), userId);
+
+  async function ask(page: number) {
+    const { token } = User;
+    const { works, noMoreData, total, hasFollowed, ...rest } = await User.home({ page, user_id: userId, listType: list });
+    // What was said to the last viewer is not for the next.
+    if (token === User.token) {
+      followCache.set(rest.user, hasFollowed === true);
+      setInfo((known) => ({ ...rest, total: list === 0 || !known ? total : known.total }));
+    }
+    return { works, noMoreData, count: { ...rest, total }[lists[list].count] };
+  }
+  const paged = usePagedList(async (page) => {
+    const { works, noMoreData } = await ask(page);
+    return { items: works.map((record) => worksRow(record)), hasMore: !noMoreData };
+  }, String(list));
+  const { loader } = paged;
+  useDeletedWorks(loader.remove);
+
+  /** Counts change behind the page's back. Where works have come or gone, the list is read again, unless somebody reads far down. */
+  async function renew() {
+    if (!info) return;
+    const before = info[lists[list].count];
+    const { count } = await ask(1);
+    if (count !== before && loader.list.page <= 1) void loader.load();
+  }
+  // A failure leaves what was known.
+  const renewQuietly = () => void renew().catch(() => undefined);
+
+  return { list, setList, info, setInfo, details, paged, renew: renewQuietly };
+}
