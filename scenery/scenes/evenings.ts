@@ -13,6 +13,7 @@ import { lantern } from '../things/houses';
 import { groundMesh } from '../things/land';
 import { grow, petals } from '../things/plants';
 import { ball, sheet, turned } from '../things/vessels';
+import { raindrop } from '../things/windows';
 import { water, Waves } from '../things/waves';
 
 export const evenings: Shot[] = [
@@ -69,13 +70,7 @@ export const evenings: Shot[] = [
       });
       const evening = evenSky([[0, hex('#33404f')], [0.3, hex('#26364c')], [1, hex('#131c2c')]], 0.35);
       const scene = new Scene();
-      const drops = Array.from({ length: 14 }, () => {
-        const [a, b] = [random.between(0.9, 1.5), random.next() * 9];
-        return ball(([x, y, z]) => {
-          const wobble = 1 + 0.12 * layers2(x * 1.2 + b, y * 1.2, 2);
-          return [x * wobble, y * a * wobble * (y > 0 ? 1.15 : 0.95), Math.max(z, -0.05) * 0.5];
-        }, 24);
-      });
+      const drops = Array.from({ length: 14 }, () => raindrop(random));
       const taken: [number, number, number][] = [];
       for (let i = 0; i < 9000 && taken.length < 900; i++) {
         const size = i < 240 ? 0.002 + 0.0065 * random.next() ** 2 : random.between(0.0003, 0.0013);

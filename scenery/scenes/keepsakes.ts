@@ -13,14 +13,12 @@ import { paving } from '../things/houses';
 import { groundMesh } from '../things/land';
 import { blade, grow } from '../things/plants';
 import { leafy } from '../things/trees';
-import { black, corner, room, sunlight } from '../things/rooms';
+import { afternoon, black, corner, room, skylight, sunlight } from '../things/rooms';
 import { glaze, linen, paper, plaster, wood } from '../things/stuff';
 import { ball, block, sheet, turned, walled } from '../things/vessels';
 import { water, Waves } from '../things/waves';
 import { windowWall } from '../things/windows';
 
-const skylight = evenSky([[0, hex('#c9c4ba')], [1, hex('#dfe5ec')]], 0.8);
-const afternoon = { direction: [-0.62, 0.62, -0.48] as Vector, colour: [4.2, 3.5, 2.7] as Vector, radius: 0.012 };
 
 /** A red wall along x at z = 0 under a coping of glazed tiles. */
 function palaceWall(scene: Scene, tall: number, top: Material) {

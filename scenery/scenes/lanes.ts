@@ -16,6 +16,7 @@ import { disc, grow } from '../things/plants';
 import { leafy } from '../things/trees';
 import { wood } from '../things/stuff';
 import { ball, block, sheet, turned } from '../things/vessels';
+import { raindrop } from '../things/windows';
 import { water, Waves } from '../things/waves';
 
 interface House {
@@ -378,13 +379,7 @@ export const lanes: Shot[] = [
       const lights: Spotlight[] = Array.from({ length: 240 }, () => ({ direction: towards(-24 + 48 * random.next(), random.between(-26, 26)), radius: random.between(0.02, 0.05), colour: scale(random.pick(greens), random.between(0.04, 0.2)) }));
       const garden = evenSky([[-1, hex('#33502c')], [-0.1, hex('#5b7c46')], [0.25, hex('#a9bf92')], [1, hex('#eef3ea')]], 0.8);
       const scene = new Scene();
-      const drops = Array.from({ length: 12 }, () => {
-        const [a, b] = [random.between(0.9, 1.4), random.next() * 9];
-        return ball(([x, y, z]) => {
-          const wobble = 1 + 0.14 * noise2(x * 1.2 + b, y * 1.2);
-          return [x * wobble, y * a * wobble * (y > 0 ? 1.15 : 0.95), Math.max(z, -0.05) * 0.5];
-        }, 22);
-      });
+      const drops = Array.from({ length: 12 }, () => raindrop(random));
       const taken: [number, number, number][] = [];
       const put = (x: number, y: number, size: number) => {
         if (taken.some(([a, b, r]) => Math.hypot(a - x, (b - y) * 0.8) < (r + size) * 1.12)) return;

@@ -11,7 +11,7 @@ import { photograph, type Shot } from '../shot';
 import { bloom, petal } from '../things/blossoms';
 import { culm, leafGreen, spray } from '../things/leaves';
 import { blade, disc, grow, petals } from '../things/plants';
-import { black, clay, corner, room, sunlight } from '../things/rooms';
+import { afternoon, black, clay, corner, room, skylight, sunlight } from '../things/rooms';
 import { glaze, linen, paper, plaster, stone, wood } from '../things/stuff';
 import { steam } from '../things/steam';
 import { ball, block, sheet, turned, walled } from '../things/vessels';
@@ -23,8 +23,6 @@ const cup = turned(walled([[0.015, 0], [0.016, 0.005], [0.026, 0.014], [0.031, 0
 
 /** Looks down on a table of about half a metre; the sun falls in through leaves. */
 const above = { from: [0, 1, 0.001] as Vector, to: [0, 0, 0] as Vector };
-const skylight = evenSky([[0, hex('#c9c4ba')], [1, hex('#dfe5ec')]], 0.8);
-const afternoon = { direction: [-0.62, 0.62, -0.48] as Vector, colour: [4.2, 3.5, 2.7] as Vector, radius: 0.012 };
 
 /** Leaves outside the picture whose shadows fall on `on`. */
 function shade(scene: Scene, on: Vector, sun: Vector, size: number, random: Random) {

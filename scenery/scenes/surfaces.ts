@@ -5,16 +5,15 @@ import { Negative } from '../light/negative';
 import { layers2, layers3, noise2, ridges } from '../light/noise';
 import { Random } from '../light/random';
 import { Scene } from '../light/scene';
-import { evenSky } from '../light/sky';
 import { mix, smooth, towards, type Vector } from '../light/vectors';
 import { type Frame, photograph, type Shot } from '../shot';
+import { skylight } from '../things/rooms';
 import { paper, stone } from '../things/stuff';
 import { ball, sheet } from '../things/vessels';
 import { grow } from '../things/plants';
 import { Mesh } from '../light/mesh';
 
 const sun = { direction: towards(32, -55), colour: [3.6, 3.2, 2.6] as Vector, radius: 0.02 };
-const sky = evenSky([[0, hex('#c9c4ba')], [1, hex('#dfe5ec')]], 0.8);
 const camera = { from: [0, 1, 0.001] as Vector, to: [0, 0, 0] as Vector, angle: 44 };
 
 /** A picture that is painted rather than lit: `colour` answers the light at a place, x from -1 to 1, y from 0 down. */
@@ -64,7 +63,7 @@ export const surfaces: Shot[] = [
         surface.roughness = 0.42;
       };
       const scene = new Scene().add(sheet([-0.7, 0, -0.7], [1.4, 0, 0], [0, 0, 1.4], 700, 700, folds), silk).finish();
-      return photograph(frame, { scene, sky, sun, samples: 22, bounces: 3, camera });
+      return photograph(frame, { scene, sky: skylight, sun, samples: 22, bounces: 3, camera });
     },
     print: { stops: -0.7, balance: 0.1 },
   },
@@ -159,7 +158,7 @@ export const surfaces: Shot[] = [
       const scene = new Scene().add(sheet([-0.7, 0, -0.8], [1.4, 0, 0], [0, 0, 1.6], 1100, 1250, rake), stone('#b9b2a4', '#e6e1d6', { size: 0.004, shine: 0 }));
       for (const [x, z, size] of rocks) scene.add(ball(([a, b, c]) => { const lump = 1 + 0.35 * layers3(a * 1.2 + x * 30, b, c * 1.2, 4); return [a * size * lump, b * size * 0.8 * lump, c * size * lump]; }), stone('#2b2d2e', '#5a5c5a'), { at: [x, 0.01, z], turn: random.next() * 6 });
       scene.finish();
-      return photograph(frame, { scene, sky, sun: { ...sun, direction: towards(20, -60) }, samples: 22, bounces: 2, camera });
+      return photograph(frame, { scene, sky: skylight, sun: { ...sun, direction: towards(20, -60) }, samples: 22, bounces: 2, camera });
     },
     print: { stops: 0.7 },
   },
@@ -204,7 +203,7 @@ export const surfaces: Shot[] = [
         spot.nx += 0.1 * noise2(x * 160, z * 160);
         straighten(spot);
       }).finish();
-      return photograph(frame, { scene, sky, sun: { ...sun, direction: towards(24, -60) }, samples: 20, bounces: 2, camera });
+      return photograph(frame, { scene, sky: skylight, sun: { ...sun, direction: towards(24, -60) }, samples: 20, bounces: 2, camera });
     },
     print: { stops: 0.1 },
   },
@@ -229,7 +228,7 @@ export const surfaces: Shot[] = [
       const wood = new Mesh();
       grow(wood, { from: [-1.05, -0.3, -0.3], along: [1, 0.4, 0], length: 1.5, thickness: 0.022, orders: 2, shoots: 4, crooked: 0.4, rise: 0.15, spread: 0.8, shorter: 0.5, flat: 0.85 }, random);
       scene.add(wood.finish(), plain('#1c1815')).finish();
-      return photograph(frame, { scene, sky, sun: { direction: [-0.4, 0.5, 0.76], colour: [2.6, 2.3, 1.9], radius: 0.05 }, samples: 22, bounces: 2, camera: { from: [0, 0, 3], to: [0, 0, 0], angle: 36 } });
+      return photograph(frame, { scene, sky: skylight, sun: { direction: [-0.4, 0.5, 0.76], colour: [2.6, 2.3, 1.9], radius: 0.05 }, samples: 22, bounces: 2, camera: { from: [0, 0, 3], to: [0, 0, 0], angle: 36 } });
     },
     print: { stops: 0.9, balance: 0.15 },
   },

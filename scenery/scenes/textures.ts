@@ -11,11 +11,11 @@ import { add, mix, scale, smooth, towards, type Vector } from '../light/vectors'
 import { type Frame, photograph, type Shot } from '../shot';
 import { petal } from '../things/blossoms';
 import { blade, disc, grow, petals } from '../things/plants';
+import { skylight } from '../things/rooms';
 import { linen, paper, plaster, stone, wood } from '../things/stuff';
 import { sheet } from '../things/vessels';
 
 const daylight = { direction: towards(35, -50), colour: [3.4, 3, 2.5] as Vector, radius: 0.02 };
-const shade = evenSky([[0, hex('#c9c4ba')], [1, hex('#dfe5ec')]], 0.8);
 
 /** Looks straight down on a table of one square metre. */
 const from: Vector = [0, 1, 0.001];
@@ -69,7 +69,7 @@ export const textures: Shot[] = [
         scene.add(random.pick(one), petal('#f7cfd6', '#e88fa3'), { at: [x, 0.006, z], turn: random.next() * 6, size: random.between(0.7, 1.1), up: [random.spread() * 0.25, 1, random.spread() * 0.25] });
       }
       scene.finish();
-      return photograph(frame, { scene, sky: shade, sun: daylight, samples: 40, bounces: 3, camera: { from, to: [0, 0, 0], angle: 46 } });
+      return photograph(frame, { scene, sky: skylight, sun: daylight, samples: 40, bounces: 3, camera: { from, to: [0, 0, 0], angle: 46 } });
     },
     print: { stops: 1.15, warmth: 0.1 },
   },
@@ -92,7 +92,7 @@ export const textures: Shot[] = [
         scene.add(random.pick(flake), gold, { at: [x, 0.0045, z], size: 0.0008 + 0.007 * random.next() ** 3.5, turn: random.next() * 6, up: [random.spread() * 0.12, 1, random.spread() * 0.12] });
       }
       scene.finish();
-      return photograph(frame, { scene, sky: shade, sun: daylight, samples: 32, bounces: 3, camera: { from, to: [0, 0, 0], angle: 46 } });
+      return photograph(frame, { scene, sky: skylight, sun: daylight, samples: 32, bounces: 3, camera: { from, to: [0, 0, 0], angle: 46 } });
     },
     print: { stops: -1.3, balance: 0.2, colour: 0.85 },
   },
@@ -136,7 +136,7 @@ export const textures: Shot[] = [
         for (const side of [-1, 1]) scene.add(leaf, plain('#7d8f7c', { through: '#6f8468', variety: 0.2, shine: 0.03 }), { at: [at[0], Math.max(at[1], 0.012), at[2]], up: add(along, [side * 0.9 * along[2], 0.18, -side * 0.9 * along[0]]), turn: random.next() * 0.6 });
       }
       scene.add(twig.finish(), plain('#6a5a45')).finish();
-      return photograph(frame, { scene, sky: shade, sun: daylight, samples: 32, bounces: 3, camera: { from, to: [0, 0, 0], angle: 48 } });
+      return photograph(frame, { scene, sky: skylight, sun: daylight, samples: 32, bounces: 3, camera: { from, to: [0, 0, 0], angle: 48 } });
     },
     print: { stops: 0.2 },
   },
@@ -156,7 +156,7 @@ export const textures: Shot[] = [
       const leaf = blade({ length: 0.15, width: 0.035, bend: 0.6 }).finish();
       for (const { at, along } of buds) scene.add(leaf, plain('#2b331c'), { at, up: add(along, [random.spread(), random.spread() * 0.4, random.spread()]) });
       scene.add(shadow.finish(), plain('#1c1712')).finish();
-      return photograph(frame, { scene, sky: shade, sun: { ...daylight, radius: 0.012 }, samples: 40, bounces: 2, camera: { from, to: [0, 0, 0], angle: 42, focus: 1 } });
+      return photograph(frame, { scene, sky: skylight, sun: { ...daylight, radius: 0.012 }, samples: 40, bounces: 2, camera: { from, to: [0, 0, 0], angle: 42, focus: 1 } });
     },
     print: { stops: 0.6 },
   },
@@ -193,7 +193,7 @@ export const textures: Shot[] = [
     take: (frame) => {
       const rough = (u: number, v: number) => 0.02 * ridges(u * 5, v * 3.2, 6) + 0.01 * layers2(u * 9, v * 9, 5);
       const scene = new Scene().add(sheet([-0.6, 0, -0.6], [1.2, 0, 0], [0, 0, 1.2], 900, 900, rough), stone('#23272b', '#3d4348', { size: 0.08 })).finish();
-      return photograph(frame, { scene, sky: shade, sun: { ...daylight, direction: towards(24, -50) }, samples: 32, bounces: 2, camera: { from, to: [0, 0, 0], angle: 46 } });
+      return photograph(frame, { scene, sky: skylight, sun: { ...daylight, direction: towards(24, -50) }, samples: 32, bounces: 2, camera: { from, to: [0, 0, 0], angle: 46 } });
     },
     print: { stops: -1, balance: 0.2 },
   },

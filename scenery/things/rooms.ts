@@ -12,6 +12,9 @@ export const sunlight = (height: number, bearing: number, strength = 9) => ({
   colour: [strength * 1.1, strength * 0.86, strength * 0.6] as Vector,
   radius: 0.008,
 });
+/** For tables seen from above: light from a window's sky, and a low sun that comes in with it. */
+export const skylight = evenSky([[0, hex('#c9c4ba')], [1, hex('#dfe5ec')]], 0.8);
+export const afternoon = { direction: [-0.62, 0.62, -0.48] as Vector, colour: [4.2, 3.5, 2.7] as Vector, radius: 0.012 };
 export const black = plain('#000000');
 export const clay = plain('#6d3a28', { shine: 0.035, roughness: 0.45 });
 

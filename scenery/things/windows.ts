@@ -1,5 +1,8 @@
 import { Mesh } from '../light/mesh';
+import { layers2 } from '../light/noise';
+import type { Random } from '../light/random';
 import { add, across, scale, subtract, type Vector } from '../light/vectors';
+import { ball } from './vessels';
 
 export interface Panes {
   /** Where its light falls. */
@@ -38,4 +41,13 @@ export function windowWall({ on, sun, distance, columns, rows, pane, bar = 0.05,
   for (let i = 1; i < columns; i++) board(-right + i * pane[0] - bar / 2, -top, -right + i * pane[0] + bar / 2, top);
   for (let i = 1; i < rows; i++) board(-right, -top + i * pane[1] - bar / 2, right, -top + i * pane[1] + bar / 2);
   return mesh.finish({ smooth: false });
+}
+
+/** A drop on a pane, about 1 in radius, flat where it sits. */
+export function raindrop(random: Random): Mesh {
+  const [tall, seed] = [random.between(0.9, 1.5), random.next() * 9];
+  return ball(([x, y, z]) => {
+    const wobble = 1 + 0.12 * layers2(x * 1.2 + seed, y * 1.2, 2);
+    return [x * wobble, y * tall * wobble * (y > 0 ? 1.15 : 0.95), Math.max(z, -0.05) * 0.5];
+  }, 24);
 }
