@@ -10,7 +10,7 @@ export interface WaterMarkSettings {
 }
 
 /** The model keeps id and name after a sign-out; the next person must not sign pictures with them. */
-const owner = () => (User.isLogin ? User : { userid: 0, username: '' });
+export const owner = () => (User.isLogin ? User : { userid: 0, username: '' });
 const waterMarkKey = () => `waterMark-${owner().userid}`;
 
 export const Config = {

@@ -1,11 +1,10 @@
-import { type ComponentType, memo, type Ref, useMemo } from 'react';
+import { type ComponentType, memo, useMemo } from 'react';
 
 import { deepCopy } from '@/templates/plainRecords';
 
 import type { Kind, RendererProps } from '../component';
 import type { DocumentComponent, TemplateDocument } from '../document/types';
 import { kinds } from '../kinds/kinds';
-import type { WatermarkHandle } from '../kinds/watermark';
 import type { CanvasEditor } from './CanvasEditor';
 
 interface Props {
@@ -25,7 +24,7 @@ export const CanvasComponent = memo(function CanvasComponent(props: Props) {
   const component = useMemo(() => ({ ...emptyRecord, ...deepCopy(record) }) as DocumentComponent, [record]);
 
   const kind = kinds[record.type] as Kind<DocumentComponent> | undefined;
-  const Renderer = kind?.Component as ComponentType<RendererProps<DocumentComponent> & { ref?: Ref<WatermarkHandle> }> | undefined;
+  const Renderer = kind?.Component as ComponentType<RendererProps<DocumentComponent>> | undefined;
   if (!Renderer) return null;
   return (
     <Renderer
@@ -42,7 +41,6 @@ export const CanvasComponent = memo(function CanvasComponent(props: Props) {
       onComponentDuplicate={canvas.onComponentDuplicate}
       onComponentSelected={canvas.onComponentSelected}
       onChangeImage={canvas.onChangeImage}
-      {...(record.type === 'watermark' && { ref: canvas.keepWatermark })}
     />
   );
 });

@@ -126,13 +126,14 @@ it('hands out the document with its photo', () => {
   expect(canvas.getTemplate().defaultImage).toEqual({});
 });
 
-it('adds a watermark for its settings when there is none', () => {
-  const onWatermarkChange = jest.fn();
-  canvas.onWatermarkChange({ watermarkType: 3 });
-  expect(canvas.state.template.components.at(-1)).toMatchObject({ type: 'watermark', position: { x: 490, y: 705 } });
-  canvas.keepWatermark({ onWatermarkChange });
-  jest.advanceTimersByTime(200);
-  canvas.onWatermarkChange({ watermarkType: 4 });
-  expect(onWatermarkChange.mock.calls).toEqual([[{ watermarkType: 3 }], [{ watermarkType: 4 }]]);
-  expect(canvas.state.template.components).toHaveLength(4);
+it('adds a signature for its look when there is none, and keeps the look through undo and redo', () => {
+  canvas.changeWatermark({ size: 100 }, false);
+  canvas.changeWatermark({ color: '#ff0000' });
+  expect(canvas.state.template.components.slice(3)).toMatchObject([{ type: 'watermark' }]);
+  expect(canvas.state.templateHistory).toHaveLength(2);
+  turn('a', 5);
+  canvas.undo();
+  canvas.changeWatermark({ size: 50 });
+  canvas.redo();
+  expect(canvas.getTemplate().watermark).toEqual({ size: 50, color: '#ff0000' });
 });

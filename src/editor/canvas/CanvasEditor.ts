@@ -23,20 +23,16 @@ import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas
 import { TemplateConverter } from '../document/TemplateConverter';
 import type { DocumentComponent, TemplateDocument } from '../document/types';
 import { loadFonts } from '../frame/documentFonts';
-import { WatermarkFactory, type WatermarkHandle } from '../kinds/watermark';
+import { WatermarkFactory, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
 import { type Band, displayMetrics, slideFor } from '../layout/displayMetrics';
 import { CanvasStore } from './CanvasStore';
 import { showFontDownloader } from './TemplateFontsDownloader';
-
-/** A new watermark is drawn by then, and takes its settings. */
-const watermarkDelay = 200;
 
 export class CanvasEditor extends CanvasStore {
   /** What is seen of the document, without handles and guides: a finished picture is taken of it. */
   documentView: View | null = null;
   /** How far the canvas stands below its place, in points. */
   readonly slide = new Animated.Value(0);
-  private watermark: WatermarkHandle | null = null;
 
   private sharpness = (): Sharpness => ({
     pixelRatio: Screen.pixelRatio,
@@ -156,27 +152,25 @@ export class CanvasEditor extends CanvasStore {
 
   // ------------------------------------------------------------ watermark and fonts
 
-  /** The watermark drawn last; null when it goes away. */
-  keepWatermark = (watermark: WatermarkHandle | null): void => {
-    this.watermark = watermark;
+  /** How the user's signature looks here. One is added when there is none. */
+  changeWatermark = (look: WatermarkLook = {}, final = true): void => {
+    if (!this.state.template.components.some((component) => component?.type === 'watermark')) this.addWatermark();
+    const { template } = this.state;
+    this.replaceTemplate({ ...template, watermark: { ...template.watermark, ...look } }, final);
   };
 
-  onWatermarkChange = (settings: object): void => {
-    if (this.watermark) return this.watermark.onWatermarkChange(settings);
-    this.addWaterMark();
-    setTimeout(() => this.watermark?.onWatermarkChange(settings), watermarkDelay);
-  };
-
-  addWaterMark = (): void => {
+  private addWatermark(): void {
     const { width, height } = this.state.template;
     const viewbox = { width: 100, height: 30 };
-    const position = { x: (width - viewbox.width) / 2, y: (height - viewbox.height) / 2 };
+    // Most are four times as wide as high.
+    const [drawnWidth, drawnHeight] = [40, 10].map((length) => length * watermarkScale(width));
+    const position = { x: (width - drawnWidth) / 2, y: (height - drawnHeight) / 2 };
     this.onAddComponent(WatermarkFactory.create({ name: 'watermark', viewbox, position, style: viewbox }));
-  };
+  }
 
-  /** Loads the fonts of these components, and offers to download those that aren't on the phone. */
-  handleTemplateFonts = async ({ components }: Pick<TemplateDocument, 'components'>): Promise<void> => {
-    const missing = await loadFonts(components);
+  /** Loads the fonts of a document, and offers to download those that aren't on the phone. */
+  handleTemplateFonts = async (document: Pick<TemplateDocument, 'components' | 'watermark'>): Promise<void> => {
+    const missing = await loadFonts(document);
     if (missing.length > 0) showFontDownloader(missing);
   };
 }

@@ -115,7 +115,9 @@ export class CanvasStore {
   };
 
   private showStep(currentHistoryIndex: number): void {
-    const { template } = this.state.templateHistory[currentHistoryIndex - 1];
+    const step = this.state.templateHistory[currentHistoryIndex - 1].template;
+    const { watermark = step.watermark } = this.state.template;
+    const template = watermark ? { ...step, watermark } : step;
     // With the step the selected component itself may go.
     const { selectedComponentId } = this.state;
     const selected = findComponent(template, selectedComponentId);
@@ -148,8 +150,11 @@ export class CanvasStore {
   /** For buttons that served another page until now. */
   updateTemplateHistory = (): void => this.notifyTemplateHistoryUpdate(this.historyPosition());
 
-  /** Shows another document without a step. */
-  replaceTemplate = (template: TemplateDocument): void => this.set({ template });
+  /** Shows another document without a step. Drafts have it when it `isLasting`. */
+  replaceTemplate = (template: TemplateDocument, isLasting = false): void => {
+    this.set({ template });
+    if (isLasting) this.host.onTemplateUpdate?.(template);
+  };
 
   /** A side that follows the content is as long as that was laid out. This is no step of its own. */
   takeMeasure = (measured: Partial<Size>): void => {

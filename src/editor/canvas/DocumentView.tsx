@@ -52,7 +52,8 @@ export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
                 <CanvasComponent
                   canvas={canvas}
                   record={record}
-                  template={page}
+                  // Its look stands in the document.
+                  template={record.type === 'watermark' ? template : page}
                   templateScale={scale}
                   isSelected={record.id === selectedId}
                 />
@@ -71,7 +72,7 @@ export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
  */
 function usePage(template: TemplateDocument): TemplateDocument {
   const [page, setPage] = useState(template);
-  const isSame = ([key, value]: [string, unknown]) => key === 'components' || page[key as keyof TemplateDocument] === value;
+  const isSame = ([key, value]: [string, unknown]) => key === 'components' || key === 'watermark' || page[key as keyof TemplateDocument] === value;
   if (Object.keys(page).length === Object.keys(template).length && Object.entries(template).every(isSame)) return page;
   setPage(template);
   return template;

@@ -4,6 +4,7 @@
  */
 import type { CanvasRecord, Kind, PictureRecord, Size } from '../component';
 import type { kinds } from '../kinds/kinds';
+import type { WatermarkLook } from '../kinds/watermark/record';
 
 type RecordOf<Each> = Each extends Kind<infer Record> ? Record : never;
 
@@ -16,6 +17,7 @@ export interface TemplateDocument extends CanvasRecord {
   version?: 'v2';
   defaultImage?: Partial<PictureRecord>;
   preview?: string;
+  watermark?: WatermarkLook;
   /** Separated by commas. */
   publish_tags?: string;
   /** Only in drafts of several pages: all of them. The document itself is the page that was on show. */

@@ -41,7 +41,7 @@ it('draws it again after a download', async () => {
 it('names each font once that has to be downloaded', async () => {
   const text = (font?: FontRecord | string) => ({ data: { font } }) as DocumentComponent;
   const broken = { ...brush, id: 67, file: 'broken' };
-  expect(await loadFonts([text(brush), text(broken), text('Zhuanti'), text()])).toEqual([broken]);
+  expect(await loadFonts({ components: [text(brush), text('Zhuanti'), text()], watermark: { font: broken } })).toEqual([broken]);
   onDisk = false;
-  expect(await loadFonts([text(brush), text({ ...brush })])).toEqual([brush]);
+  expect(await loadFonts({ components: [text(brush), text({ ...brush })] })).toEqual([brush]);
 });

@@ -39,11 +39,15 @@ export function useFont(font?: FontRecord | string | null): FontRecord {
   return Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont();
 }
 
-/** Loads the fonts of these components that are on the disk, and answers those that aren't, once each. */
-export async function loadFonts(components: readonly (ComponentRecord | null)[]): Promise<FontRecord[]> {
+interface FontUsers {
+  components: readonly (ComponentRecord | null)[];
+  watermark?: { font?: FontRecord };
+}
+
+/** Loads the fonts of these components and of the signature that are on the disk, and answers those that aren't, once each. */
+export async function loadFonts({ components, watermark }: FontUsers): Promise<FontRecord[]> {
   const fonts = new Map<FontRecord['id'], FontRecord>();
-  for (const component of components) {
-    const font = component?.data?.font;
+  for (const font of [...components.map((component) => component?.data?.font), watermark?.font]) {
     if (font && typeof font === 'object' && font.file && !fonts.has(font.id)) fonts.set(font.id, font);
   }
   const missing = await Promise.all(

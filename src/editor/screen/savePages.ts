@@ -15,7 +15,7 @@ const nextFrame = () => Promise.race([new Promise((resolve) => void requestAnima
 /** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
 async function drawn(canvas: CanvasEditor) {
   if (!canvas.state.initialized) canvas.initialize();
-  await loadFonts(canvas.state.template.components);
+  await loadFonts(canvas.state.template);
   await nextFrame();
   await nextFrame();
   await pause(capture.drawingTime);

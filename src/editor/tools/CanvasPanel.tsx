@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -16,6 +16,7 @@ import { SegmentTabs } from '../controls/SegmentTabs';
 import { EditorLayout } from '../layout/EditorLayout';
 import { type RatioPreset, ratioPresets } from './canvasRatios';
 import type { SheetProps } from './tool';
+import { useToolSheet } from './useToolSheet';
 
 /** How far the panel rises above the toolbar's upper edge and its own rest below the screen. */
 const rise = 410;
@@ -26,8 +27,8 @@ const segments = [
 ];
 
 /** Lays a mask over the photo, and gives the canvas other proportions. */
-export function CanvasPanel({ ref, template, canvas, onHide }: SheetProps) {
-  const sheet = useRef<EditorSheet>(null);
+export function CanvasPanel(props: SheetProps) {
+  const { template, canvas } = props;
   const [activeSegment, setActiveSegment] = useState(0);
   const [masks, setMasks] = useState<MaskLayer[]>([]);
   const { maskLayer } = template;
@@ -35,19 +36,10 @@ export function CanvasPanel({ ref, template, canvas, onHide }: SheetProps) {
   const tint = maskLayer?.color ?? '#FFFFFF';
   const setMask = (mask: MaskLayer) => canvas().setMaskLayer({ maskLayer: mask });
 
-  function hide() {
-    sheet.current?.hideEditor();
-    onHide();
-  }
-
-  useImperativeHandle(ref, () => ({
-    show() {
-      sheet.current?.showEditor(-rise - EditorLayout.toolbarHeight);
-      // The request tells the user of its failure, and the next time the panel opens it is sent again.
-      if (masks.length === 0) post({ url: API.templates.shapes }).then(({ list }) => setMasks(list), () => undefined);
-    },
-    hide,
-  }));
+  const { sheet, hide } = useToolSheet(props, rise, () => {
+    // The request tells the user of its failure, and the next time the panel opens it is sent again.
+    if (masks.length === 0) post({ url: API.templates.shapes }).then(({ list }) => setMasks(list), () => undefined);
+  });
 
   const shown = (segment: number) => segment !== activeSegment && styles.hidden;
   return (

@@ -1,4 +1,3 @@
-import { useImperativeHandle, useRef } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -9,28 +8,19 @@ import upright from '~assets/images/pe_toolbar_text_vertical.png';
 
 import { EditorSheet } from '../controls/EditorSheet';
 import { ArtTextFactory } from '../kinds/artText/record';
-import { EditorLayout } from '../layout/EditorLayout';
 import type { SheetProps } from './tool';
+import { useToolSheet } from './useToolSheet';
 
 /** How far the panel rises above the toolbar's upper edge and its own rest below the screen. */
 const rise = 350;
 
 /** Adds a text, in lines or in columns. */
-export function NewTextPanel({ ref, canvas, onHide }: SheetProps) {
-  const sheet = useRef<EditorSheet>(null);
-
-  function hide() {
-    sheet.current?.hideEditor();
-    onHide();
-  }
-  useImperativeHandle(ref, () => ({
-    show: () => sheet.current?.showEditor(-rise - EditorLayout.toolbarHeight),
-    hide,
-  }));
+export function NewTextPanel(props: SheetProps) {
+  const { sheet, hide } = useToolSheet(props, rise);
 
   function add(textAlign?: string) {
     const text = ArtTextFactory.create();
-    canvas().onAddComponent(textAlign ? { ...text, style: { ...text.style, textAlign } } : text);
+    props.canvas().onAddComponent(textAlign ? { ...text, style: { ...text.style, textAlign } } : text);
     hide();
   }
 

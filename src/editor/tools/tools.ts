@@ -6,14 +6,17 @@ import image from '~assets/images/pe_toolbar_image_off.png';
 import imageEdit from '~assets/images/pe_toolbar_image_edit_off.png';
 import newText from '~assets/images/pe_toolbar_text.png';
 import sticker from '~assets/images/pe_toolbar_sticker_off.png';
+import marks from '~assets/images/pe_toolbar_watermark_off.png';
 
 import type { PictureRecord } from '../component';
 import { ArtTextFactory } from '../kinds/artText/record';
 import { AiTextTool } from './AiTextTool';
 import { CanvasPanel } from './CanvasPanel';
+import { MarksPanel } from './MarksPanel';
 import { NewTextPanel } from './NewTextPanel';
 import { StickerPanel } from './elements/StickerPanel';
 import { RetouchTool } from './RetouchTool';
+import { SignaturePanel } from './SignaturePanel';
 import type { Tool, ToolProps } from './tool';
 
 export const tools: Tool[] = [
@@ -23,6 +26,8 @@ export const tools: Tool[] = [
   { title: '修图', icon: imageEdit, Button: RetouchTool },
   { title: '贴纸', icon: sticker, Sheet: StickerPanel },
   { title: '加图', icon: image, use: pickImage },
+  { title: '水印', icon: marks, Sheet: MarksPanel },
+  { title: '签名', icon: marks, isUnlisted: true, Sheet: SignaturePanel },
   { title: '新建文字', icon: newText, isUnlisted: true, Sheet: NewTextPanel },
 ];
 

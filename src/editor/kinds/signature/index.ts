@@ -1,11 +1,10 @@
-import type { ComponentRecord, Kind } from '../../component';
-
-export interface SignatureRecord extends ComponentRecord {
-  type: 'signature';
-  signatureType?: string;
-}
+import type { Kind } from '../../component';
+import type { SignatureRecord } from './record';
+import { SignatureComponent } from './SignatureComponent';
+import { pictureIn } from './signatureLayouts';
 
 export const signature: Kind<SignatureRecord> = {
+  Component: SignatureComponent,
   // Its letters grow with its box.
-  fit: (record, size) => ({ ...record, style: { ...record.style, ...size } }),
+  fit: (record, size) => ({ ...record, style: { ...record.style, ...pictureIn(size, record.signatureType) } }),
 };

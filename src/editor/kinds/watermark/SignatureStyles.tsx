@@ -34,8 +34,8 @@ function behind(mark: (look: Look) => ReactNode): ComponentType<SignatureLinePro
     const look = lookOf(props);
     return (
       <View style={styles.line}>
-        <View style={styles.mark}>{mark(look)}</View>
-        <Text maxScale={1} style={look.text}>
+        <View style={[styles.mark, { marginRight: 2 * look.scale }]}>{mark(look)}</View>
+        <Text withoutScale style={look.text}>
           {props.children}
         </Text>
       </View>
@@ -45,7 +45,7 @@ function behind(mark: (look: Look) => ReactNode): ComponentType<SignatureLinePro
 
 const word = (written: string) =>
   behind(({ text }) => (
-    <Text maxScale={1} style={text}>
+    <Text withoutScale style={text}>
       {written}
     </Text>
   ));
@@ -88,5 +88,5 @@ export type SignatureStyle = keyof typeof SignatureStyles;
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row' },
-  mark: { alignItems: 'center', justifyContent: 'center', marginRight: 3 },
+  mark: { alignItems: 'center', justifyContent: 'center' },
 });

@@ -5,26 +5,17 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
-import { API } from '@/services/endpoints';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
 import type { ElementRecord } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import add from '~assets/images/pe_toolbar_add.png';
 
-import { getLatest } from './latestElements';
+import { getElements, getLatest } from './elementLists';
 
 interface Props {
   onSelect: (element: ElementRecord) => void;
 }
-
-/** Kinds that need what the photo editor hasn't got. */
-const hidden = new Set<number | undefined>([19, 21, 22, 28, 26, 27, 7, 388]);
-
-const getElements = async (tag: string) => {
-  const { elements } = await post({ url: API.elements.search, data: { tag, pageSize: 1000 } });
-  return elements.filter(({ id }) => !hidden.has(id));
-};
 
 /** The elements of a category, or those found by some words. */
 export function ElementGrid({ tag, onSelect, onCustom }: Props & { tag: string; onCustom?: () => void }) {

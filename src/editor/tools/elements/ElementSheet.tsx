@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { ElementTab } from '@/models/records';
@@ -14,11 +14,12 @@ import type { DocumentComponent } from '../../document/types';
 import { ImageComponentFactory } from '../../kinds/image/record';
 import { EditorLayout } from '../../layout/EditorLayout';
 import type { SheetProps } from '../tool';
+import { useToolSheet } from '../useToolSheet';
 import { CategoryTabs } from './CategoryTabs';
 import { componentOf } from './elementComponent';
 import { ElementGrid, LatestGrid } from './ElementGrid';
 import { KeywordSearchBar } from './KeywordSearchBar';
-import { getLatest, keepLatest } from './latestElements';
+import { getLatest, keepLatest } from './elementLists';
 
 interface Props extends SheetProps {
   /** The elements picked last are a category of their own. */
@@ -30,11 +31,11 @@ const latest: ElementTab = { id: 0, name: '最近使用', displayName: '最近�
 /** Signatures have their place among the marks. */
 const isOffered = ({ id, name }: ElementTab) => id !== 18524 && name !== '英文签名';
 
-const rise = 445 + EditorLayout.toolbarHeight;
+const rise = 445;
 
 /** The service's elements by category and by what they are looked for. It stays open for the next one. */
-export function ElementSheet({ ref, navigator, canvas, onHide, offersLatest }: Props) {
-  const sheet = useRef<EditorSheet>(null);
+export function ElementSheet(props: Props) {
+  const { navigator, canvas, offersLatest } = props;
   const pager = useRef<PagerHandle>(null);
   const [categories, setCategories] = useState<ElementTab[]>([]);
   const [activeId, setActiveId] = useState<number>();
@@ -48,20 +49,18 @@ export function ElementSheet({ ref, navigator, canvas, onHide, offersLatest }: P
     setCategories([...(hasLatest ? [latest] : []), ...offered.filter(isOffered)]);
   }
 
-  function hide() {
-    sheet.current?.hideEditor();
-    keyboard.dismiss();
-    onHide();
-  }
-
-  useImperativeHandle(ref, () => ({
-    show() {
-      sheet.current?.showEditor(-rise);
-      // The request tells the user of its failure, and the next time the sheet opens it is sent again.
-      load().catch(() => undefined);
+  const { sheet, hide } = useToolSheet(
+    {
+      ...props,
+      onHide() {
+        keyboard.dismiss();
+        props.onHide();
+      },
     },
-    hide,
-  }));
+    rise,
+    // The request tells the user of its failure, and the next time the sheet opens it is sent again.
+    () => void load().catch(() => undefined),
+  );
 
   const add = (component: DocumentComponent) => canvas().onAddComponent(component);
 
@@ -79,7 +78,7 @@ export function ElementSheet({ ref, navigator, canvas, onHide, offersLatest }: P
     <EditorSheet
       ref={sheet}
       showHeader
-      contentHeight={rise}
+      contentHeight={rise + EditorLayout.toolbarHeight}
       // The header stands above the keyboard, with a row of what was found.
       textInputOffset={250}
       onHide={hide}
@@ -117,7 +116,7 @@ export function ElementSheet({ ref, navigator, canvas, onHide, offersLatest }: P
 }
 
 const styles = StyleSheet.create({
-  body: { flex: 1, marginBottom: rise - 500 },
+  body: { flex: 1, marginBottom: rise + EditorLayout.toolbarHeight - 500 },
   pages: { flex: 1 },
   results: { ...StyleSheet.absoluteFill, backgroundColor: Theme.backgroundLight },
 });

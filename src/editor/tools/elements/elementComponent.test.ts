@@ -19,6 +19,7 @@ it.each([
   ['日期5', { type: 'date', dateType: 'Date5', viewbox: { width: 90, height: 60 }, style: { color: '#fff' } }],
   ['打卡族2', { type: 'date', dateType: 'Date2', viewbox: { width: 90, height: 130 } }],
   ['打卡族3', { type: 'date', dateType: 'Date3', data: { taboo: '宜吃瓜' } }],
+  ['英文签名10', { type: 'signature', signatureType: 'Signature10', data: { text: 'Signature', font: { id: 131 } } }],
   ['打卡族7', { type: 'image' }],
 ])('makes a component of "%s"', (name, component) => {
   expect(componentOf(element(name))).toMatchObject(component);

@@ -6,6 +6,7 @@ import type { DocumentComponent } from '../../document/types';
 import { createDate } from '../../kinds/date/record';
 import { ImageComponentFactory, type ImageRecord } from '../../kinds/image/record';
 import { createLine } from '../../kinds/line/record';
+import { createSignature } from '../../kinds/signature/record';
 
 const { convertDialogue, convertElement, convertYinzhang } = TemplateConverter;
 
@@ -23,6 +24,7 @@ export function componentOf(element: ElementRecord): DocumentComponent | undefin
   if (name === '矩形框') return frame(component);
   if (name === '头像') return avatar(component);
   if (name === '组件工具-线') return createLine(component);
+  if (name.startsWith('英文签名')) return createSignature(name, component);
   if (isDate.test(name)) return createDate(name, component);
   return component;
 }

@@ -1,4 +1,4 @@
-import { getLatest, keepLatest } from './latestElements';
+import { getLatest, keepLatest } from './elementLists';
 
 it('keeps the 36 elements picked last, each once, also when they are picked at the same time', async () => {
   expect(await getLatest()).toEqual([]);

@@ -1,11 +1,21 @@
-/** The elements that the user picked last, newest first. */
+/** The service's elements, and those that the user picked last. */
+import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
 import type { ElementRecord } from '@/templates/records';
+
+/** Kinds that need what the photo editor hasn't got. */
+const hidden = new Set<number | undefined>([19, 21, 22, 28, 26, 27, 7, 388]);
+
+/** Of a category, or found by some words. */
+export const getElements = async (tag: string): Promise<ElementRecord[]> => {
+  const { elements } = await post({ url: API.elements.search, data: { tag, pageSize: 1000 } });
+  return elements.filter(({ id }) => !hidden.has(id));
+};
 
 const key = 'elements-latest-used3';
 const most = 36;
 
-/** None when they can't be read. */
+/** Newest first; none when they can't be read. */
 export const getLatest = async (): Promise<ElementRecord[]> =>
   (await Settings.getItem<ElementRecord[]>(key).catch(() => null)) ?? [];
 

@@ -1,0 +1,48 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { User } from '@/models/User';
+import { Settings } from '@/services/Settings';
+
+import { changeWatermarkSettings, signatureOf, useWatermarkSettings } from './settings';
+
+const key = (id: number) => `watermark-v2-${id}`;
+const signIn = (user_id: number, username: string) => {
+  globalThis.User = Object.assign(new User({ user_id, username }), { isLogin: true });
+};
+const stored = async (id: number) => JSON.parse((await Settings.getItem(key(id)))!);
+const shown = () => renderHook(useWatermarkSettings).result;
+
+it('changes one setting and keeps what is stored of the others, also before anything was read', async () => {
+  signIn(7, '沈砚秋');
+  await Settings.setItem(key(7), JSON.stringify({ enableWatermark: false, username: '砚秋', signature: '于江南' }));
+  await changeWatermarkSettings({ watermarkType: 'Watermark3' });
+  const settings = { enableWatermark: false, watermarkType: 'Watermark3', username: '砚秋', signature: '于江南' };
+  expect(await stored(7)).toEqual(settings);
+  expect(shown().current).toEqual(settings);
+});
+
+it.each([
+  ['nothing', null],
+  ['null', 'null'],
+  ['what is no JSON', '{'],
+  ['an unknown style', '{"watermarkType":"toString"}'],
+])('takes the usual settings for %s', async (_, text) => {
+  const id = 100 + (text ?? '').length;
+  signIn(id, '李白');
+  if (text) await Settings.setItem(key(id), text);
+  const result = shown();
+  await waitFor(() => expect(result.current).toMatchObject({ watermarkType: 'Watermark0' }));
+  expect(signatureOf(result.current!)).toBe('李白');
+});
+
+it('shows a change to every signature at once, and never the one of somebody else', async () => {
+  signIn(8, '杜甫');
+  const result = shown();
+  await waitFor(() => expect(result.current).toBeDefined());
+  await act(async () => void changeWatermarkSettings({ username: '子美' }));
+  expect(signatureOf(result.current!)).toBe('子美');
+  signIn(9, '');
+  const other = shown();
+  await waitFor(() => expect(other.current).toBeDefined());
+  expect(signatureOf(other.current!)).toBe('你的名字');
+});
