@@ -14,7 +14,7 @@ const register = jest.mocked(fontLoader.register);
 const getItem = jest.mocked(keyValue.getItem);
 const setItem = jest.mocked(keyValue.setItem);
 
-const song = { id: 20, name: '宋体', file: 'a1b2.ttf', type: 'ttf', locale: 'traditional' } as const;
+const song = { id: 20, name: '宋体', file: 'a1b2.ttf', type: 'ttf', locale: 'traditional', url: 'https://a.test/a1b2.ttf' } as const;
 
 beforeEach(() => {
   jest.resetAllMocks();
@@ -36,7 +36,7 @@ test('a downloaded font is registered once and then known', async () => {
   register.mockResolvedValue('宋体 1');
   const loaded = await Fonts.loadFont(song);
   expect(register).toHaveBeenCalledWith('宋体', `${Constants.cachePath}/fonts/a1b2.ttf`, 'ttf');
-  expect(loaded).toMatchObject({ id: 20, family: '宋体 1', traditionalChinese: true });
+  expect(loaded).toMatchObject({ ...song, family: '宋体 1', traditionalChinese: true });
   expect(await Fonts.loadFont(song)).toBe(loaded);
   expect(register).toHaveBeenCalledTimes(1);
 });

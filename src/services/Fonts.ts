@@ -77,13 +77,12 @@ export const Fonts = {
 
     const { result, fontPath } = await Fonts.checkFont(font);
     if (!result) throw new Error("font doesn't exists");
-    const { id, name, lineHeightScale, preview, previewV2, file, locale, fontWeight, type = 'ttf' } = font;
-    const family = await fontLoader.register(name, fontPath, type);
+    const family = await fontLoader.register(font.name, fontPath, font.type ?? 'ttf');
     if (!family) throw new Error('font load error');
 
-    const traditionalChinese = locale === 'traditional';
-    const loaded = { id, name, lineHeightScale, preview, previewV2, file, locale, fontWeight, family, traditionalChinese };
-    Fonts.loadedFonts[id] = loaded;
+    // Documents take this record along, and others fetch the font by it.
+    const loaded = { ...font, family, traditionalChinese: font.locale === 'traditional' };
+    Fonts.loadedFonts[font.id] = loaded;
     return loaded;
   },
 

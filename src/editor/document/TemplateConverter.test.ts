@@ -97,6 +97,13 @@ it.each([
   expect(convertElement({ content: { html } })).toMatchObject({ type: 'art-text', style });
 });
 
+it('writes the day on which a template is taken', () => {
+  jest.useFakeTimers({ now: new Date(2024, 2, 8, 12) });
+  const html = '<text>{date1} {lunarDate}</text>';
+  expect(convertElement({ content: { html } })).toMatchObject({ data: { text: '2024-03-08 正月廿八' } });
+  jest.useRealTimers();
+});
+
 it('answers nothing for an element without picture or text', () => {
   expect(convertElement({ content: { html: '<div></div>' } })).toBeUndefined();
   expect(convertElement({})).toBeUndefined();

@@ -3,6 +3,7 @@
  * has as markup.
  */
 import { deployment } from '@/platform/deployment';
+import { dayDataOf } from '@/templates/markup/dayData';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElement, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
@@ -49,7 +50,7 @@ export const TemplateConverter = {
   convertElement(element: ElementRecord, rootViewbox?: Viewbox): DocumentComponent | undefined {
     const definition = deepCopy(element.content ?? {});
     const { name, html, data } = definition;
-    const nodes = new TemplateHTML({ name, html, data, rootViewbox, baseData: { lunarFullDate: '' }, scale: 1 }).expand();
+    const nodes = new TemplateHTML({ name, html, data, rootViewbox, baseData: dayDataOf(new Date()), scale: 1 }).expand();
     const find = (tag: string) => findElement(nodes, tag);
 
     const [picture, text, span] = [find('img'), find('text'), find('span')];
