@@ -84,7 +84,7 @@ test('of the videos in a list, the first one in sight plays, without a sound', a
     }, top);
     await list.waitForFunction(
       (wanted) =>
-        [...document.querySelectorAll('#list > div')].every((player, place) => {
+        Array.from(document.querySelectorAll('#list > div')).every((player, place) => {
           const video = player.querySelector('video');
           return Boolean(video && !video.paused && video.muted && video.currentTime > 0) === wanted[place];
         }),

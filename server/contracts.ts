@@ -100,10 +100,10 @@ export interface Service {
   notify(userId: number, notice: NewNotice): void;
   /** What everybody may know of a person; undefined when there is no such account. */
   person(userId: number): Person | undefined;
-  /** Ends every sign-in of a person (banned, account closed). */
-  signOut(userId: number): void;
-  /** Called when a person's sign-ins end: features close what that person has open. */
-  onSignOut(listener: (userId: number) => void): void;
+  /** Ends the sign-in with this token; without one, all of the person's (banned, account closed). */
+  signOut(userId: number, token?: string): void;
+  /** Called when sign-ins end: features close what that person has open with them. */
+  onSignOut(listener: (userId: number, token?: string) => void): void;
   /** Prints what a phone company would have delivered. */
   sendSms(mobile: string, text: string): void;
   /** Unix seconds. Tests set it. */

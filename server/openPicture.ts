@@ -1,17 +1,31 @@
 /** Pictures from outside are opened here: a small file may hold a picture that fills the memory. */
-import sharp, { type SharpOptions } from 'sharp';
+import sharp, { type Sharp, type SharpOptions } from 'sharp';
 
 import { queue } from '@/platform/inOrder';
+import { Refusal } from './contracts';
+import { kindOf } from './plainFiles';
 
 /** More than any phone's camera takes. */
 export const mostPoints = 210_000_000;
 const mostSeconds = 15;
 
-export const openPicture = (source: Buffer | string, options?: SharpOptions) =>
-  sharp(source, { limitInputPixels: mostPoints, ...options }).timeout({ seconds: mostSeconds });
+/** Throws when the bytes are no picture that people may send. */
+export function openPicture(source: Buffer | string, options?: SharpOptions): Sharp {
+  if (Buffer.isBuffer(source) && !kindOf(source)) throw new Error('No picture');
+  return sharp(source, { limitInputPixels: mostPoints, ...options }).timeout({ seconds: mostSeconds });
+}
 
 const queues = [queue(), queue()];
 let turn = 0;
 
 /** Works on two pictures at a time; the others wait. */
 export const inPictureQueue = <Result>(work: () => Promise<Result>) => queues[turn++ % queues.length](work);
+
+/** Draws a picture anew that came inside a request, as Base64; refuses whatever isn't one. */
+export async function redraw(base64: string, change: (picture: Sharp) => Sharp): Promise<Buffer> {
+  try {
+    return await change(openPicture(Buffer.from(base64, 'base64')).autoOrient()).toBuffer();
+  } catch {
+    throw new Refusal('这张图片无法使用，请换一张');
+  }
+}

@@ -12,22 +12,32 @@ import { text, whole } from './input';
 
 export const hashToken = (token: string) => createHash('sha256').update(token).digest('hex');
 
+/** The service listens on this machine alone. A page elsewhere could lead its own name here, and then read along. */
+export const isOwnHost = (host = '') => /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(host);
+
 /** Where the caller found this service, such as "http://127.0.0.1:8686". */
 export function originOf(request: FastifyRequest): string {
-  const host = request.headers.host ?? '';
-  return `http://${/^[\w.:[\]-]+$/.test(host) ? host : 'localhost'}`;
+  return `http://${request.headers.host}`;
 }
 
-function signedInUser(data: RequestData, service: Service): { userId: number; token: string } {
+const day = 86400;
+/** A sign-in that nobody has used for so long ends. */
+const sessionLife = 90 * day;
+
+function signedInUser(data: RequestData, { db, now }: Service): { userId: number; token: string } {
   const token = text(data._token);
+  const tokenHash = hashToken(token);
   const session =
     token &&
-    sql<{ userId: number }>(
-      service.db,
-      `SELECT userId FROM sessions JOIN users ON users.id = userId
-       WHERE tokenHash = ? AND userId = ? AND banned = 0`,
-    ).get(hashToken(token), whole(data._userid));
-  return session ? { userId: session.userId, token } : { userId: 0, token: '' };
+    sql<{ userId: number; usedAt: number }>(
+      db,
+      `SELECT userId, usedAt FROM sessions JOIN users ON users.id = userId
+       WHERE tokenHash = ? AND userId = ? AND banned = 0 AND usedAt > ?`,
+    ).get(tokenHash, whole(data._userid), now() - sessionLife);
+  if (!session) return { userId: 0, token: '' };
+  // Once a day is exact enough, and spares every other request the writing.
+  if (session.usedAt < now() - day) sql(db, 'UPDATE sessions SET usedAt = ? WHERE tokenHash = ?').run(now(), tokenHash);
+  return { userId: session.userId, token };
 }
 
 export function makeCall(request: FastifyRequest, data: RequestData, service: Service): Call {
@@ -63,6 +73,10 @@ export async function answer(service: Service, run: () => ReturnType<Handler>) {
 
 const usualLimits: Limits = { bytes: 1_000_000, text: 10_000, list: 1000 };
 
+export const tooMuch = (): never => {
+  throw new Refusal('内容太多了，请减少一些后重试');
+};
+
 /** Refuses texts and lists that are too long, however deep they lie. */
 export function refuseTooMuch(data: unknown, limits: Partial<Limits> = {}): void {
   const { text: longestText, list: longestList } = { ...usualLimits, ...limits };
@@ -71,7 +85,7 @@ export function refuseTooMuch(data: unknown, limits: Partial<Limits> = {}): void
     const value = rest.pop();
     const isText = typeof value === 'string';
     const entries = value && typeof value === 'object' ? Object.values(value) : [];
-    if (isText ? value.length > longestText : entries.length > longestList) throw new Refusal('内容太多了，请减少一些后重试');
+    if (isText ? value.length > longestText : entries.length > longestList) tooMuch();
     for (const entry of entries) rest.push(entry);
   }
 }

@@ -292,7 +292,7 @@ describe('what people send in', () => {
     const fields =
       'page user_id follow_id tags type systemTags ignoreIds works_id comment_id reply_id content imageFiles mentions ' +
       'keywords geolocation mobile code mobiles lastId lat lng elementIds tag message pushDeviceId public worksType';
-    const paths = features.flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path));
+    const paths = features.flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path)).filter((path) => path !== api.logout);
     for (const value of odd) {
       const data = Object.fromEntries(fields.split(' ').map((field) => [field, value]));
       await Promise.allSettled(paths.map((path) => reader.ask(path, data)));
@@ -309,6 +309,10 @@ describe('what people send in', () => {
     for (const path of [api.users.search, api.messages.setReadNotifications, api.getConfig]) {
       await expect(signedOut(path, data)).rejects.toThrow('内容太多了');
     }
+  });
+
+  test('a request that is too large is refused before it is opened', async () => {
+    await expect(signedOut(api.users.search, { keywords: 'a'.repeat(2_000_000) })).rejects.toThrow('内容太多了');
   });
 
   test('a request that another key signed is refused', async () => {
@@ -413,6 +417,21 @@ test('the browser gets what it needs to reach the service, at the address it cam
     const address = page.replace(/^\w+/, (name) => settings[name]);
     expect([address, (await fetch(address)).status]).toEqual([address, 200]);
   }
+});
+
+test('the page is shown in no other page, and to nobody who came by a foreign name', async () => {
+  const { port } = new URL(running.address);
+  const ask = (host: string) =>
+    new Promise<[number, unknown]>((resolve, reject) => {
+      request({ port, path: '/settings.js', headers: { host } }, (reply) =>
+        resolve([reply.resume().statusCode!, reply.headers['content-security-policy']]),
+      )
+        .on('error', reject)
+        .end();
+    });
+  const policy = "frame-ancestors 'self'";
+  expect(await ask(`localhost:${port}`)).toEqual([200, policy]);
+  expect(await ask('pictures.example')).toEqual([421, policy]);
 });
 
 test('everything is still there after a restart', async () => {

@@ -2,7 +2,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { AddressInfo } from 'node:net';
-import fastify from 'fastify';
+import fastify, { type FastifyError } from 'fastify';
 
 import { Refusal, type Service } from './contracts';
 import { openDatabase, sql } from './database';
@@ -10,7 +10,7 @@ import { features } from './features';
 import { deliverNotice } from './features/push';
 import { createFileKeeper, fileTables } from './files';
 import { findPerson } from './features/users/records';
-import { addEndpoint, answer } from './requests';
+import { addEndpoint, answer, hashToken, isOwnHost, tooMuch } from './requests';
 import { addManyWorks } from './features/works/samples';
 import { loadSettings } from './settings';
 import { serveSite } from './site';
@@ -37,7 +37,7 @@ function build({ dataFolder, now, sendSms }: ServiceOptions): Service {
   mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
   const db = openDatabase(join(dataFolder, 'quillet.db'));
   const clock = now ?? (() => Math.floor(Date.now() / 1000));
-  const signOutListeners: ((userId: number) => void)[] = [];
+  const signOutListeners: Parameters<Service['onSignOut']>[0][] = [];
   let lastNotice = 0;
 
   const service: Service = {
@@ -53,9 +53,10 @@ function build({ dataFolder, now, sendSms }: ServiceOptions): Service {
       lastNotice = Math.max(lastNotice + 1, Date.now());
       deliverNotice(service, userId, { ...notice, objId: lastNotice });
     },
-    signOut(userId) {
-      sql(db, 'DELETE FROM sessions WHERE userId = ?').run(userId);
-      for (const listener of signOutListeners) listener(userId);
+    signOut(userId, token) {
+      const ended = 'DELETE FROM sessions WHERE userId = @userId AND (@tokenHash IS NULL OR tokenHash = @tokenHash)';
+      sql(db, ended).run({ userId, tokenHash: token ? hashToken(token) : null });
+      for (const listener of signOutListeners) listener(userId, token);
     },
     onSignOut: (listener) => void signOutListeners.push(listener),
   };
@@ -70,6 +71,15 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
   if (options.works) addManyWorks(service, options.works);
 
   const app = fastify({ forceCloseConnections: true });
+  app.addHook('onRequest', async (request, reply) => {
+    reply.header('Content-Security-Policy', "frame-ancestors 'self'");
+    if (!isOwnHost(request.headers.host)) return reply.code(421).send('This is the service of another address.\n');
+  });
+  app.setErrorHandler<FastifyError>(async (error, _request, reply) => {
+    if (error.code !== 'FST_ERR_CTP_BODY_TOO_LARGE') throw error;
+    reply.code(200);
+    return answer(service, tooMuch);
+  });
   for (const { endpoints = [], routes } of features) {
     for (const endpoint of endpoints) addEndpoint(app, service, endpoint);
     routes?.(app, service);

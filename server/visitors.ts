@@ -10,12 +10,21 @@ import { WebSocketServer, type WebSocket } from 'ws';
 
 import { SIGNED_OUT, TICKET_REFUSED } from '@/services/chat/protocol';
 import type { Call, Service } from './contracts';
+import { isOwnHost } from './requests';
 
 const TICKET_LIFE = 60_000;
 const HEARTBEAT = 30_000;
+const LEAVING_TIME = 1000;
 
-export interface Visitor extends Pick<Call, 'service' | 'userId' | 'address'> {
+export interface Visitor extends Pick<Call, 'service' | 'userId' | 'address' | 'token'> {
   socket: WebSocket;
+}
+
+/** Closes a socket and listens to it no more, also when the other side takes its time to leave. */
+export function dismiss(socket: WebSocket, code: number): void {
+  socket.removeAllListeners('message');
+  socket.close(code);
+  setTimeout(() => socket.terminate(), LEAVING_TIME).unref();
 }
 
 export class Visitors {
@@ -23,14 +32,14 @@ export class Visitors {
   private readonly inside = new Set<Visitor>();
 
   constructor(service: Service) {
-    service.onSignOut((userId) => this.showOut(userId));
+    service.onSignOut((userId, token) => this.showOut(userId, token));
   }
 
   makeTicket(call: Call): string {
     for (const [old, { until }] of this.tickets) if (until < Date.now()) this.tickets.delete(old);
     const ticket = randomBytes(24).toString('hex');
-    const { service, address } = call;
-    this.tickets.set(ticket, { service, address, userId: call.requireUser(), until: Date.now() + TICKET_LIFE });
+    const { service, address, token } = call;
+    this.tickets.set(ticket, { service, address, token, userId: call.requireUser(), until: Date.now() + TICKET_LIFE });
     return ticket;
   }
 
@@ -39,7 +48,7 @@ export class Visitors {
     const holder = this.tickets.get(ticket as string);
     this.tickets.delete(ticket as string);
     if (!holder || holder.until < Date.now()) {
-      socket.close(TICKET_REFUSED);
+      dismiss(socket, TICKET_REFUSED);
       return undefined;
     }
     const visitor = { ...holder, socket };
@@ -52,9 +61,14 @@ export class Visitors {
     return [...this.inside].filter((visitor) => visitor.userId === userId);
   }
 
-  private showOut(userId: number): void {
-    for (const [ticket, holder] of this.tickets) if (holder.userId === userId) this.tickets.delete(ticket);
-    for (const { socket } of this.of(userId)) socket.close(SIGNED_OUT);
+  private showOut(userId: number, token?: string): void {
+    const hasLeft = (one: Pick<Visitor, 'userId' | 'token'>) => one.userId === userId && (!token || one.token === token);
+    for (const [ticket, holder] of this.tickets) if (hasLeft(holder)) this.tickets.delete(ticket);
+    for (const visitor of this.inside) {
+      if (!hasLeft(visitor)) continue;
+      this.inside.delete(visitor);
+      dismiss(visitor.socket, SIGNED_OUT);
+    }
   }
 }
 
@@ -81,7 +95,7 @@ function doorsOf(server: Server): Map<string, Door> {
   server.on('upgrade', (request, connection, head) => {
     const [path, query] = (request.url ?? '').split('?');
     const open = paths.get(path);
-    if (open) open(new URLSearchParams(query), request, connection, head);
+    if (open && isOwnHost(request.headers.host)) open(new URLSearchParams(query), request, connection, head);
     else connection.destroy();
   });
   return paths;

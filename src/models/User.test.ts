@@ -55,6 +55,7 @@ let signIns = 0;
 const fresh = (record: LoginRecord): LoginRecord => ({ ...record, token: `${record.token}-${++signIns}` });
 
 beforeEach(async () => {
+  globalThis.post = jest.fn(async (): Promise<any> => ({}));
   await settle();
   records.clear();
   tokens.clear();

@@ -112,6 +112,8 @@ export class User extends modelOf<UserFields>() {
   }
 
   logout(): void {
+    // Without a network the token ends by itself, once nobody has used it for long.
+    if (this.token) ask(API.logout).catch(() => undefined);
     this.changes++;
     this.endToken();
     loginStore.clear().catch(() => undefined);

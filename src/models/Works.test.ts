@@ -157,5 +157,17 @@ test('a comment is sent without blanks around it, an empty one not at all', asyn
   await expect(works.postComment('  ')).rejects.toThrow('请输入评论内容');
   expect(ask).not.toHaveBeenCalled();
   await works.postComment(' 好 ');
-  expect(asked().data).toEqual({ works_id: 1, content: '好', reply_id: 0 });
+  expect(asked().data).toEqual({ works_id: 1, content: '好', reply_id: 0, sendId: expect.any(String) });
+});
+
+test('a comment whose answer was lost is sent again under its first id, another one is not', async () => {
+  const works = new Works({ id: 1 });
+  const send = async (text: string) => {
+    await works.postComment(text).catch(() => undefined);
+    return ask.mock.lastCall![0].data.sendId;
+  };
+  ask.mockRejectedValueOnce(new Error('Network Error'));
+  const lost = await send('好');
+  const ids = [await send('妙'), await send('好'), await send('好')];
+  expect(ids.map((id) => id === lost)).toEqual([false, true, false]);
 });

@@ -1,4 +1,5 @@
 import { API } from '@/services/endpoints';
+import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 
 import { ask } from './ask';
@@ -137,6 +138,7 @@ export class Works extends modelOf<WorksRecord>() {
   async postComment(text: string, replyTo?: { id: number } | null) {
     const content = text.trim();
     if (!content) throw new Error('请输入评论内容');
-    return post({ url: API.worksCommentPost, data: { works_id: this.id, content, reply_id: replyTo?.id ?? 0 } });
+    const data = { works_id: this.id, content, reply_id: replyTo?.id ?? 0 };
+    return sendOnce(data, (sendId) => post({ url: API.worksCommentPost, data: { ...data, sendId } }));
   }
 }

@@ -154,6 +154,16 @@ export interface Categories extends Record<'presetCategories' | 'defaultCategori
   eventTags: Omit<Category, 'name'>[];
 }
 
+interface NewComment extends OfWorks {
+  content: string;
+  /** The comment that this one answers. */
+  reply_id?: number;
+  imageFiles?: string[];
+  mentions?: { id: number }[];
+  /** Made by the app (`sendOnce`): a comment that comes again with the same one is there already. */
+  sendId?: string;
+}
+
 /** How many works of each kind a person has, and people and likes. */
 export interface HomeCounts {
   total: number;
@@ -250,6 +260,7 @@ export function makeEndpoints(bases: Bases) {
       SignIn
     >(`${host}register`),
     login: at<Mobile & { password: string }, SignIn>(`${host}login`),
+    logout: at<object, object>(`${host}logout`),
     loginThirdParty: `${host}login/third-party`,
     resetpwdSendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}resetpwd/verify`),
     resetpwdCheckVerify: at<Mobile & { code: string }, object>(`${host}resetpwd/checkVerify`),
@@ -282,10 +293,7 @@ export function makeEndpoints(bases: Bases) {
     worksDiggList: at<OfWorks & Page, { userlists: UserRecord[] }>(`${host}works/digg/list`),
     worksDelete: at<OfWorks, { message: string }>(`${host}works/delete`),
     worksComment: at<OfWorks & Page, { comments: CommentRecord[] }>(`${host}works/comment`),
-    worksCommentPost: at<
-      OfWorks & { content: string; reply_id?: number; imageFiles?: string[]; mentions?: { id: number }[] },
-      { comment: CommentRecord }
-    >(`${host}works/comment/post`),
+    worksCommentPost: at<NewComment, { comment: CommentRecord }>(`${host}works/comment/post`),
     worksCommentDelete: at<OfWorks & { comment_id: number }, object>(`${host}works/comment/delete`),
     report: `${host}works/report`,
     followWorks: at<FeedAsk, Feed>(`${host}works/follows`),

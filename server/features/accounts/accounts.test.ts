@@ -2,17 +2,15 @@
 import sharp from 'sharp';
 
 import { makeNameCardId } from '@/models/nameCardId';
+import type { Feature } from '../../contracts';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
-import { askAs, signInAs, startFresh } from '../../testCaller';
+import { askAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
 
 // Accounts alone: the other features have a lot of sample content.
 jest.mock('..', () => {
-  const { accounts } = jest.requireActual('../accounts');
-  const { profiles } = jest.requireActual('./profiles');
-  const users = { ...jest.requireActual('../users').users, samples: [] };
-  const works = { ...jest.requireActual('../works').works, samples: [] };
-  return { features: [accounts, profiles, users, works] };
+  const { features } = jest.requireActual('..');
+  return { features: features.map((feature: Feature) => (feature.name === 'accounts' ? feature : { ...feature, samples: [] })) };
 });
 
 const sent: { mobile: string; text: string }[] = [];
@@ -223,4 +221,35 @@ test('somebody whom the app gave a name is asked for another one until it is cho
   expect((await save('一盏茶')).user).toMatchObject({ username: '一盏茶', sex: 1, token: user.token });
   time += 60;
   expect(await enter()).not.toHaveProperty('requireSetUsername');
+});
+
+describe('a sign-in', () => {
+  const isIn = ({ ask }: TestPerson) => ask(api.profile).then(() => true, () => false);
+
+  test('ends with its sign-out, and leaves those on other devices', async () => {
+    const [phone, tablet] = [signInAs(running, 4), signInAs(running, 4)];
+    await phone.ask(api.logout);
+    expect([await isIn(phone), await isIn(tablet)]).toEqual([false, true]);
+  });
+
+  test('ends when nobody has used it for 90 days', async () => {
+    const [used, forgotten] = [signInAs(running, 4), signInAs(running, 4)];
+    const started = time;
+    time += 60 * 86400;
+    expect(await isIn(used)).toBe(true);
+    time += 60 * 86400;
+    expect([await isIn(used), await isIn(forgotten)]).toEqual([true, false]);
+    time = started;
+  });
+});
+
+test('strangers who guess a password lock out strangers, not the owner', async () => {
+  const mobile = newMobile();
+  const enter = (deviceID: string, password = 'old secret') => ask(api.login, { mobile, password, deviceID });
+  await register(mobile, { deviceID: 'own phone' });
+  for (let tries = 0; tries < 10; tries++) {
+    await expect(enter(`robot ${tries}`, 'guess')).rejects.toThrow('不正确');
+  }
+  await expect(enter('robot 11')).rejects.toThrow('次数太多');
+  expect((await enter('own phone')).user.mobile).toBe(mobile);
 });

@@ -1,9 +1,8 @@
 /** The pictures that a person chose for their page: of themself, and the cover. */
-import { Refusal, type Service } from '../../contracts';
+import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { keepFilesFor } from '../../files';
-import { openPicture } from '../../openPicture';
-import { kindOf } from '../../plainFiles';
+import { redraw } from '../../openPicture';
 
 export const defaultAvatar = '/pages/user-default-avatar.png';
 
@@ -15,20 +14,8 @@ const sizes = {
 type Place = keyof typeof sizes;
 
 /** Without what the camera wrote into the file, such as the place. */
-async function readPicture(base64: string, place: Place): Promise<Buffer> {
-  try {
-    const bytes = Buffer.from(base64, 'base64');
-    if (!kindOf(bytes)) throw new Error('No picture');
-    return await openPicture(bytes)
-      .autoOrient()
-      .resize(sizes[place])
-      .flatten({ background: '#fff' })
-      .jpeg({ quality: 86 })
-      .toBuffer();
-  } catch {
-    throw new Refusal('这张图片无法使用，请换一张');
-  }
-}
+const readPicture = (base64: string, place: Place) =>
+  redraw(base64, (picture) => picture.resize(sizes[place]).flatten({ background: '#fff' }).jpeg({ quality: 86 }));
 
 async function savePicture({ db, files }: Service, userId: number, place: Place, picture: Buffer) {
   const path = await files.save(picture, { userId, scene: place });

@@ -3,6 +3,7 @@ import {
   createAccount,
   findAccount,
   forgetTries,
+  knownDeviceTables,
   openAccount,
   passwordTryTables,
   readNewPassword,
@@ -71,12 +72,12 @@ async function signInByCode(data: RequestData, call: Call) {
   const account = findAccount(call.service, mobile);
   if (!account) return {};
   if (!code.use()) throw codeIsUsed();
-  return signIn(call, account);
+  return signIn(call, account, data);
 }
 
 /** The account that an earlier request like this one has made: the app asks again when the answer was lost. */
 async function findRegistered(data: RequestData, { service }: Call) {
-  const account = await openAccount(service, readMobile(data), text(data.password));
+  const account = await openAccount(service, data);
   return service.person(account.id)!.username === visibleName(data.username) ? account : undefined;
 }
 
@@ -87,7 +88,7 @@ async function register(data: RequestData, call: Call) {
   if (code instanceof Error) {
     const account = await findRegistered(data, call).catch(() => undefined);
     if (!account) throw code;
-    return signIn(call, account);
+    return signIn(call, account, data);
   }
   const passwordHash = await hashSecret(readNewPassword(data));
   const chosen = text(data.avatar);
@@ -100,7 +101,7 @@ async function register(data: RequestData, call: Call) {
   const id = createAccount(service, { mobile, username, passwordHash, avatar: defaultAvatar });
 
   if (picture) await saveAvatar(service, id, picture);
-  return signIn(call, findAccount(service, mobile)!);
+  return signIn(call, findAccount(service, mobile)!, data);
 }
 
 /** Whoever is signed in with the old password, perhaps a thief, is signed out everywhere. */
@@ -142,6 +143,8 @@ export const accounts: Feature = {
     tables,
     "INSERT OR IGNORE INTO fileUses SELECT avatar, 'users', id, 1 FROM users WHERE avatar LIKE '/uploads/%';" +
       releasesFiles('users'),
+    // Who is signed in today starts the 90 days anew.
+    'ALTER TABLE sessions RENAME COLUMN createdAt TO usedAt; UPDATE sessions SET usedAt = unixepoch();' + knownDeviceTables,
   ],
   endpoints: [
     on(api.sendVerify, (data, { service }) => sendCode(service, data, 'sign-in')),
@@ -150,7 +153,12 @@ export const accounts: Feature = {
     on(api.register, register, pictureLimits),
 
     on(api.login, async (data, call) => {
-      return signIn(call, await openAccount(call.service, readMobile(data), text(data.password)));
+      return signIn(call, await openAccount(call.service, data), data);
+    }),
+
+    on(api.logout, (_data, { service, userId, token }) => {
+      if (userId) service.signOut(userId, token);
+      return {};
     }),
 
     on(api.resetpwdSendVerify, (data, { service }) => sendCode(service, data, 'new password')),

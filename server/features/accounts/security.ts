@@ -29,12 +29,12 @@ async function changeMobile(data: RequestData, call: Call) {
 async function changePassword(data: RequestData, call: Call) {
   const { mobile } = findUser(call.service, call.requireUser())!;
   const passwordHash = await hashSecret(readNewPassword({ password: data.newPassword }));
-  const account = await openAccount(call.service, mobile ?? '', text(data.oldPassword)).catch((failure: Error) => {
+  const account = await openAccount(call.service, { ...data, mobile, password: data.oldPassword }).catch((failure: Error) => {
     throw new Refusal(failure.message === '手机号或密码不正确' ? '旧密码不正确' : failure.message);
   });
   sql(call.service.db, 'UPDATE users SET passwordHash = ? WHERE id = ?').run(passwordHash, account.id);
   call.service.signOut(account.id);
-  return signIn(call, account);
+  return signIn(call, account, data);
 }
 
 const readOwnMobile = (data: RequestData, call: Call) => {

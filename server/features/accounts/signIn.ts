@@ -5,6 +5,7 @@ import { type Call, Refusal, type RequestData, type Service } from '../../contra
 import { sql } from '../../database';
 import { text, visibleName } from '../../input';
 import { hashSecret, isSecret } from './passwords';
+import { readMobile } from './smsCodes';
 import { loginRecord } from '../users/records';
 import { hashToken } from '../../requests';
 
@@ -33,11 +34,12 @@ export const findAccount = ({ db }: Service, mobile: string) =>
   sql<Account>(db, 'SELECT id, passwordHash, needsUsername, banned FROM users WHERE mobile = ?').get(mobile);
 
 /** Signs a person in on one more device; the answer is for that person alone. */
-export function signIn(call: Call, account: Account) {
+export function signIn(call: Call, account: Account, data: RequestData) {
   const { db, now } = call.service;
   if (account.banned) throw new Refusal('该账号已被停用');
   const token = randomBytes(32).toString('base64url');
   sql(db, 'INSERT INTO sessions VALUES (?, ?, ?)').run(hashToken(token), account.id, now());
+  if (deviceOf(data)) sql(db, 'INSERT OR IGNORE INTO knownDevices VALUES (?, ?)').run(account.id, deviceOf(data));
   return {
     user: loginRecord({ ...call, userId: account.id, token }),
     ...(account.needsUsername && { requireSetUsername: true }),
@@ -68,27 +70,49 @@ export const passwordTryTables = `
     since INTEGER NOT NULL
   ) WITHOUT ROWID;`;
 
+/** Devices on which a person has signed in have tries of their own: strangers can't use up the owner's. */
+export const knownDeviceTables = `
+  CREATE TABLE knownDevices (
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    deviceHash TEXT NOT NULL,
+    PRIMARY KEY (userId, deviceHash)
+  ) WITHOUT ROWID;
+  DROP TABLE passwordTries;
+  CREATE TABLE passwordTries (
+    mobile TEXT NOT NULL,
+    -- Empty for all strangers together.
+    deviceHash TEXT NOT NULL,
+    tries INTEGER NOT NULL,
+    since INTEGER NOT NULL,
+    PRIMARY KEY (mobile, deviceHash)
+  ) WITHOUT ROWID;`;
+
 const triesPerPassword = 10;
 const tryPeriod = 900;
 
 /** Compared with for numbers without a password, so that the time of the answer doesn't tell them apart. */
 const nobodysPassword = hashSecret(randomBytes(16).toString('hex'));
 
-/** The account that this number and password open. Many wrong passwords close this way in for a while. */
-export async function openAccount(service: Service, mobile: string, password: string): Promise<Account> {
+const deviceOf = (data: RequestData) => (text(data.deviceID) ? hashToken(text(data.deviceID)) : '');
+
+/** The account that the number and password of a request open. Many wrong passwords close this way in for a while. */
+export async function openAccount(service: Service, data: RequestData): Promise<Account> {
   const { db, now } = service;
+  const mobile = readMobile(data);
+  const account = findAccount(service, mobile);
+  const knowsDevice = sql(db, 'SELECT 1 FROM knownDevices WHERE userId = ? AND deviceHash = ?');
+  const device = knowsDevice.get(account?.id, deviceOf(data)) ? deviceOf(data) : '';
   sql(db, 'DELETE FROM passwordTries WHERE since <= ?').run(now() - tryPeriod);
   // Counted before the slow comparison, as the tries of a code are.
   const { tries } = sql<{ tries: number }>(
     db,
-    `INSERT INTO passwordTries VALUES (?, 1, ?)
-     ON CONFLICT (mobile) DO UPDATE SET tries = tries + 1 RETURNING tries`,
-  ).get(mobile, now())!;
+    `INSERT INTO passwordTries VALUES (?, ?, 1, ?)
+     ON CONFLICT (mobile, deviceHash) DO UPDATE SET tries = tries + 1 RETURNING tries`,
+  ).get(mobile, device, now())!;
   if (tries > triesPerPassword) throw new Refusal('密码错误次数太多，请15分钟后再试，或用短信验证码登录');
-  const account = findAccount(service, mobile);
-  const isRight = await isSecret(password, account?.passwordHash ?? (await nobodysPassword));
+  const isRight = await isSecret(text(data.password), account?.passwordHash ?? (await nobodysPassword));
   if (!account?.passwordHash || !isRight) throw new Refusal('手机号或密码不正确');
-  forgetTries(service, mobile);
+  sql(db, 'DELETE FROM passwordTries WHERE mobile = ? AND deviceHash = ?').run(mobile, device);
   return account;
 }
 

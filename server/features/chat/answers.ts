@@ -12,11 +12,13 @@ import {
 } from '@/services/chat/protocol';
 import { Refusal, type Call } from '../../contracts';
 import { sql } from '../../database';
+import { ids, text, whole } from '../../input';
 import { perService, Visitors, type Visitor } from '../../visitors';
 import {
   addMessage,
   conversationFor,
   conversationsOf,
+  findSent,
   history,
   isMember,
   leaveConversation,
@@ -46,9 +48,9 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
 
   open(speaker, { member, name }) {
     const { service, chatId } = speaker;
-    const partner = service.person(Number(userIdOf(String(member))));
+    const partner = service.person(whole(userIdOf(text(member))));
     if (partner?.chatId !== member || member === chatId) throw new Refusal('没有找到该用户');
-    return see(speaker, openConversation(service.db, chatId, member, String(name)));
+    return see(speaker, openConversation(service.db, chatId, member, text(name)));
   },
 
   find(speaker, { limit }) {
@@ -57,18 +59,21 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
 
   history(speaker, { id, startTime, endTime, limit }) {
     const { db } = mustBeMember(speaker, id);
-    const messages = history(db, id, endTime ?? 0, startTime ?? Number.MAX_SAFE_INTEGER, within(limit ?? PAGE));
+    const messages = history(db, id, whole(endTime), whole(startTime) || Number.MAX_SAFE_INTEGER, within(limit));
     return messages.map((message) => withAddresses(message, speaker));
   },
 
-  send(speaker, { id, text, attributes }) {
+  send(speaker, { id, text, attributes, sendId }) {
     const { db, person } = mustBeMember(speaker, id);
+    const known = findSent(db, id, speaker.chatId, sendId);
+    if (known) return withAddresses(known, speaker);
     const members = membersOf(db, id);
     const block = sql(db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?');
     if (members.some((member) => block.get(userIdOf(member), speaker.userId))) throw new Refusal('对方拒绝接收');
     const { user_id, username, avatar } = person(speaker.userId)!;
     const message = addMessage(db, id, {
       sender: speaker.chatId,
+      sendId: typeof sendId === 'string' ? sendId : undefined,
       text: mustHaveText(text),
       attributes: { attachment: readAttachment(attributes, speaker), fromUser: { user_id, username, avatar } },
     });
@@ -86,9 +91,9 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
   rewrite(speaker, { id, message, text, attributes }) {
     const { db } = mustBeMember(speaker, id);
     const change = {
-      message,
+      message: whole(message),
       text: mustHaveText(text),
-      attributes: { ...attributes, attachment: readAttachment(attributes, speaker) },
+      attributes: { deleteBy: ids(attributes?.deleteBy), attachment: readAttachment(attributes, speaker) },
     };
     if (!rewriteMessage(db, id, speaker.chatId, change)) throw new Refusal('没有找到该消息');
     return {};
@@ -109,7 +114,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     const { db } = mustBeMember(speaker, id);
     setMarks(db, id, speaker.chatId, readMarks(marks));
     // What is cleared away can't be read any more and must not count as unread for ever.
-    if (marks.qlClearAt) answers.read(speaker, { id });
+    if (marks?.qlClearAt) answers.read(speaker, { id });
     return {};
   },
 
@@ -131,7 +136,7 @@ export function catchUp(speaker: Speaker, since: number | undefined): void {
 }
 
 function mustBeMember(speaker: Speaker, id: string) {
-  if (!isMember(speaker.service.db, id, speaker.chatId)) throw new Refusal('没有找到该对话');
+  if (typeof id !== 'string' || !isMember(speaker.service.db, id, speaker.chatId)) throw new Refusal('没有找到该对话');
   return speaker.service;
 }
 
@@ -140,7 +145,7 @@ function mustHaveText(text: unknown): string {
   return text;
 }
 
-const within = (limit: number) => Math.min(Math.max(Math.trunc(limit) || PAGE, 1), MOST);
+const within = (limit?: number) => Math.min(whole(limit) || PAGE, MOST);
 
 const tell = (listener: Speaker, news: News) => listener.socket.send(JSON.stringify(news));
 
@@ -181,17 +186,18 @@ function withAddresses(message: MessageRecord, { address, service }: Pick<Call, 
 function readAttachment(attributes: ChatMessageAttributes, { address }: Speaker) {
   const attachment = attributes?.attachment;
   if (!attachment) return undefined;
-  const { type, uri, width, height } = attachment;
   const here = address('/');
+  const uri = text(attachment.uri);
   return {
-    type: String(type),
-    uri: String(uri).startsWith(here) ? `/${String(uri).slice(here.length)}` : String(uri),
-    width: Number(width) || 0,
-    height: Number(height) || 0,
+    type: text(attachment.type),
+    uri: uri.startsWith(here) ? `/${uri.slice(here.length)}` : uri,
+    width: Number(attachment.width) || 0,
+    height: Number(attachment.height) || 0,
   };
 }
 
-function readMarks({ qlPinned, qlClearAt, qlRemoveAt }: Marks): Marks {
+function readMarks(marks: Marks): Marks {
+  const { qlPinned, qlClearAt, qlRemoveAt } = marks ?? {};
   return {
     ...(typeof qlPinned === 'boolean' && { qlPinned }),
     ...(Number.isFinite(qlClearAt) && { qlClearAt }),

@@ -12,6 +12,7 @@ import { newMessage, ServiceClient, type ChatMessage, type RealtimeConversation 
 import { AppEventBus } from '@/services/events';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { showBanner } from '@/services/toasts';
+import type { Feature } from '../../contracts';
 import { api, extraApi } from '../../endpoints';
 import { createService, type RunningService } from '../../service';
 import { signInAs, type TestPerson, until } from '../../testCaller';
@@ -21,11 +22,8 @@ jest.mock('@/platform/network', () => ({ network: { onChange: () => () => undefi
 jest.mock('@/services/endpoints', () => ({ API: {}, ExtraAPI: jest.requireActual('../../endpoints').extraApi }));
 // Chat and notices need people, but none of the sample works.
 jest.mock('..', () => {
-  const { accounts } = jest.requireActual('../accounts');
-  const { users } = jest.requireActual('../users');
-  const { push } = jest.requireActual('../push');
-  const { chat } = jest.requireActual('../chat');
-  return { features: [accounts, users, push, { ...chat, samples: [] }] };
+  const { features } = jest.requireActual('..');
+  return { features: features.map((feature: Feature) => (['accounts', 'users'].includes(feature.name) ? feature : { ...feature, samples: [] })) };
 });
 jest.mock('@/services/toasts', () => ({ showBanner: jest.fn() }));
 jest.mock('@/services/Constants', () => ({ Constants: { chatHost: '' } }));
@@ -289,6 +287,40 @@ test('the history is read page by page and outlives a restart', async () => {
   const newest = await conversation.queryMessages();
   const older = await conversation.queryMessages({ startTime: newest[0].timestamp });
   expect(texts([...older, ...newest])).toEqual(Array.from({ length: 25 }, (_, place) => String(place + 1)));
+});
+
+test('a message that comes again after a lost answer is there once', async () => {
+  const { connection, talkTo } = await signIn(me);
+  const { id } = await talkTo(partner.chatId);
+  const other = await signIn(partner);
+  const send = (sendId: string) => connection.ask('send', { id, text: '你好', attributes: {}, sendId });
+  const [first, again] = [await send('a'), await send('a')];
+  expect(again).toEqual(first);
+  expect((await send('b')).id).not.toBe(first.id);
+  await until(() => other.heard.length === 2);
+  expect(texts(await (await other.talkTo(me.chatId)).queryMessages({}))).toEqual(['你好', '你好']);
+});
+
+test('odd questions are refused, and nobody is heard any more whose sign-in has ended', async () => {
+  const accident = jest.spyOn(console, 'error').mockImplementation();
+  const { connection, talkTo } = await signIn(me);
+  const talk = await talkTo(partner.chatId);
+  for (const odd of [null, {}, [1], { toString: 1 }, -1, 1e99]) {
+    const fields = { member: odd, limit: odd, startTime: odd, endTime: odd, text: odd, attributes: odd, marks: odd, message: odd };
+    for (const question of ['open', 'find', 'history', 'send', 'rewrite', 'save', 'read', 'mute', 'quit'] as const) {
+      await connection.ask(question, { ...fields, id: odd } as never).catch(() => undefined);
+      if (question !== 'quit') await connection.ask(question, { ...fields, id: talk.id } as never).catch(() => undefined);
+    }
+  }
+  await expect(talk.send(newMessage('长'.repeat(20_000)))).rejects.toThrow('内容太多了');
+  expect(accident).not.toHaveBeenCalled();
+  accident.mockRestore();
+
+  const [{ socket }] = chatVisitors(running.service).of(me.user_id);
+  running.service.signOut(me.user_id);
+  // As an app that doesn't leave when it is told to.
+  socket.emit('message', JSON.stringify({ number: 1, question: 'send', ask: { id: talk.id, text: '还在', attributes: {} } }));
+  expect(texts(await (await (await signIn(partner)).talkTo(me.chatId)).queryMessages({}))).not.toContain('还在');
 });
 
 test('the service closes the chat of who is signed out there, for good', async () => {

@@ -40,6 +40,10 @@ export const chatTables = `
   CREATE UNIQUE INDEX IF NOT EXISTS chatMessagesByTime ON chatMessages (conversationId, sentAt);
 `;
 
+export const sendIds = `
+  ALTER TABLE chatMessages ADD COLUMN sendId TEXT;
+  CREATE UNIQUE INDEX chatMessagesBySendId ON chatMessages (sender, conversationId, sendId) WHERE sendId IS NOT NULL;`;
+
 interface MessageRow {
   id: number;
   conversationId: number;
@@ -137,10 +141,28 @@ export function leaveConversation(db: Database, id: string, chatId: string): voi
   })();
 }
 
+/** The message that this person has sent here under this name. */
+export function findSent(db: Database, id: string, sender: string, sendId: unknown): MessageRecord | undefined {
+  if (typeof sendId !== 'string') return undefined;
+  const row = sql<MessageRow>(
+    db,
+    'SELECT * FROM chatMessages WHERE sender = ? AND conversationId = ? AND sendId = ?',
+  ).get(sender, id, sendId);
+  return row && toMessage(row);
+}
+
+interface NewMessage {
+  sender: string;
+  text: string;
+  attributes: ChatMessageAttributes;
+  sentAt?: number;
+  sendId?: string;
+}
+
 export function addMessage(
   db: Database,
   id: string,
-  message: { sender: string; text: string; attributes: ChatMessageAttributes; sentAt?: number },
+  message: NewMessage,
 ): MessageRecord {
   return db.transaction(() => {
     const { last } = sql<{ last: number | null }>(
@@ -151,9 +173,9 @@ export function addMessage(
     const sentAt = Math.max(message.sentAt ?? Date.now(), (last ?? 0) + 1);
     const row = sql<MessageRow>(
       db,
-      `INSERT INTO chatMessages (conversationId, sender, text, attributes, sentAt)
-       VALUES (?, ?, ?, ?, ?) RETURNING *`,
-    ).get(id, message.sender, message.text, JSON.stringify(message.attributes), sentAt)!;
+      `INSERT INTO chatMessages (conversationId, sender, text, attributes, sentAt, sendId)
+       VALUES (?, ?, ?, ?, ?, ?) RETURNING *`,
+    ).get(id, message.sender, message.text, JSON.stringify(message.attributes), sentAt, message.sendId ?? null)!;
     sql(db, 'UPDATE chatConversations SET lastMessageAt = ? WHERE id = ?').run(sentAt, id);
     sql(db, 'UPDATE chatMembers SET unread = unread + 1 WHERE conversationId = ? AND chatId <> ?').run(
       id,

@@ -1,21 +1,26 @@
 /** Private conversations. The ticket comes through the API, everything else over the socket. */
 import {
   chatSocketPath,
+  TICKET_REFUSED,
   type Answer,
   type Ask,
   type AnswerFrame,
   type QuestionFrame,
 } from '@/services/chat/protocol';
 import { answers, catchUp, chatVisitors, type Speaker } from './answers';
-import { chatTables, newestMessage } from './conversations';
+import { chatTables, newestMessage, sendIds } from './conversations';
 import { sampleConversations } from './samples';
 import { type Feature, on, Refusal } from '../../contracts';
 import { extraApi } from '../../endpoints';
-import { acceptSockets } from '../../visitors';
+import { refuseTooMuch } from '../../requests';
+import { acceptSockets, dismiss } from '../../visitors';
+
+/** Milliseconds. */
+const signInTime = 10_000;
 
 export const chat: Feature = {
   name: 'chat',
-  tables: [chatTables],
+  tables: [chatTables, sendIds],
   endpoints: [
     on(extraApi.chatTicket, ({ chatId }, call) => {
       if (call.service.person(call.requireUser())?.chatId !== chatId) throw new Refusal('请重新登录');
@@ -25,6 +30,8 @@ export const chat: Feature = {
   routes(app, service) {
     acceptSockets(app, chatSocketPath, (socket) => {
       let speaker: Speaker | undefined;
+      const patience = setTimeout(() => speaker ?? dismiss(socket, TICKET_REFUSED), signInTime);
+      socket.on('close', () => clearTimeout(patience));
 
       const logIn = ({ ticket, since }: Ask<'login'>): Answer<'login'> => {
         const visitor = chatVisitors(service).admit(ticket, socket);
@@ -37,10 +44,11 @@ export const chat: Feature = {
 
       socket.on('message', (data) => {
         const frame = readQuestion(String(data));
-        if (!frame) return socket.close();
+        if (!frame) return dismiss(socket, 1008);
         const { number, question, ask } = frame;
         const reply = (answer: AnswerFrame) => socket.send(JSON.stringify(answer));
         try {
+          refuseTooMuch(ask);
           if (question === 'login') reply({ number, answer: logIn(ask as Ask<'login'>) });
           else if (!speaker) throw new Refusal('请先登录');
           else reply({ number, answer: answers[question](speaker, ask as never) });

@@ -38,6 +38,10 @@ const notedFiles = `
   INSERT OR IGNORE INTO fileUses
     SELECT value ->> 'path', 'comments', comments.id, 1 FROM comments, json_each(attachments);`;
 
+const sendIds = `
+  ALTER TABLE comments ADD COLUMN sendId TEXT;
+  CREATE UNIQUE INDEX commentsBySendId ON comments (userId, worksId, sendId) WHERE sendId IS NOT NULL;`;
+
 const longestComment = 600;
 const mostPictures = 9;
 
@@ -74,6 +78,12 @@ async function postComment(call: Call, data: Record<string, unknown>) {
   const works = findWorks(call, data.works_id);
   const content = text(data.content);
   const pictures = await readPictures(call, userId, data.imageFiles);
+
+  // Nothing waits from here on: of two requests with one id the second sees the first.
+  const sendId = text(data.sendId) || null;
+  const known = sql<{ id: number }>(db, 'SELECT id FROM comments WHERE userId = ? AND worksId = ? AND sendId = ?');
+  const earlier = known.get(userId, works.id, sendId);
+  if (earlier) return { comment: showComment(call, earlier.id)! };
   if (!content && pictures.length === 0) throw new Refusal('请输入评论内容');
   if (content.length > longestComment) throw new Refusal('请不要超过600个字');
   const answered = findComment(call, data.reply_id);
@@ -81,8 +91,8 @@ async function postComment(call: Call, data: Record<string, unknown>) {
 
   const { lastInsertRowid } = sql(
     db,
-    `INSERT INTO comments (worksId, userId, content, replyId, rootId, attachments, createdAt)
-     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+    `INSERT INTO comments (worksId, userId, content, replyId, rootId, attachments, createdAt, sendId)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
   ).run(
     works.id,
     userId,
@@ -91,6 +101,7 @@ async function postComment(call: Call, data: Record<string, unknown>) {
     answered ? answered.rootId || answered.id : 0,
     JSON.stringify(pictures),
     now(),
+    sendId,
   );
   const id = Number(lastInsertRowid);
   const paths = pictures.map(({ path }) => path);
@@ -108,7 +119,7 @@ async function postComment(call: Call, data: Record<string, unknown>) {
 
 export const comments: Feature = {
   name: 'comments',
-  tables: [tables, notedFiles + releasesFiles('comments')],
+  tables: [tables, notedFiles + releasesFiles('comments'), sendIds],
   endpoints: [
     on(api.worksComment, (data, call) => ({
       comments: listComments(call, findWorks(call, data.works_id).id, page(data)),

@@ -1,9 +1,8 @@
-import sharp from 'sharp';
-
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { pictureLimits, text, visibleName, whole } from '../../input';
+import { redraw } from '../../openPicture';
 import { originOf } from '../../requests';
 import { loginRecord } from '../users/records';
 import { drawCode } from './code';
@@ -13,14 +12,7 @@ const most = 50;
 const longestName = 30;
 
 const readPicture = (base64: string) =>
-  sharp(Buffer.from(base64, 'base64'))
-    .autoOrient()
-    .resize(500, 500, { fit: 'inside', withoutEnlargement: true })
-    .png()
-    .toBuffer()
-    .catch(() => {
-      throw new Refusal('这张图片无法使用，请换一张');
-    });
+  redraw(base64, (picture) => picture.resize(500, 500, { fit: 'inside', withoutEnlargement: true }).png());
 
 async function add(kind: Kind, data: { base64Str?: unknown; subject?: unknown }, call: Call) {
   const userId = call.requireUser();

@@ -5,7 +5,7 @@ import { TICKET_REFUSED } from '@/services/chat/protocol';
 import { AppEventBus } from '@/services/events';
 import { PushSocket } from '@/services/push/PushSocket';
 import { showBanner } from '@/services/toasts';
-import type { NewNotice } from '../../contracts';
+import type { Feature, NewNotice } from '../../contracts';
 import { api, extraApi } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { signInAs, startFresh, type TestPerson, until } from '../../testCaller';
@@ -13,11 +13,8 @@ import { pushVisitors } from '.';
 
 // Chat and notices need people, but none of the sample works.
 jest.mock('..', () => {
-  const { accounts } = jest.requireActual('../accounts');
-  const { users } = jest.requireActual('../users');
-  const { push } = jest.requireActual('../push');
-  const { chat } = jest.requireActual('../chat');
-  return { features: [accounts, users, push, { ...chat, samples: [] }] };
+  const { features } = jest.requireActual('..');
+  return { features: features.map((feature: Feature) => (['accounts', 'users'].includes(feature.name) ? feature : { ...feature, samples: [] })) };
 });
 jest.mock('@/services/toasts', () => ({ showBanner: jest.fn() }));
 jest.mock('@/services/endpoints', () => ({ ExtraAPI: jest.requireActual('../../endpoints').extraApi }));

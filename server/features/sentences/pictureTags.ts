@@ -1,5 +1,5 @@
 /** What a picture says at a glance, in the words by which sentences are found. */
-import sharp from 'sharp';
+import { openPicture } from '../../openPicture';
 
 /** How sure it is, in percent. */
 export interface Tag {
@@ -43,7 +43,7 @@ const looks: [is: (pixel: Pixel) => boolean, least: number, words: string[]][] =
 const wordOfHour = (hour: number) => (hour >= 5 && hour < 9 ? '早安' : hour >= 21 || hour < 4 ? '晚安' : undefined);
 
 export async function tagsOf(picture: Buffer, hour: number): Promise<Tag[]> {
-  const bytes = await sharp(picture).flatten({ background: '#fff' }).resize(32, 32, { fit: 'fill' }).toColourspace('srgb').raw().toBuffer();
+  const bytes = await openPicture(picture).flatten({ background: '#fff' }).resize(32, 32, { fit: 'fill' }).toColourspace('srgb').raw().toBuffer();
   const pixels = Array.from({ length: 32 * 32 }, (_, at) => pixelOf(bytes[3 * at], bytes[3 * at + 1], bytes[3 * at + 2]));
 
   const found = new Map<string, number>();

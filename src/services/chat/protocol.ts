@@ -78,7 +78,8 @@ export interface ChatQuestions {
   find: (ask: { limit: number }) => ConversationRecord[];
   /** Messages before `startTime` (or the newest) and after `endTime`, oldest first. */
   history: (ask: { id: string; startTime?: number; endTime?: number; limit?: number }) => MessageRecord[];
-  send: (ask: { id: string; text: string; attributes: ChatMessageAttributes }) => MessageRecord;
+  /** `sendId` is made by the sender: a message that comes again with the same one is there already. */
+  send: (ask: { id: string; text: string; attributes: ChatMessageAttributes; sendId?: string }) => MessageRecord;
   /** Of another person's message only the asking user's own place in `deleteBy` is taken. */
   rewrite: (ask: { id: string; message: number; text: string; attributes: ChatMessageAttributes }) => object;
   read: (ask: { id: string }) => object;

@@ -1,5 +1,6 @@
 /** The chat service as the app uses it: conversations that stay current, and their messages. */
 import type { Unsubscribe } from '@/platform/contracts';
+import { sendOnce } from '../sendOnce';
 import type { Connection } from './connection';
 import {
   userIdOf,
@@ -100,7 +101,9 @@ export class RealtimeConversation {
   }
 
   async send({ text, attributes }: ChatMessage): Promise<ChatMessage> {
-    const message = toMessage(await this.connection.ask('send', { id: this.id, text, attributes }));
+    const content = { id: this.id, text, attributes };
+    const record = await sendOnce(content, (sendId) => this.connection.ask('send', { ...content, sendId }));
+    const message = toMessage(record);
     this.lastMessage = message;
     return message;
   }

@@ -45,8 +45,11 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('looks three times for the address, and again only after a sign-out', async () => {
-  discover.mockRejectedValue(new Error('Network Error'));
+test.each([
+  ['no answer', () => discover.mockRejectedValue(new Error('Network Error'))],
+  ['an answer without an address', () => discover.mockResolvedValue({ result: 'success' })],
+])('after %s it looks twice more, and again only after a sign-out', async (_what, answer) => {
+  answer();
   EventEmitter.emit('user-login', 'register');
   expect(discover).not.toHaveBeenCalled();
 

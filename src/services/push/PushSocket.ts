@@ -106,6 +106,7 @@ export class PushSocket {
       const data = { userId: userIdOf(this.chatId) };
       const { endPoint } = await post({ url: ExtraAPI.pushSocket, data, alertOnError: !isReconnect });
       if (discovery !== this.discovery) return;
+      if (!endPoint) throw new Error('The answer names no address');
       this.wsEndPoint = endPoint;
       this.connect(true);
     } catch {

@@ -10,6 +10,7 @@ import { alerts } from '@/platform/alerts';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
+import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import type { PagedLoader } from '@/widgets/PagedLoader';
 import { usePagedList } from '@/widgets/usePagedList';
@@ -84,7 +85,10 @@ export function useComments(worksId: number, isShown = true) {
 
   async function send(comment: { content: string; mentions?: MentionRecord[]; imageFiles?: string[] }) {
     const reply_id = answered?.comment.id ?? 0;
-    const { comment: written } = await post({ url: API.worksCommentPost, data: { works_id: worksId, reply_id, ...comment } });
+    const data = { works_id: worksId, reply_id, ...comment };
+    const { comment: written } = await sendOnce(data, (sendId) =>
+      post({ url: API.worksCommentPost, data: { ...data, sendId } }),
+    );
     loader.edit((comments) => addComment(comments, written));
     setAnswered(undefined);
     updateWorks(worksId);
