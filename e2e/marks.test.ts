@@ -41,6 +41,9 @@ const component = (id: string, type: string, x: number, y: number, more: object)
 
 const box = (width: number, height = width) => ({ width, height });
 
+const brush = { id: 'Ma Shan Zheng', family: 'Ma Shan Zheng', isLocal: true };
+
+/** One of each kind. */
 const marks = [
   component('relief', 'yinzhang', 20, 20, {
     data: { text: '山高水长', font: 'Zhuanti', shapeIndex: 9 }, style: { color: '#c53127' }, containerStyle: box(200),
@@ -54,14 +57,31 @@ const marks = [
   }),
   component('line', 'line', 20, 260, { data: { uri: 'line-sea' }, style: { ...box(680, 60), tintColor: '#3ee490ff' } }),
   component('code', 'qr', 200, 340, {
-    uri: '/code.png', data: { subject: '我的作品', description: '扫一扫' }, style: box(260), textStyle: { fontSize: 24, color: '#e43e84' },
+    uri: '/code.png', data: { subject: '我的作品', description: '扫一扫', font: brush }, style: box(260), textStyle: { fontSize: 24, color: '#e43e84' },
   }),
+  component('picture', 'image', 20, 340, { data: { uri: 'shape-coin' }, style: { ...box(120), tintColor: '#8a2be2' } }),
+  component('text', 'text', 20, 470, { data: { text: '白日依山尽' }, style: { fontSize: 26, color: '#006400' } }),
+  component('lettering', 'art-text', 500, 340, {
+    data: { text: '春风十里', font: brush }, style: { fontSize: 44, color: '#ff6600', textAlign: 'left', stroke: '#ffffff', strokeWidth: 8 },
+  }),
+  component('date', 'date', 520, 430, {
+    dateType: 'Date3', viewbox: box(90), data: { date: '2024-02-10T12:00:00' }, style: { ...box(170), color: '#00008b' },
+  }),
+  component('signature', 'signature', 20, 560, {
+    signatureType: 'Signature6', viewbox: box(200, 80), data: { uri: 'bubble-window-line', text: '李白', font: brush },
+    style: { ...box(170, 68), fontSize: 32, color: '#8b4513' }, rotate: -8,
+  }),
+  component('watermark', 'watermark', 520, 630, {}),
+];
+
+const colours = [
+  '#c53127', '#375bf5', '#ffd012', '#3ee490', '#e43e84', '#8a2be2', '#006400', '#ff6600', '#00008b', '#8b4513', '#c71585',
 ];
 
 /** Shown in its own size on this screen: a pixel for each of the document's. */
-const template: TemplateDocument = { width: 720, height: 720, backgroundColor: '#dde6e0', components: marks };
+const template: TemplateDocument = { width: 720, height: 720, backgroundColor: '#dde6e0', components: marks, watermark: { color: '#c71585' } };
 
-it('saves seals, bubbles, lines and codes as it shows them, and a camera reads the code', async () => {
+it('saves a page with one of each kind as it shows it, and a camera reads the code', async () => {
   await page.evaluate((document) => edit(document, null), template);
   await page.waitForLoadState('networkidle');
   await page.evaluate(() => document.fonts.ready.then(() => undefined));
@@ -84,7 +104,7 @@ it('saves seals, bubbles, lines and codes as it shows them, and a camera reads t
     const isWanted = (_: number, at: number) => wanted.every((value, channel) => Math.abs(saved[3 * at + channel] - value) < 12);
     return Array.from({ length: 720 * 720 }, isWanted).filter(Boolean).length;
   };
-  const missing = ['#c53127', '#375bf5', '#ffd012', '#3ee490', '#e43e84'].filter((colour) => countOf(colour) < 50);
+  const missing = colours.filter((colour) => countOf(colour) < 50);
   expect(missing).toEqual([]);
 
   const pixels = await picture.ensureAlpha().raw().toBuffer();
