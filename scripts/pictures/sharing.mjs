@@ -36,6 +36,13 @@ const qq = mark(
   '<circle cx="24.5" cy="22.5" r="5.5"/><path d="M14.5 39c.6-5.8 4.4-8.5 10-8.500s9.4 2.7 10 8.500z"/><path d="M32.5 17.400a5.5 5.5 0 0 1 0 10.200M36.5 31.400c2.9 1.3 4.7 3.9 5 7.6"/>',
 );
 
+/** Where else people can be found: a tune, a film, a notebook. */
+const tunes = mark('#3f4650', '<path d="M24 36V18.500l13-3V32.500"/><circle cx="20.5" cy="36" r="3.5"/><circle cx="33.5" cy="32.5" r="3.5"/>');
+const films = mark('#b0662f', '<rect x="14.5" y="18" width="18" height="20" rx="4"/><path d="M32.5 25.500l9-5v15l-9-5z"/>');
+const notebook = mark('#94434f', '<path d="M18 16.500h17a3 3 0 0 1 3 3v17a3 3 0 0 1-3 3H18zM18 16.500v23M23.500 23h9M23.500 28.500h9M23.500 34h5"/>');
+
+const half = (drawing) => `<g transform="scale(0.5)">${drawing}</g>`;
+
 /** White on a trace of shadow, to be read on any picture. */
 const wordmark =
   text('QUILLET', 1.4, 7.8, 9.4, { colour: '#000', opacity: 0.35, weight: 700, spacing: 2.2 }) +
@@ -51,6 +58,11 @@ export const sharing = [
   { name: 'share_moments', width: 56, height: 56, colours: 48, drawing: moments },
   { name: 'share_weibo', width: 56, height: 56, colours: 48, drawing: weibo },
   { name: 'share_qq', width: 56, height: 56, colours: 48, drawing: qq },
+  { name: 'icon_weixin', width: 28, height: 28, colours: 48, drawing: half(chat) },
+  { name: 'icon_douyin', width: 28, height: 28, colours: 48, drawing: half(tunes) },
+  { name: 'icon_weibo', width: 28, height: 28, colours: 48, drawing: half(weibo) },
+  { name: 'icon_ks', width: 28, height: 28, colours: 48, drawing: half(films) },
+  { name: 'icon_xhs', width: 28, height: 28, colours: 48, drawing: half(notebook) },
   savedMark('wm_normal', 61, 10, wordmark),
   savedMark('wm_nft', 88, 9, wordmark + seal('印', 68, 0, 9, { worn: false })),
   // Shown beside a shared page that has no picture of its own.

@@ -41,7 +41,7 @@ export default class Register3 extends FormScreen<{ from?: string }, State> {
 
   selectDate = () => {
     const onSelectedDate = (date: Date) => this.setState({ txtBirthday: Tools.formatDate(date) });
-    DateSelect.selectDate(onSelectedDate, new Date(), new Date(1990, 0, 1));
+    DateSelect.selectDate(onSelectedDate, 'date', new Date(), new Date(1990, 0, 1));
   };
 
   saveProfile = () => {

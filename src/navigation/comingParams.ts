@@ -149,24 +149,6 @@ declare module '@/services/navigation/routes' {
     report: { conversation?: ChatConversation; works?: WorksRecord };
 
     // settings and profile
-    profile: Partial<Reloaded> & { applyV?: boolean };
-    profileUsername: ProfileFieldParams;
-    profileIntro: ProfileFieldParams;
-    profileGender: ProfileFieldParams;
-    profileBirthday: ProfileFieldParams;
-    profileLocation: Reloaded & { user?: Row; locationInfo?: Row };
-    profileLocationSelect: RegionParams;
-    profileLocationSelect2: RegionParams;
-    profileLocationSelect3: RegionParams;
-    profileLocationSelect4: RegionParams;
-    profileCollege: Reloaded & { user?: Row; universityInfo?: Row };
-    profileCollegeList: { _parent: { setUniversity(university: { id: number; school_name: string }): void } };
-    profileSocial: Reloaded & { user?: Row; socialContactList: SocialAccount[] };
-    profileSocialConfig: Reloaded & {
-      user?: Row;
-      accountConfig?: SocialAccount;
-      type: NonNullable<SocialAccount['type']>;
-    };
     favorites: NoParams;
 
     // Nobody has written yet what these take.

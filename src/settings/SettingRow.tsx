@@ -32,6 +32,16 @@ export function SettingRow({ label, value, isHint, icon, onPress }: Props) {
   );
 }
 
+/** One of several, with a mark when it is the chosen one. */
+export function ChoiceRow({ label, isChosen, onPress }: { label: string; isChosen: boolean; onPress: () => void }) {
+  return (
+    <Touchable role="radio" aria-checked={isChosen} style={styles.row} onPress={onPress}>
+      <Text style={[styles.label, styles.wide]}>{label}</Text>
+      {isChosen && <Icons.Ionicons name="md-checkmark-circle" size={22} color={Colors.goldenYellow} />}
+    </Touchable>
+  );
+}
+
 interface SwitchProps {
   label: string;
   value: boolean;

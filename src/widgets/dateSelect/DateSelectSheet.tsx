@@ -8,22 +8,25 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 
-import { dateOf, dayOf, fitDay } from './days';
-import { DayWheels } from './DayWheels';
+import type { DateMode } from './columns';
+import { DateWheels } from './DateWheels';
 
 const SLIDE = 200;
 const HEIGHT = 260 + (Screen.isIPhoneX ? 30 : 0);
 
 interface Props {
+  mode: DateMode;
   start: Date;
+  /** The last day to choose. */
   latest: Date;
-  onSelect: (date: Date) => void;
+  /** A wheel has been turned. */
+  onChange: (date: Date) => void;
+  onSelect: () => void;
 }
 
-/** Slides up from the bottom edge with a wheel each for year, month and day. */
-export function DateSelectSheet({ start, latest, onSelect }: Props) {
-  const lastDay = dayOf(latest);
-  const [chosen, setChosen] = useState(() => fitDay(dayOf(start), lastDay));
+/** Slides up from the bottom edge with the wheels for one kind of date. */
+export function DateSelectSheet({ mode, start, latest, onChange, onSelect }: Props) {
+  const [chosen, setChosen] = useState(start);
   const [position] = useState(() => new Animated.Value(HEIGHT));
   const slide = (toValue: number, onEnd?: () => void) =>
     Animated.timing(position, { toValue, duration: SLIDE, useNativeDriver: true }).start(onEnd);
@@ -32,9 +35,13 @@ export function DateSelectSheet({ start, latest, onSelect }: Props) {
     Animated.timing(position, { toValue: 0, duration: SLIDE, useNativeDriver: true }).start();
   }, [position]);
 
+  function choose(date: Date) {
+    setChosen(date);
+    onChange(date);
+  }
   const dismiss = () => slide(HEIGHT, () => Siblings.destroy());
   const confirm = () => {
-    onSelect(dateOf(chosen));
+    onSelect();
     dismiss();
   };
 
@@ -50,7 +57,7 @@ export function DateSelectSheet({ start, latest, onSelect }: Props) {
               <Text style={styles.button}>确 定</Text>
             </Touchable>
           </View>
-          <DayWheels chosen={chosen} latest={lastDay} onChoose={setChosen} />
+          <DateWheels mode={mode} chosen={chosen} latest={latest} onChoose={choose} />
         </Touchable>
       </Animated.View>
     </Touchable>

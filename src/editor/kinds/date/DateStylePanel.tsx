@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
-import { dayOf } from '@/widgets/dateSelect/days';
-import { DayWheels } from '@/widgets/dateSelect/DayWheels';
+import { DateWheels } from '@/widgets/dateSelect/DateWheels';
 
 import type { EditCallback, StylePanelProps } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
@@ -41,18 +40,18 @@ export function DateStylePanel({ component, template, onStyleUpdate, onDataUpdat
 }
 
 /** The last day that the lunar calendar reaches. */
-const latest = { year: 2049, month: 12, day: 31 };
+const latest = new Date(2049, 11, 31);
 
 function DayRow({ initValue, onChange }: { initValue?: string; onChange?: EditCallback }) {
-  const [chosen, setChosen] = useState(() => dayOf(initValue ? new Date(initValue) : new Date()));
+  const [chosen, setChosen] = useState(() => (initValue ? new Date(initValue) : new Date()));
   return (
-    <DayWheels
+    <DateWheels
       chosen={chosen}
       latest={latest}
       onChoose={(day) => {
         setChosen(day);
         // At noon: it stays the same day when the phone travels.
-        onChange?.({ date: new Date(day.year, day.month - 1, day.day, 12).toISOString() }, true);
+        onChange?.({ date: new Date(day.getFullYear(), day.getMonth(), day.getDate(), 12).toISOString() }, true);
       }}
     />
   );

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+
+import { SettingCaption, SettingList, SettingRow } from '../SettingRow';
+import { chooseDay } from './chooseDay';
+import { TagSwitch } from './TagSwitch';
+import { type ProfileProps, useProfileChange } from './useProfileChange';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    profileCollege: ProfileProps;
+  }
+}
+
+export default function ProfileCollege({ profile, _parent }: ProfileProps) {
+  const navigator = useNavigator();
+  const { change, isLoading } = useProfileChange({ _parent });
+  const [school, setSchool] = useState(profile.details.universitie_info);
+
+  const save = (chosen: { universitie_id: number; universitie_name: string; admission_time?: string }) =>
+    change(
+      () => post({ url: API.commonData.editUniversity, data: chosen }),
+      () => setSchool((before) => ({ admission_time: '', is_show: false, ...before, ...chosen })),
+    );
+  const setUniversity = ({ id, school_name }: { id: number; school_name: string }) =>
+    save({ universitie_id: id, universitie_name: school_name });
+
+  function selectDate() {
+    if (!school) return Tools.alert('请先选择您的学校名称');
+    const { universitie_id, universitie_name, admission_time: known } = school;
+    chooseDay(known, (admission_time) => save({ universitie_id, universitie_name, admission_time }));
+  }
+
+  return (
+    <BasePage navItems={{ title: { text: '学校编辑' } }} statusBarStyle="default" isLoading={isLoading}>
+      <SettingList>
+        <SettingCaption>学校名称</SettingCaption>
+        <SettingRow
+          label="学校"
+          value={school?.universitie_name ?? '请选择您的学校名称'}
+          isHint={!school}
+          onPress={() => navigator.push('profileCollegeList', { _parent: { setUniversity } })}
+        />
+        <SettingRow
+          label="入学时间"
+          value={school?.admission_time || '选择你的入学时间'}
+          isHint={!school?.admission_time}
+          onPress={selectDate}
+        />
+        <TagSwitch label="展示学校标签" type="universities" isShown={school?.is_show === true} change={change} />
+      </SettingList>
+    </BasePage>
+  );
+}

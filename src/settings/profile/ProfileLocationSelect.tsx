@@ -1,0 +1,74 @@
+import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
+import { useNavigator } from '@/kit/screenHooks';
+import { useLoad } from '@/kit/useLoad';
+import type { PersonalDetails } from '@/models/records';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+
+import { SettingCaption, SettingList, SettingRow } from '../SettingRow';
+import { useProfileChange } from './useProfileChange';
+
+interface Props {
+  _parent: { reload(): void };
+  locationInfo: PersonalDetails['location_info'];
+  /** The region whose parts are listed; 0 is the top. */
+  parentId: number;
+  level: 1 | 2 | 3 | 4;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    profileLocationSelect: Props;
+    profileLocationSelect2: Props;
+    profileLocationSelect3: Props;
+    profileLocationSelect4: Props;
+  }
+}
+
+interface Region {
+  id: number;
+  name: string;
+}
+
+const askParts = async (pid: number) => (await post({ url: API.commonData.locationById, data: { pid } })).list;
+
+/** One level of the regions. A region with parts leads on to them, any other is the user's from then on. */
+export default function ProfileLocationSelect({ _parent, locationInfo, parentId, level }: Props) {
+  const navigator = useNavigator();
+  const { value: regions, isLoading, hasFailed, reload } = useLoad(() => askParts(parentId), parentId);
+  const { change, isLoading: isSaving } = useProfileChange({ _parent });
+
+  async function onSelect({ id, name }: Region) {
+    const parts = await askParts(id).catch(() => undefined);
+    if (!parts) return;
+    if (parts.length > 0) {
+      if (level === 4) return Tools.toast('请选择上一级地区');
+      const next = (level + 1) as 2 | 3 | 4;
+      return navigator.push(`profileLocationSelect${next}`, { _parent, locationInfo, parentId: id, level: next });
+    }
+    change(
+      () => post({ url: API.commonData.editLocation, data: { locations_name: name, locations_id: id } }),
+      () => navigator.popTo('profile'),
+    );
+  }
+
+  const chosen = locationInfo?.locations[level - 1]?.id;
+  return (
+    <BasePage navItems={{ title: { text: '地区选择' } }} statusBarStyle="default" isLoading={isLoading || isSaving}>
+      {hasFailed && <Reload onReload={reload} />}
+      <SettingList>
+        <SettingCaption>{parentId === 0 ? '全部' : '全部地区'}</SettingCaption>
+        {regions?.map((region) => (
+          <SettingRow
+            key={region.id}
+            label={region.name}
+            value={region.id === chosen ? '已选地区' : undefined}
+            isHint
+            onPress={() => void onSelect(region)}
+          />
+        ))}
+      </SettingList>
+    </BasePage>
+  );
+}

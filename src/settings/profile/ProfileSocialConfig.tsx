@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { TextInput } from '@/kit/TextInput';
+import type { SocialAccount } from '@/models/records';
+import { alerts } from '@/platform/alerts';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { FormButton } from '@/widgets/form/FormButton';
+import { platforms } from '@/widgets/socialPlatforms';
+
+import { SettingCaption, SettingList } from '../SettingRow';
+import { useProfileChange } from './useProfileChange';
+
+interface Props {
+  _parent: { reload(): void };
+  /** Absent while there is none on this platform. */
+  accountConfig?: SocialAccount;
+  type: SocialAccount['type'];
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    profileSocialConfig: Props;
+  }
+}
+
+export default function ProfileSocialConfig({ _parent, accountConfig, type }: Props) {
+  const navigator = useNavigator();
+  const { change, isLoading } = useProfileChange({ _parent });
+  const [account, setAccount] = useState(accountConfig?.account ?? '');
+  const [digital_id, setDigitalId] = useState(accountConfig?.digital_id ?? '');
+  const { word, hasNumber } = platforms[type];
+  const close = () => navigator.pop();
+
+  const doSubmit = () => change(() => post({ url: API.commonData.editSocialAccount, data: { account, digital_id, type } }), close);
+
+  function onRight() {
+    if (!accountConfig) return Tools.alert('还未设置账号信息');
+    const { id } = accountConfig;
+    const deleteConfig = () => change(() => post({ url: API.commonData.deleteSocialAccount, data: { id } }), close);
+    alerts.show('确定清空账号？', '您确定要清空账号信息么？', [{ text: '取消' }, { text: '确定', onPress: deleteConfig }]);
+  }
+
+  const field = { placeholderTextColor: Colors.grey, style: styles.field };
+  return (
+    <BasePage
+      navItems={{ title: { text: '添加账号' }, rightItem: { text: '清空账号' }, onRight }}
+      statusBarStyle="default"
+      isLoading={isLoading}
+    >
+      <SettingList>
+        <SettingCaption>{`${word}昵称`}</SettingCaption>
+        <TextInput {...field} placeholder={`请输入您的${word}昵称`} value={account} onChangeText={setAccount} />
+        {hasNumber && (
+          <>
+            <SettingCaption>{`${word}号`}</SettingCaption>
+            <TextInput {...field} placeholder={`请输入您的${word}号`} value={digital_id} onChangeText={setDigitalId} />
+          </>
+        )}
+        <View style={{ height: 30 }} />
+        <FormButton title="保存" isActive={account !== ''} onPress={doSubmit} />
+      </SettingList>
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    height: 52,
+    paddingHorizontal: 16,
+    marginBottom: 10,
+    fontSize: 16,
+    color: Theme.setting.fontColor,
+    backgroundColor: Theme.backgroundLight,
+  },
+});

@@ -1,0 +1,30 @@
+import { API } from '@/services/endpoints';
+
+import { TextEditor } from './TextEditor';
+import { type ProfileProps, useProfileChange } from './useProfileChange';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    profileUsername: ProfileProps;
+  }
+}
+
+export default function ProfileUsername({ profile, _parent }: ProfileProps) {
+  const { change, tellDone, isLoading } = useProfileChange({ _parent });
+  const save = (username: string) =>
+    change(async () => {
+      const { user } = await post({ url: API.profileSave, data: { username } });
+      User.saveToken(user);
+    }, tellDone);
+  return (
+    <TextEditor
+      title="昵称编辑"
+      placeholder="请输入昵称"
+      hint="请输入2-20个字符，不包括@<>/等无效字符"
+      value={profile.user?.username}
+      longest={20}
+      isLoading={isLoading}
+      onSave={save}
+    />
+  );
+}

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+import { SettingCaption, SettingList } from '../SettingRow';
+
+interface Props {
+  title: string;
+  placeholder: string;
+  /** Below the field. */
+  hint?: string;
+  value?: string;
+  longest: number;
+  multiline?: boolean;
+  isLoading: boolean;
+  onSave: (text: string) => void;
+}
+
+/** A screen for one text of the profile, with how much of its length is used. */
+export function TextEditor({ title, placeholder, hint, value = '', longest, multiline, isLoading, onSave }: Props) {
+  const [text, setText] = useState(value);
+  const rightItem = { text: '保存', style: { color: Colors.goldenYellow } };
+  return (
+    <BasePage navItems={{ title: { text: title }, rightItem, onRight: () => onSave(text) }} statusBarStyle="default" isLoading={isLoading}>
+      <SettingList>
+        <View style={[styles.box, multiline && styles.high]}>
+          <TextInput
+            autoFocus
+            multiline={multiline}
+            maxLength={longest}
+            placeholder={placeholder}
+            placeholderTextColor={Colors.grey}
+            value={text}
+            onChangeText={setText}
+            style={[styles.field, multiline && styles.highField]}
+          />
+          <Text style={styles.count}>{`${text.length}/${longest}`}</Text>
+        </View>
+        {hint && <SettingCaption>{hint}</SettingCaption>}
+      </SettingList>
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { flexDirection: 'row', alignItems: 'center', marginTop: 10, paddingHorizontal: 16, backgroundColor: Theme.backgroundLight },
+  high: { flexDirection: 'column', alignItems: 'flex-end', paddingVertical: 12 },
+  field: { flex: 1, minWidth: 0, height: 52, fontSize: 16, color: Theme.setting.fontColor },
+  highField: { flex: 0, width: '100%', height: 160, lineHeight: 24, textAlignVertical: 'top' },
+  count: { marginLeft: 8, fontSize: 14, color: Colors.grey },
+});

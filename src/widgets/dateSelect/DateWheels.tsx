@@ -1,0 +1,39 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { columnsOf, type DateMode } from './columns';
+import { Wheel } from './Wheel';
+
+interface Props {
+  mode?: DateMode;
+  chosen: Date;
+  /** The last day to choose. */
+  latest: Date;
+  onChoose: (date: Date) => void;
+}
+
+/** The wheels for one kind of date. */
+export function DateWheels({ mode = 'date', chosen, latest, onChoose }: Props) {
+  const [now] = useState(() => new Date());
+  /** Two wheels can come to rest at nearly the same time. */
+  const newest = useRef(chosen);
+  useLayoutEffect(() => void (newest.current = chosen));
+
+  function choose(column: number, place: number) {
+    const date = columnsOf[mode](newest.current, latest, now)[column].choose(place);
+    newest.current = date > latest ? latest : date;
+    onChoose(newest.current);
+  }
+
+  return (
+    <View style={styles.wheels}>
+      {columnsOf[mode](chosen, latest, now).map(({ label, entries, chosen: place, share = 1 }, column) => (
+        <View key={label} style={{ flex: share }}>
+          <Wheel label={label} entries={entries} chosen={place} onChoose={(other) => choose(column, other)} />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ wheels: { flexDirection: 'row', paddingHorizontal: 20 } });

@@ -1,0 +1,121 @@
+/** What the wheels of the date sheet show for each kind of date, and what turning one of them chooses. */
+import { dateOf, dayOf, type Day, fitDay, limitsOf } from './days';
+
+export type DateMode = 'date' | 'week' | 'month' | 'datetime';
+
+export interface Column {
+  /** For screen readers. */
+  label: string;
+  entries: string[];
+  /** The place of the chosen entry; -1 when it isn't among them. */
+  chosen: number;
+  choose(place: number): Date;
+  /** How much of the width it takes beside the others. */
+  share?: number;
+}
+
+const earliestYear = 1900;
+/** Weeks and months are for looking back a little. */
+const recentYears = 5;
+
+const numbered = (count: number, unit: string, first = 1) =>
+  Array.from({ length: count }, (_, place) => `${first + place}${unit}`);
+
+function dayColumns(chosen: Date, latest: Date): Column[] {
+  const [day, lastDay] = [dayOf(chosen), dayOf(latest)];
+  const { months, days } = limitsOf(day, lastDay);
+  const choose = (change: Partial<Day>) => {
+    const date = dateOf(fitDay({ ...day, ...change }, lastDay));
+    date.setHours(chosen.getHours(), chosen.getMinutes());
+    return date;
+  };
+  return [
+    {
+      label: '年',
+      entries: numbered(lastDay.year - earliestYear + 1, '年', earliestYear),
+      chosen: day.year - earliestYear,
+      choose: (place) => choose({ year: earliestYear + place }),
+    },
+    { label: '月', entries: numbered(months, '月'), chosen: day.month - 1, choose: (place) => choose({ month: place + 1 }) },
+    { label: '日', entries: numbered(days, '日'), chosen: day.day - 1, choose: (place) => choose({ day: place + 1 }) },
+  ];
+}
+
+function timeColumns(chosen: Date): Column[] {
+  const choose = (hours: number, minutes: number) => {
+    const date = new Date(chosen);
+    date.setHours(hours, minutes, 0, 0);
+    return date;
+  };
+  const [hours, minutes] = [chosen.getHours(), chosen.getMinutes()];
+  return [
+    { label: '时', entries: numbered(24, '时', 0), chosen: hours, choose: (place) => choose(place, minutes) },
+    { label: '分', entries: numbered(60, '分', 0), chosen: minutes, choose: (place) => choose(hours, place) },
+  ];
+}
+
+const addDays = (date: Date, days: number) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
+
+export const mondayOf = (date: Date) => addDays(date, -((date.getDay() + 6) % 7));
+
+/** The Mondays of a year's weeks up to now. A week belongs to the year of its Sunday. */
+export function weeksOf(year: number, now: Date): Date[] {
+  const weeks: Date[] = [];
+  let monday = mondayOf(new Date(year, 0, 1));
+  while (monday <= now && addDays(monday, 6).getFullYear() === year) {
+    weeks.push(monday);
+    monday = addDays(monday, 7);
+  }
+  return weeks;
+}
+
+const twoDigits = (number: number) => String(number).padStart(2, '0');
+const dayText = (date: Date) => `${twoDigits(date.getMonth() + 1)}月${twoDigits(date.getDate())}日`;
+
+function yearColumn(year: number, now: Date, begin: (year: number) => Date): Column {
+  const first = now.getFullYear() - recentYears + 1;
+  return {
+    label: '年',
+    entries: numbered(recentYears, '年', first),
+    chosen: year - first,
+    choose: (place) => begin(first + place),
+  };
+}
+
+function weekColumns(chosen: Date, _latest: Date, now: Date): Column[] {
+  const year = addDays(mondayOf(chosen), 6).getFullYear();
+  const weeks = weeksOf(year, now);
+  const begin = (of: number) => mondayOf(of === now.getFullYear() ? now : new Date(of, 0, 1));
+  return [
+    yearColumn(year, now, begin),
+    {
+      label: '周',
+      share: 1.6,
+      entries: weeks.map((monday) => `${dayText(monday)}-${dayText(addDays(monday, 6))}`),
+      chosen: weeks.findIndex((monday) => monday.getTime() === mondayOf(chosen).getTime()),
+      choose: (place) => weeks[place],
+    },
+  ];
+}
+
+function monthColumns(chosen: Date, _latest: Date, now: Date): Column[] {
+  const year = chosen.getFullYear();
+  const isThisYear = year === now.getFullYear();
+  return [
+    yearColumn(year, now, (of) => new Date(of, of === now.getFullYear() ? now.getMonth() : 0, 1)),
+    {
+      label: '月',
+      entries: numbered(isThisYear ? now.getMonth() + 1 : 12, '月'),
+      chosen: chosen.getMonth(),
+      choose: (place) => new Date(year, place, 1),
+    },
+  ];
+}
+
+/** From left to right. */
+export const columnsOf: Record<DateMode, (chosen: Date, latest: Date, now: Date) => Column[]> = {
+  date: dayColumns,
+  datetime: (chosen, latest) => [...dayColumns(chosen, latest), ...timeColumns(chosen)],
+  week: weekColumns,
+  month: monthColumns,
+};
