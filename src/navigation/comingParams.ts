@@ -56,21 +56,6 @@ interface NameCardParams extends Reloaded {
   xhsConfig?: SocialAccount;
 }
 
-interface ProfileFieldParams extends Reloaded {
-  /** As the profile screen has loaded them. */
-  user?: Row;
-  userInformationInfo?: Row;
-  locationInfo?: Row;
-}
-
-interface RegionParams extends Reloaded {
-  user?: Row;
-  locationInfo?: Row;
-  /** The region whose parts are listed; 0 is the top. */
-  parentId: number;
-  level: number;
-}
-
 declare module '@/services/navigation/routes' {
   interface Routes {
     // pictures
