@@ -42,6 +42,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
     signingConstant: service.settings.signingConstant,
     chatHost: origin,
     defaultUserAvatar: `${origin}/pages/user-default-avatar.png`,
+    imageHost: `${origin}/images`,
     starIcons: `${origin}/stars`,
     polaroidPhoto: `${origin}/samples/photos/lotus.jpg`,
     shareThumbnail: `${origin}/pages/share-thumbnail.png`,
@@ -81,7 +82,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
 
   app.get('/ql_app/help/', (_request, reply) => reply.redirect('/pages/help.html'));
 
-  for (const name of ['pages', 'stars']) {
+  for (const name of ['images', 'pages', 'stars']) {
     await app.register(fastifyStatic, {
       root: join(root, 'assets/service', name),
       prefix: `/${name}/`,

@@ -1,5 +1,5 @@
 /** The pages of people: the cover of those who chose none, the menu, marks for accounts elsewhere, and the name card. */
-import { birds, boat, chance, cinnabar, ink, mountains, paper, pine, wash } from './ink.mjs';
+import { birds, boat, brush, chance, cinnabar, ink, mountains, paper, pine, seal, sheet, text, vertical, wash } from './ink.mjs';
 
 const light = '#fffffe';
 
@@ -68,6 +68,59 @@ const cardFoot = `
   ${mountains({ seed: 44, x: -10, y: 62, width: 320, height: 24, strength: 0.24, peaks: 4 })}
   ${boat(246, 83, 7, ink)}`;
 
+/** Ways into the libraries, with their names on them. */
+const banner = (name, title, line, [from, to], colour, drawing) => ({
+  name, folder: 'service/images/app/explore', width: 1074, height: 272, scales: [1], drawing: `
+    <defs><linearGradient id="ground"><stop offset="0" stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
+    <rect width="1074" height="272" fill="url(#ground)"/>
+    <g transform="scale(3)">${drawing}
+      ${text(title, 20, 45, 25, { font: brush, colour, spacing: 2 })}${text(line, 21, 67, 11, { colour, opacity: 0.72, spacing: 1 })}
+    </g>`,
+});
+
+const photo = (x, y, turn, ground, content) =>
+  sheet({ x, y, width: 62, height: 62, turn, ground: '#fffffe' }, `<rect x="${x + 4}" y="${y + 4}" width="54" height="44" fill="${ground}"/>${content}`);
+
+const photographs =
+  photo(212, 16, -7, '#f0c79a', `<circle cx="252" cy="36" r="7" fill="${cinnabar}"/>${mountains({ seed: 4, x: 216, y: 40, width: 54, height: 16, strength: 0.9 })}`) +
+  photo(274, 18, 6, '#8fb4c4', `${mountains({ seed: 8, x: 278, y: 36, width: 54, height: 22, strength: 0.7, peaks: 1 })}${boat(300, 60, 6)}`);
+
+const colours = ['#b5382a', '#e0a23c', '#dfc9a0', '#6f9a7e', '#3f6f86', '#5a4a72'];
+const names = ['朱砂', '藤黄', '缃色', '竹青', '靛蓝', '黛紫'];
+const swatches = colours
+  .map((fill, place) => `<rect x="${196 + place * 27}" y="0" width="27" height="91" fill="${fill}"/>${vertical([names[place]], 209.500 + place * 27, 30, 12, { colour: light, font: brush })}`)
+  .join('');
+
+const poster = `
+  <circle cx="290" cy="62" r="31" fill="#e3b23f"/>
+  ${Array.from({ length: 18 }, (_, place) => `<path d="M290 62L${290 + 130 * Math.cos((place * Math.PI) / 9)} ${62 + 130 * Math.sin((place * Math.PI) / 9)}" stroke="#e3b23f" stroke-width="5" opacity="0.35"/>`).join('')}
+  <circle cx="290" cy="62" r="27" fill="#b5382a"/>
+  <path d="M-6 78q14-12 28 0${'t28 0'.repeat(12)}v20h-364z" fill="#f3ecdd"/>
+  <path d="M-6 85q14-12 28 0${'t28 0'.repeat(12)}" fill="none" stroke="#34596b" stroke-width="2"/>`;
+
+const face = (x, y, radius, fill, drawn) => `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}"/>${line(drawn, ink, 2.4)}`;
+const faces =
+  face(232, 46, 25, '#f7c948', '<path d="M221 42q4-6 8 0M235 42q4-6 8 0M222 53q10 10 20 0"/>') +
+  face(290, 50, 29, '#f29f8a', '<path d="M277 45h8M295 45h8M282 60q8-7 16 0"/>') +
+  face(340, 38, 19, '#9fc7b1', '<path d="M333 35v.1M347 35v.1"/><circle cx="340" cy="44" r="3"/>');
+
+/** The mountains come out of it beside the words. */
+const mist = `
+  <defs><linearGradient id="mist"><stop offset="0.3" stop-color="#ece3d1"/><stop offset="1" stop-color="#e9dfcc" stop-opacity="0"/></linearGradient></defs>
+  <rect x="88" width="140" height="91" fill="url(#mist)"/>`;
+
+const banners = [
+  banner('photos', '可商用图片', '为文字找一张好照片', ['#39505c', '#6d7f7b'], light, photographs),
+  banner('words', '句子库', '一字一句，皆有出处', ['#efe4cc', '#e2d2b0'], ink,
+    vertical(['人间有味', '是清欢'], 318, 10, 15, { font: brush }) + seal('句', 262, 62, 14)),
+  banner('calligraphy', '历代书画', '走近古人的笔墨', ['#f3ecdd', '#d9cfba'], ink,
+    mountains({ seed: 6, x: 90, y: 22, width: 280, height: 44, strength: 0.45, peaks: 3 }) +
+    mountains({ seed: 15, x: 90, y: 44, width: 280, height: 34, strength: 0.8, peaks: 3 }) + mist + boat(240, 80, 8) + seal('藏', 336, 10, 14)),
+  banner('chinese', '中国色', '传统颜色的背景', ['#f3ecdd', '#f3ecdd'], ink, swatches),
+  banner('posters', '传统老海报', '旧时光里的颜色', ['#34596b', '#2b4a5a'], light, poster),
+  banner('emoji', '表情包', '一张底图，一句心里话', ['#fbe9b7', '#f6d98b'], ink, faces),
+];
+
 const icon = (name, drawing) => ({ name, width: 22, height: 22, colours: 16, drawing: line(drawing) });
 
 export const people = [
@@ -83,4 +136,5 @@ export const people = [
   })),
   { name: 'card_bg_top', width: 300, height: 160, drawing: cardTop },
   { name: 'card_bg_bottom', width: 300, height: 93, drawing: cardFoot },
+  ...banners,
 ];

@@ -19,6 +19,7 @@ import { security } from './accounts/security';
 import { publishing } from './works/publishing';
 import { push } from './push';
 import { pushDevices } from './push/devices';
+import { search } from './search';
 import { sentences } from './sentences';
 import { templates } from './templates';
 import { topics } from './works/topics';
@@ -47,6 +48,7 @@ export const features: Feature[] = [
   templates,
   checkIn,
   places,
+  search,
   pushDevices,
   uploads,
   ownPictures,

@@ -1,7 +1,9 @@
 /** Photos that people may make their pictures from. */
 import { createHash } from 'node:crypto';
 
-import { type Feature, on } from '../contracts';
+import type { LibraryPhoto } from '@/services/endpointTable';
+
+import { type Feature, on, type Viewer } from '../contracts';
 import { api } from '../endpoints';
 import { text } from '../input';
 import { listPhotos, type SamplePhoto } from '../samples/pictures';
@@ -38,20 +40,34 @@ function photosFor(content: string, tags: string[]): SamplePhoto[] {
 
 const photosAtOnce = 20;
 
+const small = (image: string, width: number) => `${image}?x-oss-process=image/resize,w_${width}/quality,q_80`;
+
+export function showPhoto({ file, width, height }: SamplePhoto, { address }: Pick<Viewer, 'address'>): LibraryPhoto {
+  const image = address(`/samples/photos/${file}`);
+  return { id: file, image, imageMedium: small(image, 750), imageThumb: small(image, 375), width, height };
+}
+
+/** Photos with this tag; else those about which all of these words are said. */
+export function findPhotos(typed: string, photos = listPhotos()): SamplePhoto[] {
+  const tagged = photos.filter(({ tags }) => tags.includes(typed));
+  if (tagged.length > 0) return tagged;
+  const words = typed.split(/[\s#]+/).filter(Boolean);
+  return photos.filter(({ title, tags, categories, shows }) => {
+    const about = [title, ...tags, ...categories, ...shows].join(' ');
+    return words.every((word) => about.includes(word));
+  });
+}
+
 export const photoLibrary: Feature = {
   name: 'photoLibrary',
   endpoints: [
-    on(api.getPhotoLibrary, (data, { address }) => {
+    on(api.getPhotoLibrary, (data, call) => {
       const sentence = data.sentence && typeof data.sentence === 'object' ? data.sentence : {};
       const tags = tagsOf(sentence);
       const tag = text(data.tag);
-      const photos = photosFor(text(sentence.content), tags).filter((photo) => !tag || photo.tags.includes(tag));
-      const small = (image: string, width: number) => `${image}?x-oss-process=image/resize,w_${width}/quality,q_80`;
+      const photos = photosFor(text(sentence.content), tags);
       return {
-        photos: photos.slice(0, photosAtOnce).map(({ file, width, height }) => {
-          const image = address(`/samples/photos/${file}`);
-          return { id: file, image, imageMedium: small(image, 750), imageThumb: small(image, 375), width, height };
-        }),
+        photos: (tag ? findPhotos(tag, photos) : photos).slice(0, photosAtOnce).map((photo) => showPhoto(photo, call)),
         mainTags: tags.slice(0, 1),
         subTags: tags.slice(1),
         hotTags: ['风景', '花草', '夜色', '旅行'],

@@ -109,8 +109,6 @@ declare module '@/services/navigation/routes' {
     recommendUsers: NoParams;
 
     // people
-    search: { keywords?: string };
-    searchZhonghua: { tag?: string };
     applyV: NoParams;
     contactsIndex: NoParams;
     contactsList: NoParams;

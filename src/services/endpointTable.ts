@@ -183,6 +183,16 @@ interface Home extends HomeCounts {
   noMoreData: boolean;
 }
 
+/** A photo that people may make their pictures from. */
+export interface LibraryPhoto {
+  id: string;
+  image: string;
+  imageMedium: string;
+  imageThumb: string;
+  width: number;
+  height: number;
+}
+
 interface CheckIns {
   /** Days in a row. */
   sign_day: number;
@@ -317,7 +327,7 @@ export function makeEndpoints(bases: Bases) {
 
     // Photo library
     getPhotoLibrary: at<{ sentence?: SentenceRecord | null; tag?: string }, {
-      photos: { id: string; image: string; imageMedium: string; imageThumb: string; width: number; height: number }[];
+      photos: LibraryPhoto[];
       mainTags: string[];
       subTags: string[];
       hotTags: string[];
@@ -338,7 +348,7 @@ export function makeEndpoints(bases: Bases) {
 
     search: {
       recommend: `${host}search/recommend`,
-      recommendTags: `${host}search/recommend/tags`,
+      recommendTags: at<object, { tags: { id: number; display_name: string }[] }>(`${host}search/recommend/tags`),
     },
 
     templates: {
@@ -564,7 +574,12 @@ export function makeEndpoints(bases: Bases) {
 export function makeExtraEndpoints({ host, eventsHost, msHost, wsHost }: Bases) {
   return {
     /** Works, users and photos in one search. */
-    searchAll: `${host}search`,
+    searchAll: at<Page & { keywords: string; tags?: string; type?: string; worksOnly?: boolean }, {
+      /** Each with their newest work. */
+      users: (UserRecord & { works: WorksRecord[] })[];
+      photos: LibraryPhoto[];
+      works: WorksRecord[];
+    }>(`${host}search`),
     topicWorksRank: `${host}events/works/likes/rank`,
     topicWorksTop: `${host}events/works/likes/top`,
     /** A QR code as a picture; takes the query `url`. */

@@ -45,7 +45,6 @@ export interface AppEvents {
   'publish-works': NoArgs;
   'works-deleted': [works: AnyRecord];
   'index-explore-notification': ['mood-wall', unread: boolean];
-  'common-start-search': [keywords: string, second?: AnyRecord];
 
   // making pictures
   'explore-show-camera': NoArgs;

@@ -61,7 +61,7 @@ const recommended = `
 /** The strip above the follows feed shows the second page, the search the first: short pages leave something for both. */
 const recommendedPerPage = 6;
 
-function searchPeople(data: RequestData, call: Call) {
+export function searchPeople(data: RequestData, call: Call) {
   const keywords = text(data.keywords);
   if (keywords) {
     const query = `SELECT id FROM usersText JOIN users ON users.id = usersText.rowid

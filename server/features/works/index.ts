@@ -59,7 +59,7 @@ function withTags(names: string[], db: Database): Selection {
   };
 }
 
-function searchWorks(data: RequestData, viewer: Viewer) {
+export function searchWorks(data: RequestData, viewer: Viewer) {
   const selection = { ...selectionOf(data, viewer) };
   const collection = text(data.systemTags);
   if (collection) {

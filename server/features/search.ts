@@ -1,0 +1,49 @@
+/** One search for everything, and the words that are worth searching for. */
+import type { UserRecord, WorksRecord } from '@/models/records';
+
+import { type Call, type Feature, on } from '../contracts';
+import { sql } from '../database';
+import { api, extraApi } from '../endpoints';
+import { text, whole } from '../input';
+import { findPhotos, showPhoto } from './photoLibrary';
+import { searchPeople } from './users';
+import { searchWorks } from './works';
+import { showWorks } from './works/records';
+
+/** Of people and photos; lists of their own have all. */
+const most = 10;
+
+function withNewestWork(call: Call, people: UserRecord[]): (UserRecord & { works: WorksRecord[] })[] {
+  const newest = sql<{ id: number }>(
+    call.service.db,
+    'SELECT id FROM works WHERE userId = ? AND isPublic = 1 ORDER BY createdAt DESC, id DESC LIMIT 1',
+  );
+  const works = showWorks(
+    call,
+    people.flatMap(({ user_id }) => newest.get(user_id)?.id ?? []),
+  );
+  return people.map((person) => ({ ...person, works: works.filter(({ user }) => user?.user_id === person.user_id) }));
+}
+
+export const search: Feature = {
+  name: 'search',
+  endpoints: [
+    on(extraApi.searchAll, (data, call) => {
+      const keywords = text(data.keywords);
+      const { works } = searchWorks({ tags: keywords, type: 'keywords', page: data.page }, call);
+      if (data.worksOnly === true || whole(data.page) > 1) return { users: [], photos: [], works };
+      return {
+        users: withNewestWork(call, searchPeople({ keywords }, call).slice(0, most)),
+        photos: findPhotos(keywords).slice(0, most).map((photo) => showPhoto(photo, call)),
+        works,
+      };
+    }),
+
+    on(api.search.recommendTags, (_data, call) => ({
+      tags: sql<{ id: number; display_name: string }>(
+        call.service.db,
+        'SELECT id, name AS display_name FROM tags WHERE works > 0 ORDER BY works DESC, id LIMIT 10',
+      ).all(),
+    })),
+  ],
+};

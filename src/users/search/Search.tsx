@@ -1,0 +1,88 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useFocus } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+
+import { UserList } from '../UserList';
+import { AllResults } from './AllResults';
+import { PhotoResults } from './PhotoResults';
+import { SearchBox } from './SearchBox';
+import { SearchStart } from './SearchStart';
+import { TopicResults } from './TopicResults';
+import { useSearch } from './useSearch';
+import { WorksResults } from './WorksResults';
+
+interface Props {
+  keywords?: string;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    search: Props;
+  }
+}
+
+const titles = ['综合', '用户', '内容', '图库', '话题'];
+const [all, users, works, photos, topics] = titles.keys();
+
+/** Finds works, people, photos and topics by words. */
+export default function Search({ keywords: initialKeywords }: Props) {
+  const search = useSearch('', initialKeywords);
+  const { keywords, hasHistory, start } = search;
+  const pager = useRef<PagerHandle>(null);
+  const [segment, setSegment] = useState(all);
+  const [isInFront, setInFront] = useState(true);
+  const [isLoading, setLoading] = useState(false);
+  useFocus(() => {
+    setInFront(true);
+    return () => setInFront(false);
+  });
+
+  function choose(chosen: number) {
+    setSegment(chosen);
+    pager.current?.turnTo(chosen, false);
+  }
+  const resultsOf = (place: number) => ({ keywords, setLoading: place === segment ? setLoading : undefined });
+
+  return (
+    <BasePage navItems={{ title: { component: <SearchBox search={search} /> } }} statusBarStyle="default" isLoading={isLoading}>
+      {keywords !== '' && (
+        <>
+          <View role="tablist" style={styles.titles}>
+            {titles.map((title, place) => (
+              <Touchable key={title} role="tab" aria-selected={place === segment} style={styles.title} onPress={() => choose(place)}>
+                <Text style={[styles.titleText, place === segment && styles.chosen]}>{title}</Text>
+                <View style={[styles.line, place === segment && styles.chosenLine]} />
+              </Touchable>
+            ))}
+          </View>
+          <Pager ref={pager} style={styles.pages} onPageChange={setSegment}>
+            <AllResults {...resultsOf(all)} showUsers={() => choose(users)} showPhotos={() => choose(photos)} />
+            <UserList keywords={keywords} />
+            <WorksResults {...resultsOf(works)} isFocused={isInFront && segment === works} />
+            <PhotoResults {...resultsOf(photos)} />
+            <TopicResults {...resultsOf(topics)} />
+          </Pager>
+        </>
+      )}
+      {hasHistory && <SearchStart kind="" onSearch={start} />}
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  titles: { flexDirection: 'row', justifyContent: 'center', height: 44, backgroundColor: Theme.backgroundLight },
+  title: { width: 64, alignItems: 'center', justifyContent: 'flex-end' },
+  titleText: { fontSize: 15, lineHeight: 21, color: Colors.grey },
+  chosen: { fontWeight: 'bold', color: Theme.common.fontColor },
+  line: { width: 20, height: 3, marginVertical: 5, borderRadius: 2 },
+  chosenLine: { backgroundColor: Colors.goldenYellow },
+  pages: { flex: 1 },
+});

@@ -1,0 +1,129 @@
+import { useEffect, useState } from 'react';
+import { Image, ScrollView, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
+import { alerts } from '@/platform/alerts';
+import { deployment } from '@/platform/deployment';
+import { API } from '@/services/endpoints';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+import { searchHistory, type SearchKind } from './searchHistory';
+
+interface Props {
+  kind: SearchKind;
+  /** Without the words that others search for. */
+  hideHot?: boolean;
+  onSearch: (keywords: string) => void;
+}
+
+const photoTags = (tags: string, subject: string) => (navigator: Navigator) => navigator.push('photoTags', { tags, subject });
+
+const libraries: { name: string; title: string; open(navigator: Navigator): void }[] = [
+  { name: 'photos', title: '可商用图片', open: (navigator) => navigator.push('photoLibrary', {}) },
+  { name: 'words', title: '句子库', open: (navigator) => navigator.push('sentenceSearch') },
+  { name: 'calligraphy', title: '历代书画', open: (navigator) => navigator.push('calligraphyIndex') },
+  { name: 'chinese', title: '中国色背景', open: photoTags('中国色', '中国色背景') },
+  { name: 'posters', title: '传统老海报', open: photoTags('老海报', '传统老海报') },
+  { name: 'emoji', title: '表情包底图', open: photoTags('表情包', '表情包底图') },
+];
+
+/** What to search for: one's own last searches, those of others, and the libraries. */
+export function SearchStart({ kind, hideHot, onSearch }: Props) {
+  const navigator = useNavigator();
+  const [history, setHistory] = useState<string[]>([]);
+  useEffect(() => void searchHistory.read(kind).then(setHistory), [kind]);
+  const hot = useLoad(async () => (hideHot ? [] : ((await ask(API.search.recommendTags)).tags ?? []).slice(0, 10)));
+
+  const confirm = (title: string, message: string, change: () => Promise<string[]>) =>
+    alerts.show(title, message, [{ text: '取消' }, { text: '确定', onPress: () => void change().then(setHistory, () => undefined) }]);
+  const clear = () => confirm('清空历史搜索', '确信清空历史搜索记录吗？', () => searchHistory.clear(kind));
+  const remove = (text: string) => confirm('删除该记录', '确信删除该搜索记录吗？', () => searchHistory.remove(kind, text));
+
+  return (
+    <ScrollView style={styles.panel} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+      {history.length > 0 && (
+        <>
+          <View style={styles.header}>
+            <Text style={styles.title}>历史搜索</Text>
+            <Touchable aria-label="清空历史搜索" hitSlop={12} onPress={clear}>
+              <Icons.Ionicons name="ios-trash-outline" size={20} color={Colors.grey} />
+            </Touchable>
+          </View>
+          <View style={styles.chips}>
+            {history.map((text) => (
+              <Touchable key={text} style={styles.chip} onPress={() => onSearch(text)} onLongPress={() => remove(text)}>
+                <Text style={styles.chipText} numberOfLines={1}>
+                  {text}
+                </Text>
+              </Touchable>
+            ))}
+          </View>
+        </>
+      )}
+      {hot.value && hot.value.length > 0 && (
+        <>
+          <View style={styles.header}>
+            <Text style={styles.title}>热门搜索</Text>
+          </View>
+          <View style={styles.hot}>
+            {hot.value.map(({ display_name: name }, place) => (
+              <Touchable key={name} style={styles.hotRow} onPress={() => onSearch(`#${name}#`)}>
+                <Text style={[styles.rank, place < 3 && styles.first]}>{place + 1}</Text>
+                <Text style={styles.hotText} numberOfLines={1}>
+                  {name}
+                </Text>
+              </Touchable>
+            ))}
+          </View>
+        </>
+      )}
+      <View style={styles.header}>
+        <Text style={styles.title}>热门图库</Text>
+      </View>
+      {libraries.map(({ name, title, open }) => (
+        <Touchable key={name} aria-label={title} style={styles.banner} onPress={() => open(navigator)}>
+          <Image source={{ uri: `${deployment.get('imageHost')}/app/explore/${name}.png` }} style={styles.picture} />
+        </Touchable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const width = Screen.width - 32;
+
+const styles = StyleSheet.create({
+  panel: { position: 'absolute', top: Screen.navBarHeight, bottom: 0, left: 0, right: 0, backgroundColor: Theme.background },
+  content: { padding: 16, paddingBottom: 40 },
+  header: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', height: 40 },
+  title: { fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },
+
+  chips: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: 10 },
+  chip: {
+    maxWidth: '100%',
+    marginRight: 10,
+    marginBottom: 10,
+    paddingHorizontal: 14,
+    paddingVertical: 7,
+    borderRadius: 16,
+    backgroundColor: Theme.searchBox.background,
+  },
+  chipText: { fontSize: 13, color: Theme.common.fontColor },
+
+  hot: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: 10 },
+  hotRow: { flexDirection: 'row', alignItems: 'center', width: '50%', height: 38, paddingRight: 12 },
+  rank: { width: 26, fontSize: 15, fontWeight: 'bold', color: Colors.grey },
+  first: { color: Colors.goldenYellow },
+  hotText: { flex: 1, fontSize: 14, fontWeight: 'bold', color: Theme.common.fontColor },
+
+  banner: { marginBottom: 12, borderRadius: 8, overflow: 'hidden', backgroundColor: Theme.backgroundLight },
+  picture: { width, height: width * 0.2535 },
+});

@@ -1,0 +1,80 @@
+import { Image, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { UserRecord, WorksRecord } from '@/models/records';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { FollowButton } from '@/widgets/FollowButton';
+import { UserAvatar } from '@/widgets/UserAvatar';
+
+interface Props {
+  item: UserRecord & { works?: WorksRecord[] };
+  navigator: Navigator;
+}
+
+/** Somebody who was found, with the newest of their works. */
+export function UserCard({ item, navigator }: Props) {
+  const picture = item.works?.[0]?.images?.[0]?.mediumThumb;
+  return (
+    <Touchable
+      style={styles.card}
+      aria-label={item.username}
+      onPress={() => navigator.push('userHome', { _user: item, newView: true })}
+    >
+      <View style={styles.top}>
+        <UserAvatar user={item} width={36} />
+        <FollowButton
+          followUser={item}
+          showSendMessage
+          icon={<Icons.Ionicons name="md-add" size={14} color={Colors.goldenYellow} />}
+          containerStyle={styles.button}
+          sendMessageBoxStyle={styles.button}
+          textStyle={styles.buttonText}
+        />
+      </View>
+      <Text style={styles.name} numberOfLines={1}>
+        {item.username}
+      </Text>
+      {picture ? (
+        <Image source={{ uri: picture }} style={styles.picture} />
+      ) : (
+        <View style={[styles.picture, styles.empty]}>
+          <Text style={styles.none}>还没有发布过作品</Text>
+        </View>
+      )}
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    width: 158,
+    height: 268,
+    borderWidth: 1,
+    borderColor: Theme.common.borderColor,
+    borderRadius: 6,
+    overflow: 'hidden',
+    backgroundColor: Theme.backgroundLight,
+  },
+  top: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', height: 66, paddingHorizontal: 10 },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    minWidth: 60,
+    height: 28,
+    paddingHorizontal: 8,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: Colors.goldenYellow,
+  },
+  buttonText: { fontSize: 12, color: Theme.common.fontColor },
+  name: { height: 44, paddingHorizontal: 14, paddingTop: 4, fontSize: 15, fontWeight: 'bold', color: Theme.common.fontColor },
+  picture: { width: 158, height: 158 },
+  empty: { alignItems: 'center', justifyContent: 'center', backgroundColor: Theme.background },
+  none: { fontSize: 12, color: Theme.common.fontColorLight },
+});

@@ -1,0 +1,74 @@
+import { useCallback, useEffect, useState } from 'react';
+
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { NoData } from '@/kit/NoData';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
+import type { WorksRecord } from '@/models/records';
+import { Works } from '@/models/Works';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+import { WorksCard } from '@/works/card/WorksCard';
+
+import { searchType } from './useSearch';
+import { type ResultsProps, useResults } from './useResults';
+
+interface Props extends ResultsProps {
+  /** Searches the works of this collection alone. */
+  systemTags?: string;
+  /** What the user keeps, in place of a search. */
+  favorite?: boolean;
+  isFocused?: boolean;
+}
+
+const stopVideos = () => EventEmitter.emit('works-list-scroll-search-', 'stop-video');
+
+/** Works as cards, one below the other. */
+export function WorksResults({ systemTags, favorite, isFocused = true, ...props }: Props) {
+  const { keywords } = props;
+  const navigator = useNavigator();
+  const query = { tags: keywords, systemTags, type: searchType(keywords) };
+  const filter = favorite ? 'favorite' : '';
+  const { list, loader, props: listProps, isFirst } = useResults(async (page) => {
+    const { works } = favorite ? await Works.getWorksList({ page, filter }) : await Works.search({ ...query, page });
+    return works.map((record) => {
+      Works.setWorksList(record, false, true);
+      return { id: record.id };
+    });
+  }, props);
+  useDeletedWorks(loader.remove);
+  useFocus(() => stopVideos);
+  useEffect(() => {
+    if (!isFocused) stopVideos();
+  }, [isFocused]);
+
+  const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
+  const { type } = query;
+  const showDetail = useCallback(
+    (item: WorksRecord) =>
+      navigator.push('fullScreenWorks', { item, type, tags: keywords, systemTags, filter, newView: true }),
+    [navigator, type, keywords, systemTags, filter],
+  );
+
+  if (isFirst) return <LoadingIndicator size="large" color={Colors.grey} />;
+  if (list.items.length === 0) return <NoData type="text" text="没有搜索到相关内容" onReload={() => void loader.load()} />;
+  return (
+    <RefreshableView
+      {...listProps}
+      key={keywords}
+      style={styles.list}
+      footerHeight={40}
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) => EventEmitter.emit('works-list-scroll-search-', nativeEvent.contentOffset.y)}
+      onViewableItemsChanged={({ changed }) =>
+        changed.forEach(({ item, isViewable }) => EventEmitter.emit(`works-item-viewable-${item.id}`, isViewable, 'search:'))
+      }
+      renderItem={({ item }) => (
+        <WorksCard item={item} filter="search" parent={parent} _parent={parent} showDetail={showDetail} />
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ list: { flex: 1 } });
