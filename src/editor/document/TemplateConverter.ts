@@ -13,7 +13,6 @@ import type { Style } from '../component';
 import { withOwnIds } from '../componentIds';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import { createDialogue } from '../kinds/dialogue/record';
-import { createLine } from '../kinds/line/record';
 import { createYinzhang } from '../kinds/yinzhang/record';
 import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
 import { withoutPrivatePictures } from './outsidePictures';
@@ -65,12 +64,6 @@ export const TemplateConverter = {
   convertDialogue(element: ElementRecord): DocumentComponent | undefined {
     const candidates = withoutPrivatePictures(shapesOf(element.content));
     return candidates.length > 0 ? createDialogue(candidates) : undefined;
-  },
-
-  /** Undefined for an element that shows no picture. */
-  convertLine(element: ElementRecord): DocumentComponent | undefined {
-    const picture = TemplateConverter.convertElement(element);
-    return picture?.type === 'image' ? createLine(picture) : undefined;
   },
 
   parseCss,

@@ -1,0 +1,28 @@
+import { api } from '../server/endpoints';
+import { signInAs } from '../server/testCaller';
+import { type OpenApp, openApp } from './openApp';
+
+let app: OpenApp;
+beforeAll(async () => void (app = await openApp()));
+afterAll(() => app?.close());
+
+it('makes a code of a text and keeps it under its name', async () => {
+  const page = await app.openAs(2, 'qrUploader');
+  await page.getByLabel('在线生成').fill('https://example.com');
+  await page.getByText('生成', { exact: true }).click();
+  await page.getByLabel('名称').fill('我的主页');
+  await page.getByText('提交', { exact: true }).click();
+  await page.getByText('二维码已经保存').waitFor();
+  const { user } = await signInAs(app, 2).ask(api.getUserInfo);
+  expect(user.qrs).toMatchObject([{ subject: '我的主页' }]);
+});
+
+it('offers sentences for a picture first, then all others, and finds them by a word', async () => {
+  const sentences = [{ id: 9001, content: '此图此句' }];
+  const page = await app.openAs(0, 'sentenceSearch', { sentences, isAIText: true });
+  await page.getByText('此图此句').waitFor();
+  await page.getByRole('textbox').last().fill('静夜思');
+  await page.getByText('搜索', { exact: true }).last().click();
+  await page.getByText('疑是地上霜', { exact: false }).locator('visible=true').waitFor();
+  expect(await page.getByText('此图此句').count()).toBe(0);
+});
