@@ -75,6 +75,34 @@ const certificate = `
   <rect x="6" y="6" width="318" height="458" rx="4" fill="none" stroke="#a98b2c" stroke-opacity="0.6"/>
   ${corner(10, 10, 0)}${corner(320, 10, 90)}${corner(320, 460, 180)}${corner(10, 460, 270)}`;
 
+/** A gold star with the seal of recorded origin on it. */
+const goldStar = (x, y, size) => {
+  const points = Array.from({ length: 16 }, (_, place) => {
+    const [angle, reach] = [(place * Math.PI) / 8, place % 2 === 0 ? size : size * 0.8];
+    return `${(x + Math.sin(angle) * reach).toFixed(2)},${(y - Math.cos(angle) * reach).toFixed(2)}`;
+  }).join(' ');
+  return `
+    <linearGradient id="gold" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#ffe89a"/><stop offset="0.55" stop-color="#e3b53a"/><stop offset="1" stop-color="#a77a17"/></linearGradient>
+    <polygon points="${points}" fill="url(#gold)" stroke="#7a560c" stroke-opacity="0.5" stroke-width="0.6"/>
+    <circle cx="${x}" cy="${y}" r="${size * 0.64}" fill="none" stroke="#fff6d0" stroke-opacity="0.8" stroke-width="0.8"/>
+    ${seal('证', x - size * 0.38, y - size * 0.38, size * 0.76, { worn: false })}`;
+};
+
+/** The certificate of one picture: its heading, and room for what the app writes. */
+const smallCertificate = `
+  <clipPath id="small"><rect width="330" height="270" rx="8"/></clipPath>
+  <g clip-path="url(#small)">
+    <rect width="330" height="270" fill="${paper}"/>
+    ${wash(165, 90, 220, 140, '#fffaf0', 0.9)}
+    ${mountains({ seed: 41, peaks: 3, y: 206, width: 330, height: 40, strength: 0.14, colour: '#5b6b73' })}
+    ${mountains({ seed: 23, y: 236, width: 330, height: 30, strength: 0.2, colour: '#43525b' })}
+    ${boat(272, 258, 10, '#43525b')}
+  </g>
+  <rect x="6" y="6" width="318" height="258" rx="4" fill="none" stroke="#a98b2c" stroke-opacity="0.6"/>
+  ${corner(10, 10, 0)}${corner(320, 10, 90)}${corner(320, 260, 180)}${corner(10, 260, 270)}
+  ${seal('存证', 24, 22, 34, { worn: false })}
+  ${text('作品存证', 54, 46, 20, { font: brush, spacing: 2 })}`;
+
 export const publishing = [
   closing('x_close_highlight', 20, yellow, '#191a1d'),
   closing('pre_publish_tag_delete', 17, '#4a4b50', '#fffffe'),
@@ -94,5 +122,8 @@ export const publishing = [
   { name: 'publish_star1', width: 65, height: 78, colours: 32, drawing: star(36, 40, 26) + star(12, 62, 9) + star(14, 16, 7) },
   { name: 'publish_star2', width: 21, height: 24, colours: 32, drawing: star(10.5, 12, 10) },
   { name: 'nft_success_bg', width: 330, height: 470, scales: [1, 2], colours: 128, dither: 0.3, drawing: certificate },
+  { name: 'nft_star', width: 90, height: 77, colours: 96, drawing: goldStar(48, 38.5, 35) },
+  { name: 'nft_star2', width: 35, height: 56, colours: 96, drawing: goldStar(6, 28, 27) },
+  { name: 'nft_info_bg', width: 330, height: 270, colours: 128, dither: 0.3, drawing: smallCertificate },
   { name: 'nft_watermark_light', width: 25, height: 25, colours: 64, drawing: seal('证', 1, 1, 23, { worn: false }) },
 ];

@@ -15,10 +15,16 @@ const coin = `
   <circle cx="12" cy="12" r="10.2" fill="none" stroke="#191a1d" stroke-width="1.8"/>
   <path d="M7.8 6.6L12 11.6L16.2 6.6M12 11.6V18M8.4 12.2H15.6M8.4 15.1H15.6" fill="none" stroke="#191a1d" stroke-width="1.7" stroke-linecap="round" stroke-linejoin="round"/>`;
 
+/** Falls on the foot of a video, so that words can be read there. */
+const shade = `
+  <linearGradient id="shade" x1="0" y1="0" x2="0" y2="1"><stop stop-opacity="0"/><stop offset="0.4" stop-opacity="0.35"/><stop offset="1" stop-opacity="0.75"/></linearGradient>
+  <rect width="4" height="200" fill="url(#shade)"/>`;
+
 export const works = [
   { name: 'heart_off', width: 18, height: 17, colours: 16, drawing: `<path d="${heart}" fill="none" stroke="#fffffe" stroke-width="1.3" stroke-linejoin="round"/>` },
   { name: 'heart_on', width: 18, height: 17, colours: 32, drawing: `<path d="${heart}" fill="#ff4a52" stroke="#ff4a52" stroke-width="1.3" stroke-linejoin="round"/>` },
   { name: 'music_icon_circle', width: 16, height: 16, colours: 16, drawing: note },
+  { name: 'video_shade', width: 4, height: 200, scales: [1], drawing: shade },
   { name: 'money', width: 24, height: 24, colours: 16, drawing: coin },
   { name: 'icon_nft', width: 28, height: 12, colours: 48, drawing: tag },
 ];

@@ -1,13 +1,14 @@
 import { useEventListener } from 'expo';
 import { useVideoPlayer, VideoView } from 'expo-video';
-import { useEffect, useRef } from 'react';
+import { useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { libraryName } from './photoLibrary';
 import type { VideoProps } from './Video.types';
 
 /** A video that fills its place, without controls. */
-export function Video({ uri, fit, isPaused, isMuted = false, onSize, onProgress, onEnd, onBuffer }: VideoProps) {
+export function Video(props: VideoProps) {
+  const { ref, uri, fit, isPaused, isMuted = false, isLooping = false, onSize, onProgress, onEnd, onBuffer } = props;
   const player = useVideoPlayer(libraryName(uri) ?? uri, (created) => {
     created.volume = 0.9;
     created.timeUpdateEventInterval = 0.25;
@@ -20,8 +21,9 @@ export function Video({ uri, fit, isPaused, isMuted = false, onSize, onProgress,
     hasEnded.current = false;
   }, [player, isPaused]);
   useEffect(() => {
-    Object.assign(player, { muted: isMuted });
-  }, [player, isMuted]);
+    Object.assign(player, { muted: isMuted, loop: isLooping });
+  }, [player, isMuted, isLooping]);
+  useImperativeHandle(ref, () => ({ seekTo: (time) => void Object.assign(player, { currentTime: time }) }), [player]);
 
   useEventListener(player, 'timeUpdate', ({ currentTime }) => onProgress?.(currentTime, player.duration));
   useEventListener(player, 'statusChange', ({ status }) => onBuffer?.(status === 'loading'));

@@ -1,10 +1,12 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 
 import type { VideoProps } from './Video.types';
 
 /** The browser's own element: the video kit's browser version doesn't tell when a video may not start. */
-export function Video({ uri, fit, isPaused, isMuted, onSize, onProgress, onEnd, onBuffer, onRefused }: VideoProps) {
+export function Video(props: VideoProps) {
+  const { ref, uri, fit, isPaused, isMuted, isLooping, onSize, onProgress, onEnd, onBuffer, onRefused } = props;
   const video = useRef<HTMLVideoElement>(null);
+  useImperativeHandle(ref, () => ({ seekTo: (time) => void (video.current!.currentTime = time) }));
   const report = useEffectEvent((failure: DOMException) => {
     if (failure.name === 'NotAllowedError') onRefused?.();
   });
@@ -21,6 +23,7 @@ export function Video({ uri, fit, isPaused, isMuted, onSize, onProgress, onEnd, 
       src={uri}
       playsInline
       muted={isMuted}
+      loop={isLooping}
       style={{ ...fill, objectFit: fit }}
       onLoadedMetadata={({ currentTarget }) =>
         onSize?.({ width: currentTarget.videoWidth, height: currentTarget.videoHeight })

@@ -11,6 +11,8 @@ interface Props {
   /** The value as shown, for screen readers. */
   value: string;
   disabled?: boolean;
+  /** A hair's breadth, as below a video. */
+  isFine?: boolean;
   onMove: (place: number) => void;
   onRelease: () => void;
   /** An arrow key, or a screen reader's gesture. */
@@ -29,7 +31,7 @@ const spoken: Record<string, 1 | -1> = { increment: 1, decrement: -1 };
  * finger that moves up or down scrolls the panel instead.
  */
 export function SliderTrack(props: Props) {
-  const { place, label, value, disabled, onStep } = props;
+  const { place, label, value, disabled, isFine, onStep } = props;
   const latest = useRef(props);
   useLayoutEffect(() => void (latest.current = props));
   const width = useRef(0);
@@ -86,10 +88,10 @@ export function SliderTrack(props: Props) {
         accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
         onAccessibilityAction={({ nativeEvent }: AccessibilityActionEvent) => onStep(spoken[nativeEvent.actionName])}
       >
-        <View style={styles.line} />
+        {!isFine && <View style={styles.line} />}
         <View style={styles.room}>
-          <View style={[styles.line, styles.done, { right: `${100 - place * 100}%` }]} />
-          <View style={[styles.thumb, { left: along }]} />
+          <View style={[styles.line, styles.done, isFine && styles.fineLine, { right: `${100 - place * 100}%` }]} />
+          <View style={[styles.thumb, isFine && styles.fineThumb, { left: along }]} />
         </View>
       </View>
     </GestureDetector>
@@ -101,6 +103,8 @@ const styles = StyleSheet.create({
   line: { height: 3, borderRadius: 2, backgroundColor: '#3c3e44' },
   room: { ...StyleSheet.absoluteFill, left: THUMB / 2, right: THUMB / 2, justifyContent: 'center' },
   done: { position: 'absolute', left: -THUMB / 2, backgroundColor: Colors.goldenYellow },
+  fineLine: { height: 1, backgroundColor: '#ffffff70' },
+  fineThumb: { width: 3, height: 3, marginLeft: -1.5, boxShadow: 'none' },
   thumb: {
     position: 'absolute',
     width: THUMB,

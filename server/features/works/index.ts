@@ -10,6 +10,7 @@ import { matching } from '../../search';
 import { tellFollowers } from '../push/notices';
 import { listPeople } from '../users/records';
 import { serveWorksPages } from './page';
+import { addSampleMedia } from './sampleMedia';
 import { addSampleWorks } from './samples';
 import {
   favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks,
@@ -198,5 +199,5 @@ export const works: Feature = {
   ],
 
   routes: serveWorksPages,
-  samples: [addSampleWorks],
+  samples: [addSampleWorks, addSampleMedia],
 };

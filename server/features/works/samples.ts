@@ -58,7 +58,7 @@ function compose(verse: Verse, place: number, photos: SamplePhoto[], now: number
 }
 
 /** Likes, favourites, views, tips and comments of one work, all after it was published. */
-function addEchoes({ db }: Service, id: number, works: NewWorks, now: number, random: SampleRandom) {
+export function addEchoes({ db }: Service, id: number, works: NewWorks, now: number, random: SampleRandom) {
   const { userId, createdAt, featured, isPublic } = works;
   if (!isPublic) return;
   const others = people.map((_person, place) => place + 1).filter((other) => other !== userId);

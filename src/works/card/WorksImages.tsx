@@ -3,26 +3,21 @@ import { Image, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
-import { useLoad } from '@/kit/useLoad';
-import { ask } from '@/models/ask';
 import type { WorksImage, WorksRecord } from '@/models/records';
-import { useUserId } from '@/models/useRecords';
 import { Constants } from '@/services/Constants';
-import { API } from '@/services/endpoints';
-import { Permissions } from '@/services/Permissions';
-import { Siblings } from '@/services/Siblings';
-import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 import { MyImage } from '@/widgets/MyImage';
 import { Pager } from '@/widgets/Pager';
 import musicNote from '~assets/images/music_icon_circle.png';
 
+import { useMusic } from '../music/useMusic';
+import { MusicPill } from '../music/WorksMusic';
 import { CardTouchable } from './CardTouchable';
 import { InlineVideoPlayer } from './InlineVideoPlayer';
 import { MakeSameButton } from './MakeSameButton';
 import { musicOf } from './musicOf';
+import { showPictures } from './showPictures';
 import { thumbnail } from './thumbnail';
 
 interface Props {
@@ -43,35 +38,19 @@ interface Props {
 export function WorksImages(props: Props) {
   const { item, type, filter, selectedTag, showDetail, onSwiperIndexChanged, width = Screen.width } = props;
   const [index, setIndex] = useState(0);
-  const isOwn = useUserId() === item.user?.user_id;
   const { images = [] } = item;
-  const music = musicOf(item);
   if (images.length === 0) return null;
 
   const shape = item.width && item.height ? { width: item.width, height: item.height } : images[0];
   const size = { width, height: (width * shape.height) / shape.width };
 
-  async function enlarge(page: number) {
-    if (showDetail) {
-      showDetail(item);
-      return;
-    }
-    await Permissions.requestPhotos();
-    const canDownload = item.allowShare === true || isOwn;
-    const pictures = images.map((picture) => ({ ...picture, uri: picture.image }));
-    Siblings.show(
-      <ImageLightBoxNew images={pictures} index={page} enableDownload={canDownload} allowShare={canDownload} isNFT={item.isNFT} enableOrientation />,
-    );
-    if (!canDownload) Tools.toast('该作品发布者设置了不允许下载图片');
-  }
-
+  const enlarge = (page: number) => (showDetail ? showDetail(item) : void showPictures(item, page));
   const pages = images.map((picture, page) => (
     <View key={page} style={size}>
       {picture.video && Constants.videoPlayerEnabled ? (
         <InlineVideoPlayer {...size} {...{ item, type, filter, selectedTag, showDetail }} video={picture} />
       ) : (
-        // A refused permission has been explained to the user.
-        <CardTouchable aria-label="查看图片" onPress={() => void enlarge(page).catch(() => undefined)}>
+        <CardTouchable aria-label="查看图片" onPress={() => enlarge(page)}>
           <Picture picture={picture} size={size} />
         </CardTouchable>
       )}
@@ -97,7 +76,7 @@ export function WorksImages(props: Props) {
           </Text>
         </>
       )}
-      {music && <MusicPill id={Number(music)} onPress={() => showDetail?.(item)} />}
+      {musicOf(item) && <Music item={item} type={type} onPress={() => showDetail?.(item)} />}
     </View>
   );
 }
@@ -108,15 +87,22 @@ function Picture({ picture, size }: { picture: WorksImage; size: { width: number
   return <MyImage source={{ uri }} style={size} resizeMode="cover" showReloadOnError />;
 }
 
-/** What sounds with the work. */
-function MusicPill({ id, onPress }: { id: number; onPress: () => void }) {
-  const { value: title } = useLoad(async () => (await ask(API.medias.detail, { medias_id: id })).data.title, id);
-  if (!title) return null;
+/** What sounds with the work. On the work's own page it can be played. */
+function Music({ item, type, onPress }: Pick<Props, 'item' | 'type'> & { onPress: () => void }) {
+  const music = useMusic(item);
+  if (!music) return null;
+  if (type === 'detail') {
+    return (
+      <View style={styles.player}>
+        <MusicPill music={music} isShown={false} />
+      </View>
+    );
+  }
   return (
     <CardTouchable style={styles.music} onPress={onPress}>
       <Image source={musicNote} style={styles.note} />
       <Text style={[styles.title, { maxWidth: Screen.width - 180 }]} numberOfLines={1}>
-        {title}
+        {music.title}
       </Text>
       <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fffffe" />
     </CardTouchable>
@@ -139,6 +125,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(0, 0, 0, 0.5)',
   },
   current: { fontSize: 16, color: '#fffffe' },
+  player: { position: 'absolute', left: 10, bottom: 20 },
   music: {
     position: 'absolute',
     left: 10,

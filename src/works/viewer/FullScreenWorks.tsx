@@ -7,6 +7,7 @@ import type { WorksRecord } from '@/models/records';
 import { Works } from '@/models/Works';
 
 import { PictureWorks } from './PictureWorks';
+import { VideoWorks } from './VideoWorks';
 import { findFirst, type ListParams } from './WorksSource';
 
 interface Props extends ListParams {
@@ -42,5 +43,6 @@ function ListViewer(params: Props) {
 function Viewer({ item, ...params }: Props & { item: WorksRecord }) {
   // Whoever opens the viewer may hold a work that no list has brought.
   useState(() => Works.getWorksItem(item.id, false) ?? Works.setWorksList(item));
-  return <PictureWorks item={item} {...params} />;
+  const View = item.images?.[0]?.video ? VideoWorks : PictureWorks;
+  return <View item={item} {...params} />;
 }

@@ -11,6 +11,7 @@ import { MyImage } from '@/widgets/MyImage';
 import { Pager } from '@/widgets/Pager';
 
 import { FeaturedBadge } from '../card/FeaturedBadge';
+import { ProvenanceBadge } from './Provenance';
 
 const BOX_HEIGHT = 450;
 /** Taller pictures than this are shown from their top. */
@@ -25,18 +26,23 @@ export function sizeInBox({ width, height }: WorksImage) {
 
 interface Props {
   works: WorksRecord;
+  /** Their page is in front of the viewer. */
+  isShown: boolean;
   onTurn: (index: number) => void;
   onPress: (index: number) => void;
 }
 
 /** The pictures of a work at the head of its page. */
-export function PagePictures({ works, onTurn, onPress }: Props) {
+export function PagePictures({ works, isShown, onTurn, onPress }: Props) {
   const [shown, setShown] = useState(0);
   const { images = [] } = works;
   if (images.length === 0) return null;
 
   const pages = images.map((picture, index) => (
-    <Picture key={index} picture={picture} onPress={() => onPress(index)} />
+    <View key={index} style={styles.box}>
+      <Picture picture={picture} onPress={() => onPress(index)} />
+      {picture.nftKey && <ProvenanceBadge works={works} picture={picture} isShown={isShown && index === shown} />}
+    </View>
   ));
   const turn = (index: number) => {
     setShown(index);
@@ -66,12 +72,12 @@ export function PagePictures({ works, onTurn, onPress }: Props) {
 function Picture({ picture, onPress }: { picture: WorksImage; onPress: () => void }) {
   const size = sizeInBox(picture);
   return (
-    <View style={styles.box}>
+    <>
       <Touchable aria-label="查看图片" onPress={onPress}>
         <MyImage source={{ uri: picture.mediumThumb ?? picture.image }} style={size} resizeMode="contain" showReloadOnError />
       </Touchable>
       {size.height > BOX_HEIGHT && <Text style={styles.long}>长图</Text>}
-    </View>
+    </>
   );
 }
 

@@ -25,13 +25,15 @@ import starOn from '~assets/images/star_on.png';
 
 import { AnimatedHearts } from '../card/AnimatedHearts';
 import { CommentCountButton, FavoriteButton, LikeButton, ShareCountButton } from '../card/countButtons';
+import { showPictures } from '../card/showPictures';
 import { showWorksActions } from '../card/WorksActionSheet';
 import { CommentBar } from '../detail/CommentBar';
 import { useLikes } from '../detail/LikesList';
 import { RemarkScroll, type RemarkScrollHandle } from '../detail/RemarkScroll';
 import { useComments } from '../detail/useComments';
+import { useMusic } from '../music/useMusic';
+import { MusicBar } from '../music/WorksMusic';
 import { shareWorks } from '../share/shareWorks';
-import { showLightBox } from './lightBox';
 import { PagePictures } from './PagePictures';
 import { PageTexts } from './PageTexts';
 
@@ -61,6 +63,7 @@ function WorksPage({ works, isShown, onWriting }: Props & { works: WorksRecord }
   const { id, user } = works;
   const comments = useComments(id, isShown);
   const likes = useLikes(id, isShown);
+  const music = useMusic(works);
   const scroll = useRef<RemarkScrollHandle>(null);
   const [pictureIndex, setPictureIndex] = useState(0);
   const [wantsToWrite, setWantsToWrite] = useState(false);
@@ -91,9 +94,15 @@ function WorksPage({ works, isShown, onWriting }: Props & { works: WorksRecord }
     >
       <View style={styles.body}>
         <RemarkScroll ref={scroll} worksId={id} remarks={{ comments, likes }} canSwipe={false}>
-          <PagePictures works={works} onTurn={setPictureIndex} onPress={(index) => void showLightBox(works, index)} />
+          <PagePictures
+            works={works}
+            isShown={isShown}
+            onTurn={setPictureIndex}
+            onPress={(index) => void showPictures(works, index)}
+          />
           <PageTexts works={works} showUser={showUser} />
         </RemarkScroll>
+        {music && <MusicBar music={music} isShown={isShown} />}
         <View style={styles.foot}>
           <Touchable style={styles.write} onPress={() => write(true)}>
             <Image source={pencil} style={styles.pencil} />
@@ -184,6 +193,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     paddingLeft: 15,
+    paddingRight: 6,
     paddingBottom: footHeight - 55,
     borderTopWidth: 1,
     borderTopColor: Theme.common.borderColor,
@@ -200,7 +210,7 @@ const styles = StyleSheet.create({
   },
   pencil: { width: 14, height: 14, marginRight: 6 },
   hint: { fontSize: 13, color: Colors.grey },
-  slot: { minWidth: 62, height: 55, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  slot: { minWidth: 58, marginLeft: 2, height: 55, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   count: { marginLeft: 5, fontSize: 12, color: Theme.worksItem.fontColor },
   icon: { width: 19, height: 18 },
 });

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import type { WorksRecord } from '@/models/records';
 import { Pager } from '@/widgets/Pager';
@@ -6,6 +6,7 @@ import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { usePagedList } from '@/widgets/usePagedList';
 
 import { DeletedPage, PicturePage } from './PicturePage';
+import { useLate } from './useLate';
 import { type ListParams, WorksSource } from './WorksSource';
 
 /** So near the end further works are fetched. */
@@ -13,15 +14,6 @@ const NEAR = 20;
 
 /** Who only leafs past a work isn't shown its comments, nor counted as a reader. */
 const GLANCE = 500;
-
-function useLate<Value>(value: Value, delay: number): Value | undefined {
-  const [late, setLate] = useState<Value>();
-  useEffect(() => {
-    const timer = setTimeout(() => setLate(value), delay);
-    return () => clearTimeout(timer);
-  }, [value, delay]);
-  return late;
-}
 
 /** Works with pictures side by side: first the one that was tapped, then those of its list. */
 export function PictureWorks({ item, ...params }: ListParams & { item: WorksRecord }) {

@@ -5,7 +5,7 @@ import { Tools } from '@/services/Tools';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
 /** Shows the pictures of a work full size. Its author decides whether others may save them. */
-export async function showLightBox({ images = [], allowShare, isNFT, user }: WorksRecord, index: number): Promise<void> {
+export async function showPictures({ images = [], allowShare, isNFT, user }: WorksRecord, index: number): Promise<void> {
   if (images.length === 0) return;
   // A refusal has been explained to the user.
   const isAllowed = await Permissions.requestPhotos().then(() => true, () => false);

@@ -1,0 +1,59 @@
+/** Sample works that move, sound, or have their origin on record. */
+import type { Service } from '../../contracts';
+import { sql } from '../../database';
+import { listPhotos, readPhoto } from '../../samples/pictures';
+import { SampleRandom } from '../../samples/random';
+import { fingerprintOf } from './fingerprints';
+import { newKey } from './minting';
+import { addWorks, type NewWorks } from './records';
+import { addEchoes } from './samples';
+
+/** The film, its author, its title, what the author says, its tags and its music. */
+const films: [string, number, string, string, string[], number][] = [
+  ['snow-fall', 4, '初雪', '推开窗，世界安静得只剩下雪。\n晚来天欲雪，能饮一杯无？', ['雪', '风景'], 3],
+  ['ripples', 6, '水波不兴', '清风徐来，水波不兴。\n——苏轼《赤壁赋》', ['海边', '诗词'], 2],
+  ['tea-steam', 3, '茶烟', '寒夜客来茶当酒，竹炉汤沸火初红。', ['心情', '节气'], 1],
+  ['moon-tide', 1, '海上生明月', '海上生明月，天涯共此时。\n今晚的潮声，录给睡不着的你。', ['夜色', '诗词'], 2],
+  ['sea-gold', 5, '落日熔金', '落日熔金，暮云合璧，人在何处。\n——李清照《永遇乐》', ['海边', '风景'], 4],
+  ['plum-flakes', 2, '踏雪寻梅', '有梅无雪不精神，有雪无诗俗了人。', ['国风', '花草'], 1],
+];
+
+/** Photographs whose authors have put them on record. */
+const recorded: [string, number, string][] = [
+  ['moon-gate', 2, '曲径通幽处'],
+  ['star-trails', 4, '斗转星移'],
+  ['lone-peak', 6, '孤峰'],
+];
+
+const hour = 3600;
+
+export async function addSampleMedia(service: Service) {
+  const { db } = service;
+  const now = service.now();
+  const random = new SampleRandom(21);
+  const publish = (works: NewWorks) => {
+    const shown = { isPublic: 1, ...works };
+    addEchoes(service, addWorks(service, shown), shown, now, random);
+  };
+
+  films.forEach(([name, userId, title, description, tags, musicId], place) => {
+    const image = { image: `/samples/album/${name}.jpg`, width: 720, height: 960, video: `/samples/album/${name}.mp4` };
+    const createdAt = now - (3 + place * 31) * hour;
+    publish({ userId, title, description, tags, musicId, createdAt, original: 1, images: [image], featured: place % 3 === 0 ? 1 : 0 });
+  });
+
+  const photos = listPhotos();
+  for (const [place, [name, userId, title]] of recorded.entries()) {
+    const { file, width, height, tags } = photos.find((photo) => photo.file === `${name}.jpg`)!;
+    const fingerprint = await fingerprintOf(await readPhoto(file));
+    const image = { image: `/samples/photos/${file}`, width, height, nftKey: newKey(), fingerprint };
+    publish({ userId, title, tags: tags.slice(0, 3), createdAt: now - (20 + place * 50) * hour, original: 2, images: [image] });
+  }
+
+  // Some of the verses sound, too.
+  sql(
+    db,
+    `UPDATE works SET musicId = 1 + id % 12 WHERE id % 6 = 0 AND musicId IS NULL
+       AND id IN (SELECT worksId FROM worksImages WHERE position = 0 AND image LIKE '/samples/posters/%')`,
+  ).run();
+}

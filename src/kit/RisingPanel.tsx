@@ -1,0 +1,25 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { Animated, type StyleProp, type ViewStyle } from 'react-native';
+
+import { Screen } from '@/theme/Screen';
+
+interface Props {
+  isOpen: boolean;
+  style?: StyleProp<ViewStyle>;
+  /** It has gone down again. */
+  onClosed?: () => void;
+  children: ReactNode;
+}
+
+/** Comes up from below the screen to its place, and goes back there. */
+export function RisingPanel({ isOpen, style, onClosed, children }: Props) {
+  const [place] = useState(() => new Animated.Value(Screen.height));
+  const reportClosed = useEffectEvent(() => onClosed?.());
+  useEffect(() => {
+    const toValue = isOpen ? 0 : Screen.height;
+    const slide = Animated.timing(place, { toValue, duration: 200, useNativeDriver: true });
+    slide.start(({ finished }) => finished && !isOpen && reportClosed());
+    return () => slide.stop();
+  }, [place, isOpen]);
+  return <Animated.View style={[style, { transform: [{ translateY: place }] }]}>{children}</Animated.View>;
+}

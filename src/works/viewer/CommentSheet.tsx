@@ -1,0 +1,42 @@
+import { useRef, useState } from 'react';
+
+import { Screen } from '@/theme/Screen';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+
+import { CommentBar } from '../detail/CommentBar';
+import { CommentList } from '../detail/CommentList';
+import { LikesList, useLikes } from '../detail/LikesList';
+import { RemarkSegments } from '../detail/RemarkSegments';
+import { useComments } from '../detail/useComments';
+import { FeedSheet, SHEET_HEAD, sheetHeight } from './FeedSheet';
+
+interface Props {
+  worksId: number;
+  isOpen: boolean;
+  onClose: () => void;
+}
+
+/** The comments and likes of a video, over the feed. */
+export function CommentSheet({ worksId, isOpen, onClose }: Props) {
+  const comments = useComments(worksId);
+  const likes = useLikes(worksId);
+  const pager = useRef<PagerHandle>(null);
+  const [segment, setSegment] = useState(0);
+  function choose(to: number) {
+    setSegment(to);
+    pager.current?.turnTo(to);
+  }
+  return (
+    <FeedSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      head={<RemarkSegments worksId={worksId} segment={segment} onChoose={choose} />}
+      bar={segment === 0 && <CommentBar worksId={worksId} comments={comments} navBarHidden />}
+    >
+      <Pager ref={pager} width={Screen.width} style={{ height: sheetHeight - SHEET_HEAD }} onPageChange={setSegment}>
+        <CommentList comments={comments} />
+        <LikesList likes={likes} />
+      </Pager>
+    </FeedSheet>
+  );
+}

@@ -1,0 +1,39 @@
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Siblings } from '@/services/Siblings';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+const lines = [
+  '左滑可快速进入用户主页。',
+  '图片类型单击可进入纯净模式，再单击一次可退出。进入纯净模式可左右滑动查看多图。',
+  '视频类型长按可进入纯净模式，再长按一次可退出。',
+];
+
+export const FeedHint = () => (
+  <View style={styles.layer}>
+    <View style={styles.box}>
+      <Text style={styles.title}>温馨提示</Text>
+      {lines.map((line) => (
+        <Text key={line} style={styles.line}>
+          ➻ {line}
+        </Text>
+      ))}
+      <Touchable style={styles.button} onPress={() => Siblings.destroy()}>
+        <Text style={styles.buttonText}>我知道了</Text>
+      </Touchable>
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  layer: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000080' },
+  box: { width: 300, padding: 20, borderRadius: 12, backgroundColor: Theme.backgroundLight },
+  title: { marginBottom: 14, textAlign: 'center', fontSize: 17, fontWeight: 'bold', color: Theme.common.fontColor },
+  line: { marginBottom: 10, fontSize: 14, lineHeight: 21, color: '#ffffffc0' },
+  button: { height: 42, marginTop: 8, borderRadius: 21, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.goldenYellow },
+  buttonText: { fontSize: 15, color: Theme.editor.button.fontColor },
+});

@@ -1,0 +1,53 @@
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { RisingPanel } from '@/kit/RisingPanel';
+import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+interface Props {
+  isOpen: boolean;
+  onClose: () => void;
+  /** What stands at the left of its close button. */
+  head: ReactNode;
+  children: ReactNode;
+  /** Lies over the whole layer. */
+  bar?: ReactNode;
+}
+
+const TOP = 210;
+export const sheetHeight = Screen.height - TOP;
+export const SHEET_HEAD = 44;
+
+/** A sheet over the video feed. A tap beside it closes it; what it holds stays as it was. */
+export function FeedSheet({ isOpen, onClose, head, children, bar }: Props) {
+  const [isGone, setGone] = useState(!isOpen);
+  if (isOpen && isGone) setGone(false);
+  return (
+    <View style={[styles.layer, isGone && styles.gone]}>
+      <Touchable accessible={false} style={styles.rest} onPress={onClose} />
+      <RisingPanel isOpen={isOpen} style={styles.panel} onClosed={() => setGone(true)}>
+        <View style={styles.head}>
+          {head}
+          <Touchable aria-label="关闭" style={styles.close} onPress={onClose}>
+            <Icons.Ionicons name="ios-close" size={28} color={Theme.common.fontColor} />
+          </Touchable>
+        </View>
+        {children}
+      </RisingPanel>
+      {isOpen && bar}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, backgroundColor: '#000000a8' },
+  gone: { display: 'none' },
+  rest: { height: TOP },
+  panel: { height: sheetHeight, borderTopLeftRadius: 14, borderTopRightRadius: 14, overflow: 'hidden', backgroundColor: Theme.backgroundLight },
+  head: { height: SHEET_HEAD, justifyContent: 'center' },
+  close: { position: 'absolute', right: 0, top: 0, width: 50, height: SHEET_HEAD, alignItems: 'center', justifyContent: 'center' },
+});

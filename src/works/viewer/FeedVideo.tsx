@@ -1,0 +1,105 @@
+import { useEffect, useRef, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import type { WorksImage } from '@/models/records';
+import { Video } from '@/platform/Video';
+import type { VideoHandle } from '@/platform/Video.types';
+import { deviceTools } from '@/services/tools/device';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { SliderTrack } from '@/widgets/SliderTrack';
+
+interface Props {
+  video: WorksImage;
+  /** It plays when it comes into view, and stops when it leaves. In between, taps decide. */
+  isShown: boolean;
+  onDoublePress: () => void;
+  onLongPress: () => void;
+  /** While the slider moves, nothing else does. */
+  onSlide: (isSliding: boolean) => void;
+}
+
+const formatTime = (seconds: number) => `${Math.round(seconds)}秒`;
+
+/** A video as large as the screen, over its poster. */
+export function FeedVideo({ video, isShown, onDoublePress, onLongPress, onSlide }: Props) {
+  const player = useRef<VideoHandle>(null);
+  const [isPaused, setPaused] = useState(!isShown);
+  const [wasShown, setWasShown] = useState(isShown);
+  const [{ time, duration }, setProgress] = useState({ time: 0, duration: 0 });
+  if (wasShown !== isShown) {
+    setWasShown(isShown);
+    setPaused(!isShown);
+  }
+
+  useAppEvent('on-app-state', (state) => state === 'background' && setPaused(true));
+  useEffect(() => {
+    if (!isShown) return;
+    deviceTools.requestAudioFocus(true);
+    return () => void deviceTools.requestAudioFocus(false);
+  }, [isShown]);
+
+  function seek(to: number) {
+    if (!duration) return;
+    player.current?.seekTo(to);
+    setProgress({ time: to, duration });
+  }
+  function slide(place: number) {
+    onSlide(true);
+    setPaused(true);
+    seek(place * duration);
+  }
+  function letGo() {
+    onSlide(false);
+    setPaused(false);
+  }
+  return (
+    <View style={styles.page}>
+      <Image source={{ uri: video.mediumThumb }} resizeMode="contain" style={styles.media} />
+      <View style={styles.media}>
+        <Video
+          ref={player}
+          uri={video.video!}
+          fit="contain"
+          isPaused={isPaused}
+          isMuted={isPaused}
+          isLooping
+          onProgress={(now, length) => setProgress({ time: now, duration: length || 0 })}
+          onRefused={() => setPaused(true)}
+        />
+      </View>
+      <Touchable
+        aria-label={isPaused ? '播放' : '暂停'}
+        style={styles.taps}
+        onPress={() => setPaused(!isPaused)}
+        onDoublePress={onDoublePress}
+        onLongPress={onLongPress}
+      >
+        {isPaused && <Icons.Ionicons name="ios-play" size={60} color="#ffffff99" />}
+      </Touchable>
+      <View style={styles.slider}>
+        <SliderTrack
+          isFine
+          label="进度"
+          place={duration ? Math.min(time / duration, 1) : 0}
+          value={formatTime(time)}
+          onMove={slide}
+          onRelease={letGo}
+          onStep={(direction) => seek(Math.min(Math.max(time + direction, 0), duration))}
+        />
+      </View>
+    </View>
+  );
+}
+
+const foot = Screen.isIPhoneX ? 50 : 40;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: '#000001' },
+  media: { position: 'absolute', top: 0, left: 0, right: 0, bottom: foot },
+  taps: { position: 'absolute', top: 0, left: 0, right: 0, bottom: foot, alignItems: 'center', justifyContent: 'center' },
+  slider: { position: 'absolute', left: 0, right: 0, bottom: foot - 20, height: 40 },
+});

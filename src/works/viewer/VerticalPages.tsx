@@ -1,0 +1,44 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+
+import { Screen } from '@/theme/Screen';
+
+interface Props {
+  /** What tells the pages apart. */
+  ids: number[];
+  canSwipe: boolean;
+  onPageChange: (page: number) => void;
+  draw: (id: number, page: number) => ReactNode;
+}
+
+/** Pages as large as the screen, one below the other. Only the one in view and its neighbours exist. */
+export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
+  const height = Screen.getHeight();
+  const [page, setPage] = useState(0);
+  const latest = useRef(0);
+
+  function follow(offset: number) {
+    const now = Math.round(offset / height);
+    if (now === latest.current) return;
+    latest.current = now;
+    setPage(now);
+    onPageChange(now);
+  }
+  return (
+    <ScrollView
+      pagingEnabled
+      scrollEnabled={canSwipe}
+      bounces={false}
+      showsVerticalScrollIndicator={false}
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
+      style={{ height }}
+    >
+      {ids.map((id, place) => (
+        <View key={id} style={{ height }}>
+          {Math.abs(place - page) <= 1 && draw(id, place)}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,233 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Image, ScrollView, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { useFocus } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { GeoPoint, UserRecord, WorksRecord } from '@/models/records';
+import { useUserId, useWorks } from '@/models/useRecords';
+import { Works } from '@/models/Works';
+import { charactersOf } from '@/services/characters';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { FollowButton } from '@/widgets/FollowButton';
+import { tellFailure } from '@/widgets/form/notices';
+import { MentionText } from '@/widgets/MentionText';
+import { PostDate } from '@/widgets/PostDate';
+import { UserAvatar } from '@/widgets/UserAvatar';
+import heartOff from '~assets/images/heart2_off.png';
+import heartOn from '~assets/images/heart2_on.png';
+import speech from '~assets/images/message_square.png';
+import arrow from '~assets/images/share4.png';
+import shade from '~assets/images/video_shade.png';
+
+import { AnimatedHearts } from '../card/AnimatedHearts';
+import { CommentCountButton, LikeButton, ShareCountButton } from '../card/countButtons';
+import { FeaturedBadge } from '../card/FeaturedBadge';
+import { MakeSameButton } from '../card/MakeSameButton';
+import { showWorksActions } from '../card/WorksActionSheet';
+import { DistanceText, ViewsText } from '../card/worksTexts';
+import { useMusic } from '../music/useMusic';
+import { MusicPill } from '../music/WorksMusic';
+import { shareWorks } from '../share/shareWorks';
+import { FeedVideo } from './FeedVideo';
+
+interface Props {
+  worksId: number;
+  isShown: boolean;
+  /** Where the viewer is. */
+  currentLocation?: GeoPoint;
+  onComments: (worksId: number) => void;
+  onDescription: (worksId: number) => void;
+  /** The feed stays at this page. */
+  onHold: (isHeld: boolean) => void;
+}
+
+/** One work of the video feed. */
+export function VideoPage(props: Props) {
+  const works = useWorks(props.worksId);
+  if (works?.images?.[0]) return <WorksPage {...props} works={works} />;
+  return (
+    <View style={styles.page}>
+      <Text style={styles.missing}>该作品无法显示，可能已被删除</Text>
+    </View>
+  );
+}
+
+const showUser = (user?: UserRecord) => new Navigator().push('userIndex', { _user: user, newView: true });
+
+function WorksPage({ works, isShown, currentLocation, onComments, onDescription, onHold }: Props & { works: WorksRecord }) {
+  const { id } = works;
+  /** Only the picture, without words around it. */
+  const [isPure, setPure] = useState(false);
+  const [hasHearts, showHearts] = useState(false);
+  /** Another screen has covered the feed: the video then waits for a tap. */
+  const [wasCovered, setCovered] = useState(false);
+  if (!isShown && wasCovered) setCovered(false);
+  useFocus(() => () => setCovered(true));
+  const isPlaying = isShown && !wasCovered;
+
+  const read = useEffectEvent(() => void new Works(works).updateViews(true).catch(() => undefined));
+  useEffect(() => {
+    if (isShown) read();
+  }, [isShown]);
+
+  function togglePure() {
+    setPure(!isPure);
+    onHold(!isPure);
+  }
+  function like() {
+    if (isPure) return;
+    if (!User.isLogin) {
+      new Navigator().push('preLogin');
+      return;
+    }
+    showHearts(true);
+    if (!works.isDigg) void new Works(works).doLike('add').catch(tellFailure);
+  }
+  return (
+    <View style={styles.page}>
+      <FeedVideo video={works.images![0]} isShown={isPlaying} onDoublePress={like} onLongPress={togglePure} onSlide={onHold} />
+      {!isPure && (
+        <>
+          <Image source={shade} resizeMode="stretch" style={styles.shade} />
+          <Words works={works} isPlaying={isPlaying} currentLocation={currentLocation} onDescription={() => onDescription(id)} />
+          {works.user && <Actions works={works} onComments={() => onComments(id)} onAnimatedLike={showHearts} />}
+        </>
+      )}
+      {hasHearts && <AnimatedHearts onAnimatedLike={showHearts} />}
+    </View>
+  );
+}
+
+const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创', 3: '文字原创', 4: '图文转载' };
+
+const LONGEST_NAME = 16;
+
+function shorten(name = '') {
+  const characters = charactersOf(name);
+  return characters.length > LONGEST_NAME ? `${characters.slice(0, LONGEST_NAME).join('')}...` : name;
+}
+
+interface WordsProps {
+  works: WorksRecord;
+  isPlaying: boolean;
+  currentLocation?: GeoPoint;
+  onDescription: () => void;
+}
+
+function Words({ works, isPlaying, currentLocation, onDescription }: WordsProps) {
+  const { id, user, forwardWorks, description, tags = [], status, city, address, original = 0, longitude, latitude } = works;
+  const isOwn = useUserId() === user?.user_id;
+  const music = useMusic(works);
+  const forwarded = forwardWorks === 'deleted' ? undefined : forwardWorks;
+  const hasPlace = longitude !== undefined && latitude !== undefined;
+  const showTag = (tag: string) => new Navigator().push('worksSearch', { tags: `#${tag}#`, newView: true });
+  return (
+    <View style={styles.words}>
+      <MakeSameButton item={works} index={0} />
+      {user && (
+        <View style={styles.row}>
+          <Touchable onPress={() => showUser(user)}>
+            <Text style={styles.username}>@{shorten(user.username)}</Text>
+          </Touchable>
+          <FollowButton followUser={user} containerStyle={styles.follow} textStyle={styles.followText} />
+        </View>
+      )}
+      {forwarded?.user && (
+        <Touchable onPress={() => showUser(forwarded.user)}>
+          <Text style={styles.text}>转发 @{shorten(forwarded.user.username)} 的作品</Text>
+        </Touchable>
+      )}
+      {description && (
+        <Touchable onPress={onDescription}>
+          <Text style={styles.text} numberOfLines={4}>
+            <MentionText text={description} color="#fffffe" showDetail={false} />
+          </Text>
+        </Touchable>
+      )}
+      {(status === 1 || tags.length > 0) && (
+        <ScrollView horizontal bounces={false} showsHorizontalScrollIndicator={false} style={styles.tags}>
+          {status === 1 && <FeaturedBadge style={styles.tag} />}
+          {tags.map((tag) => (
+            <Touchable key={tag} onPress={() => showTag(tag)}>
+              <Text style={[styles.light, styles.tag]}># {tag}</Text>
+            </Touchable>
+          ))}
+        </ScrollView>
+      )}
+      <View style={styles.facts}>
+        {city && address && (
+          <Text style={[styles.light, styles.place]} numberOfLines={1}>
+            {city.replace(/市$/, '')}·{address}
+          </Text>
+        )}
+        {originals[original] && <Text style={styles.light}>{originals[original]}</Text>}
+        {!works.public && <Text style={styles.light}>私密</Text>}
+        {isOwn && <PostDate date={works.create_at} textStyle={styles.light} />}
+        {works.public && <ViewsText worksId={id} textStyle={styles.light} />}
+        {currentLocation && hasPlace && (
+          <DistanceText currentLocation={currentLocation} item={{ longitude, latitude }} textStyle={styles.light} />
+        )}
+      </View>
+      {music && <MusicPill music={music} isShown={isPlaying} />}
+    </View>
+  );
+}
+
+interface ActionsProps {
+  works: WorksRecord;
+  onComments: () => void;
+  onAnimatedLike: (isShown: boolean) => void;
+}
+
+function Actions({ works, onComments, onAnimatedLike }: ActionsProps) {
+  const { id: worksId, user } = works;
+  const isOwn = useUserId() === user!.user_id;
+  const look = { worksId, containerStyle: styles.action, textStyle: styles.count, iconStyle: styles.icon, resizeMode: 'contain' } as const;
+  return (
+    <View style={styles.actions}>
+      <UserAvatar user={user} width={46} vIconSize={10} style={styles.avatar} avatarStyle={styles.ring} />
+      {works.public && (
+        <>
+          <LikeButton {...look} icon={heartOff} activeIcon={heartOn} onAnimatedLike={onAnimatedLike} />
+          <CommentCountButton {...look} icon={speech} activeIcon={speech} onPress={onComments} />
+        </>
+      )}
+      <ShareCountButton {...look} icon={arrow} iconOnly={!works.public} onPress={() => void shareWorks(works)} />
+      {isOwn && (
+        <Touchable style={styles.action} onPress={() => showWorksActions({ item: works })}>
+          <Icons.Ionicons name="ios-create" size={28} color="#fffffe" />
+          <Text style={styles.count}>编辑</Text>
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const outline = { textShadowColor: '#00000090', textShadowOffset: { width: 0, height: 0 }, textShadowRadius: 3 };
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: '#000001' },
+  missing: { marginTop: Screen.height / 2 - 20, textAlign: 'center', fontSize: 15, color: '#fffffea0' },
+  shade: { position: 'absolute', left: 0, right: 0, bottom: 0, width: '100%', height: 420, pointerEvents: 'none' },
+  words: { position: 'absolute', left: 15, bottom: 70, width: Screen.width - 100, alignItems: 'flex-start' },
+  row: { flexDirection: 'row', alignItems: 'center', marginBottom: 8 },
+  username: { ...outline, fontSize: 17, fontWeight: 'bold', color: '#fffffe' },
+  follow: { height: 24, marginLeft: 10, paddingHorizontal: 10, borderRadius: 12, justifyContent: 'center', backgroundColor: '#fed714' },
+  followText: { fontSize: 12, color: '#191a1d' },
+  text: { ...outline, marginBottom: 8, fontSize: 14, lineHeight: 21, color: '#fffffe' },
+  tags: { flexGrow: 0, maxWidth: '100%', marginBottom: 8 },
+  tag: { marginRight: 10 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: 10 },
+  place: { maxWidth: 160 },
+  light: { ...outline, fontSize: 12, lineHeight: 18, color: '#ffffffd0' },
+  actions: { position: 'absolute', right: 8, bottom: 70, width: 62, alignItems: 'center' },
+  avatar: { paddingLeft: 0, marginBottom: 14 },
+  ring: { borderWidth: 2, borderColor: '#fffffe' },
+  action: { alignItems: 'center', marginBottom: 18 },
+  icon: { width: 30, height: 27 },
+  count: { ...outline, marginTop: 5, fontSize: 12, color: '#fffffe' },
+});

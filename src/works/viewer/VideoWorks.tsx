@@ -1,0 +1,128 @@
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { useBack, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { WorksRecord } from '@/models/records';
+import { Config } from '@/services/Config';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { CommentSheet } from './CommentSheet';
+import { DescriptionSheet } from './DescriptionSheet';
+import { FeedHint } from './FeedHint';
+import { useLate } from './useLate';
+import { VerticalPages } from './VerticalPages';
+import { VideoPage } from './VideoPage';
+import { type ListParams, WorksSource } from './WorksSource';
+
+interface Props extends ListParams {
+  item: WorksRecord;
+  /** Shown beside the first work. */
+  subject?: string;
+}
+
+/** So near the end further works are fetched. */
+const NEAR = 5;
+/** In milliseconds. */
+const GLANCE = 300;
+const HINT_DELAY = 2000;
+
+/** What any feed has brought since the app started: the next one brings others. */
+const watched = new Set<number>();
+
+interface Sheet {
+  name: 'comments' | 'description';
+  worksId: number;
+}
+
+/** Videos one below the other, each as large as the screen. */
+export function VideoWorks({ item, subject, ...params }: Props) {
+  const navigator = useNavigator();
+  const [source] = useState(() => new WorksSource(item, params, 'video', watched));
+  const { list, loader } = usePagedList(source.fetchPage);
+  useDeletedWorks(loader.remove);
+  const [page, setPage] = useState(0);
+  const [canSwipe, setCanSwipe] = useState(true);
+  /** The open one, and what is behind a closed one: its lists stay as they were. */
+  const [sheet, setSheet] = useState<Sheet>();
+  const [isSheetOpen, setSheetOpen] = useState(false);
+  useHint();
+  useBack(() => {
+    setSheetOpen(false);
+    return isSheetOpen;
+  });
+
+  const ids = list.page > 0 ? list.items.map(({ id }) => id) : [item.id];
+  const shownId = useLate(ids[page], GLANCE);
+  function turn(to: number) {
+    setPage(to);
+    if (to >= ids.length - NEAR) void loader.loadMore();
+  }
+  const open = (name: Sheet['name']) => (worksId: number) => {
+    setSheet({ name, worksId });
+    setSheetOpen(true);
+  };
+  const close = () => setSheetOpen(false);
+  return (
+    <BasePage navBarHidden statusBarStyle="light">
+      <View style={styles.page}>
+        <VerticalPages
+          ids={ids}
+          canSwipe={canSwipe}
+          onPageChange={turn}
+          draw={(id) => (
+            <VideoPage
+              worksId={id}
+              isShown={id === shownId && id === ids[page]}
+              currentLocation={params.currentLocation}
+              onComments={open('comments')}
+              onDescription={open('description')}
+              onHold={(isHeld) => setCanSwipe(!isHeld)}
+            />
+          )}
+        />
+        <View style={styles.head}>
+          <Touchable aria-label="返回" style={styles.back} onPress={() => navigator.pop()}>
+            <Icons.Ionicons name="ios-arrow-back" size={30} color="#fffffe" />
+          </Touchable>
+          {page === 0 && <Text style={styles.subject}>{subject}</Text>}
+        </View>
+        {sheet?.name === 'comments' && (
+          <CommentSheet key={sheet.worksId} worksId={sheet.worksId} isOpen={isSheetOpen} onClose={close} />
+        )}
+        {sheet?.name === 'description' && <DescriptionSheet worksId={sheet.worksId} isOpen={isSheetOpen} onClose={close} />}
+      </View>
+    </BasePage>
+  );
+}
+
+/** Says once what the fingers can do here. */
+function useHint() {
+  const hasLeft = useRef(false);
+  useEffect(() => {
+    const timer = setTimeout(async () => {
+      const hasSeen = await Config.getItem('full-screen-hint').catch(() => true);
+      if (hasSeen || hasLeft.current) return;
+      void Config.setItem('full-screen-hint', Date.now()).catch(() => undefined);
+      Siblings.show(<FeedHint />);
+    }, HINT_DELAY);
+    return () => {
+      hasLeft.current = true;
+      clearTimeout(timer);
+    };
+  }, []);
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: '#000001', overflow: 'hidden' },
+  head: { position: 'absolute', top: Screen.statusBarHeight + 4, left: 0, flexDirection: 'row', alignItems: 'center' },
+  back: { paddingHorizontal: 14, paddingVertical: 6 },
+  subject: { fontSize: 17, fontWeight: 'bold', color: '#fffffe', textShadowColor: '#00000080', textShadowRadius: 3 },
+});
