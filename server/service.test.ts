@@ -152,12 +152,12 @@ describe('works', () => {
     for (let page = 1; page < 20; page++) {
       for (const { id } of (await reader.ask(api.works.works, { page })).works) byPage.add(id);
       const ignoreIds = [...byIds];
-      const { works } = await reader.ask(api.works.search, { page, ignoreIds, tags: '热门', type: 'system' });
+      const { works } = await reader.ask(api.works.search, { page, ignoreIds, tags: '热门' });
       expect(works.filter(({ id }: { id: number }) => byIds.has(id))).toEqual([]);
       for (const { id } of works) byIds.add(id);
     }
     expect([byPage.size, byIds.size]).toEqual([total, total]);
-    const again = await reader.ask(api.works.search, { page: 1, ignoreIds: [...byIds], tags: '热门', type: 'system' });
+    const again = await reader.ask(api.works.search, { page: 1, ignoreIds: [...byIds], tags: '热门' });
     expect(again.works).toHaveLength(20);
 
     const longAgo = Array.from({ length: 2000 }, (_, place) => 1_000_000 + place);

@@ -47,6 +47,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
     polaroidPhoto: `${origin}/samples/photos/lotus.jpg`,
     shareThumbnail: `${origin}/pages/share-thumbnail.png`,
     watermark: `${origin}/pages/watermark.png`,
+    storePage: `${origin}/pages/store.html`,
     templateDeveloper: service.settings.templateDeveloper?.toString(),
   };
   return Object.fromEntries(deploymentSettings.flatMap(({ name }) => (known[name] ? [[name, known[name]]] : [])));
@@ -82,7 +83,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
 
   app.get('/ql_app/help/', (_request, reply) => reply.redirect('/pages/help.html'));
 
-  for (const name of ['images', 'pages', 'stars']) {
+  for (const name of ['feed', 'images', 'pages', 'stars']) {
     await app.register(fastifyStatic, {
       root: join(root, 'assets/service', name),
       prefix: `/${name}/`,

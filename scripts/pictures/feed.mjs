@@ -1,5 +1,5 @@
 /** The marks of the home feed, and the header of the weekly picks. */
-import { brush, cinnabar, mountains, text } from './ink.mjs';
+import { birds, boat, brush, cinnabar, mountains, pine, seal, text, vertical, wash } from './ink.mjs';
 
 const line = (drawing, width = 1.8) =>
   `<g fill="none" stroke="#fffffe" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round">${drawing}</g>`;
@@ -48,7 +48,55 @@ const header = `
   ${mountains({ seed: 12, y: 96, width: 390, height: 70, strength: 0.35, peaks: 4 })}
   ${mountains({ seed: 31, y: 128, width: 390, height: 76, strength: 0.75, peaks: 3 })}`;
 
+/** What the local service shows between the works: slides across the feed, and covers as high as a tile. */
+const sky = (id, ...colours) => `
+  <defs><linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">
+    ${colours.map((colour, place) => `<stop offset="${place / (colours.length - 1)}" stop-color="${colour}"/>`).join('')}
+  </linearGradient></defs>
+  <rect width="100%" height="100%" fill="url(#${id})"/>`;
+
+const light = { colour: '#fffaf0', font: brush };
+
+const picks = `
+  ${sky('dawn', '#f3d9b8', '#e8a87c', '#a8655a')}
+  ${wash(300, 46, 60, 44, '#fff4d6', 0.9)}<circle cx="300" cy="46" r="17" fill="${cinnabar}" opacity="0.9"/>
+  ${mountains({ seed: 8, y: 52, width: 380, height: 50, strength: 0.45, colour: '#5a3b3f', peaks: 4 })}
+  ${mountains({ seed: 21, y: 78, width: 380, height: 44, strength: 0.85, colour: '#33262d', peaks: 3 })}
+  ${birds([[232, 34], [246, 28], [258, 38]], 5, '#4b2f30')}
+  ${text('每周精选', 22, 54, 34, light)}${text('七天里最动人的句子与照片', 24, 76, 11, { colour: '#fffaf0' })}`;
+
+const ranking = `
+  ${sky('night', '#0e1a2f', '#1f3a5f', '#4f7396')}
+  ${wash(306, 40, 60, 50, '#fff6cf', 0.55)}<circle cx="306" cy="40" r="16" fill="#fff6d8"/>
+  ${mountains({ seed: 14, y: 62, width: 380, height: 46, strength: 0.7, colour: '#0c1626', peaks: 4 })}
+  ${boat(262, 100, 14, '#070d18')}
+  ${text('点赞榜', 22, 54, 34, light)}${text('看看今天谁的作品最受喜欢', 24, 76, 11, { colour: '#fffaf0' })}`;
+
+const verse = `
+  ${sky('paper', '#f5efe0', '#e4d8bd')}
+  ${pine(5, [392, 8], [330, 20], [262, 54], 30)}
+  ${mountains({ seed: 40, y: 74, width: 380, height: 44, strength: 0.35, peaks: 4 })}
+  ${text('一日一诗', 22, 54, 34, { font: brush })}${text('为今天的照片题一句诗', 24, 76, 11)}
+  ${seal('句', 158, 28, 20)}`;
+
+const picksCover = `
+  ${sky('dusk2', '#2a3442', '#7b6a68', '#d9a273')}
+  ${wash(128, 62, 46, 46, '#ffe9c4', 0.7)}<circle cx="128" cy="62" r="17" fill="${cinnabar}"/>
+  ${mountains({ seed: 17, y: 128, width: 187, height: 70, strength: 0.5, peaks: 2 })}
+  ${mountains({ seed: 6, y: 168, width: 187, height: 80, strength: 0.9, peaks: 2 })}
+  ${vertical(['每周', '精选'], 62, 26, 30, { ...light, gap: 1.15 })}`;
+
+const wide = { folder: 'service/feed', width: 760, height: 240, scales: [1], colours: 128 };
+const slide = (name, drawing) => ({ ...wide, name, drawing: `<svg width="760" height="240" viewBox="0 0 380 120">${drawing}</svg>` });
+
 export const feed = [
+  slide('banner-picks', picks),
+  slide('banner-ranking', ranking),
+  slide('banner-verse', verse),
+  {
+    name: 'cover-picks', folder: 'service/feed', width: 561, height: 750, scales: [1], colours: 128,
+    drawing: `<svg width="561" height="750" viewBox="0 0 187 250">${picksCover}</svg>`,
+  },
   { name: 'search', width: 20, height: 20, colours: 16, drawing: line('<circle cx="8.7" cy="8.7" r="6.3"/><path d="M13.4 13.400l4.6 4.6"/>') },
   { name: 'btn_tags', width: 10, height: 10, colours: 16, drawing: squares },
   { name: 'share2', width: 18, height: 22, colours: 16, drawing: line('<path d="M5.5 8.300H2v11.700h14V8.300h-3.500M9 13V2M5.2 5.500L9 1.800l3.8 3.7"/>', 1.6) },

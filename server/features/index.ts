@@ -6,6 +6,7 @@ import { checkIn } from './checkIn';
 import { comments } from './comments';
 import { configuration } from './configuration';
 import { elements } from './elements';
+import { feed } from './feed';
 import { fonts } from './fonts';
 import { media } from './media';
 import { ownPictures } from './ownPictures';
@@ -40,6 +41,7 @@ export const features: Feature[] = [
   publishing,
   comments,
   topics,
+  feed,
   elements,
   fonts,
   sentences,

@@ -2,6 +2,7 @@
  * What the app does when it opens. Nothing here holds up the first screen: the steps start at once or
  * by their timers, and a step that fails leaves the app as it was.
  */
+import { followSignOuts } from '@/feed/signOuts';
 import { followWorksNews } from '@/models/worksNews';
 import { appState } from '@/platform/appState';
 import { files } from '@/platform/files';
@@ -25,6 +26,7 @@ import { checkSignIn, followOtherTabs, restoreLogin } from './startUpLogin';
 export function startUp(): () => void {
   const stopAnnouncing = appState.onChange(announceAppStates(appState.current()));
   const stopNews = followWorksNews();
+  const stopSignOuts = followSignOuts();
   setStatusBar();
   restoreLogin();
   fetchConfig();
@@ -44,6 +46,7 @@ export function startUp(): () => void {
   return () => {
     stopAnnouncing();
     stopNews();
+    stopSignOuts();
     EventEmitter.removeListener('on-app-state', followOtherTabs);
     EventEmitter.removeListener('sign-in-refused', checkSignIn);
     EventEmitter.removeListener('restore-template-draft', restoreDraft);

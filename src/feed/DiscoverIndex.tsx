@@ -5,6 +5,7 @@ import { BasePage } from '@/kit/BasePage';
 import { LazyScreen } from '@/kit/LazyScreen';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -13,6 +14,8 @@ import search from '~assets/images/search.png';
 
 import { useGoTop } from './goTop';
 import { DiscoverRecommend } from './recommend/DiscoverRecommend';
+import { NewMessagesBar } from './NewMessagesBar';
+import { NftCheckEntry } from './NftCheckEntry';
 import { SegmentBar } from './SegmentBar';
 import { tidyUp } from './tidyUp';
 
@@ -28,6 +31,10 @@ export default function DiscoverIndex() {
   const [isInFront, setInFront] = useState(true);
   const [hasNewWorks, showNewWorks] = useState(false);
   const { goTop, tip } = useGoTop();
+  // Somebody new meets people first.
+  useAppEvent('user-login', (user) => {
+    if (user === 'register') setTimeout(() => navigator.push('recommendUsers'), 3000);
+  });
   useFocus(() => {
     setInFront(true);
     tidyUp();
@@ -38,7 +45,9 @@ export default function DiscoverIndex() {
   return (
     <BasePage navBarHidden statusBarStyle="default">
       <Touchable accessible={false} style={styles.bar} onDoublePress={goTop}>
-        <View style={styles.side} />
+        <View style={styles.side}>
+          <NftCheckEntry />
+        </View>
         <SegmentBar
           segment={segment}
           hasNewWorks={hasNewWorks}
@@ -52,6 +61,7 @@ export default function DiscoverIndex() {
         </Touchable>
         {tip}
       </Touchable>
+      <NewMessagesBar />
       <Pager ref={pager} style={styles.pages} startPage={recommend} neighbours={2} onPageChange={setSegment}>
         <LazyScreen load={loadFollows} screenProps={{ isFocused: isFocused(follows), onNews: showNewWorks }} />
         <DiscoverRecommend isFocused={isFocused(recommend)} />

@@ -64,7 +64,7 @@ export const Screens = {
 
   // publishing and provenance
   WorksPublishTags: () => import('@/publish/WorksPublishTags'),
-  WorksSearch: coming('搜索作品'),
+  WorksSearch: () => import('@/feed/WorksSearch'),
   Selector: () => import('@/publish/Selector'),
   SelectLocations: () => import('@/publish/SelectLocations'),
   NftCheck: coming('检测图片'),
@@ -75,12 +75,12 @@ export const Screens = {
   PhotoAddSentence: coming('为图片题句'),
 
   // the feed
-  Discover: coming('发现'),
-  CustomWorksCategory: coming('管理分类'),
-  FlashView: coming('活动'),
-  WorksFeatures: coming('每周精选'),
-  UserRank: coming('排行榜'),
-  RecommendUsers: coming('推荐关注'),
+  Discover: () => import('@/feed/Discover'),
+  CustomWorksCategory: () => import('@/feed/CustomWorksCategory'),
+  FlashView: () => import('@/feed/FlashView'),
+  WorksFeatures: () => import('@/feed/WorksFeatures'),
+  UserRank: () => import('@/feed/UserRank'),
+  RecommendUsers: () => import('@/feed/RecommendUsers'),
 
   // one work
   WorksDetail: () => import('@/works/detail/WorksDetail'),

@@ -16,17 +16,6 @@ interface Reloaded {
   _parent?: { reload(): void };
 }
 
-interface WorksSearchParams {
-  /** A tag of the service, or `tags` as text: "#月亮#". */
-  tag?: { name: string; display_name?: string };
-  tags?: string;
-  title?: string;
-  /** "search" for the tags that people write. */
-  mode?: 'search';
-  type?: string;
-  subject?: string;
-}
-
 interface PhotosParams {
   tag?: string;
   selectCategory?: string;
@@ -94,19 +83,10 @@ declare module '@/services/navigation/routes' {
       music?: Media | null;
     };
     worksForward: { item: WorksRecord; forwardContent?: string };
-    worksSearch: WorksSearchParams;
-    nftCheck: { asset: PickedImage };
+    nftCheck: { asset: { uri: string; base64: string } };
     nftCheckFail: { asset: PickedImage };
     nftCheckSimilar: { works: WorksRecord[]; similars: (string | number)[] };
     nftHelp: NoParams;
-
-    // the feed
-    discover: WorksSearchParams;
-    customWorksCategory: NoParams;
-    flashView: { item: Row };
-    worksFeatures: NoParams;
-    userRank: NoParams;
-    recommendUsers: NoParams;
 
     // people
     applyV: NoParams;

@@ -8,7 +8,7 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import close from '~assets/images/x_close.png';
 import closeHighlight from '~assets/images/x_close_highlight.png';
 
-import { SortableGrid } from './grid/SortableGrid';
+import { SortableGrid } from '@/widgets/sortable/SortableGrid';
 import type { PublishItem } from './templateInfo';
 
 interface Props {

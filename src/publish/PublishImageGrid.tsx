@@ -12,7 +12,7 @@ import { Theme } from '@/theme/Theme';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 import { openAlbum } from '@/widgets/openAlbum';
 
-import { SortableGrid } from './grid/SortableGrid';
+import { SortableGrid } from '@/widgets/sortable/SortableGrid';
 import { mostPictures } from './PictureGrid';
 import type { PublishItem } from './templateInfo';
 

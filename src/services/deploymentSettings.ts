@@ -36,6 +36,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'staffChatId', purpose: 'chat id of the staff account: the user id, "-" and a suffix' },
 
   { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },
+  { name: 'miniProgramID', purpose: 'original id of the app’s WeChat mini program' },
   { name: 'universalLink', purpose: 'address by which WeChat comes back to the app on iOS' },
   { name: 'qqAppID', purpose: 'app id at the QQ open platform' },
   { name: 'googleAPIKey', purpose: 'key of the geocoding service of the stamps', secret: true },
@@ -49,5 +50,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },
   { name: 'adUnits', purpose: 'ids at the advertising network, as JSON: {"android": {"appid": "", "splash": ""}, "ios": {}}' },
   { name: 'outsideShops', purpose: 'shops whose item pages open in their own apps, as JSON: a list of `OutsideShop`' },
+  { name: 'storePage', purpose: 'address of the app’s page in the App Store, with "?action=write-review"' },
+  { name: 'newYearPicture', purpose: 'address of the picture, 280 x 65, below the New Year promotion' },
   { name: 'testPosition', purpose: 'debug builds on iOS: "latitude,longitude" to use as the position' },
 ];

@@ -7,6 +7,7 @@ import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { feedLimits, page, text, whole } from '../../input';
 import { matching } from '../../search';
+import { eventRow, readPromotion, topRows } from '../feed/insertedRows';
 import { tellFollowers } from '../push/notices';
 import { listPeople } from '../users/records';
 import { serveWorksPages } from './page';
@@ -84,7 +85,10 @@ export const works: Feature = {
     on(api.followWorks, (data, call) => {
       call.requireUser();
       const where = 'EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = w.userId)';
-      return { works: listWorks(call, data, { where }), events: [] };
+      const works = listWorks(call, data, { where });
+      const event = whole(data.page) <= 1 && works.length > 0 && eventRow(call);
+      if (event) works.splice(2, 0, event);
+      return { works, events: [] };
     }),
 
     on(api.works.favorites, (data, call) => {
@@ -92,7 +96,12 @@ export const works: Feature = {
       return { works: listWorks(call, data, favoritesOf(call.userId)), events: [] };
     }),
 
-    on(api.works.search, searchWorks, feedLimits),
+    on(api.works.search, (data, call) => {
+      const { works } = searchWorks(data, call);
+      // Somebody who looks for something gets that alone.
+      if (data.type !== 'system' || text(data.tags) !== hot || whole(data.page) !== 1 || works.length === 0) return { works };
+      return { works: [...topRows(call), ...works], promotion: readPromotion(call) };
+    }, feedLimits),
     on(api.works.searchZhonghua, searchWorks, feedLimits),
     on(api.works.category, (_data, { service }) => listCategories(service)),
     on(api.worksDetail, (data, call) => ({ works: showWorks(call, [findWorks(call, data.works_id).id])[0] })),

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
@@ -6,7 +6,6 @@ import { Reload } from '@/kit/Reload';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { WorksRecord } from '@/models/records';
 import { Works } from '@/models/Works';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
@@ -14,19 +13,26 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+import { WorksCard } from '@/works/card/WorksCard';
 import noFollows from '~assets/images/no_follows.png';
 
+import { isItem } from '../list/feedRows';
 import { promote } from '../list/promotion';
 import { ScrollWatch } from '../list/ScrollWatch';
+import { tellSeen } from '../list/tellSeen';
 import { useFeed } from '../list/useFeed';
-import { FeedRowView } from '../rows/FeedRowView';
+import { hot } from '../recommend/categories';
+import { InsertedRow } from '../rows/FeedRowView';
 import { useFollowsNews } from './followsNews';
 import { RecommendUserBar } from './RecommendUserBar';
+
+/** Cards hear where their videos are, by the name of their list. */
+const scrollEvent = `works-list-scroll-follows-${hot.name}` as const;
 
 interface Props {
   isFocused: boolean;
   /** Lights the dot at the feed's name, or puts it out. */
-  onNews: (hasNews: boolean) => void;
+  onNews?: (hasNews: boolean) => void;
 }
 
 /** The works of the people whom the user follows, and above them people to get to know. */
@@ -48,9 +54,11 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
   };
   useAppEvent('discover-go-top', () => isFocused && goTop());
   useAppEvent('user-follow', goTop);
-  const [showDetail] = useState(() => (item: WorksRecord) => {
-    new Navigator().push('worksDetail', { worksId: item.id, newView: true });
-  });
+  // The same for good, so that the cards aren't drawn again with the list.
+  const [parent] = useState(() => ({ onRefresh: () => void feed.refresh() }));
+  useEffect(() => {
+    if (!isFocused) EventEmitter.emit(scrollEvent, 'stop-video');
+  }, [isFocused]);
 
   if (list.items.length === 0) {
     if (list.request) return <LoadingIndicator size="large" color="#bbb" />;
@@ -65,14 +73,21 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
         feed.refresh();
         news.calm();
       }}
-      enableGrid
-      numColumns={2}
-      renderItem={({ item }) => <FeedRowView row={item} showDetail={showDetail} />}
+      renderItem={({ item }) =>
+        isItem(item) ? (
+          <InsertedRow row={item} listType="card" />
+        ) : (
+          <WorksCard item={item} filter="follows" systemTag={hot} parent={parent} _parent={parent} />
+        )
+      }
+      onViewableItemsChanged={({ changed }) => tellSeen(changed, `follows:${hot.name}`)}
       ListHeaderComponent={() => <RecommendUserBar filter="follows" isFocused={isFocused} />}
       footerHeight={40}
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => {
-        const { isBack, isHurried } = scrolling.follow(nativeEvent.contentOffset.y);
+        const { y } = nativeEvent.contentOffset;
+        EventEmitter.emit(scrollEvent, y);
+        const { isBack, isHurried } = scrolling.follow(y);
         if (isBack) news.showWaiting();
         if (isHurried) EventEmitter.emit('show-double-go-top-tip');
       }}

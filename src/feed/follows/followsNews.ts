@@ -6,11 +6,7 @@ import { Config } from '@/services/Config';
 
 import type { FeedList } from '../list/FeedList';
 import { isItem, takeRows } from '../list/feedRows';
-
-/** When the newest work was published that the user has seen here, in Unix seconds. */
-const key = 'follow-works-latesttime';
-
-export const forgetNews = () => Config.setItem(key, 0).catch(() => undefined);
+import { latestKey } from './latestKey';
 
 interface Settings {
   feed: FeedList;
@@ -18,7 +14,7 @@ interface Settings {
   isFocused: boolean;
   isAtTop: () => boolean;
   /** Lights the dot at the feed's name, or puts it out. */
-  onNews: (hasNews: boolean) => void;
+  onNews?: (hasNews: boolean) => void;
 }
 
 /**
@@ -29,8 +25,8 @@ export function useFollowsNews({ feed, list, isFocused, isAtTop, onNews }: Setti
   const dot = useRef<ReturnType<typeof setTimeout>>(undefined);
   const tell = (hasNews: boolean, delay = 0) => {
     clearTimeout(dot.current);
-    if (delay > 0) dot.current = setTimeout(() => onNews(hasNews), delay);
-    else onNews(hasNews);
+    if (delay > 0) dot.current = setTimeout(() => onNews?.(hasNews), delay);
+    else onNews?.(hasNews);
   };
   useEffect(() => () => clearTimeout(dot.current), []);
 
@@ -41,10 +37,10 @@ export function useFollowsNews({ feed, list, isFocused, isAtTop, onNews }: Setti
     const latest = newest();
     if (latest === 0) return;
     if (isFocused) {
-      await Config.setItem(key, latest).catch(() => undefined);
+      await Config.setItem(latestKey, latest).catch(() => undefined);
       if (isAtTop()) tell(false, 3000);
     } else {
-      const seen = await Config.getItem<number>(key).catch(() => null);
+      const seen = await Config.getItem<number>(latestKey).catch(() => null);
       if (seen && latest > seen) tell(true);
     }
   });

@@ -31,7 +31,7 @@ interface Props {
   /** How the service looks for the works, when it isn't as usual. */
   type?: string;
   isFocused?: boolean;
-  /** The user reads on, or goes back: what lies over the list may go, or has to come. */
+  /** For a bar over the beginning of the list: it may go while the user reads on, and has to come back. */
   onTurn?: (direction: 'up' | 'down') => void;
   /** A tap on the place where works should be. */
   onReload?: () => void;
@@ -81,8 +81,8 @@ export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn
       enableGrid
       numColumns={2}
       renderItem={({ item }) => <FeedRowView row={item} showDetail={showDetail} />}
-      ListHeaderComponent={isSearch ? undefined : BarRoom}
-      containerOffsetY={isSearch ? 0 : 36}
+      ListHeaderComponent={onTurn && BarRoom}
+      containerOffsetY={onTurn ? 36 : 0}
       footerHeight={40}
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => {

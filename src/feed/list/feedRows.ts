@@ -1,5 +1,6 @@
 /** The rows of a feed: works by their ids, and between them what the service wants to be seen. */
 import type { WorksRecord } from '@/models/records';
+import { Works } from '@/models/Works';
 import type { WorksRow } from '@/works/card/WorksGridItem';
 import { worksRow } from '@/works/card/worksRow';
 
@@ -96,7 +97,16 @@ export type SentRow = WorksRecord | FeedItem;
 /** Keeps the works where every view reads them, and answers the rows that name them. */
 export function takeRows(sent: SentRow[], withFollow = false): FeedRow[] {
   return sent.map((row) => {
-    if (row.type) return { ...(row as FeedItem), itemFullSpan: true };
-    return worksRow(row as WorksRecord, withFollow);
+    if (!row.type) return worksRow(row as WorksRecord, withFollow);
+    const item = row as FeedItem;
+    if (item.type === 'event') Works.setWorksList(worksOf(item));
+    return { ...item, itemFullSpan: true };
   });
+}
+
+/** A post is liked, shared and commented on as the work that it is. */
+function worksOf({ type: _type, user, images = [], ...row }: EventRow): WorksRecord {
+  const author = { username: '', user_id: 0, ...user, ...(user && { username: user.subject }) };
+  const pictures = images.map((picture) => ({ ...picture, image: picture.image ?? picture.mediumThumb }));
+  return { ...row, user: author as WorksRecord['user'], images: pictures, public: true };
 }

@@ -5,6 +5,7 @@ import type { FlowEntry } from '@/services/endpointTable';
 import { Screen } from '@/theme/Screen';
 import { GAP, tileWidth } from '@/works/card/tileLayout';
 
+import { leadsOn } from '../targets';
 import type { AdRow, FeedRow, FlowRow } from './feedRows';
 
 /** Entries count from 1, as works do. */
@@ -45,7 +46,10 @@ const adRow = (): AdRow => ({ id: 'event-flow-ad-1', type: 'ad', height: Screen.
 /** One after the other, so that each place counts the entries before it. */
 export function insertFlow(rows: FeedRow[], entries: FlowEntry[]): FeedRow[] {
   const all = [...rows];
-  for (const entry of entries) all.splice(entry.show_location, 0, rowOf(entry));
+  for (const entry of entries) {
+    const row = rowOf(entry);
+    if (leadsOn(row)) all.splice(entry.show_location, 0, row);
+  }
   if (Constants.adEnabled) all.splice(5, 0, adRow());
   return all;
 }

@@ -7,6 +7,7 @@ import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
 import { WorksFeed } from '../list/WorksFeed';
+import { offerReview } from '../storeReview';
 import { feedCategories, useCategories } from './categories';
 import { WorksCategoryBar } from './WorksCategoryBar';
 
@@ -28,6 +29,9 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
     bar.turn('up');
   }, [order, bar]);
   useEffect(() => void feedCategories.open(), []);
+  useEffect(() => {
+    if (isFocused) offerReview().catch(() => undefined);
+  }, [isFocused]);
 
   return (
     <View style={styles.page}>

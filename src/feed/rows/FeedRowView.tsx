@@ -1,7 +1,12 @@
+import { LazyScreen } from '@/kit/LazyScreen';
 import type { WorksRecord } from '@/models/records';
 import { WorksGridItem } from '@/works/card/WorksGridItem';
 
-import { type FeedRow, isItem } from '../list/feedRows';
+import { type FeedItem, type FeedRow, isItem } from '../list/feedRows';
+import { Banners } from './Banners';
+import { EventFlowItem } from './EventFlowItem';
+import { EventTags } from './EventTags';
+import { FeedAdItem } from './FeedAdItem';
 
 interface Props {
   row: FeedRow;
@@ -10,6 +15,24 @@ interface Props {
 
 /** A row of a feed in two columns. */
 export function FeedRowView({ row, showDetail }: Props) {
-  if (!isItem(row)) return <WorksGridItem item={row} showDetail={showDetail} />;
-  return null;
+  if (isItem(row)) return <InsertedRow row={row} listType="grid" />;
+  return <WorksGridItem item={row} showDetail={showDetail} />;
+}
+
+const loadEventCard = () => import('./EventCard');
+
+/** What stands between the works of a feed. */
+export function InsertedRow({ row, listType }: { row: FeedItem; listType: 'grid' | 'card' }) {
+  switch (row.type) {
+    case 'banner':
+      return <Banners banners={row.banners} />;
+    case 'event-tags':
+      return <EventTags tags={row.eventTags} />;
+    case 'event':
+      return <LazyScreen load={loadEventCard} screenProps={{ row }} />;
+    case 'ad':
+      return <FeedAdItem listType={listType} />;
+    default:
+      return <EventFlowItem row={row} listType={listType} />;
+  }
 }

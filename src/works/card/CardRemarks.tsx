@@ -44,7 +44,7 @@ export function CardRemarks({ works, isOnOwnPage, currentLocation, onPress, onCo
   );
 }
 
-const Comment = ({ comment: { user, reply, content } }: { comment: CommentRecord }) => (
+export const Comment = ({ comment: { user, reply, content } }: { comment: CommentRecord }) => (
   <Text style={styles.comment} numberOfLines={2}>
     <Text style={styles.commenter}>{user.username}</Text>
     {reply?.user && (

@@ -10,8 +10,9 @@ interface Props<Item> {
   /** Tells the items apart. */
   keyOf: (item: Item) => string;
   columns: number;
-  /** Side of a cell in points. */
+  /** Of a cell, in points; cells are square when there is no `height`. */
   side: number;
+  height?: number;
   renderItem: (item: Item, index: number) => ReactNode;
   /** A last cell, which stays where it is. */
   footer?: ReactNode;
@@ -25,7 +26,7 @@ interface State {
   drag?: { from: number; to: number };
 }
 
-/** Square cells that are dragged into another order. */
+/** Cells that are dragged into another order. When items come and go, the others move up. */
 export class SortableGrid<Item> extends Component<Props<Item>, State> implements DragListener {
   override state: State = {};
 
@@ -52,14 +53,14 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
   }
 
   private placeAt(index: number): Point {
-    const { columns, side } = this.props;
-    return { x: (index % columns) * side, y: Math.floor(index / columns) * side };
+    const { columns, side, height = side } = this.props;
+    return { x: (index % columns) * side, y: Math.floor(index / columns) * height };
   }
 
   private indexAt({ x, y }: Point): number {
-    const { columns, side } = this.props;
+    const { columns, side, height = side } = this.props;
     const column = Math.max(0, Math.min(Math.floor(x / side), columns - 1));
-    return Math.max(0, Math.floor(y / side)) * columns + column;
+    return Math.max(0, Math.floor(y / height)) * columns + column;
   }
 
   private positionOf(key: string, index: number): Animated.ValueXY {
@@ -78,11 +79,11 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
   move = (distance: Point) => {
     const { drag } = this.state;
     if (!drag) return;
-    const { items, keyOf, side } = this.props;
+    const { items, keyOf, side, height = side } = this.props;
     const start = this.placeAt(drag.from);
     const moved = { x: start.x + distance.x, y: start.y + distance.y };
     this.positions.get(keyOf(items[drag.from]))!.setValue(moved);
-    const to = Math.min(this.indexAt({ x: moved.x + side / 2, y: moved.y + side / 2 }), items.length - 1);
+    const to = Math.min(this.indexAt({ x: moved.x + side / 2, y: moved.y + height / 2 }), items.length - 1);
     if (to !== drag.to) this.setState({ drag: { ...drag, to } });
   };
 
@@ -93,19 +94,19 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
   };
 
   override render() {
-    const { items, keyOf, columns, side, renderItem, footer } = this.props;
+    const { items, keyOf, columns, side, height = side, renderItem, footer } = this.props;
     const { drag } = this.state;
-    const cell = { width: side, height: side };
+    const cell = { width: side, height };
     const rows = Math.ceil((items.length + (footer ? 1 : 0)) / columns);
     const end = this.placeAt(items.length);
     return (
-      <DragArea listener={this} style={{ width: columns * side, height: rows * side }}>
+      <DragArea listener={this} style={{ width: columns * side, height: Math.max(rows, 1) * height }}>
         {items.map((item, index) => {
           const key = keyOf(item);
           const isHeld = index === drag?.from;
           const transform = this.positionOf(key, index).getTranslateTransform();
           return (
-            <Animated.View key={key} style={[styles.cell, cell, { transform }, isHeld && styles.held]}>
+            <Animated.View key={key} style={[styles.cell, cell, { transform: isHeld ? [...transform, { scale: 1.1 }] : transform }, isHeld && styles.held]}>
               {renderItem(item, index)}
             </Animated.View>
           );

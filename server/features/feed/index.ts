@@ -1,0 +1,14 @@
+/** What the home feed shows besides works. */
+import { type Feature, on } from '../../contracts';
+import { api, extraApi } from '../../endpoints';
+import { listCovers } from './insertedRows';
+import { likesByDay, rankPeople } from './ranking';
+
+export const feed: Feature = {
+  name: 'feed',
+  tables: [likesByDay],
+  endpoints: [
+    on(extraApi.informationFlow, (_data, call) => ({ data: listCovers(call) })),
+    on(api.users.rank, (_data, call) => rankPeople(call)),
+  ],
+};

@@ -1,0 +1,74 @@
+/** What stands between the works of a feed's first page. */
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import type { Viewer } from '../../contracts';
+import { sql } from '../../database';
+import { showWorks } from '../works/records';
+
+export const feedPictures = '/feed/';
+
+const banners = [
+  { image: 'banner-picks.png', subject: '每周精选', type: 'app-page', url: 'worksFeatures' },
+  { image: 'banner-ranking.png', subject: '点赞榜', type: 'app-page', url: 'userRank' },
+  {
+    image: 'banner-verse.png', subject: '一日一诗', type: 'app-page', url: 'worksSearch',
+    params: JSON.stringify({ tags: '#一日一诗#', mode: 'search' }),
+  },
+];
+
+/** Above the recommended works. Rows that are no works have a type, and no work's id. */
+export function topRows({ service: { db }, address }: Viewer) {
+  const topics = sql<{ id: number; name: string }>(
+    db,
+    'SELECT id, name FROM tags WHERE isHot = 1 AND works > 0 ORDER BY works DESC, id LIMIT 4',
+  );
+  const eventTags = topics.all().map(({ id, name }) => ({ id, name, display_name: name }));
+  const slides = banners.map((banner) => ({ ...banner, image: address(feedPictures + banner.image) }));
+  return [
+    { id: -1, type: 'banner', banners: slides },
+    ...(eventTags.length > 0 ? [{ id: -2, type: 'event-tags', eventTags }] : []),
+  ];
+}
+
+const invitation = '一日一诗';
+
+/** The picked work of a topic that people are invited to, as a post about it. */
+export function eventRow(viewer: Viewer) {
+  const picked = sql<{ id: number }>(
+    viewer.service.db,
+    `SELECT w.id FROM tags CROSS JOIN worksTags AS t ON t.tagId = tags.id CROSS JOIN works AS w ON w.id = t.worksId
+     WHERE tags.name = ? AND w.isPublic = 1 AND w.featured = 1 AND w.userId <> ? ORDER BY t.worksId DESC LIMIT 1`,
+  ).get(invitation, viewer.userId);
+  const [works] = picked ? showWorks(viewer, [picked.id]) : [];
+  if (!works?.user) return undefined;
+  const user = { ...works.user, subject: `${invitation} · 本期入选`, introduction: `${works.user.username}的作品` };
+  return { ...works, type: 'event', user };
+}
+
+/** Covers among the works, each at its place. */
+export function listCovers({ address }: Viewer) {
+  const picks = address(`${feedPictures}cover-picks.png`);
+  const photo = address('/samples/photos/lotus.jpg');
+  const small = `${photo}?x-oss-process=image/resize,w_600/quality,q_80`;
+  const topics = ['一日一诗', '春日来信', '城市漫游', '晚安好梦'];
+  return [
+    {
+      id: 1, show_location: 6, type: 'works-features' as const, title: '每周精选',
+      cover_image: address(`${feedPictures}banner-picks.png`), cover_image_w: 760, cover_image_h: 240,
+      cover_image_s: picks, cover_image_s_w: 561, cover_image_s_h: 750,
+    },
+    {
+      id: 2, show_location: 13, type: 'works' as const, title: '大家正在写',
+      cover_image: photo, cover_image_w: 1080, cover_image_h: 600,
+      cover_image_s: small, cover_image_s_w: 600, cover_image_s_h: 800,
+      tags: topics.map((topic) => ({ tag_type: 'works', title: topic, tags: topic })),
+    },
+  ];
+}
+
+/** What everybody is to see once stands in `promotion.json` in the data folder. */
+export function readPromotion({ service: { dataFolder } }: Viewer): object | undefined {
+  const file = join(dataFolder, 'promotion.json');
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined;
+}

@@ -1,0 +1,91 @@
+import { useEffect, useRef, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { Notification } from '@/models/Notification';
+import type { NoticeRecord } from '@/models/records';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+const isSame = (one: NoticeRecord, other: NoticeRecord) =>
+  (one.objId && one.objId === other.objId) || JSON.stringify(one) === JSON.stringify(other);
+
+/** Whether the user wants to hear of this. Nothing is known of somebody who isn't signed in. */
+function isWanted({ message }: NoticeRecord): boolean {
+  const { alertConfig } = User;
+  if (!alertConfig) return false;
+  if (message?.type === 'works-comment') return alertConfig.alert_comment;
+  return message?.type !== 'works-like' || alertConfig.alert_like;
+}
+
+/** Says how often the user's works were liked and commented on since they last looked. */
+export function NewMessagesBar() {
+  const navigator = useNavigator();
+  const [notices, setNotices] = useState<NoticeRecord[]>([]);
+  const take = (notice: NoticeRecord) => {
+    if (!notice || !isWanted(notice)) return;
+    setNotices((held) => (held.some((other) => isSame(other, notice)) ? held : [...held, notice]));
+  };
+  useAppEvent('works-comment', take);
+  useAppEvent('works-like', take);
+
+  const asking = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => [asking, leaving].forEach(({ current }) => clearTimeout(current)), []);
+  /** What came while the app was closed. The first page goes first. */
+  function askLater() {
+    clearTimeout(asking.current);
+    asking.current = setTimeout(async () => {
+      const { token } = User;
+      const missed = await Notification.getNotifications().catch(() => []);
+      if (User.token === token) missed.forEach(take);
+    }, 3000);
+  }
+  useAppEvent('user-login', askLater);
+  useAppEvent('startup-user-login', askLater);
+  useAppEvent('user-logout', () => {
+    clearTimeout(asking.current);
+    setNotices([]);
+  });
+
+  if (notices.length === 0 || comingRoutes.has('messages')) return null;
+  const open = () => {
+    navigator.push('messages', { messages: notices });
+    leaving.current = setTimeout(() => setNotices([]), 2000);
+  };
+  const { avatar } = notices.at(-1)!.from ?? {};
+  return (
+    <View style={styles.band}>
+      <Touchable style={styles.button} onPress={open}>
+        {avatar && <Image source={{ uri: avatar }} style={styles.avatar} />}
+        <Text style={styles.text}>{notices.length}条新消息</Text>
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  band: {
+    alignItems: 'center',
+    padding: 10,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+    backgroundColor: Theme.backgroundLight,
+  },
+  button: {
+    minWidth: 100,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: 7,
+    borderRadius: 4,
+    backgroundColor: Colors.goldenYellow,
+  },
+  avatar: { width: 18, height: 18, marginRight: 6, borderRadius: 2 },
+  text: { fontSize: 13, color: '#191a1d' },
+});

@@ -1,0 +1,71 @@
+import { Image, ScrollView, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { deployment } from '@/platform/deployment';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { StyleSheet } from '@/theme/StyleSheet';
+import closeIcon from '~assets/images/close.png';
+
+import type { Promotion } from './list/promotion';
+import { openTarget } from './targets';
+
+/** It closes by its own button, or when it is followed. */
+export function showPromotion(promotion: Promotion): void {
+  Siblings.show(<PromotionPopUp promotion={promotion} />);
+}
+
+const close = () => Siblings.destroy();
+
+function PromotionPopUp({ promotion }: { promotion: Promotion }) {
+  const { subject, type, image } = promotion;
+  const open = () => {
+    close();
+    Tools.UMeng.Event('BannerPop');
+    openTarget(promotion);
+  };
+  if (type === 'wechat-mini' && subject === '新年送福') {
+    const invitation = deployment.get('newYearPicture');
+    return (
+      <View style={styles.page}>
+        <View style={styles.box}>
+          <ScrollView style={styles.window} showsVerticalScrollIndicator={false}>
+            <Image source={{ uri: image }} style={styles.long} />
+          </ScrollView>
+          <Close style={styles.corner} />
+        </View>
+        <Touchable style={styles.below} aria-label={subject} onPress={open}>
+          <Image source={{ uri: invitation || image }} style={styles.invitation} resizeMode="contain" />
+        </Touchable>
+      </View>
+    );
+  }
+  return (
+    <View style={styles.page}>
+      <Touchable aria-label={subject} onPress={open}>
+        <Image source={{ uri: image }} style={styles.picture} />
+      </Touchable>
+      <Close style={styles.below} />
+    </View>
+  );
+}
+
+function Close({ style }: { style: object }) {
+  return (
+    <Touchable style={style} aria-label="关闭" onPress={close}>
+      <Image source={closeIcon} style={styles.icon} />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  picture: { width: 280, height: 450, borderRadius: 10 },
+  below: { marginTop: 20 },
+  icon: { width: 30, height: 30 },
+  box: { width: 300, height: 470 },
+  window: { position: 'absolute', left: 10, bottom: 0, width: 280, height: 450 },
+  long: { width: 280, height: 800 },
+  corner: { position: 'absolute', top: 0, right: 0 },
+  invitation: { width: 280, height: 65 },
+});

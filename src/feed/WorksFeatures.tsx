@@ -1,0 +1,146 @@
+import { useRef, useState } from 'react';
+import { ActivityIndicator, Animated, Image } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { NoData } from '@/kit/NoData';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Works } from '@/models/Works';
+import { deployment } from '@/platform/deployment';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { Share } from '@/widgets/Share';
+import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+import { usePagedList } from '@/widgets/usePagedList';
+import { WorksCard } from '@/works/card/WorksCard';
+import header from '~assets/images/feature_background.png';
+import shareIcon from '~assets/images/share2.png';
+
+import { tellSeen } from './list/tellSeen';
+import { weekRange } from './weekRange';
+
+interface Props {
+  /** Address of a header picture in place of the app's own. */
+  backgroundImage?: string;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    worksFeatures: Props;
+  }
+}
+
+const tag = '精选';
+
+/** The picked works of the week, below a picture whose title moves into the bar. */
+export default function WorksFeatures({ backgroundImage }: Props) {
+  const navigator = useNavigator();
+  const { list, loader, props } = usePagedList(async (page) => {
+    const { works } = await Works.search({ tags: tag, type: 'system', page });
+    return works.map(({ id }) => ({ id }));
+  });
+  useDeletedWorks(loader.remove);
+  useFocus(() => () => EventEmitter.emit(`works-list-scroll-search-${tag}`, 'stop-video'));
+
+  const share = useRef<Share>(null);
+  const [offset] = useState(() => new Animated.Value(0));
+  const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
+  const picture = (
+    <Image source={backgroundImage ? { uri: backgroundImage } : header} style={styles.picture} resizeMode="cover" />
+  );
+  return (
+    <BasePage navBarHidden statusBarStyle="default">
+      {list.items.length > 0 ? (
+        <RefreshableView
+          {...props}
+          ListHeaderComponent={() => picture}
+          renderItem={({ item }) => (
+            <WorksCard item={item} filter="search" featureMode systemTag={{ name: tag }} parent={parent} _parent={parent} />
+          )}
+          onViewableItemsChanged={({ changed }) => tellSeen(changed, `search:${tag}`)}
+          scrollEventThrottle={16}
+          onScroll={({ nativeEvent }) => {
+            const { y } = nativeEvent.contentOffset;
+            offset.setValue(y);
+            EventEmitter.emit(`works-list-scroll-search-${tag}`, y);
+          }}
+        />
+      ) : (
+        <>
+          {picture}
+          {list.request || list.page === 0 ? (
+            <ActivityIndicator style={styles.waiting} size="large" color={Colors.grey} />
+          ) : (
+            <NoData type="text" text="没有搜索到相关内容" onReload={() => void loader.load()} />
+          )}
+        </>
+      )}
+      <Bar offset={offset} onBack={() => navigator.pop()} onShare={() => share.current?.toggleShare(page(), heading)} />
+      <Share ref={share} />
+    </BasePage>
+  );
+}
+
+const heading = { title: '分享每周精选给好友' };
+const page = () => ({
+  type: 'news' as const,
+  title: 'Quillet每周精选',
+  description: '精选有趣好看的作品',
+  url: `${deployment.get('worksSite')}/features`,
+});
+
+interface BarProps {
+  offset: Animated.Value;
+  onBack: () => void;
+  onShare: () => void;
+}
+
+function Bar({ offset, onBack, onShare }: BarProps) {
+  const [range] = useState(() => weekRange(new Date()));
+  const follow = (inputRange: number[], outputRange: number[]) =>
+    offset.interpolate({ inputRange, outputRange, extrapolate: 'clamp' });
+  const inBar = Screen.navBarHeight - 34;
+  return (
+    <>
+      <Animated.View style={[styles.bar, { opacity: follow([30, 100], [0, 1]) }]} pointerEvents="none" />
+      <Animated.View
+        style={[styles.titles, { transform: [{ translateY: follow([-500, 0, 100], [Screen.navBarHeight + 600, Screen.navBarHeight + 6, inBar]) }] }]}
+        pointerEvents="none"
+      >
+        <Text style={styles.title}>每周精选</Text>
+        <Animated.View style={{ opacity: follow([30, 100], [1, 0]) }}>
+          <Text style={styles.range}>{range}</Text>
+        </Animated.View>
+      </Animated.View>
+      <Touchable style={[styles.button, { left: 4 }]} aria-label="返回" onPress={onBack}>
+        <Icons.Ionicons name="ios-arrow-back" size={24} color="#fffffe" />
+      </Touchable>
+      <Touchable style={[styles.button, { right: 4 }]} aria-label="分享" onPress={onShare}>
+        <Image source={shareIcon} style={styles.share} />
+      </Touchable>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  picture: { width: Screen.width, height: Screen.navBarHeight + 100, marginBottom: 8 },
+  waiting: { marginTop: 80 },
+  bar: { position: 'absolute', top: 0, width: Screen.width, height: Screen.navBarHeight, backgroundColor: Theme.navBar.background },
+  titles: { position: 'absolute', top: 0, left: 80, right: 80, alignItems: 'center' },
+  title: { fontSize: 18, fontWeight: 'bold', color: '#fffffe' },
+  range: { marginTop: 6, fontSize: 13, color: '#fffffe' },
+  button: {
+    position: 'absolute',
+    top: Screen.navBarHeight - 46,
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  share: { width: 18, height: 22 },
+});

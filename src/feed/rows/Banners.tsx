@@ -1,0 +1,60 @@
+import { useEffect, useRef, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+import { PagerDots } from '@/widgets/PagerDots';
+
+import type { BannerEntry } from '../list/feedRows';
+import { isOpen, openTarget, wayOfTarget } from '../targets';
+
+/** In milliseconds. */
+const reading = 5000;
+
+const isShown = (banner: BannerEntry) => banner.type === 'wechat-mini' || isOpen(wayOfTarget(banner));
+
+/** Slides that turn by themselves, from the last one back to the first. */
+export function Banners({ banners }: { banners: BannerEntry[] }) {
+  const slides = banners.map((banner, place) => ({ banner, place })).filter(({ banner }) => isShown(banner));
+  const count = slides.length;
+  const pager = useRef<PagerHandle>(null);
+  const [page, setPage] = useState(0);
+  useEffect(() => {
+    if (count < 2) return;
+    const turn = setTimeout(() => pager.current?.turnTo((page + 1) % count), reading);
+    return () => clearTimeout(turn);
+  }, [page, count]);
+  if (count === 0) return null;
+
+  return (
+    <View style={styles.row}>
+      <Pager ref={pager} style={styles.slides} onPageChange={setPage}>
+        {slides.map(({ banner, place }) => (
+          <Touchable
+            key={place}
+            aria-label={banner.subject}
+            onPress={() => {
+              Tools.UMeng.Event(`Banner${place}`);
+              openTarget(banner);
+            }}
+          >
+            <Image source={{ uri: banner.image }} style={[styles.picture, { width: Screen.width - 10 }]} />
+          </Touchable>
+        ))}
+      </Pager>
+      {count > 1 && <PagerDots count={count} page={page} style={styles.dots} />}
+    </View>
+  );
+}
+
+const HEIGHT = 120;
+
+const styles = StyleSheet.create({
+  row: { height: HEIGHT + 5 },
+  slides: { height: HEIGHT },
+  picture: { height: HEIGHT, marginHorizontal: 5, borderRadius: 4 },
+  dots: { bottom: 11 },
+});

@@ -1,0 +1,22 @@
+import { Config } from '@/services/Config';
+
+import { latestKey } from './follows/latestKey';
+import { forgetPages } from './list/keptPages';
+
+const signOut = () => User.logout();
+
+/** What the feeds kept for one person isn't for the next. */
+function forget() {
+  void forgetPages();
+  Config.setItem(latestKey, 0).catch(() => undefined);
+}
+
+/** Signs the user out when a screen asks for it, however many feeds there are. Answers what ends the listening. */
+export function followSignOuts(): () => void {
+  EventEmitter.addListener('user-logout-click', signOut);
+  EventEmitter.addListener('user-logout', forget);
+  return () => {
+    EventEmitter.removeListener('user-logout-click', signOut);
+    EventEmitter.removeListener('user-logout', forget);
+  };
+}

@@ -1,0 +1,45 @@
+/** Asks those who have used the app for a while, once, whether they like it. */
+import { OptionSheet } from '@/kit/OptionSheet';
+import { deployment } from '@/platform/deployment';
+import { links } from '@/platform/links';
+import { Config } from '@/services/Config';
+import { Constants } from '@/services/Constants';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Tools } from '@/services/Tools';
+
+const keys = { rated: 'rate-app-stars', shown: 'last-shown-rate-app', opened: 'first-open-app-time' };
+const between = 120_000;
+const day = 24 * 60 * 60 * 1000;
+
+let lastCheck = Date.now();
+
+/** Called whenever the recommended works come to the front. Whatever can't be read counts as a no. */
+export async function offerReview(): Promise<void> {
+  const now = Date.now();
+  if (!User.isLogin || now - lastCheck < between) return;
+  lastCheck = now;
+  const hasRated = await Config.getItem(keys.rated).catch(() => null);
+  if (hasRated || (await Config.getItem(keys.shown))) return;
+  const opened = await Config.getItem<string>(keys.opened);
+  if (!opened) await Config.setItem(keys.opened, String(now));
+  if (!opened || Number(opened) > now - day) return;
+
+  await Config.setItem(keys.shown, String(now));
+  Tools.UMeng.Event('ShowRateApp');
+  OptionSheet.show(
+    [
+      { subject: '当然，赏你五星', onPress: () => void rate() },
+      { subject: '不，我要提点意见', onPress: () => setTimeout(() => new Navigator().push('feedback'), 500) },
+    ],
+    { subject: '亲爱哒，您喜欢QuilletApp吗？' },
+  );
+}
+
+async function rate() {
+  await Config.setItem(keys.rated, 'true').catch(() => undefined);
+  Tools.UMeng.Event('ClickRateApp');
+  const { bundleId } = Constants.deviceInfo;
+  const page = Constants.isAndroid ? `market://details?id=${bundleId}` : deployment.get('storePage');
+  // Nobody has to be told that a shop didn't open.
+  await links.open(page).catch(() => undefined);
+}

@@ -1,0 +1,125 @@
+/**
+ * Where banners, promotions and covers lead. The service names a kind of target; here stands which screen
+ * that is, and what it takes.
+ */
+import { Works } from '@/models/Works';
+import { wechat } from '@/platform/wechat';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
+import { Navigator } from '@/services/navigation/Navigator';
+import { openFromOutside } from '@/services/navigation/outside';
+import { Screen } from '@/theme/Screen';
+
+import type { FlowChip, FlowRow, Target } from './list/feedRows';
+
+export interface Way {
+  route: string;
+  params?: unknown;
+}
+
+const headerOf = (plain?: string, notched?: string) => (Screen.isNotch ? notched : plain);
+const tagOf = (name = '') => ({ display_name: name, name });
+const templates = (params: object) => ({ route: 'templateTag', params: { startFromTemplate: true, ...params } });
+
+export function wayOfTarget(target: Target): Way | undefined {
+  const { url = '', subject, hide_nav_bar: hideNavBar, params } = target;
+  const backgroundImage = headerOf(target.image1, target.image2);
+  switch (target.type) {
+    case 'template':
+      return templates({ selectCategory: url, subject, backgroundImage });
+    case 'works-features':
+      return { route: 'fullScreenWorks' };
+    case 'works-topics':
+      return { route: 'worksEvents', params: { topicId: url, subject, backgroundImage } };
+    case 'webview':
+      return { route: 'webview', params: { title: subject, url, hideNavBar: Boolean(hideNavBar) } };
+    case 'app-page':
+      return { route: url, params };
+    default:
+      return undefined;
+  }
+}
+
+export function wayOfRow(row: FlowRow): Way | undefined {
+  const { title, tags, parameter, url = '' } = row;
+  const backgroundImage = headerOf(row.headImage, row.headImageNotch);
+  switch (row.type) {
+    case 'works':
+      return { route: 'worksSearch', params: { tag: tagOf(tags), title } };
+    case 'templates':
+      return templates({ selectCategory: tags, subject: title, backgroundImage });
+    case 'works-features':
+      return { route: 'worksFeatures', params: { backgroundImage } };
+    case 'topics':
+      return { route: 'worksEvents', params: { topicId: parameter, subject: title } };
+    case 'webview':
+      return { route: 'webview', params: { title, url, hideNavBar: !row.showNavBar } };
+    case 'app-page':
+      return { route: url, params: parameter };
+    case 'photos':
+      return { route: 'photoTags', params: { tags, subject: title, describe: row.describe } };
+    default:
+      return undefined;
+  }
+}
+
+export function wayOfChip({ tag_type: type, tags, title, parameter }: FlowChip): Way | undefined {
+  switch (type) {
+    case 'photos':
+      return { route: 'photoTags', params: { tags, subject: tags } };
+    case 'cultural-relic':
+      return tags
+        ? { route: 'calligraphyCategory', params: { tag: parameter, mode: 'search' } }
+        : { route: 'calligraphyIndex' };
+    case 'works':
+      return { route: 'worksSearch', params: { tag: tagOf(tags), title } };
+    case 'templates':
+      return tags
+        ? templates({ selectCategory: tags, subject: title })
+        : { route: 'templateList', params: { showStatusBar: true, statusBarStyle: 'default', startFromTemplate: true } };
+    case 'topics':
+      return { route: 'worksEvents', params: { topicId: tags, subject: title } };
+    case 'search':
+      return { route: 'search', params: { keywords: tags } };
+    default:
+      return undefined;
+  }
+}
+
+/** False for a way to a screen that isn't there yet: what leads nowhere else stays hidden. */
+export const isOpen = (way?: Way): way is Way => way !== undefined && !comingRoutes.has(way.route);
+
+/** Whether a cover has anything to offer. */
+export const leadsOn = (row: FlowRow) =>
+  row.tagsGroup?.length ? row.tagsGroup.some((chip) => isOpen(wayOfChip(chip))) : isOpen(wayOfRow(row));
+
+function needsSignIn(params: unknown): boolean {
+  try {
+    const read = typeof params === 'string' ? JSON.parse(params) : params;
+    return read?.requireLogin === true;
+  } catch {
+    return false;
+  }
+}
+
+/** The service may name any screen, and gets none that it couldn't open otherwise. */
+export function go({ route, params }: Way): void {
+  if (needsSignIn(params) && !User.isLogin) new Navigator().push('preLogin');
+  else openFromOutside(route, params);
+}
+
+/** The viewer needs a work to begin with. */
+async function showPicks() {
+  const search = { type: 'system', tags: '精选' };
+  const { works } = await Works.search({ ...search, page: 1 });
+  if (works.length === 0) return;
+  new Navigator().push('fullScreenWorks', { item: works[0], works, ...search, subject: '每周精选', page: 1 });
+}
+
+export function openTarget(target: Target): void {
+  if (target.type === 'wechat-mini') wechat.openMiniProgram(target.url ?? '');
+  else if (target.type === 'works-features') showPicks().catch(() => undefined);
+  else {
+    const way = wayOfTarget(target);
+    if (way) go(way);
+  }
+}
