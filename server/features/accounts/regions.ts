@@ -19,6 +19,8 @@ const abroad = [
 ];
 
 const china = 1;
+/** The codes of provinces have two digits, those within them four and six. */
+const firstAbroad = 101;
 
 function readRegions(): Map<number, Region> {
   const regions = new Map<number, Region>();
@@ -27,7 +29,7 @@ function readRegions(): Map<number, Region> {
     for (const part of parts) add(part, id);
   }
   const provinces = JSON.parse(readFileSync(join(__dirname, '../../../assets/service/regions/china.json'), 'utf8'));
-  const countries: Entry[] = [[china, '中国', provinces], ...abroad.map((name, place): Entry => [china + 1 + place, name])];
+  const countries: Entry[] = [[china, '中国', provinces], ...abroad.map((name, place): Entry => [firstAbroad + place, name])];
   add([0, '', countries], -1);
   return regions;
 }

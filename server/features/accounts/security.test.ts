@@ -1,0 +1,78 @@
+/** What people may change of their accounts, and what others see of it. */
+import type { PersonalDetails } from '@/models/records';
+
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { askAs, signInAs, startFresh } from '../../testCaller';
+
+const sent: { mobile: string; text: string }[] = [];
+let time = 1_780_000_000;
+let running: RunningService;
+
+beforeAll(async () => {
+  running = await startFresh({ now: () => time, sendSms: (mobile, text) => void sent.push({ mobile, text }) });
+});
+afterAll(() => running.close());
+
+const lastCode = () => /\d{6}/.exec(sent.at(-1)!.text)![0];
+const mobileOf = (userId: number) => String(Number(running.service.settings.testMobile) + userId - 1);
+const signedOut = (path: string, data: object) => askAs(running)(path, data);
+
+test('a changed number signs in, and nobody takes a number that somebody has', async () => {
+  const person = signInAs(running, 2);
+  await expect(person.ask(api.changeMobileSendVerify, { mobile: mobileOf(3) })).rejects.toThrow('已经注册过');
+  const mobile = '13911112222';
+  await person.ask(api.changeMobileSendVerify, { mobile });
+  const code = lastCode();
+  await expect(signInAs(running, 4).ask(api.changeMobile, { mobile, code: '000000' === code ? '111111' : '000000' })).rejects.toThrow('不正确');
+  await person.ask(api.changeMobile, { mobile, code });
+
+  await signedOut(api.sendVerify, { mobile });
+  expect((await signedOut(api.checkVerify, { mobile, code: lastCode() })).user.user_id).toBe(2);
+});
+
+test('a new password needs the old one and ends all other sign-ins', async () => {
+  const { testMobile, testPassword } = running.service.settings;
+  const [here, elsewhere] = [signInAs(running, 1), signInAs(running, 1)];
+  const change = (oldPassword: string) => here.ask(api.changePassword, { oldPassword, newPassword: 'quite new' });
+  await expect(change('wrong')).rejects.toThrow('旧密码不正确');
+  const { user } = await change(testPassword);
+  await expect(elsewhere.ask(api.profile)).rejects.toThrow('请先登录');
+  expect((await askAs(running, 1, user.token)(api.profile)).user.user_id).toBe(1);
+  await signedOut(api.login, { mobile: testMobile, password: 'quite new' });
+});
+
+test('a closed account is gone, with its works; only its owner can close it', async () => {
+  const [owner, other] = [signInAs(running, 5), signInAs(running, 6)];
+  const mobile = mobileOf(5);
+  const [works] = (await other.ask(api.userHome, { user_id: 5 })).works;
+  await owner.ask(api.sendVerify, { mobile });
+  const proof = { mobile, code: lastCode() };
+  await expect(other.ask(api.users.cancelAccount, { ...proof, reason: '' })).rejects.toThrow('不一致');
+  await owner.ask(api.checkVerify, { ...proof, type: 'cancel-account' });
+  await owner.ask(api.users.cancelAccount, { ...proof, reason: '换号了' });
+
+  await expect(other.ask(api.users.info, { user_id: 5 })).rejects.toThrow('没有找到');
+  await expect(other.ask(api.worksDetail, { works_id: works.id })).rejects.toThrow();
+  expect((await other.ask(api.users.search, { keywords: owner.username })).users).toEqual([]);
+});
+
+test('others see only what its owner shows', async () => {
+  const [owner, other] = [signInAs(running, 7), signInAs(running, 8)];
+  const see = async (person: typeof owner): Promise<PersonalDetails> =>
+    (await person.ask(api.commonData.socialContactInfo, { userId: 7 })).data;
+  const show = (type: string, is_show: boolean) => owner.ask(api.commonData.tagSetting, { type, is_show });
+
+  await owner.ask(api.commonData.editSocialAccount, { type: 'wechat', account: '云中', digital_id: 'yun' });
+  await owner.ask(api.commonData.editLocation, { locations_id: 330106 });
+  await show('social-contact', false);
+  await show('location', true);
+  expect((await see(owner)).social_contact_list).toMatchObject([{ account: '云中', is_show: false }]);
+  expect(await see(other)).toMatchObject({ location_info: { location: '浙江省 杭州市 西湖区' }, social_contact_list: [] });
+
+  const [{ id }] = (await see(owner)).social_contact_list!;
+  await expect(other.ask(api.commonData.deleteSocialAccount, { id })).rejects.toThrow('没有找到');
+  await owner.ask(api.setUserConfigs, { public: false });
+  expect((await other.ask(api.userHome, { user_id: 7 })).works).toEqual([]);
+  expect((await owner.ask(api.userHome, { user_id: 7 })).works).not.toEqual([]);
+});

@@ -1,0 +1,57 @@
+/** Which pages learn who is signed in, and whose messages the app obeys. */
+import { album } from '@/platform/album';
+import { payments } from '@/platform/payments';
+
+import { answerPage } from './bridge';
+import { pageAddress } from './pageAddress';
+
+jest.mock('@/platform/deployment', () => ({
+  deployment: {
+    get: (name: string) => ({ ownPageHosts: 'www.quillet.example', allowedPageRoutes: 'search' })[name] ?? '',
+  },
+}));
+jest.mock('@/platform/album', () => ({ album: { save: jest.fn(async () => ({})) } }));
+jest.mock('@/platform/payments', () => ({ payments: { pay: jest.fn(async () => undefined) } }));
+
+const visitor = { userid: 42, token: 'secret' };
+
+test.each([
+  ['https://www.quillet.example/a', 'https://www.quillet.example/a?userid=42&user_id=42&token=secret&from=app'],
+  ['https://www.quillet.example/a?b=1#c', 'https://www.quillet.example/a?b=1#c&userid=42'],
+  ['http://www.quillet.example/a', 'http://www.quillet.example/a'],
+  ['https://www.quillet.example@evil.example/a', 'https://www.quillet.example@evil.example/a'],
+  ['https://evil.example/?www.quillet.example', 'https://evil.example/?www.quillet.example'],
+])('%s is loaded as %s…', (url, begins) => {
+  const address = pageAddress(url, visitor, false, 1);
+  expect(address.startsWith(begins)).toBe(true);
+  expect(address.includes('secret')).toBe(begins !== url);
+});
+
+const close = jest.fn();
+const push = jest.fn();
+const page = { navigator: { push } as any, close, reply: jest.fn() };
+const send = (message: unknown, isOwn = true) =>
+  answerPage(typeof message === 'string' ? message : JSON.stringify(message), isOwn, page);
+
+test('a page of others may only close itself', async () => {
+  await send({ type: 'alipay', params: 'order' }, false);
+  await send({ type: 'save-image', base64: 'aGk=' }, false);
+  await send({ type: 'pop' }, false);
+  expect(payments.pay).not.toHaveBeenCalled();
+  expect(album.save).not.toHaveBeenCalled();
+  expect(close).toHaveBeenCalledTimes(1);
+});
+
+test('a picture gets a name of ours and the ending of a picture', async () => {
+  await send({ type: 'save-image', base64: 'data:image/png;base64,aGk=', format: '../../evil.sh' });
+  await send({ type: 'save-image', base64: 'aGk=', format: 'png' });
+  const paths = (album.save as jest.Mock).mock.calls.map(([path]) => path);
+  expect(paths).toEqual([expect.stringMatching(/\/cache\/\d+\.jpg$/), expect.stringMatching(/\/cache\/\d+\.png$/)]);
+});
+
+test('what is no message is ignored', async () => {
+  for (const message of ['not JSON', 'null', {}, { type: 5 }, { type: 'toString' }, { type: 'app-page', page: 'userSettings' }]) {
+    await send(message);
+  }
+  expect(push).not.toHaveBeenCalled();
+});
