@@ -35,6 +35,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
     companyName: 'Quillet 工作室',
     ownPageHosts: new URL(origin).host,
     allowedPageRoutes: pageRoutes.join(','),
+    photoEditorPage: `${origin}/pages/photo-editor`,
     shopHost: `${origin}/pages/shop.html`,
     shopOrders: `${origin}/pages/shop-orders.html`,
     developerUserIds: service.settings.templateDeveloper?.toString(),

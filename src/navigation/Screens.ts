@@ -188,7 +188,7 @@ export const VerticalScreens = {
 export const GestureDisabledScreens = {
   PhotoIdentify: () => import('@/editor/PhotoIdentify'),
   PhotoEditorIndex: () => import('@/editor/PhotoEditorIndex'),
-  PhotoEditor: coming('网页编辑器'),
+  PhotoEditor: () => import('@/editor/webPage/PhotoEditor'),
   RetouchPicture: () => import('@/editor/retouch/RetouchPicture'),
   Register3: () => import('@/account/Register3'),
   Register4: () => import('@/account/Register4'),

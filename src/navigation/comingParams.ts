@@ -68,7 +68,6 @@ declare module '@/services/navigation/routes' {
     /** One of the three; the last two with `mode` "search". */
     calligraphyCategory: { selectCategory?: Row; keywords?: string; tag?: string; mode?: 'search' };
     calligraphyDetail: { item: Row };
-    photoEditor: { currentImage: Partial<PictureReference> & { image?: string }; _parent?: PickerCallbacks };
 
     // what the editor's tools open
     customStickers: { onAddSticker: (sticker: { image: string; width: number; height: number }) => void };

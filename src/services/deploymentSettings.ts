@@ -29,6 +29,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'companyName', purpose: 'the maker, as the about screen names it' },
   { name: 'ownPageHosts', purpose: 'host names of our own web pages, with their ports, separated by commas: they learn who is signed in, and may ask things of the app' },
   { name: 'allowedPageRoutes', purpose: 'screens that our own web pages and system notices may open, separated by commas' },
+  { name: 'photoEditorPage', purpose: 'folder on the web with the page that edits photos, "index.html"' },
   { name: 'shopHost', purpose: 'web shop: scheme and host name' },
   { name: 'shopOrders', purpose: 'address of the list of orders in the web shop' },
   { name: 'appStoreId', purpose: 'id of the app in the App Store' },

@@ -14,6 +14,7 @@ import { AiTextTool } from './AiTextTool';
 import { CanvasPanel } from './CanvasPanel';
 import { MarksPanel } from './MarksPanel';
 import { NewTextPanel } from './NewTextPanel';
+import { ElementSheet } from './elements/ElementSheet';
 import { StickerPanel } from './elements/StickerPanel';
 import { RetouchTool } from './RetouchTool';
 import { SignaturePanel } from './SignaturePanel';
@@ -28,6 +29,7 @@ export const tools: Tool[] = [
   { title: '加图', icon: image, use: pickImage },
   { title: '水印', icon: marks, Sheet: MarksPanel },
   { title: '签名', icon: marks, isUnlisted: true, Sheet: SignaturePanel },
+  { title: '元素', icon: sticker, isUnlisted: true, Sheet: ElementSheet },
   { title: '新建文字', icon: newText, isUnlisted: true, Sheet: NewTextPanel },
 ];
 

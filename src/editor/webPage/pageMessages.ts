@@ -1,0 +1,21 @@
+/** What the web page that edits photos and the app say to each other: JSON texts with a `type`. */
+export type PageMessage =
+  | { type: 'init' | 'change-image' | 'back' | 'exporting' | 'export-failed' }
+  /** The finished picture, as a data address. */
+  | { type: 'image-data'; data: string };
+
+const plain = ['init', 'change-image', 'back', 'exporting', 'export-failed'];
+
+const isPicture = (data: unknown) => typeof data === 'string' && /^data:image\/(jpe?g|png|webp);base64,/.test(data);
+
+/** Undefined for a text from anywhere but the page's own site, and for messages that ask for nothing. */
+export function readMessage(text: string, sender: string, page: string): PageMessage | undefined {
+  if (!URL.canParse(sender) || !URL.canParse(page) || new URL(sender).origin !== new URL(page).origin) return undefined;
+  try {
+    const message = JSON.parse(text);
+    const isKnown = plain.includes(message?.type) || (message?.type === 'image-data' && isPicture(message.data));
+    return isKnown ? message : undefined;
+  } catch {
+    return undefined;
+  }
+}
