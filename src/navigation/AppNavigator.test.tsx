@@ -33,9 +33,9 @@ it('opens on the splash screen and gives each screen its params', async () => {
   await settle();
   expect(shown.webview).toMatchObject({ url: '1', title: '3', isScene: true, routeName: 'webview' });
 
-  act(() => shown.webview.navigation.navigate('about'));
+  act(() => shown.webview.navigation.navigate('walletIndex'));
   await settle();
-  expect(screen.getByText('“关于Quillet”正在路上')).toBeTruthy();
+  expect(screen.getByText('“钱包”正在路上')).toBeTruthy();
 });
 
 it('closes overlays, then screens, and leaves the app only from the first one', async () => {

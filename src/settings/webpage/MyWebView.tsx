@@ -143,7 +143,7 @@ function BarButton({ icon, label, onPress }: { icon: IoniconName; label: string;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
-  button: { minWidth: 30, height: 38, alignItems: 'center', justifyContent: 'center', marginRight: 6 },
+  button: { minWidth: 30, height: 46, alignItems: 'center', justifyContent: 'center', marginRight: 6 },
   back: {
     position: 'absolute',
     left: 15,
