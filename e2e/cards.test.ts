@@ -1,0 +1,72 @@
+import jsQR from 'jsqr';
+import type { Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import { until } from '../server/testCaller';
+import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
+
+/** Ids of sample people. */
+const [reader, author] = [1, 2];
+
+let app: OpenApp;
+
+const find = (query: string, ...values: unknown[]) => app.service.db.prepare(query).get(...values) as any;
+
+const newest = () => find('SELECT * FROM works WHERE userId = ? AND isPublic = 1 ORDER BY createdAt DESC', author);
+
+const text = (page: Page, words: string) => page.getByText(words, { exact: true }).first();
+
+/** The author's works as cards, with the newest on top. */
+async function openCards(userId: number): Promise<Page> {
+  const { db } = app.service;
+  db.prepare('DELETE FROM follows WHERE userId = ?').run(userId);
+  db.prepare('INSERT INTO follows (userId, followId, createdAt) VALUES (?, ?, 0)').run(userId, author);
+  const page = await app.openAs(userId);
+  await text(page, '关注').click();
+  await text(page, newest().title).waitFor();
+  await untilStill(page);
+  return page;
+}
+
+beforeAll(async () => {
+  app = await openApp();
+  const { id } = newest();
+  app.service.db.prepare("UPDATE works SET title = '昨夜星辰昨夜风' WHERE id = ?").run(id);
+  app.service.db.prepare('DELETE FROM worksLikes WHERE worksId = ? AND userId = ?').run(id, reader);
+});
+afterAll(() => app?.close());
+
+test('a like, a comment, and a poster whose code leads to the work', async () => {
+  const page = await openCards(reader);
+  const { id, hashId, likes, title } = newest();
+  await page.getByRole('button', { name: /^点赞/ }).first().click();
+  await page.getByRole('button', { name: `已点赞 ${likes + 1}` }).first().waitFor();
+  await until(() => find('SELECT 1 FROM worksLikes WHERE worksId = ? AND userId = ?', id, reader));
+
+  await text(page, '我要评论...').click();
+  await page.getByPlaceholder('请输入评论内容').fill(' 好一个月夜 ');
+  await text(page, '发送').click();
+  await text(page, '评论已发送').waitFor();
+  expect(find('SELECT worksId FROM comments WHERE content = ?', '好一个月夜')).toEqual({ worksId: id });
+
+  await page.getByRole('button', { name: /^分享/ }).first().click();
+  await untilStill(page);
+  await text(page, '海报分享(点击预览)').click();
+  await untilStill(page);
+  const [file] = await Promise.all([page.waitForEvent('download'), text(page, '保存海报').click()]);
+  const { data, info } = await sharp(await file.path()).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+  const code = jsQR(new Uint8ClampedArray(data), info.width, info.height);
+  expect(code?.data).toBe(`${app.address}/works/detail/${hashId}`);
+  expect(await (await fetch(code!.data)).text()).toContain(title);
+});
+
+test('a work goes when its author deletes it', async () => {
+  const page = await openCards(author);
+  const { id, title } = newest();
+  await page.getByRole('button', { name: '更多操作' }).first().click();
+  await text(page, '删除').click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await text(page, title).waitFor({ state: 'detached' });
+  expect(find('SELECT id FROM works WHERE id = ?', id)).toBeUndefined();
+});
