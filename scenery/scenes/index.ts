@@ -16,6 +16,7 @@ import { ponds } from './ponds';
 import { sea } from './sea';
 import { shores } from './shores';
 import { skies } from './skies';
+import { smallJoys } from './smallJoys';
 import { stills } from './stills';
 import { streets } from './streets';
 import { surfaces } from './surfaces';
@@ -44,6 +45,7 @@ export const shots: Shot[] = [
   ...table,
   ...stills,
   ...keepsakes,
+  ...smallJoys,
   ...desk,
   ...textures,
   ...surfaces,
