@@ -19,7 +19,7 @@ export const Screens = {
   // pictures from the album, the library and the old masters
   AvatarEditor: coming('编辑头像'),
   ImageTest: coming('图片测试'),
-  ImageEditor: coming('裁剪图片'),
+  ImageEditor: () => import('@/pickers/crop/ImageEditor'),
   PhotoDetail: coming('图片详情'),
   PhotoLibrary: coming('图库'),
   PhotoTags: coming('图库标签'),

@@ -50,15 +50,6 @@ declare module '@/services/navigation/routes' {
     // pictures
     avatarEditor: { image: PictureReference; _type?: 'register'; _parent?: { setAvatar(base64: string): void } };
     imageTest: { uri: string };
-    imageEditor: {
-      image: PictureReference & { origURL?: string };
-      _parent: { setImage(image: PictureReference): void };
-      /** "cover": the picture has to fill the window. */
-      resizeMode?: 'cover';
-      resizeSize?: number;
-      picType?: 'JPEG' | 'PNG';
-      _type?: string;
-    };
     photoLibrary: { from?: PhotosParams['from']; startFromPhotos?: boolean; _parent?: PickerCallbacks };
     photos: PhotosParams;
     photoDetail: { image: Row };

@@ -10,7 +10,6 @@ import { alerts } from '@/platform/alerts';
 import { picker } from '@/platform/picker';
 import { API } from '@/services/endpoints';
 import { Images, type PictureRecord } from '@/services/Images';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -53,8 +52,7 @@ export function ProfileAvatarPicker() {
     const image = await picker[source]().catch(() => null);
     if (!image) return;
     const setImage = (framed: PictureRecord) => void upload(framed);
-    if (comingRoutes.has('imageEditor')) setImage(image);
-    else navigator.push('imageEditor', { image, _parent: { setImage }, resizeMode: 'cover', resizeSize: largestSide, picType: 'JPEG' });
+    navigator.push('imageEditor', { image, _parent: { setImage }, resizeMode: 'cover', resizeSize: largestSide, picType: 'JPEG' });
   }
 
   // Whoever refuses has been told what for.

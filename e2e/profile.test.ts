@@ -1,0 +1,46 @@
+import { join } from 'node:path';
+
+import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
+
+let app: OpenApp;
+beforeAll(async () => {
+  app = await openApp();
+});
+afterAll(() => app?.close());
+
+test('the profile keeps a framed picture, a name and a region, and the settings show them', async () => {
+  const page = await app.openAs(3, 'profile');
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByLabel('更换头像').click();
+  await page.getByText('从相册中选取').click();
+  await (await chooser).setFiles(join(__dirname, '../assets/samples/photos/lotus.jpg'));
+
+  const window = { x: 195, y: 360 };
+  await page.getByText('确定', { exact: true }).waitFor();
+  await untilStill(page);
+  await page.mouse.move(window.x, window.y);
+  await page.mouse.wheel(0, -300);
+  await page.mouse.down();
+  await page.mouse.move(window.x + 60, window.y + 40, { steps: 5 });
+  await page.mouse.up();
+  await page.getByText('确定', { exact: true }).click();
+  await page.getByText('头像保存成功').waitFor();
+
+  await page.getByText('昵称', { exact: true }).click();
+  await page.getByPlaceholder('请输入昵称').fill('晚晴天');
+  await page.getByText('保存', { exact: true }).click();
+  await page.getByText('修改完成.').waitFor();
+  await page.getByLabel('返回').last().click();
+
+  await page.getByText('地区', { exact: true }).click();
+  await page.getByText('所在地区').waitFor();
+  await untilStill(page);
+  await page.getByText('地区', { exact: true }).last().click();
+  for (const region of ['中国', '四川省', '成都市', '锦江区']) {
+    await page.getByText(region, { exact: true }).last().click();
+    await untilStill(page);
+  }
+  await page.getByRole('button', { name: '地区 四川省 成都市 锦江区' }).waitFor();
+  expect(app.service.person(3)).toMatchObject({ username: '晚晴天' });
+});

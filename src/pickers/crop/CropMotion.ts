@@ -1,0 +1,74 @@
+import { Animated } from 'react-native';
+
+import type { PictureSize } from '@/platform/contracts';
+import type { FingerListener } from '@/widgets/zoom/FingerArea.types';
+import { fitted, type Placement } from '@/widgets/zoom/placement';
+
+import { boxOf, largestScale, settle } from './cropArea';
+
+const smallestScale = 0.6;
+/** Two touches within this time are a double tap. */
+const DOUBLE_TAP = 300;
+
+/** Moves the picture below its window. It may leave the window's edge while fingers are on it, and comes back. */
+export class CropMotion implements FingerListener {
+  readonly scale: Animated.Value;
+  readonly x = new Animated.Value(0);
+  readonly y = new Animated.Value(0);
+
+  placement: Placement;
+  private box: PictureSize;
+  private lastTouch = 0;
+
+  constructor(
+    picture: PictureSize,
+    private leastScale: number,
+  ) {
+    this.box = boxOf(picture);
+    this.placement = { ...fitted, scale: leastScale };
+    this.scale = new Animated.Value(leastScale);
+  }
+
+  /** A double tap shows the picture whole, also where it would have to fill the window. */
+  touch() {
+    const now = Date.now();
+    if (now - this.lastTouch < DOUBLE_TAP) this.glideTo(fitted);
+    this.lastTouch = now;
+  }
+
+  pan(dx: number, dy: number) {
+    const { scale, x, y } = this.placement;
+    this.show({ scale, x: x + dx, y: y + dy });
+  }
+
+  /** The middle of the window stays where it is. */
+  pinch(factor: number) {
+    const { scale, x, y } = this.placement;
+    const next = Math.max(smallestScale, Math.min(scale * factor, largestScale * Math.max(1, this.leastScale)));
+    const grown = next / scale;
+    this.show({ scale: next, x: x * grown, y: y * grown });
+    // The wheel of a mouse has no end that could be heard.
+    clearTimeout(this.rest);
+    this.rest = setTimeout(() => this.release(), 200);
+  }
+  private rest?: ReturnType<typeof setTimeout>;
+
+  release() {
+    clearTimeout(this.rest);
+    this.glideTo(settle(this.box, this.placement, this.leastScale));
+  }
+
+  private show(placement: Placement) {
+    this.placement = placement;
+    this.scale.setValue(placement.scale);
+    this.x.setValue(placement.x);
+    this.y.setValue(placement.y);
+  }
+
+  private glideTo(placement: Placement) {
+    this.placement = placement;
+    const glide = (value: Animated.Value, toValue: number) =>
+      Animated.timing(value, { toValue, duration: 100, useNativeDriver: false });
+    Animated.parallel([glide(this.scale, placement.scale), glide(this.x, placement.x), glide(this.y, placement.y)]).start();
+  }
+}

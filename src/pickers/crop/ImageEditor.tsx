@@ -1,0 +1,122 @@
+import { Animated, Image, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
+import { useNavigator } from '@/kit/screenHooks';
+import { useLoad } from '@/kit/useLoad';
+import type { PictureReference } from '@/models/pickedPictures';
+import { alerts } from '@/platform/alerts';
+import type { PictureSize } from '@/platform/contracts';
+import { pictures } from '@/platform/pictures';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { useSend } from '@/widgets/form/useSend';
+import { FingerArea } from '@/widgets/zoom/FingerArea';
+
+import { CropMotion } from './CropMotion';
+import { areaOf, boxOf, fillingScale, isEnlarged, WINDOW } from './cropArea';
+
+interface Props {
+  /** `origURL`: the picture itself where `uri` is a smaller copy. */
+  image: PictureReference & { origURL?: string };
+  /** Gets the framed part as a file of its own, or the picture as it was when nothing was cut away. */
+  _parent: { setImage(image: PictureReference): void };
+  /** "cover": the picture has to fill the window. */
+  resizeMode?: 'cover';
+  /** The longer side that the whole picture would have in the result. */
+  resizeSize?: number;
+  picType?: 'JPEG' | 'PNG';
+  _type?: string;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    imageEditor: Props;
+  }
+}
+
+/** Larger pictures would follow the fingers too slowly: a copy does. */
+const largestShown = 1600;
+
+async function open(uri: string, given: PictureSize) {
+  const size = await pictures.measure(uri).catch(() => given);
+  const isLarge = Math.max(size.width, size.height) > largestShown;
+  const shown = isLarge ? (await pictures.resize(uri, { maxSide: largestShown, quality: 85 })).uri : uri;
+  return { uri, size, shown };
+}
+
+/** Chooses the part of a picture to keep: a square window, under which the picture is moved and enlarged. */
+export default function ImageEditor({ image, _parent, resizeMode, resizeSize, picType = 'PNG' }: Props) {
+  const navigator = useNavigator();
+  const isCover = resizeMode === 'cover';
+  const uri = image.origURL ?? image.uri;
+  const { value: picture, isLoading, hasFailed, reload } = useLoad(async () => {
+    const opened = await open(uri, image);
+    return { ...opened, motion: new CropMotion(opened.size, isCover ? fillingScale(opened.size) : 1) };
+  }, uri);
+  const { send, isSending } = useSend();
+
+  function onRight() {
+    if (!picture) return;
+    const { size, motion } = picture;
+    if (!isEnlarged(motion.placement)) {
+      _parent.setImage({ ...image, ...size });
+      return navigator.pop();
+    }
+    const area = areaOf(size, motion.placement);
+    const scale = (resizeSize ?? Math.max(size.width, size.height)) / Math.max(size.width, size.height);
+    const scaleTo = { width: Math.max(Math.floor(area.width * scale), 1), height: Math.max(Math.floor(area.height * scale), 1) };
+    void send(
+      async () => {
+        _parent.setImage(await pictures.crop(uri, area, { format: picType, quality: 92, scaleTo }));
+        navigator.pop();
+      },
+      () => alerts.show('出错了', '处理图片出错了，请重试'),
+    );
+  }
+
+  return (
+    <BasePage navItems={{ rightItem: { text: '确定' }, onRight }} isLoading={isLoading || isSending}>
+      {hasFailed && <Reload onReload={reload} />}
+      {picture && (
+        <FingerArea listener={picture.motion} style={styles.ground}>
+          <Animated.View
+            style={[
+              placeOf(picture.size),
+              { transform: [{ translateX: picture.motion.x }, { translateY: picture.motion.y }, { scale: picture.motion.scale }] },
+            ]}
+          >
+            <Image source={{ uri: picture.shown }} style={styles.whole} />
+          </Animated.View>
+          <View pointerEvents="none" style={styles.shade}>
+            <View style={styles.window} />
+          </View>
+        </FingerArea>
+      )}
+    </BasePage>
+  );
+}
+
+/** Of the window, below the bar. */
+const TOP = 150;
+/** As wide as the shade round the window has to be. */
+const SHADE = Screen.height;
+
+/** In the middle of the window. */
+function placeOf(picture: PictureSize) {
+  const { width, height } = boxOf(picture);
+  return { position: 'absolute', width, height, left: (Screen.width - width) / 2, top: TOP + (WINDOW - height) / 2 } as const;
+}
+
+const styles = StyleSheet.create({
+  ground: { flex: 1, overflow: 'hidden', backgroundColor: '#000001' },
+  whole: { width: '100%', height: '100%' },
+  shade: {
+    position: 'absolute',
+    top: TOP - SHADE,
+    left: (Screen.width - WINDOW) / 2 - SHADE,
+    borderWidth: SHADE,
+    borderColor: 'rgba(0, 0, 0, 0.6)',
+  },
+  window: { width: WINDOW, height: WINDOW, borderWidth: 1, borderColor: '#fffffe' },
+});
