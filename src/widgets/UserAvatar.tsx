@@ -1,8 +1,9 @@
 import { memo } from 'react';
-import { Image, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
+import { type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import type { UserRecord } from '@/models/records';
+import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';
 import blank from '~assets/images/empty.png';
 import badge from '~assets/images/icon_vip.png';
@@ -45,14 +46,14 @@ export const UserAvatar = memo(function UserAvatar({
   };
   return (
     <Touchable style={[frame, style]} aria-label={user?.username} onPress={showUserIndex}>
-      <Image
+      <PlainImage
+        fit="cover"
         source={user?.avatar ? { uri: user.avatar } : blank}
         style={[{ width, height: width, borderRadius }, avatarStyle]}
       />
       {user?.isV && !hideVIcon && (
-        <Image
+        <PlainImage
           source={badge}
-          resizeMode="contain"
           style={[
             { position: 'absolute', right: 0, bottom: 0.25 * badgeSize, width: badgeSize, height: badgeSize },
             vIconStyle,

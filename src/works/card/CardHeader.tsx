@@ -1,8 +1,9 @@
-import { Image, View } from 'react-native';
+import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import type { UserRecord } from '@/models/records';
 import { useUser } from '@/models/useRecords';
+import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -45,7 +46,7 @@ export function CardHeader({ user, _parent, onMore }: Props) {
         <>
           <FollowButton followUser={user} containerStyle={styles.follow} textStyle={styles.followText} />
           <CardTouchable aria-label="更多操作" style={styles.more} onPress={onMore}>
-            <Image source={more} style={styles.dots} />
+            <PlainImage source={more} style={styles.dots} />
           </CardTouchable>
         </>
       )}

@@ -1,8 +1,9 @@
-import { Image, View } from 'react-native';
+import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import type { CommentRecord, GeoPoint, WorksRecord } from '@/models/records';
 import { useUser } from '@/models/useRecords';
+import { PlainImage } from '@/platform/PlainImage';
 import { Constants } from '@/services/Constants';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -62,7 +63,7 @@ function WriteLine({ onPress }: { onPress: () => void }) {
   const avatar = useUser()?.avatar || Constants.defaultUserAvatar;
   return (
     <CardTouchable style={styles.write} onPress={onPress}>
-      <Image source={{ uri: avatar }} style={styles.avatar} />
+      <PlainImage fit="cover" source={{ uri: avatar }} style={styles.avatar} />
       <Text style={styles.light}>我要评论...</Text>
     </CardTouchable>
   );
@@ -77,7 +78,7 @@ function Details({ works, currentLocation }: Pick<Props, 'works' | 'currentLocat
     <View style={styles.details}>
       {city && address && (
         <View style={styles.place}>
-          <Image source={pin} style={styles.pin} />
+          <PlainImage source={pin} style={styles.pin} />
           <Text style={[styles.light, { maxWidth: Screen.width / 2 - 40 }]} numberOfLines={1}>
             {city.replace(/市$/, '')}·{address}
           </Text>

@@ -1,7 +1,8 @@
-import { Image, View } from 'react-native';
+import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/models/records';
+import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -56,7 +57,7 @@ function Tags({ works, list }: Pick<Props, 'works' | 'list'>) {
     new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
   return (
     <View style={styles.tags}>
-      {isNFT && <Image source={nftTag} style={styles.nft} resizeMode="contain" />}
+      {isNFT && <PlainImage source={nftTag} style={styles.nft} />}
       {hasBadge && <FeaturedBadge style={styles.badge} />}
       {tags.map((tag) => (
         <CardTouchable key={tag} style={styles.tag} onPress={() => search(tag)}>

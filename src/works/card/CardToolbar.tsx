@@ -1,7 +1,8 @@
-import { Image, View } from 'react-native';
+import { View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import type { WorksRecord } from '@/models/records';
+import { PlainImage } from '@/platform/PlainImage';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -39,10 +40,10 @@ export function CardToolbar({ works, isOwn, onPress, onComment, onShare, onDelet
           isOwn && (
             <View style={styles.icons}>
               <CardTouchable aria-label="删除" style={styles.icon} onPress={onDelete}>
-                <Image source={bin} style={styles.bin} />
+                <PlainImage source={bin} style={styles.bin} />
               </CardTouchable>
               <CardTouchable aria-label="分享" style={styles.icon} onPress={onShare}>
-                <Image source={arrow} style={styles.arrow} />
+                <PlainImage source={arrow} style={styles.arrow} />
               </CardTouchable>
             </View>
           )
@@ -62,7 +63,6 @@ export function CardToolbar({ works, isOwn, onPress, onComment, onShare, onDelet
     tintColor: Theme.worksItem.fontColor,
     containerStyle: styles.slot,
     textStyle: styles.count,
-    resizeMode: 'contain',
   } as const;
   return (
     <CardTouchable accessible={false} style={styles.row} onPress={onPress}>

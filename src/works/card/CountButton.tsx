@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { type ImageProps, type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { TintedImage } from '@/platform/TintedImage';
+import { PlainImage } from '@/platform/PlainImage';
 
 /** What every button with a count takes of the place where it stands. */
 export interface CountLook {
@@ -11,7 +11,6 @@ export interface CountLook {
   /** Shown once the viewer has liked the work, favoured it, and so on. */
   activeIcon?: ImageSourcePropType;
   iconStyle?: StyleProp<ImageStyle>;
-  resizeMode?: ImageProps['resizeMode'];
   tintColor?: string;
   activeTintColor?: string;
   textStyle?: StyleProp<TextStyle>;
@@ -42,10 +41,9 @@ export function CountButton({ label, shortLabel = label, count = 0, isActive = f
   const content = (
     <>
       {!textOnly && source !== undefined && (
-        <TintedImage
+        <PlainImage
           source={source}
           style={look.iconStyle}
-          resizeMode={look.resizeMode}
           tintColor={isActive ? activeTintColor : tintColor}
         />
       )}

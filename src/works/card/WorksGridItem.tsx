@@ -132,7 +132,6 @@ function Author({ works, stretch, onAnimatedLike }: PartProps & { onAnimatedLike
           icon={heartOff}
           activeIcon={heartOn}
           iconStyle={styles.heart}
-          resizeMode="contain"
           tintColor={Theme.worksItem.fontColorLight}
           textStyle={styles.count}
           containerStyle={styles.like}

@@ -1,0 +1,24 @@
+import type { CSSProperties } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+
+import type { PlainImageProps } from './PlainImage.types';
+
+/** The library's image view measures itself, which makes the browser lay out the whole page for each one. */
+export function PlainImage({ source, fit = 'contain', tintColor, style }: PlainImageProps) {
+  // The bundler answers the address of a picture that ships with the app.
+  const address = typeof source === 'string' ? source : (source as { uri?: string }).uri;
+  const mask = `url("${address}") center / ${fit} no-repeat`;
+  return (
+    <View style={[styles.frame, style as ViewStyle]}>
+      {tintColor ? (
+        <div style={{ ...filling, backgroundColor: tintColor, mask }} />
+      ) : (
+        <img src={address} alt="" draggable={false} style={{ ...filling, objectFit: fit }} />
+      )}
+    </View>
+  );
+}
+
+const filling: CSSProperties = { position: 'absolute', width: '100%', height: '100%' };
+
+const styles = StyleSheet.create({ frame: { overflow: 'hidden' } });
