@@ -115,6 +115,8 @@ describe('works', () => {
       [api.userHome, { user_id: reader.user_id, type: 2 }],
       [api.userHome, { user_id: author.user_id, type: 3 }],
       [api.topics.search, { tags: secret }],
+      [extraApi.searchAll, { keywords: secret }],
+      [extraApi.searchAll, { keywords: author.username }],
     ];
     const seen = async () => {
       const answers = await Promise.all(ways.map(([path, data]) => reader.ask(path, data)));
@@ -227,7 +229,7 @@ test('people are found, followed and blocked', async () => {
   expect(follows[0]).toMatchObject({ user_id: 8, hasFollowed: true });
   const idsOf = (people: { user_id: number }[]) => people.map(({ user_id }) => user_id).sort();
   const mobiles = [String(Number(running.service.settings.testMobile) + 7)];
-  expect(idsOf((await me.ask(api.users.searchByMobiles, { mobiles })).users)).toEqual([8]);
+  expect((await me.ask(api.users.searchByMobiles, { mobiles })).users).toMatchObject([{ user_id: 8, mobile: mobiles[0] }]);
   const { followeds } = await me.ask(api.users.getFolloweds, { page: 1 });
   const { friends } = await me.ask(api.users.getFriends);
   expect(idsOf(friends)).toEqual(idsOf(follows).filter((id) => idsOf(followeds).includes(id)));

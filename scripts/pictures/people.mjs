@@ -1,4 +1,4 @@
-/** The pages of people: the cover of those who chose none, the menu, marks for accounts elsewhere, and the name card. */
+/** The pages of people: the cover of those who chose none, the menu, the name card, and the ways into the libraries. */
 import { birds, boat, brush, chance, cinnabar, ink, mountains, paper, pine, seal, sheet, text, vertical, wash } from './ink.mjs';
 
 const light = '#fffffe';
@@ -45,15 +45,6 @@ const tray = '<path d="M3 12.500L5.400 4h11.200L19 12.500V18H3z"/><path d="M3 12
 const question = '<circle cx="11" cy="11" r="8.600"/><path d="M8.600 8.900a2.500 2.500 0 1 1 3.500 2.300c-.8.4-1.100.9-1.100 1.700"/>';
 const sliders = '<path d="M3 6.500h8.300M16.200 6.500H19M3 15.500h2.800M10.700 15.500H19"/><circle cx="13.700" cy="6.500" r="2.400"/><circle cx="8.200" cy="15.500" r="2.400"/>';
 const exchange = '<path d="M14 20h34l-8-8M50 44H16l8 8"/>';
-
-/** What people do on the others' apps, as glyphs of our own. */
-const places = {
-  wechat: ['#4f7f66', '<path d="M6.500 7.500h8a2 2 0 0 1 2 2v4a2 2 0 0 1-2 2h-4l-3 2.500v-2.500h-1a2 2 0 0 1-2-2v-4a2 2 0 0 1 2-2zM18.500 11h1a2 2 0 0 1 2 2v4a2 2 0 0 1-2 2v2l-2.600-2h-3"/>'],
-  tiktok: ['#5a5168', '<path d="M11 18.300V7.600l7-1.500v9.800"/><circle cx="9" cy="18.300" r="2"/><circle cx="16" cy="15.900" r="2"/>'],
-  sina: ['#a3483a', '<path d="M6 11.500v3.400h2.600l6.400 3.600V8l-6.400 3.500z"/><path d="M18 10.600a4 4 0 0 1 0 5.300M9.300 15l1 4"/>'],
-  kwai: ['#a8743a', '<rect x="5" y="8.500" width="10.500" height="9.500" rx="2"/><path d="M15.500 12l5-2.800v8l-5-2.700"/>'],
-  xiaohongshu: ['#8d4256', '<path d="M13 9c-2-1.600-4.500-1.900-7-1.500v10.300c2.500-.4 5-.1 7 1.500 2-1.600 4.500-1.900 7-1.500V7.500c-2.500-.4-5-.1-7 1.500zM13 9v10.300"/>'],
-};
 
 const cardTop = `
   <rect width="300" height="160" fill="${paper}"/>
@@ -131,9 +122,6 @@ export const people = [
   icon('home_menu_help', `${question}${dot(11, 15.600, 0.6)}`),
   icon('home_menu_settings', sliders),
   { name: 'switch_icon', width: 64, height: 64, colours: 16, drawing: line(exchange, '#000', 4) },
-  ...Object.entries(places).map(([type, [colour, glyph]]) => ({
-    name: `social_${type}`, width: 26, height: 26, colours: 32, drawing: dot(13, 13, 13, colour) + line(glyph, light, 1.4),
-  })),
   { name: 'card_bg_top', width: 300, height: 160, drawing: cardTop },
   { name: 'card_bg_bottom', width: 300, height: 93, drawing: cardFoot },
   ...banners,

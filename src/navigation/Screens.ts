@@ -97,11 +97,11 @@ export const Screens = {
   SelectAtUsers: () => import('@/users/SelectAtUsers'),
   Search: () => import('@/users/search/Search'),
   SearchZhonghua: () => import('@/users/search/SearchZhonghua'),
-  ApplyV: coming('申请认证'),
-  ContactsIndex: coming('好友'),
-  ContactsList: coming('通讯录好友'),
-  NameCard: coming('我的名片'),
-  ScanNameCard: coming('扫一扫'),
+  ApplyV: () => import('@/users/home/ApplyV'),
+  ContactsIndex: () => import('@/users/friends/ContactsIndex'),
+  ContactsList: () => import('@/users/friends/ContactsList'),
+  NameCard: () => import('@/users/friends/NameCard'),
+  ScanNameCard: () => import('@/users/friends/ScanNameCard'),
 
   // messages
   MessagesIndex: TabScreens.Messages,

@@ -27,24 +27,6 @@ interface PhotosParams {
   _parent?: PickerCallbacks;
 }
 
-interface SocialAccount {
-  id?: number;
-  type?: 'wechat' | 'tiktok' | 'sina' | 'kwai' | 'xiaohongshu';
-  account?: string;
-  digital_id?: string;
-  is_show?: boolean;
-}
-
-interface NameCardParams extends Reloaded {
-  user?: UserRecord;
-  socialContactList?: SocialAccount[];
-  weixinConfig?: SocialAccount;
-  douyinConfig?: SocialAccount;
-  weiboConfig?: SocialAccount;
-  kuaishouConfig?: SocialAccount;
-  xhsConfig?: SocialAccount;
-}
-
 declare module '@/services/navigation/routes' {
   interface Routes {
     // pictures
@@ -79,11 +61,6 @@ declare module '@/services/navigation/routes' {
     nftHelp: NoParams;
 
     // people
-    applyV: NoParams;
-    contactsIndex: NoParams;
-    contactsList: NoParams;
-    nameCard: NameCardParams;
-    scanNameCard: { setScanResult?: (text: string) => void; showNameCard?: () => void };
 
     // messages
     messagesIndex: { isAtIndex?: boolean };

@@ -1,5 +1,6 @@
 import type { Contacts } from './contracts';
+import { deployment } from './deployment';
 
 export const contacts: Contacts = {
-  list: async () => [],
+  list: async () => JSON.parse(deployment.get('browserContacts') || '[]'),
 };

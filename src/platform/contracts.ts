@@ -103,7 +103,13 @@ export interface ClipboardControl {
   setText(text: string): Promise<void>;
 }
 
-/** `contacts`: the phone's address book; a browser has none and answers an empty list. */
+/** `qrCode` */
+export interface QrReader {
+  /** The text of the code in a picture file; null when there is none. */
+  read(uri: string): Promise<string | null>;
+}
+
+/** `contacts`: the phone's address book; a browser has none and answers the one that the deployment sets for it. */
 export interface Contacts {
   list(): Promise<{ name: string; mobiles: string[] }[]>;
 }

@@ -403,7 +403,10 @@ export function makeEndpoints(bases: Bases) {
         Page & { keywords?: string; filter?: string; geolocation?: Partial<GeoPoint> },
         { users: UserRecord[] }
       >(`${host}users/search`),
-      searchByMobiles: at<{ mobiles: string[] }, { users: UserRecord[] }>(`${host}users/search/mobiles`),
+      searchByMobiles: at<
+        { mobiles: string[] },
+        { users: (UserRecord & { mobile: string })[] }
+      >(`${host}users/search/mobiles`),
       recommend: at<{ nums?: number }, { users: UserRecord[] }>(`${host}users/search/recommend`),
       checkBlacklist: at<
         { toUserId: number; content?: string },

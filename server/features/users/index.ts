@@ -149,6 +149,9 @@ const findOthers = (call: Call, value: unknown) => {
   return { userId, others };
 };
 
+/** Whose card it is: what its code holds, the address with the id at its end, or the id alone. */
+const readCard = (code: string) => readNameCardId(code.match(/^(?:.*\/users\/qr\/)?([^/]*)$/)?.[1] ?? '');
+
 /** Everybody follows some of the others, and the first person has friends and fans from the start. */
 function addFollows({ db, now }: Service) {
   const follow = sql(db, 'INSERT INTO follows VALUES (?, ?, ?)');
@@ -178,7 +181,7 @@ export const users: Feature = {
   tables: [tables, textIndex('users', 'username') + followerCounts],
   endpoints: [
     on(api.users.info, (data, call) => ({
-      user: showUser(call, data.encryptId ? readNameCardId(text(data.encryptId)) : whole(data.user_id)),
+      user: showUser(call, data.encryptId ? readCard(text(data.encryptId)) : whole(data.user_id)),
     })),
     on(api.userHome, showHome),
 
@@ -212,8 +215,12 @@ export const users: Feature = {
     on(api.users.searchByMobiles, (data, call) => {
       call.requireUser();
       const mobiles = Array.isArray(data.mobiles) ? data.mobiles.filter((mobile) => typeof mobile === 'string') : [];
-      const query = `SELECT id FROM users WHERE mobile IN (SELECT value FROM json_each(@mobiles)) AND id <> @viewer`;
-      return { users: select(call, query, { mobiles: JSON.stringify(mobiles.slice(0, 2000)) }) };
+      const found = sql<{ id: number; mobile: string }>(
+        call.service.db,
+        'SELECT id, mobile FROM users WHERE mobile IN (SELECT value FROM json_each(?)) AND id <> ? AND banned = 0 ORDER BY id',
+      ).all(JSON.stringify(mobiles.slice(0, 2000)), call.userId);
+      const people = listPeople(call, found.map(({ id }) => id));
+      return { users: people.map((person, place) => ({ ...person, mobile: found[place].mobile })) };
     }, { list: 20_000 }),
 
     on(api.users.recommend, (data, call) => ({

@@ -72,7 +72,8 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
         {keepsAll ? (
           entries
         ) : (
-          <Virtualizer ref={rows} scrollRef={frame} keepMounted={[0]} bufferSize={Screen.height} onResize={look}>
+          // The first row stands where an empty list has its end, whose height of nothing would count for it.
+          <Virtualizer ref={rows} scrollRef={frame} keepMounted={[0, 1]} bufferSize={Screen.height} onResize={look}>
             {entries}
           </Virtualizer>
         )}

@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core';
+
+import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
+
+/** Ids of sample people: the reader doesn't follow the author. */
+const [reader, author] = [1, 2];
+
+let app: OpenApp;
+
+beforeAll(async () => {
+  app = await openApp();
+});
+afterAll(() => app?.close());
+
+const fansOn = (page: Page) => page.getByRole('button', { name: '粉丝', exact: true }).last();
+const introduction = (page: Page) => page.getByText('习字二十年，仍在临帖。').last();
+
+test('somebody is found by a part of the name and followed, and sees it on their own page', async () => {
+  const authorPage = await app.openAs(author);
+  await authorPage.getByRole('tab', { name: '我的', exact: true }).click();
+  await introduction(authorPage).waitFor();
+  const fans = Number.parseInt(await fansOn(authorPage).innerText(), 10);
+
+  const page = await app.openAs(reader, 'search');
+  await page.getByPlaceholder('请输入搜索关键词').fill('砚秋');
+  await page.keyboard.press('Enter');
+  const card = page.getByRole('button', { name: '沈砚秋', exact: true }).last();
+  await card.waitFor();
+  await untilStill(page);
+  await card.click();
+  await introduction(page).waitFor();
+  await untilStill(page);
+  await page.getByText('关注', { exact: true }).last().click();
+  await page.getByText('已关注', { exact: true }).waitFor();
+
+  for (const view of [page, authorPage]) await fansOn(view).getByText(String(fans + 1), { exact: true }).waitFor();
+});
+
+test('a saved name card leads to its owner, and a picture without a code to nobody', async () => {
+  const authorPage = await app.openAs(author, 'nameCard');
+  await untilStill(authorPage);
+  const saving = authorPage.waitForEvent('download');
+  await authorPage.getByText('下载', { exact: true }).click();
+  const card = await (await saving).path();
+
+  const page = await app.openAs(reader, 'contactsIndex');
+  await untilStill(page);
+  await page.getByText('扫一扫添加好友').click();
+  async function scan(picture: string) {
+    await untilStill(page);
+    const choosing = page.waitForEvent('filechooser');
+    await page.getByText('相册', { exact: true }).click();
+    await (await choosing).setFiles(picture);
+  }
+  await scan('assets/samples/photos/bamboo.jpg');
+  await page.getByText('没有识别到二维码内容，请重试').waitFor();
+  await scan(card);
+  await introduction(page).waitFor();
+});

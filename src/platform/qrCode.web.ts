@@ -1,0 +1,21 @@
+import type { QrReader } from './contracts';
+import { loadImage, withAddress } from './drawPicture';
+import { readBlob } from './fileStore';
+import { readCode } from './qrPixels';
+
+/** A small code needs all points of a picture, one that fills it is found sooner with fewer. */
+const looks = [800, 1600, 3200];
+
+export const qrCode: QrReader = {
+  async read(uri) {
+    return withAddress(await readBlob(uri), async (address) => {
+      const image = await loadImage(address);
+      const size = { width: image.naturalWidth, height: image.naturalHeight };
+      for (const longest of looks) {
+        const text = readCode(image, size, longest);
+        if (text) return text;
+      }
+      return null;
+    });
+  },
+};

@@ -1,0 +1,58 @@
+import { useEffect } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
+import { NoData } from '@/kit/NoData';
+import { Text } from '@/kit/Text';
+import { useLoad } from '@/kit/useLoad';
+import type { UserRecord } from '@/models/records';
+import { contacts } from '@/platform/contacts';
+import type { NoParams } from '@/services/navigation/routes';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { RefreshableView } from '@/widgets/RefreshableView';
+
+import { ContactRow } from './FriendRows';
+import { mobilesOf } from './phoneNumbers';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    contactsList: NoParams;
+  }
+}
+
+/** Somebody of the address book who is here, too. One contact may have several accounts. */
+async function findContacts() {
+  // An address book that can't be read counts as an empty one.
+  const people = (await contacts.list().catch(() => [])).map(({ name, mobiles }) => ({ name, mobiles: mobilesOf(mobiles) }));
+  const users: (UserRecord & { mobile?: string })[] = await User.searchByMobiles({ mobiles: people.flatMap(({ mobiles }) => mobiles) });
+  return people.flatMap(({ name, mobiles }, place) =>
+    users
+      .filter(({ mobile }) => mobile && mobiles.includes(mobile))
+      .map((user) => ({ id: `${place}-${user.user_id}`, name, user })),
+  );
+}
+
+export default function ContactsList() {
+  const { value: rows = [], isLoading, reload } = useLoad(findContacts);
+  useEffect(() => Tools.UMeng.Event('Contacts'), []);
+  return (
+    <BasePage navItems={{ title: { text: '通讯录好友' } }} statusBarStyle="default" isLoading={isLoading}>
+      <Text style={styles.header}>已有{rows.length}位好友在用Quillet</Text>
+      {isLoading || rows.length > 0 ? (
+        <RefreshableView
+          style={styles.list}
+          data={rows}
+          renderItem={({ item }) => <ContactRow user={item.user} name={item.name} />}
+        />
+      ) : (
+        <NoData text="目前没有好友" onReload={reload} />
+      )}
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { paddingHorizontal: 20, paddingVertical: 14, fontSize: 13, color: Colors.grey },
+  list: { flex: 1 },
+});

@@ -1,0 +1,62 @@
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import type { UserRecord } from '@/models/records';
+import { useFollowed, useUserId } from '@/models/useRecords';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { FollowButton } from '@/widgets/FollowButton';
+
+import { UserRow } from '../UserRow';
+
+/** Somebody whom the user follows, and who follows the user. */
+export function FriendRow({ user }: { user: UserRecord }) {
+  return (
+    <UserRow user={user}>
+      <FollowButton
+        followUser={user}
+        showSendMessageOnly
+        sendMessageText="发送消息"
+        sendMessageBoxStyle={styles.button}
+        textStyle={styles.text}
+      />
+    </UserRow>
+  );
+}
+
+/** Somebody of the address book, under the name that they have there. */
+export function ContactRow({ user, name }: { user: UserRecord; name: string }) {
+  const isFollowed = useFollowed(user.user_id);
+  const isOwn = useUserId() === user.user_id;
+  return (
+    <UserRow user={user} line={`通讯录名称：${name}`}>
+      {isFollowed && !isOwn ? (
+        <Text style={styles.followed}>已关注</Text>
+      ) : (
+        <FollowButton
+          followUser={user}
+          icon={<Icons.Ionicons name="md-add" size={15} color={Colors.goldenYellow} />}
+          containerStyle={[styles.button, styles.follow]}
+          textStyle={styles.text}
+        />
+      )}
+    </UserRow>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    minWidth: 72,
+    height: 30,
+    paddingHorizontal: 10,
+    borderRadius: 15,
+    borderWidth: 1,
+    borderColor: '#47494e',
+  },
+  follow: { borderColor: Colors.goldenYellow },
+  text: { marginLeft: 2, fontSize: 12, color: Theme.common.fontColor },
+  followed: { width: 72, textAlign: 'center', fontSize: 12, color: Colors.grey },
+});

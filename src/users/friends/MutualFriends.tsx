@@ -1,0 +1,39 @@
+import { useRef } from 'react';
+
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { NoData } from '@/kit/NoData';
+import { Text } from '@/kit/Text';
+import type { UserRecord } from '@/models/records';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { FriendRow } from './FriendRows';
+
+/** People who follow the user and are followed back. */
+export function MutualFriends() {
+  const last = useRef(0);
+  const { list, loader, props } = usePagedList<UserRecord>(async (page) => {
+    const friends = await User.getFriends({ lastId: page === 1 ? 0 : last.current });
+    last.current = friends.at(-1)?.id ?? last.current;
+    return friends;
+  });
+  if (list.items.length === 0) {
+    if (list.request) return <LoadingIndicator size="small" color={Colors.grey} />;
+    return <NoData text="目前没有好友" onReload={() => void loader.load()} />;
+  }
+  return (
+    <RefreshableView
+      {...props}
+      style={styles.list}
+      ListHeaderComponent={() => <Text style={styles.header}>我的好友（相互关注）</Text>}
+      renderItem={({ item }) => <FriendRow user={item} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  header: { paddingHorizontal: 20, paddingVertical: 14, fontSize: 13, color: Colors.grey },
+});

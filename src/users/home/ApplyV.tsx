@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { API } from '@/services/endpoints';
+import type { NoParams } from '@/services/navigation/routes';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    applyV: NoParams;
+  }
+}
+
+/** Why the user can't apply now. */
+interface Refusal {
+  applyStatus?: 'pass' | 'new' | 'reject' | 'disable';
+  message?: string;
+  /** From when on they may apply again. */
+  nextDate?: string;
+}
+
+/** What a refusal says, large and small. */
+function wordsOf({ applyStatus, message }: Refusal): [headline?: string, line?: string] {
+  if (applyStatus === 'pass' || applyStatus === 'new') return [message];
+  if (applyStatus === 'reject') return ['您的申请被拒绝了', message];
+  return [applyStatus === 'disable' ? '您目前不能申请加V' : undefined, message];
+}
+
+/** Leads to the form for the "v" beside a name, or says why not. */
+export default function ApplyV() {
+  const navigator = useNavigator();
+  const [refusal, setRefusal] = useState<Refusal>();
+  useEffect(() => {
+    post({ url: API.users.applyVCheck, alertOnError: false }).then(() => navigator.replace('profile', { applyV: true }), setRefusal);
+  }, [navigator]);
+
+  const [headline, line] = refusal ? wordsOf(refusal) : [];
+  return (
+    <BasePage navItems={{ title: { text: '申请加V' } }} statusBarStyle="default" isLoading={!refusal}>
+      <View style={styles.page}>
+        {!!headline && <Text style={styles.headline}>{headline}</Text>}
+        {!!line && <Text style={styles.line}>{line}</Text>}
+        {!!refusal?.nextDate && <Text style={styles.line}>您可以在 {refusal.nextDate} 之后重新申请</Text>}
+      </View>
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { alignItems: 'center', paddingTop: 120, paddingHorizontal: 40 },
+  headline: { fontSize: 19, lineHeight: 28, fontWeight: 'bold', textAlign: 'center', color: Theme.common.fontColor },
+  line: { marginTop: 12, fontSize: 14, lineHeight: 22, textAlign: 'center', color: Colors.grey },
+});
