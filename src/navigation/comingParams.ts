@@ -11,11 +11,6 @@ import type { NoParams } from '@/services/navigation/routes';
 /** Records of the service that have no type yet: whoever builds their first screen gives them one. */
 type Row = Record<string, any>;
 
-/** The screen that opened this one, which has to load again after a change. */
-interface Reloaded {
-  _parent?: { reload(): void };
-}
-
 interface PhotosParams {
   tag?: string;
   selectCategory?: string;
