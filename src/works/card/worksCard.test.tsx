@@ -134,7 +134,7 @@ test('a comment that wasn’t sent waits for its writer, and goes out once', asy
     fireEvent.press(screen.getByText('发送'));
     fireEvent.press(screen.getByText('发送'));
   });
-  expect(asked()).toEqual([[API.worksCommentPost, { works_id: 1, content: '好', reply_id: 0 }]]);
+  expect(asked()).toEqual([[API.worksCommentPost, { works_id: 1, content: '好', reply_id: 0, sendId: expect.any(String) }]]);
   screen.unmount();
   render(<CommentInputBox item={works} />);
   expect(field().props.value).toBe('');

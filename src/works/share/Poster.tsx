@@ -25,19 +25,21 @@ interface Props {
 /** The width for which the sizes below are given. */
 const DRAWN_WIDTH = 390;
 const MARGIN = 18;
-const FOOT = 128;
 const CODE = 66;
 
+/** What is on record of a picture takes two lines more. */
+const footHeight = ({ isNFT }: WorksRecord) => (isNFT ? 162 : 128);
+
 /** How high a poster is for its width. */
-export function posterShape({ images = [] }: WorksRecord, index: number): number {
-  const { width, height } = images[index];
+export function posterShape(works: WorksRecord, index: number): number {
+  const { width, height } = works.images![index];
   const ground = DRAWN_WIDTH - 2 * MARGIN;
-  return (MARGIN + (ground * height) / width + FOOT) / DRAWN_WIDTH;
+  return (MARGIN + (ground * height) / width + footHeight(works)) / DRAWN_WIDTH;
 }
 
 /** Titles are lines of verse mostly, which stay whole: the longer, the smaller, and in two lines at last. */
 function titleSize(title: string): number {
-  const room = DRAWN_WIDTH - 2 * MARGIN - CODE - 16;
+  const room = DRAWN_WIDTH - 2 * MARGIN - CODE - 24;
   return Math.max(Math.min(room / title.length, 23), 15);
 }
 
@@ -63,7 +65,7 @@ export function Poster({ works, index, width, isForOthers, onLoad, onError }: Pr
         onLoad={onLoad}
         onError={onError}
       />
-      <View style={styles.foot}>
+      <View style={[styles.foot, { height: footHeight(works) * unit }]}>
         <View style={styles.words}>
           {name !== '' && (
             <Text withoutScale style={[styles.title, { fontSize: size, lineHeight: 1.35 * size }]} numberOfLines={2}>
@@ -96,7 +98,7 @@ const stylesFor = (unit: number) =>
   StyleSheet.create({
     paper: { paddingTop: MARGIN * unit, paddingHorizontal: MARGIN * unit, backgroundColor: '#fbf9f4' },
     picture: { width: '100%' },
-    foot: { height: FOOT * unit, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     words: { flex: 1, alignItems: 'flex-start', marginRight: 16 * unit },
     title: { fontFamily: 'Ma Shan Zheng', color: INK },
     line: { marginTop: 2 * unit, fontSize: 11 * unit, lineHeight: 16 * unit, color: '#23262b99' },
