@@ -6,6 +6,8 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
+import { MessagesBadge } from './MessagesBadge';
+
 interface Props {
   /** The tab's route name. */
   sceneKey: string;
@@ -29,6 +31,7 @@ export function IndexTabItem({ sceneKey, title, selected, icons }: Props) {
   return (
     <View style={styles.cell}>
       <Text style={[styles.title, selected && styles.selected]}>{title}</Text>
+      {sceneKey === 'IndexMessages' && <MessagesBadge />}
       {isNotified && <View style={styles.dot} />}
     </View>
   );

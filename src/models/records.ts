@@ -227,6 +227,50 @@ export interface NoticeRecord {
   from: UserRecord;
 }
 
+/** The kinds of notices. "followed" is a part of "system" that can be listed by itself. */
+export type NoticeType = 'works-comment' | 'works-like' | 'system' | 'mention' | 'followed';
+
+/** A notice as the service keeps it. */
+export interface StoredNotice {
+  id: number;
+  type: NoticeType;
+  /** Of a system notice "followed", or the kind of event; of a mention where it stands. */
+  relate_type?: string;
+  /** Unix seconds. */
+  create_at: number;
+  status: 'new' | 'read';
+  from_user?: UserRecord;
+
+  // of an event
+  subject?: string;
+  /** Text, or HTML. */
+  content?: string;
+  url?: string;
+  works_id?: number;
+
+  /** The work that it is about. */
+  works?: WorksRecord;
+  /** The work that `works` passes on. */
+  forwardWorks?: WorksRecord;
+  comment?: Pick<CommentRecord, 'id' | 'content'>;
+}
+
+/** The newest notice of a kind. */
+export interface NoticeGroup extends Pick<StoredNotice, 'type' | 'relate_type' | 'subject' | 'from_user'> {
+  /** Unix seconds. */
+  lastMessageAt: number;
+}
+
+export interface UnreadNotices {
+  /** All of them. */
+  count: number;
+  systems: number;
+  likes: number;
+  comments: number;
+  followeds: number;
+  mentions: number;
+}
+
 /** A category as the photo editor lists it: its elements are searched for by `name`. */
 export interface ElementTab {
   id: number;

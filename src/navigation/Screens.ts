@@ -108,7 +108,7 @@ export const Screens = {
   Messages: coming('通知'),
   MessageMentions: coming('提到我的'),
   MessageDetail: coming('通知详情'),
-  Chat: coming('聊天'),
+  Chat: () => import('@/messages/chat/Chat'),
   SettingsNotification: coming('通知设置'),
   SettingsConversation: coming('聊天设置'),
   Report: coming('举报'),

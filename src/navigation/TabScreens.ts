@@ -6,6 +6,6 @@ export const TabScreens: Registry = {
   Explore: coming('模板'),
   /** Holds the place of the create button, whose press never brings it to the front. */
   IndexCreateWorks: async () => ({ default: () => null }),
-  Messages: coming('消息'),
+  Messages: () => import('@/messages/MessagesIndex'),
   UserHome: () => import('@/users/home/UserHome'),
 };

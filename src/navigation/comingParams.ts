@@ -58,17 +58,10 @@ declare module '@/services/navigation/routes' {
     // people
 
     // messages
-    messagesIndex: { isAtIndex?: boolean };
-    IndexMessages: { isAtIndex?: boolean };
     /** Notices of a kind from the service, or those at hand. */
     messages: { filter?: 'comment' | 'like' | 'system' | 'mention' | 'followed'; messages?: Row[] };
     messageMentions: NoParams;
     messageDetail: { item: Row };
-    chat: {
-      toUser: Partial<UserRecord> & Pick<UserRecord, 'chatId'>;
-      conversation?: ChatConversation;
-      _parent?: object;
-    };
     settingsConversation: { conversation: ChatConversation; isMuted?: boolean; isPinned?: boolean; _parent?: object };
     settingsNotification: NoParams;
     report: { conversation?: ChatConversation; works?: WorksRecord };

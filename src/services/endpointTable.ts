@@ -6,8 +6,8 @@
  * and the service's handler are checked against it.
  */
 import type {
-  AlertConfig, AppShareRecord, CommentRecord, ElementCategory, ElementTab, FeedbackRecord, FontRecord, GeoPoint, LoginRecord, Media, NoticeRecord, PersonalDetails, SentenceRecord, SocialAccount, TopicRecord,
-  UserRecord, WorksRecord,
+  AlertConfig, AppShareRecord, CommentRecord, ElementCategory, ElementTab, FeedbackRecord, FontRecord, GeoPoint, LoginRecord, Media, NoticeGroup, NoticeRecord, NoticeType, PersonalDetails, SentenceRecord, SocialAccount,
+  StoredNotice, TopicRecord, UnreadNotices, UserRecord, WorksRecord,
 } from '@/models/records';
 import type { ElementRecord } from '@/templates/records';
 
@@ -41,6 +41,14 @@ interface Mobile {
 interface SentenceTag {
   tag_name: string;
   tag_confidence: number;
+}
+
+/** A complaint about a person: what they published, or what they write in private. */
+interface Report {
+  content: string[];
+  user_id: number | string;
+  works_id?: number;
+  conv_id?: string;
 }
 
 interface OwnPictureFile {
@@ -305,7 +313,7 @@ export function makeEndpoints(bases: Bases) {
     worksComment: at<OfWorks & Page, { comments: CommentRecord[] }>(`${host}works/comment`),
     worksCommentPost: at<NewComment, { comment: CommentRecord }>(`${host}works/comment/post`),
     worksCommentDelete: at<OfWorks & { comment_id: number }, object>(`${host}works/comment/delete`),
-    report: `${host}works/report`,
+    report: at<Report, object>(`${host}works/report`),
     followWorks: at<FeedAsk, Feed>(`${host}works/follows`),
 
     // Messages
@@ -469,13 +477,15 @@ export function makeEndpoints(bases: Bases) {
         { message: { type: string; objId: number }[] },
         { message: string }
       >(`${host}messages/notifications/read`),
-      getUnReadCount: `${host}messages/unread/count`,
-      list: `${host}messages`,
-      groups: `${host}messages/groups`,
-      setStatus: `${host}messages/status`,
-      setAllRead: `${host}messages/set-all-read`,
-      delete: `${host}messages/delete`,
-      deleteAll: `${host}messages/delete-all`,
+      getUnReadCount: at<{ systemOnly?: boolean }, UnreadNotices>(`${host}messages/unread/count`),
+      list: at<Page & { type: NoticeType }, { messages: StoredNotice[] }>(`${host}messages`),
+      groups: at<{ type: 'index' }, { messages: NoticeGroup[] }>(`${host}messages/groups`),
+      /** One is read. */
+      setStatus: at<{ message_id: number }, object>(`${host}messages/status`),
+      setAllRead: at<{ type: NoticeType }, object>(`${host}messages/set-all-read`),
+      delete: at<{ message_id: number }, object>(`${host}messages/delete`),
+      /** Also takes "comment" and "like". */
+      deleteAll: at<{ type: NoticeType | 'comment' | 'like' }, object>(`${host}messages/delete-all`),
     },
 
     elements: {

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { WebSocket as NodeSocket } from 'ws';
 
-import { ChatConversation } from '@/services/chat/ChatConversation';
+import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { Connection } from '@/services/chat/connection';
 import { IMClient } from '@/services/chat/IMClient';
 import { chatSocketPath } from '@/services/chat/protocol';
@@ -112,7 +112,7 @@ test('a message shows a banner at the other person and opens their conversation'
   NavigationStack.navigator = { push } as never;
   banner.onPress();
   const toUser = { chatId: partner.chatId, user_id: 2, username: partner.username, avatar: banner.avatar };
-  expect(push).toHaveBeenCalledWith('chat', { toUser, conversation: expect.any(ChatConversation) });
+  expect(push).toHaveBeenCalledWith('chat', { toUser });
 
   const conversation = await client.createConversation(partner.chatId);
   expect(conversation.id).toBe(talk.id);
@@ -132,14 +132,14 @@ test.each([
   ['alerts are off', () => (User.alertConfig!.alert_conversation = false)],
   ['the sender is blocked here', () => (User.blacklists = [2])],
   ['the chat screen is in front', () => (globalThis.currentFocusComponent = 'chat')],
-  ['the conversation is muted', async () => (await client.createConversation(partner.chatId)).mute()],
+  ['the conversation is muted', async () => (await client.createConversation(partner.chatId)).setMuted(true)],
 ])('no banner when %s', async (_, arrange) => {
   await client.login({ chatId: me.chatId });
   await arrange();
-  const handler = { componentName: 'row', onMessage: jest.fn() };
-  (await client.createConversation(partner.chatId)).addEventHandler('message', handler);
+  const onMessage = jest.fn();
+  (await client.createConversation(partner.chatId)).onMessage(onMessage);
   await (await (await signIn(partner)).talkTo(me.chatId)).send(newMessage('你好'));
-  await until(() => handler.onMessage.mock.calls.length);
+  await until(() => onMessage.mock.calls.length);
   expect(banners()).toEqual([]);
 });
 
@@ -219,10 +219,10 @@ test('what was said during a break arrives after it, once', async () => {
   const talk = await other.talkTo(me.chatId);
   await client.login({ chatId: me.chatId });
   const conversation = await client.createConversation(partner.chatId);
-  const handler = { componentName: 'chat', onMessage: jest.fn() };
-  conversation.addEventHandler('message', handler);
+  const onMessage = jest.fn();
+  conversation.onMessage(onMessage);
   await talk.send(newMessage('早'));
-  await until(() => handler.onMessage.mock.calls.length);
+  await until(() => onMessage.mock.calls.length);
 
   for (const { socket } of chatVisitors(running.service).of(1)) socket.terminate();
   await until(() => !client.connected);
@@ -230,8 +230,8 @@ test('what was said during a break arrives after it, once', async () => {
   await talk.send(newMessage('你在吗'));
   await (await other.talkTo(stranger.chatId)).send(newMessage('别人的话'));
   await until(() => client.connected);
-  await until(() => handler.onMessage.mock.calls.length > 1);
-  expect(texts(handler.onMessage.mock.calls.flat())).toEqual(['早', '你在吗']);
+  await until(() => onMessage.mock.calls.length > 1);
+  expect(texts(onMessage.mock.calls.flat())).toEqual(['早', '你在吗']);
   expect(conversation.getUnreadCount()).toBe(2);
 });
 
@@ -239,17 +239,16 @@ test('clearing and removing hold for the user alone, until something new is said
   await client.login({ chatId: me.chatId });
   const other = await signIn(partner);
   const talk = await other.talkTo(me.chatId);
-  const { timestamp } = await talk.send(newMessage('旧'));
+  await talk.send(newMessage('旧'));
   const conversation = await client.createConversation(partner.chatId);
   const update = jest.fn();
   EventEmitter.addListener('conversations-update', update);
-  conversation.setAttr('qlClearAt', Number(timestamp));
-  conversation.setAttr('qlRemoveAt', Number(timestamp) + 1);
-  await until(() => update.mock.calls.length >= 2);
+  await conversation.remove();
+  expect(update).toHaveBeenCalled();
   await talk.save({ qlPinned: true });
 
   expect(await client.getConversations()).toEqual([]);
-  await expect(conversation.getLastMessage()).rejects.toThrow('No Messages');
+  expect(conversation.lastMessage).toBeUndefined();
   expect(texts(await talk.queryMessages({}))).toEqual(['旧']);
   expect(conversation.getUnreadCount()).toBe(0);
 

@@ -1,15 +1,7 @@
+import type { Unsubscribe } from '@/platform/contracts';
 import { API } from '../endpoints';
 import { userIdOf, type ChatMessageAttributes, type Marks } from './protocol';
 import { newMessage, type ChatMessage, type HistoryOptions, type RealtimeConversation } from './realtime';
-
-/** A screen or row that hears what arrives in a conversation. */
-export interface MessageHandler {
-  /** A conversation keeps one handler of a name. */
-  componentName: string;
-  onMessage: (message: ChatMessage) => void;
-}
-
-const isMark = (name: string): name is keyof Marks => ['qlPinned', 'qlClearAt', 'qlRemoveAt'].includes(name);
 
 /** The other member's chat id, or an empty text when the user is alone in the conversation. */
 export function partnerOf({ members }: { members: string[] }): string {
@@ -21,74 +13,79 @@ export function ownMark<Name extends keyof Marks>(conversation: RealtimeConversa
   return JSON.parse(conversation.attributes[name] ?? '{}')[User.user_id];
 }
 
-/** A private conversation, as the screens use it. */
+/** A private conversation, as the screens use it. There is one object for each, which stays current. */
 export class ChatConversation {
   readonly id: string;
-  conversation!: RealtimeConversation;
-  /** Seconds; set where conversations are listed. */
-  lastMessageAt?: number;
-  messageHandlers: Record<string, MessageHandler[]> = {};
 
-  constructor({ conversation }: { conversation: RealtimeConversation }) {
+  constructor(private readonly conversation: RealtimeConversation) {
     this.id = conversation.id;
-    this.follow(conversation);
-  }
-
-  /** After a new chat sign-in the same conversation comes as a new object; the handlers stay. */
-  follow(conversation: RealtimeConversation): void {
-    if (this.conversation === conversation) return;
-    this.conversation = conversation;
-    conversation.onMessage((message) => this.onMessage(message));
   }
 
   get muted(): boolean {
     return this.conversation.muted;
   }
 
+  /** Counts up with every change, for views that show the conversation. */
+  get version(): number {
+    return this.conversation.version;
+  }
+
+  /** Seconds: the last message, or the beginning; 0 when the user knows of neither. */
+  get lastMessageAt(): number {
+    return Number(this.conversation.lastMessageAt ?? this.conversation.createAt ?? 0) / 1000;
+  }
+
+  /** The newest message, unless the user has cleared or deleted it. */
+  get lastMessage(): ChatMessage | undefined {
+    const { lastMessage } = this.conversation;
+    const isGone =
+      !lastMessage || Number(lastMessage.timestamp) <= this.clearedAt || lastMessage.attributes.deleteBy?.includes(User.user_id);
+    return isGone ? undefined : lastMessage;
+  }
+
+  /** Milliseconds: what was said until then is gone for the user. */
+  get clearedAt(): number {
+    return ownMark(this.conversation, 'qlClearAt') ?? 0;
+  }
+
+  /** Hears each message that arrives. */
+  onMessage(listener: (message: ChatMessage) => void): Unsubscribe {
+    return this.conversation.onMessage(listener);
+  }
+
+  /** Hears that something is new in what the conversation tells of itself. */
+  onChange = (listener: () => void): Unsubscribe => this.conversation.onChange(listener);
+
+  /** The other member's chat id. */
+  get partner(): string {
+    return partnerOf(this.conversation);
+  }
+
   /** The other member's user id as text. */
   getUserId(): string {
-    return userIdOf(partnerOf(this.conversation));
+    return userIdOf(this.partner);
   }
 
   async getUserInfo() {
     const userId = this.getUserId();
     if (!userId) throw new Error('chat user id error');
-    return post({ url: API.users.info, data: { user_id: userId }, alertOnError: false });
+    return post({ url: API.users.info, data: { user_id: Number(userId) }, alertOnError: false });
   }
 
   /** Messages before `startTime` (the newest without one) and after the user last cleared the history; oldest first. */
   queryMessages(options: HistoryOptions = {}): Promise<ChatMessage[]> {
-    const clearedAt = ownMark(this.conversation, 'qlClearAt');
-    return this.conversation.queryMessages({ ...options, endTime: clearedAt || options.endTime });
+    return this.conversation.queryMessages({ ...options, endTime: this.clearedAt || options.endTime });
   }
 
   sendMessage(text: string, attributes?: ChatMessageAttributes): Promise<ChatMessage> {
+    return this.send(newMessage(text, attributes));
+  }
+
+  /** Also again, when nobody knows whether it arrived: the message is there once. */
+  send(message: ChatMessage): Promise<ChatMessage> {
     const { user_id, username, avatar } = User;
-    return this.conversation.send(newMessage(text, { fromUser: { user_id, username, avatar }, ...attributes }));
-  }
-
-  onMessage(message: ChatMessage): void {
-    for (const handler of this.messageHandlers.message ?? []) handler.onMessage(message);
-  }
-
-  /** Takes the place of a handler of the same name. */
-  addEventHandler(event: string, handler: MessageHandler): void {
-    const handlers = this.messageHandlers[event] ?? [];
-    const isSame = ({ componentName }: MessageHandler) => componentName === handler.componentName;
-    this.messageHandlers[event] = handlers.some(isSame)
-      ? handlers.map((each) => (isSame(each) ? handler : each))
-      : [...handlers, handler];
-  }
-
-  removeEventHandler(event: string, { componentName }: Pick<MessageHandler, 'componentName'>): void {
-    const handlers = this.messageHandlers[event] ?? [];
-    this.messageHandlers[event] = handlers.filter((handler) => handler.componentName !== componentName);
-  }
-
-  async getLastMessage(): Promise<ChatMessage> {
-    const last = (await this.queryMessages({ limit: 1 })).at(-1);
-    if (!last) throw new Error('No Messages');
-    return last;
+    const attributes = { fromUser: { user_id, username, avatar }, ...message.attributes };
+    return this.conversation.send({ ...message, attributes });
   }
 
   getUnreadCount(): number {
@@ -100,40 +97,40 @@ export class ChatConversation {
     this.conversation.read().catch(() => undefined);
   }
 
-  getCreator(): string {
-    return this.conversation.creator;
-  }
-
-  mute(): Promise<void> {
-    return this.conversation.setMuted(true);
-  }
-
-  unmute(): Promise<void> {
-    return this.conversation.setMuted(false);
-  }
-
-  /** Sets one of the user's own marks. The list of conversations reloads once the service has it. */
-  setAttr(name: string, value: boolean | number): void {
-    this.conversation.save(isMark(name) ? { [name]: value } : {}).then(
-      () => setTimeout(() => EventEmitter.emit('conversations-update'), 100),
-      () => undefined,
-    );
-  }
-
-  getAttr(name: string): string | undefined {
-    return isMark(name) ? this.conversation.attributes[name] : undefined;
+  setMuted(muted: boolean): Promise<void> {
+    return this.conversation.setMuted(muted);
   }
 
   isPinned(): boolean {
     return ownMark(this.conversation, 'qlPinned') === true;
   }
 
-  /** Replaces a sent message; of the partner's only `deleteBy` can change. */
-  update(old: Pick<ChatMessage, 'id'>, message: ChatMessage): Promise<void> {
-    return this.conversation.update(old, message);
+  async setPinned(isPinned: boolean): Promise<void> {
+    await this.conversation.save({ qlPinned: isPinned });
+    EventEmitter.emit('conversations-update');
   }
 
-  quit(): Promise<void> {
-    return this.conversation.quit();
+  /** Takes all that has been said away from the user; the partner keeps it. */
+  clear(): Promise<void> {
+    return this.conversation.save({ qlClearAt: this.newestTime() });
+  }
+
+  /** The same, and the conversation stays out of the list until something new is said. */
+  async remove(): Promise<void> {
+    const time = this.newestTime();
+    await this.conversation.save({ qlClearAt: time, qlRemoveAt: time + 1 });
+    EventEmitter.emit('conversations-update');
+  }
+
+  /** Takes one message away from the user. */
+  hideMessage(message: Pick<ChatMessage, 'id' | 'text' | 'attributes'>): Promise<void> {
+    const { text, attributes } = message;
+    const deleteBy = [...(attributes.deleteBy ?? []), User.user_id];
+    return this.conversation.update(message, newMessage(text, { ...attributes, deleteBy }));
+  }
+
+  /** By the service's clock: that of the phone may be wrong. */
+  private newestTime(): number {
+    return Number(this.conversation.lastMessageAt ?? 0);
   }
 }

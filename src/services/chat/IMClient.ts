@@ -32,8 +32,7 @@ export class IMClient {
   realtime: Connection | null = null;
   /** Null until a login has succeeded. */
   IMClient: ServiceClient | null = null;
-  /** A conversation that is listed again keeps its wrapper, and with it the handlers of its row. */
-  readonly conversationsSet: Record<string, ChatConversation> = {};
+  private conversations = new WeakMap<RealtimeConversation, ChatConversation>();
   connected = false;
   /** The newest banner. */
   toast: ToastHandle | null = null;
@@ -61,9 +60,12 @@ export class IMClient {
       onNews: (news) => client.receive(news),
       onRefused: () => EventEmitter.emit('sign-in-refused'),
       onConnected: (connected) => {
+        const isNews = connected && !this.connected;
         this.connected = connected;
-        if (!connected || this.IMClient === client) return;
+        if (!isNews) return;
         this.IMClient = client;
+        clearTimeout(this.listTimer);
+        // Also after a break, in which much may have been said.
         if (!this.silentMode) this.listTimer = setTimeout(() => EventEmitter.emit('conversations-update'), 1000);
       },
     });
@@ -93,8 +95,7 @@ export class IMClient {
 
   /** The conversation with the person of this chat id, made when there is none. */
   async createConversation(chatId: string): Promise<ChatConversation> {
-    const conversation = await this.getClient().createConversation(chatId, '对话');
-    return new ChatConversation({ conversation });
+    return this.wrap(await this.getClient().createConversation(chatId, '对话'));
   }
 
   /** The last to be spoken in first, without blocked people and what the user removed. */
@@ -122,11 +123,11 @@ export class IMClient {
     if (this.silentMode || conversation.muted || !User.alertConfig?.alert_conversation) return;
     if (noticeSenders.has(message.from)) return;
     if (User.blacklists?.includes(Number(userIdOf(message.from)))) return;
-    this.doShowToast(message, conversation);
+    this.doShowToast(message);
   }
 
   /** Stays out of the way while a messaging screen is in front. */
-  doShowToast(message: ChatMessage, conversation: RealtimeConversation): void {
+  doShowToast(message: ChatMessage): void {
     const { fromUser, attachment } = message.attributes;
     if (message.from === User.getChatId() || !fromUser?.username || !message.text) return;
     if (['chat', 'messagesIndex'].includes(globalThis.currentFocusComponent ?? '')) return;
@@ -134,15 +135,14 @@ export class IMClient {
       avatar: fromUser.avatar,
       title: fromUser.username,
       line: attachment?.type === 'image' ? '[图片]' : message.text,
-      onPress: () => this.showConversation(message, conversation),
+      onPress: () => this.showConversation(message),
     });
   }
 
-  showConversation({ from, attributes }: ChatMessage, conversation: RealtimeConversation): void {
+  showConversation({ from, attributes }: ChatMessage): void {
     const { username, avatar } = attributes.fromUser!;
     NavigationStack.navigator?.push('chat', {
       toUser: { chatId: from, user_id: Number(userIdOf(from)), username, avatar },
-      conversation: new ChatConversation({ conversation }),
     });
   }
 
@@ -162,9 +162,8 @@ export class IMClient {
   }
 
   private wrap(conversation: RealtimeConversation): ChatConversation {
-    const wrapper = (this.conversationsSet[`conv${conversation.id}`] ??= new ChatConversation({ conversation }));
-    wrapper.follow(conversation);
-    wrapper.lastMessageAt = Number(conversation.lastMessageAt ?? conversation.createAt ?? 0) / 1000;
-    return wrapper;
+    const known = this.conversations.get(conversation) ?? new ChatConversation(conversation);
+    this.conversations.set(conversation, known);
+    return known;
   }
 }

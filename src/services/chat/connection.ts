@@ -18,6 +18,9 @@ const ANSWER_TIME = 10_000;
 const HEARTBEAT = 30_000;
 const LONGEST_PAUSE = 30_000;
 
+/** The service has answered, and says no. Any other failure is one of the line. */
+export class Refused extends Error {}
+
 interface Waiting {
   resolve: (answer: any) => void;
   reject: (error: Error) => void;
@@ -143,7 +146,7 @@ export class Connection {
     if (!waiting) return;
     this.waiting.delete(frame.number);
     clearTimeout(waiting.timer);
-    if ('error' in frame) waiting.reject(new Error(frame.error));
+    if ('error' in frame) waiting.reject(new Refused(frame.error));
     else waiting.resolve(frame.answer);
   }
 

@@ -1,6 +1,6 @@
 /** The chat service as the app uses it: conversations that stay current, and their messages. */
 import type { Unsubscribe } from '@/platform/contracts';
-import { sendOnce } from '../sendOnce';
+import { uniqueName } from '@/platform/fileNames';
 import type { Connection } from './connection';
 import {
   userIdOf,
@@ -26,11 +26,9 @@ const toMessage = (record: MessageRecord): ChatMessage => ({
   timestamp: new Date(record.timestamp),
 });
 
-let drafts = 0;
-
-/** A text that hasn't been sent yet. It has an id of its own until the service gives it one. */
+/** A text that hasn't been sent yet. Its id is the sender's own until the service gives it one. */
 export function newMessage(text: string, attributes: ChatMessageAttributes = {}): ChatMessage {
-  return { id: `draft-${++drafts}`, from: '', text, timestamp: new Date(), attributes };
+  return { id: uniqueName(), from: '', text, timestamp: new Date(), attributes };
 }
 
 /** Milliseconds or a date. */
@@ -59,7 +57,10 @@ export class RealtimeConversation {
   lastMessage?: ChatMessage;
   muted!: boolean;
   unreadMessagesCount!: number;
+  /** Counts up with every change. */
+  version = 0;
   private readonly listeners = new Set<(message: ChatMessage) => void>();
+  private readonly watchers = new Set<() => void>();
 
   constructor(
     private readonly connection: Connection,
@@ -82,6 +83,17 @@ export class RealtimeConversation {
     this.lastMessage = record.lastMessage && toMessage(record.lastMessage);
     this.muted = record.muted;
     this.unreadMessagesCount = record.unreadMessagesCount;
+    this.tell();
+  }
+
+  onChange(watcher: () => void): Unsubscribe {
+    this.watchers.add(watcher);
+    return () => void this.watchers.delete(watcher);
+  }
+
+  private tell(): void {
+    this.version += 1;
+    for (const watcher of this.watchers) watcher();
   }
 
   onMessage(listener: (message: ChatMessage) => void): Unsubscribe {
@@ -100,38 +112,38 @@ export class RealtimeConversation {
     return records.map(toMessage);
   }
 
-  async send({ text, attributes }: ChatMessage): Promise<ChatMessage> {
-    const content = { id: this.id, text, attributes };
-    const record = await sendOnce(content, (sendId) => this.connection.ask('send', { ...content, sendId }));
-    const message = toMessage(record);
-    this.lastMessage = message;
+  /** However often a message is sent, the service keeps it once. */
+  async send({ id: sendId, text, attributes }: ChatMessage): Promise<ChatMessage> {
+    const message = toMessage(await this.connection.ask('send', { id: this.id, text, attributes, sendId }));
+    if (Number(message.timestamp) > Number(this.lastMessageAt ?? 0)) this.lastMessage = message;
+    this.tell();
     return message;
   }
 
   async update(old: Pick<ChatMessage, 'id'>, { text, attributes }: ChatMessage): Promise<void> {
     await this.connection.ask('rewrite', { id: this.id, message: Number(old.id), text, attributes });
+    if (this.lastMessage?.id === old.id) this.lastMessage = { ...this.lastMessage, text, attributes };
+    this.tell();
   }
 
   async read(): Promise<void> {
     this.unreadMessagesCount = 0;
+    this.tell();
     await this.connection.ask('read', { id: this.id });
   }
 
   async setMuted(muted: boolean): Promise<void> {
     await this.connection.ask('mute', { id: this.id, muted });
     this.muted = muted;
+    this.tell();
   }
 
-  /** Holds here at once, whether or not the service can be reached. */
   async save(marks: Marks): Promise<void> {
+    await this.connection.ask('save', { id: this.id, marks });
     const userId = userIdOf(this.chatId);
     const entries = Object.entries(marks).map(([name, value]) => [name, JSON.stringify({ [userId]: value })]);
     this.attributes = { ...this.attributes, ...Object.fromEntries(entries) };
-    await this.connection.ask('save', { id: this.id, marks });
-  }
-
-  async quit(): Promise<void> {
-    await this.connection.ask('quit', { id: this.id });
+    this.tell();
   }
 }
 

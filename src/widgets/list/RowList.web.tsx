@@ -8,27 +8,32 @@ import { Virtualizer, type VirtualizerHandle } from 'virtua';
 
 import { Screen } from '@/theme/Screen';
 
+import { InvertedRowList } from './InvertedRowList.web';
 import { type ListItem, rowKey } from './listRows';
 import { Row } from './Row';
 import type { RowListProps } from './RowList.types';
 import { useSeenRows } from './useSeenRows.web';
 
 export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
+  return props.inverted ? <InvertedRowList {...props} /> : <DownwardRowList {...props} />;
+}
+
+function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
   const { ref, data, drawRow, header, footer, style, onScroll, showsVerticalScrollIndicator } = props;
-  const { inverted = false, scrollEnabled = true } = props;
+  const { scrollEnabled = true } = props;
   const frame = useRef<View & HTMLElement>(null);
   const content = useRef<View & HTMLElement>(null);
   const rows = useRef<VirtualizerHandle>(null);
 
   useImperativeHandle(ref, () => {
     const scrollTo = (top: number, animated = true) =>
-      void frame.current!.scrollTo({ top: inverted ? -top : top, behavior: animated ? 'smooth' : 'instant' });
+      void frame.current!.scrollTo({ top, behavior: animated ? 'smooth' : 'instant' });
     return {
       scrollToOffset: ({ offset, animated }) => scrollTo(offset, animated),
       scrollToEnd: (options) => scrollTo(frame.current!.scrollHeight, options?.animated),
       scrollToIndex: ({ index, animated = true }) => rows.current?.scrollToIndex(index + 1, { smooth: animated }),
     };
-  }, [inverted]);
+  }, []);
 
   const look = useSeenRows(frame, rows, data, props.onViewableItemsChanged);
   const reportSizes = useEffectEvent(() => {
@@ -46,7 +51,7 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
   function report() {
     const { scrollTop, clientWidth, clientHeight, scrollHeight } = frame.current!;
     const nativeEvent = {
-      contentOffset: { x: 0, y: inverted ? -scrollTop : scrollTop },
+      contentOffset: { x: 0, y: scrollTop },
       contentSize: { width: clientWidth, height: scrollHeight },
       layoutMeasurement: { width: clientWidth, height: clientHeight },
     };
@@ -54,8 +59,8 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
     look();
   }
 
-  // Chats have few rows, and a list inside another scrolling view doesn't know which of its rows are seen.
-  const [keepsAll] = useState(inverted || !scrollEnabled);
+  // A list inside another scrolling view doesn't know which of its rows are seen.
+  const [keepsAll] = useState(!scrollEnabled);
   const entries = [
     <Fragment key="header">{header}</Fragment>,
     ...data.map((item, index) => <Row key={rowKey(item, index)} row={item} index={index} draw={drawRow} />),
@@ -65,10 +70,9 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
     overflowY: scrollEnabled ? 'auto' : 'hidden',
     scrollbarWidth: showsVerticalScrollIndicator ? 'thin' : 'none',
   };
-  const direction = inverted && styles.inverted;
   return (
-    <View ref={frame} style={[styles.frame, scrolling, direction, style]} {...{ onScroll: report }}>
-      <View ref={content} style={[styles.content, direction]}>
+    <View ref={frame} style={[styles.frame, scrolling, style]} {...{ onScroll: report }}>
+      <View ref={content} style={styles.content}>
         {keepsAll ? (
           entries
         ) : (
@@ -85,5 +89,4 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
 const styles = StyleSheet.create({
   frame: { flexGrow: 1, flexShrink: 1 },
   content: { flexShrink: 0 },
-  inverted: { flexDirection: 'column-reverse' },
 });

@@ -1,0 +1,33 @@
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+/** How much is unread, at the upper right corner of what it belongs to. Nothing for 0. */
+export function CountDisc({ count }: { count: number }) {
+  if (count === 0) return null;
+  return (
+    <View style={styles.disc} aria-label={`${count}条未读`}>
+      <Text withoutScale style={styles.count}>
+        {count > 99 ? '···' : count}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  disc: {
+    position: 'absolute',
+    top: -5,
+    right: -7,
+    minWidth: 20,
+    height: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    backgroundColor: Colors.red,
+  },
+  count: { fontSize: 11, fontWeight: 'bold', color: Theme.common.fontColor },
+});

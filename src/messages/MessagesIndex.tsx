@@ -1,0 +1,131 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import type { NoticeGroup } from '@/models/records';
+import type { ChatConversation } from '@/services/chat/ChatConversation';
+import { API } from '@/services/endpoints';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
+
+import { ConversationItem } from './ConversationItem';
+import { useFocusMarker } from './focusMarker';
+import { MessageActionsHeader, MessageGroupItem } from './NoticeGroups';
+
+interface Props {
+  /** The screen is a tab. */
+  isAtIndex?: boolean;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    messagesIndex: Props;
+    IndexMessages: Props;
+  }
+}
+
+interface Entry {
+  key: string;
+  lastMessageAt: number;
+  conversation?: ChatConversation;
+  group?: NoticeGroup;
+}
+
+/** Pinned conversations first, each part with the newest above. */
+export function listEntries(conversations: ChatConversation[], groups: NoticeGroup[]): Entry[] {
+  const talks = conversations.map((conversation) => ({
+    key: `conversation ${conversation.id}`,
+    lastMessageAt: conversation.lastMessageAt,
+    conversation,
+  }));
+  const notices = groups.map((group) => ({ key: group.type, lastMessageAt: group.lastMessageAt, group }));
+  const isPinned = ({ conversation }: Entry) => conversation?.isPinned() === true;
+  return [...talks, ...notices].sort(
+    (one, other) => Number(isPinned(other)) - Number(isPinned(one)) || other.lastMessageAt - one.lastMessageAt,
+  );
+}
+
+/** Asks, and takes the answer unless something newer was asked meanwhile or the user has left. */
+function useLatestOnly<Answer>(ask: () => Promise<Answer>, take: (answer: Answer) => void) {
+  const turn = useRef(0);
+  return async () => {
+    const [now, userId] = [++turn.current, User.isLogin && User.user_id];
+    if (!userId) return;
+    // What a failed request would have brought comes with the next event.
+    const answer = await ask().catch(() => undefined);
+    if (answer && now === turn.current && User.isLogin && User.user_id === userId) take(answer);
+  };
+}
+
+/** The user's conversations, and the ways to all notices. */
+export default function MessagesIndex({ isAtIndex }: Props) {
+  const navigator = useNavigator();
+  const [conversations, setConversations] = useState<ChatConversation[]>();
+  const [groups, setGroups] = useState<NoticeGroup[]>([]);
+  const [isRefreshing, setRefreshing] = useState(false);
+  const loadConversations = useLatestOnly(() => IMClient.getConversations(), setConversations);
+  const loadGroups = useLatestOnly(
+    () => post({ url: API.messages.groups, data: { type: 'index' }, alertOnError: false }),
+    // The others have buttons above.
+    ({ messages }) => setGroups(messages.filter(({ type }) => type === 'mention')),
+  );
+  const load = () => Promise.all([loadConversations(), loadGroups()]);
+
+  useFocus(() => void load());
+  useFocusMarker('messagesIndex');
+  useAppEvent('conversations-update', () => void loadConversations());
+  useAppEvent('unread-messages-count-update', () => void loadConversations());
+  useAppEvent('on-system-notification', () => void loadGroups());
+  useAppEvent('user-logout', () => {
+    setConversations(undefined);
+    setGroups([]);
+  });
+  useBack(() => {
+    if (isAtIndex) navigator.push('IndexDiscover');
+    return isAtIndex;
+  });
+
+  const gear = (
+    <Touchable aria-label="消息设置" style={styles.gear} onPress={() => navigator.push('settingsNotification')}>
+      <Icons.Ionicons name="md-settings" size={24} color={Theme.navBar.fontColor} />
+    </Touchable>
+  );
+  return (
+    <BasePage
+      navItems={{ title: { text: '消息' }, leftItem: { hide: isAtIndex }, rightItem: { component: gear } }}
+      statusBarStyle="default"
+    >
+      <RefreshableView
+        style={styles.list}
+        data={listEntries(conversations ?? [], groups)}
+        ListHeaderComponent={MessageActionsHeader}
+        renderItem={({ item: { conversation, group } }) =>
+          conversation ? <ConversationItem conversation={conversation} /> : <MessageGroupItem group={group!} />
+        }
+        isRefreshing={isRefreshing}
+        onRefresh={() => {
+          setRefreshing(true);
+          void load().then(() => setRefreshing(false));
+        }}
+      />
+      {conversations?.length === 0 && groups.length === 0 && (
+        <View style={styles.empty} pointerEvents="none">
+          <Text style={styles.hint}>还没有对话。在别人的主页点“发私信”，就能聊起来</Text>
+        </View>
+      )}
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  gear: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  list: { flex: 1, backgroundColor: Theme.background },
+  empty: { position: 'absolute', top: 260, left: 40, right: 40 },
+  hint: { fontSize: 13, lineHeight: 22, textAlign: 'center', color: '#ffffff99' },
+});

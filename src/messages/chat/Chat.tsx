@@ -1,0 +1,112 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import type { UserRecord } from '@/models/records';
+import { useUserId } from '@/models/useRecords';
+import { alerts } from '@/platform/alerts';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { MessageInput } from '@/widgets/MessageInput';
+import { RefreshableView } from '@/widgets/RefreshableView';
+
+import { useFocusMarker } from '../focusMarker';
+import { usePartner } from '../partners';
+import { ChatMessage } from './ChatMessage';
+import { Talk } from './Talk';
+
+interface Props {
+  /** Whom the user writes to. */
+  toUser: Partial<UserRecord> & Pick<UserRecord, 'chatId'>;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    chat: Props;
+  }
+}
+
+/** A private talk with one person. */
+export default function Chat({ toUser }: Props) {
+  const userId = useUserId();
+  // The screen is there already when another person is written to, or when another one has signed in.
+  return <ChatWith key={`${userId} ${toUser?.chatId}`} toUser={toUser} />;
+}
+
+function ChatWith({ toUser }: Props) {
+  const navigator = useNavigator();
+  const [talk] = useState(() => Talk.with(toUser?.chatId ?? ''));
+  const { lines, conversation, isLoading, isLoadingOlder, hasOlder } = useSyncExternalStore(talk.watch, talk.getState);
+  const partner = usePartner(conversation) ?? toUser ?? {};
+
+  useEffect(() => {
+    let isThere = true;
+    talk.open().catch(() => {
+      if (!isThere) return;
+      alerts.show('对话创建失败');
+      navigator.pop();
+    });
+    return () => {
+      isThere = false;
+      talk.close();
+    };
+  }, [talk, navigator]);
+
+  useFocusMarker('chat');
+  const [isFocused, setFocused] = useState(false);
+  useFocus(() => {
+    setFocused(true);
+    talk.setInFront(true);
+    return () => {
+      setFocused(false);
+      talk.setInFront(false);
+    };
+  });
+  useAppEvent('on-app-state', (state) => talk.setInFront(isFocused && state === 'active'));
+
+  const name = [...(partner.username ?? '')];
+  const title = name.length > 10 ? `${name.slice(0, 10).join('')}...` : name.join('') || '对话';
+  const more = (
+    <Touchable
+      aria-label="对话设置"
+      style={styles.more}
+      onPress={() => conversation && navigator.push('settingsConversation', { conversation })}
+    >
+      <Icons.Ionicons name="ios-more" size={32} color={Theme.navBar.fontColor} />
+    </Touchable>
+  );
+  return (
+    <BasePage navItems={{ title: { text: title }, rightItem: { component: more } }} statusBarStyle="default" isLoading={isLoading}>
+      <View style={styles.body}>
+        <RefreshableView
+          inverted
+          style={styles.list}
+          data={lines}
+          renderItem={({ item }) => <ChatMessage line={item} talk={talk} partner={partner} />}
+          allowInfinite={hasOlder}
+          isInfiniting={isLoadingOlder}
+          onInfinite={talk.loadOlder}
+          endReachedInterval={0}
+        />
+        <MessageInput
+          draftKey={`${User.user_id} chat ${toUser?.chatId}`}
+          sendMessage={(text, onSuccess) => {
+            talk.say(text);
+            onSuccess();
+          }}
+          sendImages={(pictures) => talk.show(pictures)}
+        />
+      </View>
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  more: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  body: { flex: 1, backgroundColor: Theme.background },
+  list: { flex: 1 },
+});

@@ -1,0 +1,286 @@
+import type { PictureReference } from '@/models/pickedPictures';
+import type { Unsubscribe } from '@/platform/contracts';
+import { queue } from '@/platform/inOrder';
+import type { ChatConversation } from '@/services/chat/ChatConversation';
+import { Refused } from '@/services/chat/connection';
+import { userIdOf } from '@/services/chat/protocol';
+import { newMessage, type ChatMessage } from '@/services/chat/realtime';
+import { Tools } from '@/services/Tools';
+
+import { add, type ChatLine, confirm, isFor, join, linesOf } from './lines';
+
+const TRIES = 3;
+const PAUSE = 500;
+/** After so long without an answer the user may send again. */
+const PATIENCE = 5000;
+const PAGE = 50;
+
+/** Stands for a picture in apps that can't show any. */
+const PICTURE_TEXT = '[您的版本不支持该消息类型]';
+
+/** Talks that were left while something in them was still to be sent. */
+const unfinished = new Map<string, Talk>();
+
+/** What the service says of a failure; undefined when it is one of the line. */
+function reasonOf(failure: any): string | undefined {
+  return failure?.errorMessage ?? (failure instanceof Refused || failure?.result ? failure.message : undefined);
+}
+
+const isUnsent = ({ sending }: ChatLine) => sending === 'waiting' || sending === 'failed';
+
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+
+export interface TalkState {
+  /** Newest first. */
+  lines: ChatLine[];
+  conversation?: ChatConversation;
+  isLoading: boolean;
+  isLoadingOlder: boolean;
+  hasOlder: boolean;
+}
+
+/**
+ * What is said between the user and one other person, while a chat screen shows it. Messages are sent one
+ * after the other, in the order in which they were written, also when the screen has gone meanwhile.
+ */
+export class Talk {
+  state: TalkState = { lines: [], isLoading: true, isLoadingOlder: false, hasOlder: false };
+  private readonly watchers = new Set<() => void>();
+  private readonly inOrder = queue();
+  private subscriptions: Unsubscribe[] = [];
+  private isOpen = false;
+  private isInFront = false;
+  /** When the oldest message that was loaded was said, also one that the user has deleted. */
+  private earliest = 0;
+
+  private constructor(
+    private readonly ownChatId: string,
+    private readonly partner: string,
+  ) {}
+
+  static with(partner: string): Talk {
+    const ownChatId = User.getChatId() ?? '';
+    return unfinished.get(`${ownChatId} ${partner}`) ?? new Talk(ownChatId, partner);
+  }
+
+  private get name(): string {
+    return `${this.ownChatId} ${this.partner}`;
+  }
+
+  watch = (watcher: () => void): Unsubscribe => {
+    this.watchers.add(watcher);
+    return () => void this.watchers.delete(watcher);
+  };
+
+  getState = (): TalkState => this.state;
+
+  /** Rejects when there is no way to the conversation. */
+  async open(): Promise<void> {
+    this.isOpen = true;
+    const conversation = await this.findConversation();
+    if (!this.isOpen) return;
+    this.set({ conversation });
+    this.subscriptions = [
+      conversation.onMessage((message) => this.hear(message)),
+      conversation.onChange(() => this.forgetCleared(conversation)),
+    ];
+    EventEmitter.removeListener('conversations-update', this.resume);
+    EventEmitter.addListener('conversations-update', this.resume);
+    this.read();
+    await this.resume();
+    this.set({ isLoading: false });
+  }
+
+  close(): void {
+    this.isOpen = false;
+    for (const unsubscribe of this.subscriptions.splice(0)) unsubscribe();
+    this.earliest = 0;
+    const lines = this.state.lines.filter(isUnsent);
+    this.set({ lines, conversation: undefined, isLoading: true, hasOlder: false });
+    unfinished.set(this.name, this);
+    this.restWhenDone();
+  }
+
+  /** What arrives counts as read while the user sees the screen. */
+  setInFront(isInFront: boolean): void {
+    this.isInFront = isInFront;
+    this.read();
+  }
+
+  loadOlder = async (): Promise<void> => {
+    const { conversation, isLoadingOlder, hasOlder } = this.state;
+    if (!conversation || isLoadingOlder || !hasOlder) return;
+    this.set({ isLoadingOlder: true });
+    try {
+      await this.load(conversation);
+    } catch {
+      // The next scroll asks again.
+    }
+    this.set({ isLoadingOlder: false });
+  };
+
+  say(text: string): void {
+    if (text) this.begin(newMessage(text));
+  }
+
+  show(pictures: PictureReference[]): void {
+    for (const picture of pictures) this.begin(newMessage(PICTURE_TEXT), picture);
+  }
+
+  sendAgain(key: string): void {
+    const line = this.find(key);
+    if (line?.sending === 'failed') void this.send(key);
+  }
+
+  /** Takes a message away from the user; the partner keeps it. */
+  async remove(line: ChatLine): Promise<void> {
+    this.change((lines) => lines.filter(({ key }) => key !== line.key));
+    if (line.sending) return;
+    try {
+      await this.state.conversation!.hideMessage(line);
+    } catch {
+      this.change((lines) => join(lines, [line]));
+      Tools.toast('删除失败，请检查网络');
+    }
+  }
+
+  // ---------------------------------------------------------------- the conversation
+
+  private async findConversation(): Promise<ChatConversation> {
+    for (let tried = 1; ; tried++) {
+      try {
+        return await IMClient.createConversation(this.partner);
+      } catch (failure) {
+        if (tried === TRIES || !this.isOpen) throw failure;
+        await wait(PAUSE);
+      }
+    }
+  }
+
+  /** The line is there, or there again: what was written meanwhile goes out, and what was said comes in. */
+  private readonly resume = async (): Promise<void> => {
+    if (User.getChatId() !== this.ownChatId) return;
+    const unsent = this.state.lines.filter(({ sending, failure }) => sending === 'failed' && !failure);
+    for (const { key } of unsent.reverse()) void this.send(key);
+    await this.catchUp();
+  };
+
+  /** Who has left the screen is heard until the last message is out. */
+  private restWhenDone(): void {
+    if (this.isOpen || this.state.lines.length > 0) return;
+    unfinished.delete(this.name);
+    EventEmitter.removeListener('conversations-update', this.resume);
+  }
+
+  private async catchUp(): Promise<void> {
+    const { conversation, lines } = this.state;
+    if (!conversation) return;
+    const newestKnown = lines.find(({ sending }) => !sending)?.time ?? 0;
+    const page = await conversation.queryMessages({ limit: PAGE }).catch(() => undefined);
+    if (!page || !this.isOpen) return;
+    const [first, last] = [page[0], page.at(-1)].map((message) => Number(message?.timestamp ?? 0));
+    // More was said meanwhile than a page holds: what is older is loaded again by scrolling.
+    if (first > newestKnown) {
+      this.earliest = 0;
+      this.change((held) => held.filter(({ sending, time }) => sending || time > last));
+    }
+    await this.take(conversation, page);
+  }
+
+  private async load(conversation: ChatConversation): Promise<void> {
+    const page = await conversation.queryMessages({ startTime: this.earliest, limit: PAGE });
+    if (this.isOpen) await this.take(conversation, page);
+  }
+
+  private async take(conversation: ChatConversation, page: ChatMessage[]): Promise<void> {
+    const first = Number(page[0]?.timestamp ?? 0);
+    if (!this.earliest || first < this.earliest) {
+      this.earliest = first || this.earliest;
+      this.set({ hasOlder: page.length === PAGE });
+    }
+    const seen = page.filter((message) => isFor(User.user_id, message));
+    this.change((lines) => join(lines, linesOf(seen)));
+    // The user has deleted all of it.
+    if (seen.length === 0 && this.state.hasOlder) await this.load(conversation);
+  }
+
+  private hear(message: ChatMessage): void {
+    this.change((lines) => add(lines, message));
+    this.read();
+  }
+
+  private read(): void {
+    if (this.isInFront && this.isOpen) this.state.conversation?.setRead();
+  }
+
+  private forgetCleared({ clearedAt }: ChatConversation): void {
+    if (this.state.lines.some(({ time, sending }) => !sending && time <= clearedAt)) {
+      this.set({ hasOlder: false });
+      this.change((lines) => lines.filter(({ time, sending }) => sending || time > clearedAt));
+    }
+  }
+
+  // ---------------------------------------------------------------- sending
+
+  private begin(message: ChatMessage, picture?: PictureReference): void {
+    this.change((lines) => add(lines, { ...message, from: this.ownChatId }, { picture, sending: 'waiting' }));
+    void this.send(message.id);
+  }
+
+  private send(key: string): Promise<void> {
+    this.changeLine(key, { sending: 'waiting', failure: undefined });
+    return this.inOrder(async () => {
+      const line = this.find(key);
+      if (!line) return;
+      let patience: ReturnType<typeof setTimeout> | undefined;
+      try {
+        const { isBlacklist } = await User.checkBlacklist({ toUserId: Number(userIdOf(this.partner)), content: line.text });
+        if (isBlacklist) {
+          this.changeLine(key, { sending: 'refused' });
+          return;
+        }
+        const attributes = await this.withPicture(line);
+        const conversation = this.state.conversation ?? (await IMClient.createConversation(this.partner));
+        patience = setTimeout(() => this.changeLine(key, { sending: 'failed' }), PATIENCE);
+        const sent = await conversation.send({ ...newMessage(line.text, attributes), id: key });
+        if (this.find(key)) this.change((lines) => confirm(lines, key, sent));
+        // Deleted while it was on its way.
+        else conversation.hideMessage(sent).catch(() => undefined);
+      } catch (failure) {
+        this.changeLine(key, { sending: 'failed', failure: reasonOf(failure) });
+      } finally {
+        clearTimeout(patience);
+        if (!this.isOpen) this.change((lines) => lines.filter(isUnsent));
+        this.restWhenDone();
+      }
+    });
+  }
+
+  /** The picture goes up once, however often the message is sent. */
+  private async withPicture({ key, picture, attributes }: ChatLine): Promise<ChatLine['attributes']> {
+    if (!picture || attributes.attachment) return attributes;
+    const { uri } = await upload({ item: picture, oss: true, scene: 'chat' });
+    const attachment = { type: 'image', uri, width: picture.width, height: picture.height };
+    this.changeLine(key, { attributes: { attachment } });
+    return { attachment };
+  }
+
+  // ---------------------------------------------------------------- state
+
+  private find(key: string): ChatLine | undefined {
+    return this.state.lines.find((line) => line.key === key);
+  }
+
+  private changeLine(key: string, change: Partial<ChatLine>): void {
+    this.change((lines) => lines.map((line) => (line.key === key && line.sending ? { ...line, ...change } : line)));
+  }
+
+  private change(change: (lines: ChatLine[]) => ChatLine[]): void {
+    this.set({ lines: change(this.state.lines) });
+  }
+
+  private set(change: Partial<TalkState>): void {
+    this.state = { ...this.state, ...change };
+    for (const watcher of this.watchers) watcher();
+  }
+}

@@ -1,0 +1,69 @@
+import type { PictureReference } from '@/models/pickedPictures';
+import type { ChatMessage } from '@/services/chat/realtime';
+
+/** A message as the chat shows it. */
+export interface ChatLine extends Pick<ChatMessage, 'id' | 'from' | 'text' | 'attributes'> {
+  /** Stays when the service gives the message an id of its own. */
+  key: string;
+  /** Milliseconds. */
+  time: number;
+  /** The time stands above the message. */
+  showsTime: boolean;
+  /** A picture of this phone; the attachment has the one that was sent. */
+  picture?: PictureReference;
+  /** Of a message that hasn't arrived yet. "refused": the partner takes none from this user. */
+  sending?: 'waiting' | 'failed' | 'refused';
+  /** Why it failed, when somebody said so. */
+  failure?: string;
+}
+
+/** Messages so long apart have their times above them. */
+const APART = 5 * 60_000;
+
+export const isFor = (userId: number, { attributes }: Pick<ChatMessage, 'attributes'>) =>
+  !attributes.deleteBy?.includes(userId);
+
+const toLine = ({ id, from, text, attributes, timestamp }: ChatMessage, showsTime: boolean): ChatLine => ({
+  key: id,
+  id,
+  from,
+  text,
+  attributes,
+  time: Number(timestamp),
+  showsTime,
+});
+
+/** A page of the history, oldest first. A time stands above the first message, and again after five minutes. */
+export function linesOf(page: ChatMessage[]): ChatLine[] {
+  let shown = 0;
+  return page.map((message) => {
+    const showsTime = Number(message.timestamp) - shown > APART;
+    if (showsTime) shown = Number(message.timestamp);
+    return toLine(message, showsTime);
+  });
+}
+
+const newestFirst = (one: ChatLine, other: ChatLine) =>
+  // What hasn't arrived has no time of the service yet.
+  Number(!!other.sending) - Number(!!one.sending) || other.time - one.time;
+
+/** Puts messages in their places. Those that are there already stay as they are. */
+export function join(held: ChatLine[], more: ChatLine[]): ChatLine[] {
+  const known = new Set(held.map(({ id }) => id));
+  const fresh = more.filter(({ id }) => !known.has(id));
+  return fresh.length > 0 ? [...held, ...fresh].sort(newestFirst) : held;
+}
+
+/** A message that has just been said. */
+export function add(held: ChatLine[], message: ChatMessage, about?: Partial<ChatLine>): ChatLine[] {
+  const showsTime = held.length === 0 || Number(message.timestamp) - held[0].time > APART;
+  return join(held, [{ ...toLine(message, showsTime), ...about }]);
+}
+
+/** The message has arrived: it takes the service's id and time, and its place among the others. */
+export function confirm(held: ChatLine[], key: string, { id, attributes, timestamp }: ChatMessage): ChatLine[] {
+  // It may have come back as news, after a break.
+  const others = held.filter((line) => line.id !== id || line.key === key);
+  const change = { id, attributes, time: Number(timestamp), sending: undefined, failure: undefined };
+  return others.map((line) => (line.key === key ? { ...line, ...change } : line)).sort(newestFirst);
+}

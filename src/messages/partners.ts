@@ -1,0 +1,23 @@
+import { useEffect } from 'react';
+
+import type { UserRecord } from '@/models/records';
+import { SharedRecords, useShared } from '@/models/SharedRecords';
+import type { ChatConversation } from '@/services/chat/ChatConversation';
+
+/** The people whom the user talks to; null for those who are gone. */
+const partners = new SharedRecords<UserRecord | null>();
+
+/** Who sits at the other end, as of now; the one known before until that is answered. */
+export function usePartner(conversation: ChatConversation | undefined): UserRecord | null | undefined {
+  useEffect(() => {
+    if (!conversation) return;
+    const userId = conversation.getUserId();
+    conversation.getUserInfo().then(
+      ({ user }) => partners.set(userId, user),
+      (failure) => {
+        if (failure?.message === '没有找到该用户') partners.set(userId, null);
+      },
+    );
+  }, [conversation]);
+  return useShared(partners, conversation?.getUserId() ?? '');
+}
