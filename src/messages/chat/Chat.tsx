@@ -82,16 +82,18 @@ function ChatWith({ toUser }: Props) {
   return (
     <BasePage navItems={{ title: { text: title }, rightItem: { component: more } }} statusBarStyle="default" isLoading={isLoading}>
       <View style={styles.body}>
-        <RefreshableView
-          inverted
-          style={styles.list}
-          data={lines}
-          renderItem={({ item }) => <ChatMessage line={item} talk={talk} partner={partner} />}
-          allowInfinite={hasOlder}
-          isInfiniting={isLoadingOlder}
-          onInfinite={talk.loadOlder}
-          endReachedInterval={0}
-        />
+        <View role="log" style={styles.list}>
+          <RefreshableView
+            inverted
+            style={styles.list}
+            data={lines}
+            renderItem={({ item }) => <ChatMessage line={item} talk={talk} partner={partner} />}
+            allowInfinite={hasOlder}
+            isInfiniting={isLoadingOlder}
+            onInfinite={talk.loadOlder}
+            endReachedInterval={0}
+          />
+        </View>
         <MessageInput
           draftKey={`${User.user_id} chat ${toUser?.chatId}`}
           sendMessage={(text, onSuccess) => {

@@ -1,0 +1,99 @@
+import type { Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import { chatVisitors } from '../server/features/chat/answers';
+import { until } from '../server/testCaller';
+import { supplyAlbum } from './album';
+import { type OpenApp, openApp, openScreen, signIn } from './openApp';
+
+/** Ids of sample people who haven't talked yet. */
+const [writer, reader] = [4, 6];
+
+let app: OpenApp;
+let one: Page;
+let other: Page;
+
+const talkTo = (page: Page, userId: number) => openScreen(page, 'chat', { toUser: app.service.person(userId) });
+const field = (page: Page) => page.getByPlaceholder('发送消息');
+
+async function say(page: Page, text: string) {
+  await field(page).fill(text);
+  await page.getByText('发送', { exact: true }).click();
+}
+
+const talk = (page: Page) => page.getByRole('log');
+const line = (page: Page, text: string) => talk(page).getByText(text, { exact: true });
+
+/** Which of these stand in the open chat, from above. */
+async function said(page: Page, texts: string[]) {
+  const all = await talk(page).innerText();
+  return all.split('\n').filter((text) => texts.includes(text));
+}
+
+beforeAll(async () => {
+  app = await openApp();
+  [one, other] = [await app.openAs(writer), await app.openAs(reader)];
+});
+afterAll(() => app?.close());
+
+test('what people write shows at the other one: first as a banner, then in the list, then in the chat', async () => {
+  await talkTo(one, reader);
+  await say(one, '在吗？🌙');
+  await other.getByRole('button', { name: `${app.service.person(writer)!.username} 在吗？🌙` }).waitFor({ timeout: 3000 });
+  await other.getByRole('tab', { name: '消息' }).getByLabel('1条未读').waitFor();
+
+  await other.getByRole('tab', { name: '消息' }).click();
+  await other.getByText('在吗？🌙').last().click();
+  await line(other, '在吗？🌙').waitFor();
+  await other.getByLabel('1条未读').waitFor({ state: 'detached' });
+
+  const texts = ['在吗？🌙', '在的', '看月亮去', '好，七点'];
+  await say(other, texts[1]);
+  await line(one, texts[1]).waitFor({ timeout: 1000 });
+  await say(one, texts[2]);
+  await say(one, texts[3]);
+  await line(other, texts[3]).waitFor({ timeout: 1000 });
+  expect(await said(one, texts)).toEqual(texts);
+  expect(await said(other, texts)).toEqual(texts);
+});
+
+test('a picture arrives', async () => {
+  const moon = await sharp({ create: { width: 300, height: 200, channels: 3, background: '#f0d890' } }).jpeg().toBuffer();
+  await supplyAlbum(one.context(), [moon]);
+  await one.getByLabel('添加图片').click();
+  await one.getByText('照片', { exact: true }).click();
+  await one.getByRole('checkbox', { name: '选择照片0.jpg' }).click();
+  await one.getByText('发送', { exact: true }).last().click();
+  const picture = other.getByRole('button', { name: '查看图片' });
+  await picture.waitFor();
+  expect(await picture.boundingBox()).toMatchObject({ height: 100 });
+});
+
+test('what is written without a network arrives once, in order, when there is one again', async () => {
+  const texts = ['听得见吗', '还在路上', '到了'];
+  await one.context().setOffline(true);
+  for (const { socket } of chatVisitors(app.service).of(writer)) socket.terminate();
+  await say(one, texts[0]);
+  await one.getByText('消息发送失败，请检查网络').first().waitFor();
+  await say(one, texts[1]);
+  await one.context().setOffline(false);
+  await line(other, texts[1]).waitFor();
+  await one.getByText('消息发送失败，请检查网络').first().waitFor({ state: 'detached' });
+  await say(one, texts[2]);
+  await line(other, texts[2]).waitFor();
+  expect(await said(other, texts)).toEqual(texts);
+
+  await one.reload();
+  await one.waitForFunction(() => User.isLogin && IMClient.connected);
+  await talkTo(one, reader);
+  await line(one, texts[2]).waitFor();
+  expect(await said(one, texts)).toEqual(texts);
+});
+
+test('nothing of a talk is left for the next person who signs in', async () => {
+  await signIn(app, other, 9);
+  await until(() => chatVisitors(app.service).of(reader).length === 0);
+  await talkTo(other, reader);
+  await field(other).waitFor();
+  expect(await other.getByRole('log').getByText('听得见吗').count()).toBe(0);
+});
