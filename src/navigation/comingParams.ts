@@ -3,7 +3,7 @@
  * builds one moves its line into the screen's own file.
  */
 import type { PickedImage, PickerCallbacks, PictureReference } from '@/models/pickedPictures';
-import type { Media, UserRecord, WorksRecord } from '@/models/records';
+import type { Media, WorksRecord } from '@/models/records';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
 import type { NoParams } from '@/services/navigation/routes';
