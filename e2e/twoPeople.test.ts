@@ -60,7 +60,7 @@ test('a message shows at the other person, and a sign-out leaves nothing of them
 
   await other.evaluate(() => User.logout());
   await until(() => [chatVisitors, pushVisitors].every((visitors) => visitors(app.service).of(reader).length === 0));
-  expect(await findStored(other, Object.values(left))).toEqual([]);
+  await until(async () => (await findStored(other, Object.values(left))).length === 0);
 
   app.service.db.exec(`DELETE FROM worksLikes WHERE userId = ${next}; DELETE FROM follows WHERE userId = ${next}`);
   const { username: name } = await signIn(app, other, next);

@@ -70,10 +70,10 @@ export function signInAs(running: RunningService, userId: number) {
 export type TestPerson = ReturnType<typeof signInAs>;
 
 /** Waits until there is something to see, and answers it. */
-export async function until<Value>(look: () => Value): Promise<NonNullable<Value>> {
+export async function until<Value>(look: () => Value | Promise<Value>): Promise<NonNullable<Value>> {
   const end = Date.now() + 30_000;
   while (Date.now() < end) {
-    const value = look();
+    const value = await look();
     if (value) return value;
     await new Promise((resolve) => setTimeout(resolve, 10));
   }

@@ -116,7 +116,7 @@ export class User extends modelOf<UserFields>() {
     if (this.token) ask(API.logout).catch(() => undefined);
     this.changes++;
     this.endToken();
-    loginStore.clear().catch(() => undefined);
+    loginStore.clear(this.userid).catch(() => undefined);
     this.isLogin = false;
     this.token = null;
     this.logo = null;

@@ -69,6 +69,11 @@ export const loginStore = {
       if (stored === null || (stored && idOf(stored) === idOf(record))) await write(record);
     }),
 
-  clear: () =>
-    inOrder(() => Promise.all([Settings.setItem(recordKey, ''), secrets.removeItem(tokenKey)])),
+  /** Forgets this user; somebody else may have signed in in another tab by now. */
+  clear: (userId: number) =>
+    inOrder(async () => {
+      const stored = await Settings.getItem<LoginRecord | ''>(recordKey);
+      if (userId && stored && idOf(stored) !== userId) return;
+      await Promise.all([Settings.setItem(recordKey, ''), secrets.removeItem(tokenKey)]);
+    }),
 };
