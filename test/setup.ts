@@ -2,9 +2,11 @@ import 'react-native-gesture-handler/jestSetup';
 
 import { AppEventBus } from '@/services/events';
 
-// These derive their classes from native ones, which tests don't have.
+// These need native modules as soon as they are loaded, which tests don't have.
+jest.mock('react-native-webview', () => ({ WebView: () => null }));
 jest.mock('expo-video', () => ({ useVideoPlayer: jest.fn(), VideoView: () => null }));
 jest.mock('expo-audio', () => ({ createAudioPlayer: jest.fn(), setAudioModeAsync: jest.fn() }));
+jest.mock('expo-contacts', () => ({ Contact: class {}, ContactField: {} }));
 jest.mock('expo-media-library', () => ({
   Album: class {},
   Asset: class {},

@@ -27,6 +27,8 @@ interface TabEntry {
   icons: readonly [ImageSourcePropType, ImageSourcePropType];
   props?: object;
   needsLogin?: true;
+  /** Comes with the first visit, so that the feed needn't wait for its script. */
+  isLazy?: true;
 }
 
 /** In the order of the bar. */
@@ -35,7 +37,7 @@ const tabs: Record<string, TabEntry> = {
   IndexExplore: { screen: 'Explore', title: '模板', icons: [templateOff, templateOn], props: { startFromTemplate: true } },
   IndexCreateWorks: { screen: 'IndexCreateWorks', title: '', icons: [createIcon, createIcon] },
   IndexMessages: { screen: 'Messages', title: '消息', icons: [messageOff, messageOn], needsLogin: true },
-  IndexUserHome: { screen: 'UserHome', title: '我的', icons: [myOff, myOn], needsLogin: true },
+  IndexUserHome: { screen: 'UserHome', title: '我的', icons: [myOff, myOn], needsLogin: true, isLazy: true },
 };
 
 for (const route of Object.keys(tabs)) registeredRoutes.add(route);
@@ -56,12 +58,13 @@ declare module '@/services/navigation/routes' {
 /** The home screen: five tabs, the middle one a button that makes a new work. */
 export default function IndexTabs() {
   return (
-    <Tab.Navigator tabBar={(bar) => <TabBar {...bar} />} screenOptions={{ headerShown: false, lazy: false }}>
-      {Object.entries(tabs).map(([route, { screen, props, needsLogin }]) => (
+    <Tab.Navigator tabBar={(bar) => <TabBar {...bar} />} screenOptions={{ headerShown: false }}>
+      {Object.entries(tabs).map(([route, { screen, props, needsLogin, isLazy = false }]) => (
         <Tab.Screen
           key={route}
           name={route}
           component={Scene}
+          options={{ lazy: isLazy }}
           initialParams={{ component: screen, props: { isAtIndex: true, ...props } }}
           listeners={({ navigation }) => ({
             tabPress(press) {

@@ -100,7 +100,8 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   });
   useBack(() => {
     if (!isAtIndex) return false;
-    navigator.jumpTo('IndexTab');
+    if (isPro) navigator.push('homePagePro', {});
+    else navigator.jumpTo('IndexTab');
     return true;
   });
 
@@ -265,7 +266,7 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   spinner: { marginTop: 40 },
 
-  coverButton: { position: 'absolute', top: Screen.navBarHeight - 40, height: 28, justifyContent: 'center', borderRadius: 14, backgroundColor: '#00000055' },
+  coverButton: { position: 'absolute', top: Screen.navBarHeight - 40, height: 28, justifyContent: 'center', borderRadius: 14, backgroundColor: '#00000077' },
   menu: { left: 16, width: 28, alignItems: 'center' },
   menuIcon: { width: 12, height: 12 },
   coverChange: { right: 16, paddingHorizontal: 12 },

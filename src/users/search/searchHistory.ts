@@ -6,30 +6,27 @@ export type SearchKind = '' | 'zhonghua';
 const keyOf = (kind: SearchKind) => `common-search-history${kind}`;
 const most = 10;
 
-const read = (kind: SearchKind) =>
-  jsonStore
-    .get<string[]>(keyOf(kind))
-    // What can't be read is given up: the next search begins the list anew.
-    .catch(() => null)
-    .then((texts) => (Array.isArray(texts) ? texts : []));
+const listOf = (stored: unknown): string[] => (Array.isArray(stored) ? stored : []);
 
-async function write(kind: SearchKind, texts: string[]) {
-  if (texts.length > 0) await jsonStore.set(keyOf(kind), texts);
-  else await jsonStore.remove(keyOf(kind));
-  return texts;
+/** What can't be read any more is given up, and the list begins anew. */
+function change(kind: SearchKind, edit: (texts: string[]) => string[]): Promise<string[]> {
+  const key = keyOf(kind);
+  return jsonStore
+    .update<string[]>(key, (stored) => edit(listOf(stored)))
+    .catch(() => jsonStore.remove(key).then(() => jsonStore.update(key, () => edit([]))));
 }
 
 export const searchHistory = {
-  read,
+  read: (kind: SearchKind) => jsonStore.get(keyOf(kind)).then(listOf, () => []),
 
   /** Kept without the signs round a topic's name. */
   async add(kind: SearchKind, keywords: string): Promise<void> {
     const text = keywords.replaceAll('#', '').trim();
-    if (text) await write(kind, [...new Set([text, ...(await read(kind))])].slice(0, most));
+    if (text) await change(kind, (texts) => [...new Set([text, ...texts])].slice(0, most));
   },
 
   /** Answers what is left. */
-  remove: async (kind: SearchKind, text: string) => write(kind, (await read(kind)).filter((kept) => kept !== text)),
+  remove: (kind: SearchKind, text: string) => change(kind, (texts) => texts.filter((kept) => kept !== text)),
 
-  clear: (kind: SearchKind) => write(kind, []),
+  clear: (kind: SearchKind) => change(kind, () => []),
 };

@@ -1,0 +1,76 @@
+import { useEffect, useState } from 'react';
+import { Animated, Image } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Config } from '@/services/Config';
+import { API } from '@/services/endpoints';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import icon from '~assets/images/switch_icon.png';
+
+const editions = {
+  community: { name: '社区版', promise: '社区版将会拥有社区交流功能\n可以和更多图友交流', color: Colors.goldenYellow, event: 'SwitchCommunity' },
+  pro: { name: '专业版', promise: '专业版将会专注于图片设计功能\n并关闭消息提醒', color: '#7fb6c9', event: 'SwitchPro' },
+};
+
+/** Works without the service, which only takes note of it. */
+function changeEdition(isPro: boolean) {
+  post({ url: API.users.switchPro, data: { isPro }, alertOnError: false }).catch(() => undefined);
+  Tools.UMeng.Event(editions[isPro ? 'pro' : 'community'].event);
+  void Config.setItem('is-app-pro', isPro).catch(() => undefined);
+  globalThis.isAppPro = isPro;
+  if (isPro) globalThis.IMClient?.logout();
+  else if (User.chatId) globalThis.IMClient?.login({ chatId: User.chatId }).catch(() => undefined);
+  new Navigator().replace(isPro ? 'homePagePro' : 'homePage', {});
+}
+
+/** Moves the app between its editions: one with the community, one that only makes pictures. */
+function EditionSwitch() {
+  const isPro = globalThis.isAppPro !== true;
+  const { name, promise, color } = editions[isPro ? 'pro' : 'community'];
+  const [place] = useState(() => new Animated.Value(Screen.height));
+  const slide = (toValue: number, onEnd?: () => void) =>
+    Animated.timing(place, { toValue, duration: 200, useNativeDriver: true }).start(({ finished }) => finished && onEnd?.());
+  useEffect(() => {
+    Animated.timing(place, { toValue: 0, duration: 200, useNativeDriver: true }).start();
+    return () => place.stopAnimation();
+  }, [place]);
+  const close = (onEnd?: () => void) =>
+    slide(Screen.height, () => {
+      Siblings.destroy();
+      onEnd?.();
+    });
+
+  return (
+    <Animated.View style={[styles.panel, { transform: [{ translateY: place }] }]}>
+      <Image source={icon} style={[styles.icon, { tintColor: color }]} />
+      <Text style={styles.promise}>{promise}</Text>
+      <Touchable style={[styles.button, { backgroundColor: color }]} onPress={() => close(() => changeEdition(isPro))}>
+        <Text style={styles.switch}>切换到{name}</Text>
+      </Touchable>
+      <Touchable style={[styles.button, styles.cancel]} onPress={() => close()}>
+        <Text style={styles.cancelText}>取消</Text>
+      </Touchable>
+      <Text style={styles.tip}>社区版和专业版可以自由切换</Text>
+    </Animated.View>
+  );
+}
+
+export const showEditionSwitch = () => Siblings.show(<EditionSwitch />, { backgroundColor: 'transparent' });
+
+const styles = StyleSheet.create({
+  panel: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Theme.background },
+  icon: { width: 64, height: 64 },
+  promise: { marginTop: 24, marginBottom: 40, fontSize: 16, lineHeight: 28, textAlign: 'center', color: Theme.common.fontColor },
+  button: { width: 240, height: 48, marginBottom: 14, alignItems: 'center', justifyContent: 'center', borderRadius: 24 },
+  switch: { fontSize: 16, fontWeight: 'bold', color: '#191a1d' },
+  cancel: { borderWidth: 1, borderColor: '#47494e' },
+  cancelText: { fontSize: 16, color: Theme.common.fontColor },
+  tip: { marginTop: 10, fontSize: 12, color: Theme.common.fontColorLight },
+});

@@ -1,0 +1,51 @@
+import type { SocialAccount } from '@/models/records';
+
+import { mobilesOf } from './friends/phoneNumbers';
+import { countText } from './home/countText';
+import { barOpacity } from './home/HomeBar';
+import { searchHistory } from './search/searchHistory';
+import { namedAccounts } from './socialAccounts';
+
+test.each([
+  [9_999, '9999', ''],
+  [10_000, '1.0', '万'],
+  [99_999_999, '10000.0', '万'],
+  [150_000_000, '1.5', '亿'],
+])('%d people are shown as %s%s', (count, figures, unit) => expect(countText(count)).toEqual([figures, unit]));
+
+test.each([[20, 0], [60, 0.4], [90, 0.6], [180, 1]])('scrolled by %d points, %d of the bar shows', (offset, opacity) =>
+  expect(barOpacity(offset)).toBe(opacity));
+
+test.each([
+  ['+86 138-0000-0001', '13800000001'],
+  ['+86（0）13800000001', '13800000001'],
+  ['(0571) 8888 6666', undefined],
+  ['13800000001(家)', undefined],
+  ['1380000000.', undefined],
+  ['138\t00000001', undefined],
+])('the number %j of an address book is the account %s', (number, mobile) => expect(mobilesOf([number])[0]).toBe(mobile));
+
+test('of several accounts at one place the last that has a name is shown', () => {
+  const account = (type: SocialAccount['type'], name: string, digital_id = '') => ({ id: 1, type, account: name, digital_id, is_show: true });
+  const list = [account('sina', '秋'), account('wechat', '一'), account('wechat', '二', 'er'), account('wechat', ''), account('kwai', '')];
+  expect(namedAccounts(list).map(({ account: name, line }) => [name, line])).toEqual([['二', '微信号: er'], ['秋', '']]);
+});
+
+describe('what was searched for', () => {
+  test('is kept once, the newest first, without the signs of a topic, for each kind of search', async () => {
+    for (const words of ['一', '二', '三', '四', '五', '六', '七', '八', '九', '十', '#十一#', ' # ', '三']) {
+      await searchHistory.add('', words);
+    }
+    await searchHistory.add('zhonghua', '国风');
+    expect(await searchHistory.read('')).toEqual(['三', '十一', '十', '九', '八', '七', '六', '五', '四', '二']);
+    expect(await searchHistory.remove('zhonghua', '国风')).toEqual([]);
+  });
+
+  test('begins anew when it can no longer be read', async () => {
+    const { keyValue } = jest.requireActual('@/platform/keyValue');
+    await keyValue.setItem('common-search-history', '[oops');
+    expect(await searchHistory.read('')).toEqual([]);
+    await searchHistory.add('', '月');
+    expect(await searchHistory.read('')).toEqual(['月']);
+  });
+});
