@@ -39,6 +39,7 @@ interface Props {
   isShown: boolean;
   /** Where the viewer is. */
   currentLocation?: GeoPoint;
+  onAuthor: () => void;
   onComments: (worksId: number) => void;
   onDescription: (worksId: number) => void;
   /** The feed stays at this page. */
@@ -58,7 +59,8 @@ export function VideoPage(props: Props) {
 
 const showUser = (user?: UserRecord) => new Navigator().push('userIndex', { _user: user, newView: true });
 
-function WorksPage({ works, isShown, currentLocation, onComments, onDescription, onHold }: Props & { works: WorksRecord }) {
+function WorksPage(props: Props & { works: WorksRecord }) {
+  const { works, isShown, currentLocation, onAuthor, onComments, onDescription, onHold } = props;
   const { id } = works;
   /** Only the picture, without words around it. */
   const [isPure, setPure] = useState(false);
@@ -93,8 +95,8 @@ function WorksPage({ works, isShown, currentLocation, onComments, onDescription,
       {!isPure && (
         <>
           <Image source={shade} resizeMode="stretch" style={styles.shade} />
-          <Words works={works} isPlaying={isPlaying} currentLocation={currentLocation} onDescription={() => onDescription(id)} />
-          {works.user && <Actions works={works} onComments={() => onComments(id)} onAnimatedLike={showHearts} />}
+          <Words {...{ works, isPlaying, currentLocation, onAuthor }} onDescription={() => onDescription(id)} />
+          {works.user && <Actions {...{ works, onAuthor }} onComments={() => onComments(id)} onAnimatedLike={showHearts} />}
         </>
       )}
       {hasHearts && <AnimatedHearts onAnimatedLike={showHearts} />}
@@ -115,10 +117,11 @@ interface WordsProps {
   works: WorksRecord;
   isPlaying: boolean;
   currentLocation?: GeoPoint;
+  onAuthor: () => void;
   onDescription: () => void;
 }
 
-function Words({ works, isPlaying, currentLocation, onDescription }: WordsProps) {
+function Words({ works, isPlaying, currentLocation, onAuthor, onDescription }: WordsProps) {
   const { id, user, forwardWorks, description, tags = [], status, city, address, original = 0, longitude, latitude } = works;
   const isOwn = useUserId() === user?.user_id;
   const music = useMusic(works);
@@ -130,7 +133,7 @@ function Words({ works, isPlaying, currentLocation, onDescription }: WordsProps)
       <MakeSameButton item={works} index={0} />
       {user && (
         <View style={styles.row}>
-          <Touchable onPress={() => showUser(user)}>
+          <Touchable onPress={onAuthor}>
             <Text style={styles.username}>@{shorten(user.username)}</Text>
           </Touchable>
           <FollowButton followUser={user} containerStyle={styles.follow} textStyle={styles.followText} />
@@ -179,17 +182,18 @@ function Words({ works, isPlaying, currentLocation, onDescription }: WordsProps)
 
 interface ActionsProps {
   works: WorksRecord;
+  onAuthor: () => void;
   onComments: () => void;
   onAnimatedLike: (isShown: boolean) => void;
 }
 
-function Actions({ works, onComments, onAnimatedLike }: ActionsProps) {
+function Actions({ works, onAuthor, onComments, onAnimatedLike }: ActionsProps) {
   const { id: worksId, user } = works;
   const isOwn = useUserId() === user!.user_id;
   const look = { worksId, containerStyle: styles.action, textStyle: styles.count, iconStyle: styles.icon, resizeMode: 'contain' } as const;
   return (
     <View style={styles.actions}>
-      <UserAvatar user={user} width={46} vIconSize={10} style={styles.avatar} avatarStyle={styles.ring} />
+      <UserAvatar user={user} width={46} vIconSize={10} style={styles.avatar} avatarStyle={styles.ring} showUserIndex={onAuthor} />
       {works.public && (
         <>
           <LikeButton {...look} icon={heartOff} activeIcon={heartOn} onAnimatedLike={onAnimatedLike} />

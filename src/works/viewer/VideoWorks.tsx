@@ -7,10 +7,13 @@ import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { WorksRecord } from '@/models/records';
+import { useWorks } from '@/models/useRecords';
 import { Config } from '@/services/Config';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
+import UserHome from '@/users/home/UserHome';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { usePagedList } from '@/widgets/usePagedList';
 
@@ -50,6 +53,9 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   useDeletedWorks(loader.remove);
   const [page, setPage] = useState(0);
   const [canSwipe, setCanSwipe] = useState(true);
+  /** The author's page, beside the feed. */
+  const aside = useRef<PagerHandle>(null);
+  const [isAside, setAside] = useState(false);
   /** The open one, and what is behind a closed one: its lists stay as they were. */
   const [sheet, setSheet] = useState<Sheet>();
   const [isSheetOpen, setSheetOpen] = useState(false);
@@ -73,26 +79,30 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   return (
     <BasePage navBarHidden statusBarStyle="light">
       <View style={styles.page}>
-        <VerticalPages
-          ids={ids}
-          canSwipe={canSwipe}
-          onPageChange={turn}
-          draw={(id) => (
-            <VideoPage
-              worksId={id}
-              isShown={id === shownId && id === ids[page]}
-              currentLocation={params.currentLocation}
-              onComments={open('comments')}
-              onDescription={open('description')}
-              onHold={(isHeld) => setCanSwipe(!isHeld)}
-            />
-          )}
-        />
+        <Pager ref={aside} canSwipe={canSwipe} style={styles.pager} onPageChange={(to) => setAside(to === 1)}>
+          <VerticalPages
+            ids={ids}
+            canSwipe={canSwipe}
+            onPageChange={turn}
+            draw={(id) => (
+              <VideoPage
+                worksId={id}
+                isShown={id === shownId && id === ids[page]}
+                currentLocation={params.currentLocation}
+                onAuthor={() => aside.current?.turnTo(1)}
+                onComments={open('comments')}
+                onDescription={open('description')}
+                onHold={(isHeld) => setCanSwipe(!isHeld)}
+              />
+            )}
+          />
+          <AuthorPage worksId={ids[page]} isShown={isAside} />
+        </Pager>
         <View style={styles.head}>
           <Touchable aria-label="返回" style={styles.back} onPress={() => navigator.pop()}>
             <Icons.Ionicons name="ios-arrow-back" size={30} color="#fffffe" />
           </Touchable>
-          {page === 0 && <Text style={styles.subject}>{subject}</Text>}
+          {page === 0 && !isAside && <Text style={styles.subject}>{subject}</Text>}
         </View>
         {sheet?.name === 'comments' && (
           <CommentSheet key={sheet.worksId} worksId={sheet.worksId} isOpen={isSheetOpen} onClose={close} />
@@ -101,6 +111,14 @@ export function VideoWorks({ item, subject, ...params }: Props) {
       </View>
     </BasePage>
   );
+}
+
+/** Who watches a video for a while may want to see more of its author: that page is then ready. */
+function AuthorPage({ worksId, isShown }: { worksId?: number; isShown: boolean }) {
+  const user = useWorks(worksId ?? 0)?.user;
+  const watchedId = useLate(worksId, 1500);
+  if (!user || !(isShown || watchedId === worksId)) return <View style={styles.page} />;
+  return <UserHome key={user.user_id} _user={user} fullScreenMode />;
 }
 
 /** Says once what the fingers can do here. */
@@ -122,6 +140,7 @@ function useHint() {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000001', overflow: 'hidden' },
+  pager: { flex: 1 },
   head: { position: 'absolute', top: Screen.statusBarHeight + 4, left: 0, flexDirection: 'row', alignItems: 'center' },
   back: { paddingHorizontal: 14, paddingVertical: 6 },
   subject: { fontSize: 17, fontWeight: 'bold', color: '#fffffe', textShadowColor: '#00000080', textShadowRadius: 3 },
