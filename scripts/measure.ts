@@ -7,6 +7,7 @@ import { measureFirstPage } from './measure/firstPage';
 import { measureList } from './measure/list';
 import { measureService } from './measure/service';
 import { median } from './measure/median';
+import { measureViewer } from './measure/viewer';
 
 const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
 const milliseconds = (time: number) => `${time.toFixed(time < 20 ? 1 : 0)} ms`;
@@ -36,6 +37,10 @@ async function measure() {
     const list = await measureList(app);
     note('1,000 works scrolled: the longest frame', milliseconds(list.longestFrame), '50 ms');
     note('… memory after 100 and after all', `${megabytes(list.memoryAtFirst)}, ${megabytes(list.memory)}`, 'level');
+
+    const viewer = await measureViewer(app);
+    note('200 works leafed through: the longest frame', milliseconds(viewer.longestFrame), '50 ms');
+    note('… memory after 20 and after all', `${megabytes(viewer.memoryAtFirst)}, ${megabytes(viewer.memory)}`, 'level');
     console.table(figures);
   } finally {
     await app.close();

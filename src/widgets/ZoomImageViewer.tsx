@@ -4,6 +4,7 @@ import { Animated, StyleSheet } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
+import { Tools } from '@/services/Tools';
 
 import { ActionSheet, type ActionSheetHandle } from './ActionSheet';
 import { Pager, type PagerHandle } from './Pager';
@@ -23,6 +24,8 @@ interface Props extends PictureSize {
   /** False takes the menu of a long press away. */
   enableDownload?: boolean;
   allowShare?: boolean;
+  /** What a long press is answered without the menu. */
+  refusal?: string;
   isNFT?: boolean;
   /** A tap on a picture. */
   onCancel: () => void;
@@ -35,7 +38,7 @@ const others = (all: SizedPicture[], { url }: SizedPicture) => all.filter((pictu
 
 /** Pictures side by side, to be enlarged, saved and shared. */
 export function ZoomImageViewer(props: Props) {
-  const { imageUrls, index = 0, enableDownload = true, allowShare, isNFT, onCancel, onChange } = props;
+  const { imageUrls, index = 0, enableDownload = true, allowShare, refusal, isNFT, onCancel, onChange } = props;
   const frame = { width: props.width, height: props.height };
   const [shown, setShown] = useState(index);
   const [saves, setSaves] = useState<SizedPicture[]>([]);
@@ -59,6 +62,7 @@ export function ZoomImageViewer(props: Props) {
     menu.current?.toggleActionSheet('show', allowShare ? [sharing, saving] : [saving]);
   }
 
+  const refuse = refusal ? () => Tools.toast(refusal) : undefined;
   return (
     <Animated.View style={[frame, styles.viewer, { opacity: useFadeIn() }, useBlackGround(hasLoaded)]}>
       <Pager ref={pager} startPage={index} width={frame.width} style={frame} canSwipe={letsPagerScroll} onPageChange={turn}>
@@ -70,7 +74,7 @@ export function ZoomImageViewer(props: Props) {
             isShown={page === shown}
             pages={pages}
             onPress={onCancel}
-            onLongPress={enableDownload ? openMenu : undefined}
+            onLongPress={enableDownload ? openMenu : refuse}
             onLoadEnd={() => setLoaded(true)}
           />
         ))}

@@ -5,7 +5,7 @@ import { featured, hot, latest, listCategories } from './categories';
 import { type Feature, on, Refusal, type RequestData, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { feedLimits, page, text, whole } from '../../input';
+import { degrees, feedLimits, page, text, whole } from '../../input';
 import { matching } from '../../search';
 import { eventRow, readPromotion, topRows } from '../feed/insertedRows';
 import { tellFollowers } from '../push/notices';
@@ -24,6 +24,7 @@ const allOf = 'SYSTEMTAG-';
 
 /** What a search asks for: a category, a tag, or words anywhere in a work. */
 function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection {
+  if (data.type === 'nearby') return nearby(data);
   const tag = text(data.tags).replaceAll('#', '').trim();
   if (tag === hot || tag === '') return { order: 'w.heat DESC, w.id DESC' };
   if (tag === latest) return {};
@@ -36,6 +37,19 @@ function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection 
     where: 'worksText MATCH @words',
     order: 'worksText.rowid DESC',
     values: { words: matching(tag) },
+  };
+}
+
+/** In degrees; beyond it nothing is nearby. */
+const reach = 1;
+
+function nearby({ geolocation }: RequestData): Selection {
+  const values = { latitude: degrees(geolocation?.latitude, 90), longitude: degrees(geolocation?.longitude, 180), reach };
+  return {
+    where: `w.latitude BETWEEN @latitude - @reach AND @latitude + @reach
+      AND w.longitude BETWEEN @longitude - @reach AND @longitude + @reach`,
+    order: 'pow(w.latitude - @latitude, 2) + pow((w.longitude - @longitude) * cos(radians(@latitude)), 2), w.id DESC',
+    values,
   };
 }
 

@@ -176,4 +176,5 @@ export const tables: Feature['tables'] = [
   feeds + tagCounts + texts + textIndex('tags', 'name'),
   images + releasesFiles('works'),
   noteFiles,
+  'CREATE INDEX worksByPlace ON works (latitude, longitude) WHERE isPublic = 1 AND latitude IS NOT NULL',
 ];

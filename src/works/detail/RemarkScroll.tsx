@@ -24,6 +24,8 @@ interface Props {
   /** Opens on this list, with its title at the top. */
   initial?: number;
   canSwipe?: boolean;
+  /** The lists come when the work is looked at: leafing past it costs less without them. */
+  hasLists?: boolean;
   /** The list in view, and whether it has come up far enough for somebody to write. */
   onView?: (view: { segment: number; isInSight: boolean }) => void;
   /** The work itself. */
@@ -37,7 +39,7 @@ const NEAR = 200;
  * A work, and below it its comments and likes, side by side. All scrolls together, and the titles of the two
  * lists stay at the top. The lists are as high as the one in view.
  */
-export function RemarkScroll({ ref, worksId, remarks, initial, canSwipe, onView, children }: Props) {
+export function RemarkScroll({ ref, worksId, remarks, initial, canSwipe, hasLists = true, onView, children }: Props) {
   const scroll = useRef<ScrollView>(null);
   const pager = useRef<PagerHandle>(null);
   const [segment, setSegment] = useState(initial ?? 0);
@@ -95,10 +97,11 @@ export function RemarkScroll({ ref, worksId, remarks, initial, canSwipe, onView,
     >
       <View onLayout={({ nativeEvent }) => place(nativeEvent.layout.height)}>{children}</View>
       {remarks && <RemarkSegments worksId={worksId} segment={segment} onChoose={showRemarks} />}
-      {remarks && (
+      {remarks && !hasLists && <View style={[styles.lists, { height: leastHeight }]} />}
+      {remarks && hasLists && (
         <Pager
           ref={pager}
-          startPage={initial}
+          startPage={segment}
           canSwipe={canSwipe}
           style={[styles.lists, { height: Math.max(heights[segment], leastHeight) }]}
           onPageChange={turn}

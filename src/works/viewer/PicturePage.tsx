@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { memo, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -42,14 +42,14 @@ interface Props {
   /** The page has come to rest in front of the viewer. Only then are comments fetched. */
   isShown: boolean;
   /** While somebody writes, the pages stay where they are. */
-  onWriting: (isWriting: boolean) => void;
+  setCanLeaf: (canLeaf: boolean) => void;
 }
 
 /** One work with pictures, as large as the screen. */
-export function PicturePage(props: Props) {
+export const PicturePage = memo(function PicturePage(props: Props) {
   const works = useWorks(props.worksId);
   return works ? <WorksPage {...props} works={works} /> : <DeletedPage />;
-}
+});
 
 export const DeletedPage = () => (
   <BasePage>
@@ -59,7 +59,7 @@ export const DeletedPage = () => (
 
 const showUser = (user?: UserRecord) => new Navigator().push('userIndex', { _user: user, newView: true });
 
-function WorksPage({ works, isShown, onWriting }: Props & { works: WorksRecord }) {
+function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord }) {
   const { id, user } = works;
   const comments = useComments(id, isShown);
   const likes = useLikes(id, isShown);
@@ -79,7 +79,7 @@ function WorksPage({ works, isShown, onWriting }: Props & { works: WorksRecord }
 
   const write = (isOn: boolean) => {
     setWantsToWrite(isOn);
-    onWriting(isOn);
+    setCanLeaf(!isOn);
   };
   const isWriting = isShown && (wantsToWrite || comments.answered !== undefined);
   const share = () => void shareWorks(works, { currentImageIndex: pictureIndex });
@@ -93,7 +93,7 @@ function WorksPage({ works, isShown, onWriting }: Props & { works: WorksRecord }
       statusBarStyle="default"
     >
       <View style={styles.body}>
-        <RemarkScroll ref={scroll} worksId={id} remarks={{ comments, likes }} canSwipe={false}>
+        <RemarkScroll ref={scroll} worksId={id} remarks={{ comments, likes }} canSwipe={false} hasLists={isShown}>
           <PagePictures
             works={works}
             isShown={isShown}

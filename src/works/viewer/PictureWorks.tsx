@@ -21,7 +21,7 @@ export function PictureWorks({ item, ...params }: ListParams & { item: WorksReco
   const { list, loader } = usePagedList(source.fetchPage);
   useDeletedWorks(loader.remove);
   const [page, setPage] = useState(0);
-  const [canSwipe, setCanSwipe] = useState(true);
+  const [canLeaf, setCanLeaf] = useState(true);
 
   const works = list.page > 0 ? list.items : [{ id: item.id }];
   const seenId = useLate(works[page]?.id, GLANCE);
@@ -31,9 +31,9 @@ export function PictureWorks({ item, ...params }: ListParams & { item: WorksReco
   }
   if (works.length === 0) return <DeletedPage />;
   return (
-    <Pager style={{ flex: 1 }} canSwipe={canSwipe} onPageChange={turn}>
+    <Pager style={{ flex: 1 }} canSwipe={canLeaf} onPageChange={turn}>
       {works.map(({ id }, place) => (
-        <PicturePage key={id} worksId={id} isShown={place === page && id === seenId} onWriting={(isOn) => setCanSwipe(!isOn)} />
+        <PicturePage key={id} worksId={id} isShown={place === page && id === seenId} setCanLeaf={setCanLeaf} />
       ))}
     </Pager>
   );

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Image, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useFocus } from '@/kit/screenHooks';
@@ -21,7 +21,6 @@ import heartOff from '~assets/images/heart2_off.png';
 import heartOn from '~assets/images/heart2_on.png';
 import speech from '~assets/images/message_square.png';
 import arrow from '~assets/images/share4.png';
-import shade from '~assets/images/video_shade.png';
 
 import { AnimatedHearts } from '../card/AnimatedHearts';
 import { CommentCountButton, LikeButton, ShareCountButton } from '../card/countButtons';
@@ -32,7 +31,9 @@ import { DistanceText, ViewsText } from '../card/worksTexts';
 import { useMusic } from '../music/useMusic';
 import { MusicPill } from '../music/WorksMusic';
 import { shareWorks } from '../share/shareWorks';
+import { FeedPictures } from './FeedPictures';
 import { FeedVideo } from './FeedVideo';
+import { Shade } from './Shade';
 
 interface Props {
   worksId: number;
@@ -62,6 +63,7 @@ const showUser = (user?: UserRecord) => new Navigator().push('userIndex', { _use
 function WorksPage(props: Props & { works: WorksRecord }) {
   const { works, isShown, currentLocation, onAuthor, onComments, onDescription, onHold } = props;
   const { id } = works;
+  const [first] = works.images!;
   /** Only the picture, without words around it. */
   const [isPure, setPure] = useState(false);
   const [hasHearts, showHearts] = useState(false);
@@ -91,10 +93,14 @@ function WorksPage(props: Props & { works: WorksRecord }) {
   }
   return (
     <View style={styles.page}>
-      <FeedVideo video={works.images![0]} isShown={isPlaying} onDoublePress={like} onLongPress={togglePure} onSlide={onHold} />
+      {first.video ? (
+        <FeedVideo video={first} isShown={isPlaying} onDoublePress={like} onLongPress={togglePure} onSlide={onHold} />
+      ) : (
+        <FeedPictures works={works} isPure={isPure} onPure={togglePure} onDoublePress={like} />
+      )}
       {!isPure && (
         <>
-          <Image source={shade} resizeMode="stretch" style={styles.shade} />
+          {first.video && <Shade />}
           <Words {...{ works, isPlaying, currentLocation, onAuthor }} onDescription={() => onDescription(id)} />
           {works.user && <Actions {...{ works, onAuthor }} onComments={() => onComments(id)} onAnimatedLike={showHearts} />}
         </>
@@ -216,7 +222,6 @@ const outline = { textShadowColor: '#00000090', textShadowOffset: { width: 0, he
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000001' },
   missing: { marginTop: Screen.height / 2 - 20, textAlign: 'center', fontSize: 15, color: '#fffffea0' },
-  shade: { position: 'absolute', left: 0, right: 0, bottom: 0, width: '100%', height: 420, pointerEvents: 'none' },
   words: { position: 'absolute', left: 15, bottom: 70, width: Screen.width - 100, alignItems: 'flex-start' },
   row: { flexDirection: 'row', alignItems: 'center', marginBottom: 8 },
   username: { ...outline, fontSize: 17, fontWeight: 'bold', color: '#fffffe' },

@@ -1,0 +1,99 @@
+import type { Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import { supplyAlbum } from './album';
+import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
+
+/** Ids of sample people. */
+const [reader, author, friend] = [2, 5, 4];
+
+let app: OpenApp;
+let readers: Page;
+let authors: Page;
+
+beforeAll(async () => {
+  app = await openApp();
+  const worksId = app.service.db
+    .prepare(
+      `SELECT id FROM works WHERE userId = ? AND isPublic = 1 AND comments > 0 AND hasVideo = 0
+         AND id NOT IN (SELECT worksId FROM worksLikes WHERE userId = ?)`,
+    )
+    .pluck()
+    .get(author, reader) as number;
+  // Both look at the same page.
+  [readers, authors] = await Promise.all(
+    [reader, author].map((person) => app.openAs(person, 'worksDetail', { worksId, initial: 'comments' })),
+  );
+});
+afterAll(() => app?.close());
+
+const field = (page: Page) => page.locator('textarea');
+const text = (page: Page, words: string) => page.getByText(words, { exact: true });
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const total = async (page: Page, name: string) =>
+  Number((await page.getByRole('tab', { name: new RegExp(`^${name} \\d`) }).textContent())!.replace(/\D/g, ''));
+
+test('a comment that mentions somebody arrives at the open page of the author, whose answer comes back', async () => {
+  const { username } = app.service.person(friend)!;
+  const before = await total(authors, '评论');
+  await field(readers).click();
+  await readers.keyboard.type('快来看@');
+  await readers.getByPlaceholder('搜索昵称').fill(username);
+  await readers.keyboard.press('Enter');
+  await untilStill(readers);
+  await text(readers, username).last().click();
+  await readers.waitForFunction((name) => document.querySelector('textarea')?.value.includes(`@${name}`), username);
+  await untilStill(readers);
+  await field(readers).pressSequentially('这里的云');
+  await text(readers, '发送').click();
+
+  const comment = authors.getByText(/快来看.*这里的云/);
+  await comment.waitFor();
+  expect(await comment.textContent()).toContain(`@${username} `);
+  await authors.getByRole('tab', { name: `评论 ${before + 1}` }).waitFor();
+
+  await button(authors, '回复').first().click();
+  await authors.getByPlaceholder(`回复${app.service.person(reader)!.username}`).fill('谢谢你来');
+  await text(authors, '发送').click();
+  await text(readers, '谢谢你来').waitFor();
+});
+
+test('a like of the work arrives, and one of a comment counts', async () => {
+  const before = await total(authors, '赞');
+  await button(readers, /^点赞 /).click();
+  for (const page of [readers, authors]) await page.getByRole('tab', { name: `赞 ${before + 1}` }).waitFor();
+
+  const heart = readers.getByRole('button', { name: /^赞这条评论/ }).first();
+  await heart.click();
+  await readers.waitForFunction((element) => element?.textContent === '1', await heart.elementHandle());
+});
+
+test('pictures arrive, and a deleted comment goes with its thread', async () => {
+  const picture = await sharp({ create: { width: 400, height: 200, channels: 3, background: '#375bf5' } }).jpeg().toBuffer();
+  await supplyAlbum(readers.context(), [picture, picture]);
+  await readers.getByRole('tab', { name: /^评论 / }).click();
+  await untilStill(readers);
+  const pictures = authors.getByRole('button', { name: '查看图片' });
+  const before = await pictures.count();
+  await button(readers, '添加图片').click();
+  await text(readers, '照片').click();
+  for (const name of ['照片0', '照片1']) await readers.getByRole('checkbox', { name: `选择${name}.jpg` }).click();
+  await text(readers, '发送').click();
+  await pictures.nth(before + 1).waitFor();
+
+  const deletions = button(readers, '删除');
+  await deletions.last().click();
+  await text(readers, '确定').click();
+  await text(readers, '谢谢你来').waitFor({ state: 'detached' });
+  expect(await deletions.count()).toBe(1);
+});
+
+test('what was typed stands in the field again after a look at the picture', async () => {
+  await field(readers).fill('还没写完');
+  await readers.mouse.move(200, 400);
+  await readers.mouse.wheel(0, -3000);
+  await field(readers).waitFor({ state: 'detached' });
+  await readers.mouse.wheel(0, 3000);
+  await readers.waitForFunction(() => document.querySelector('textarea')?.value === '还没写完');
+});

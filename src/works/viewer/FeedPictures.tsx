@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { WorksRecord } from '@/models/records';
+import { useUserId } from '@/models/useRecords';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Pager } from '@/widgets/Pager';
+import { ZoomImageViewer } from '@/widgets/ZoomImageViewer';
+
+import { thumbnail } from '../card/thumbnail';
+import { Shade } from './Shade';
+
+interface Props {
+  works: WorksRecord;
+  /** Without words around them the pictures can be enlarged, shared and saved. */
+  isPure: boolean;
+  onPure: () => void;
+  onDoublePress: () => void;
+}
+
+/** The pictures of a work that stands among videos. */
+export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
+  const { images = [], allowShare, isNFT, user } = works;
+  const isOwn = useUserId() === user?.user_id;
+  const [index, setIndex] = useState(0);
+  const frame = { width: Screen.width, height: Screen.getHeight() };
+  if (isPure) {
+    const canShare = allowShare === true || isOwn;
+    return (
+      <ZoomImageViewer
+        {...frame}
+        imageUrls={images.map(({ image, width, height }) => ({ url: image, width, height }))}
+        index={index}
+        enableDownload={canShare}
+        allowShare={canShare}
+        refusal="该作品发布者设置了不允许分享下载"
+        isNFT={isNFT}
+        onChange={setIndex}
+        onCancel={onPure}
+      />
+    );
+  }
+  return (
+    <View style={frame}>
+      <Pager startPage={index} canSwipe={images.length > 1} style={frame} onPageChange={setIndex}>
+        {images.map((picture, page) => (
+          <Touchable key={page} aria-label="查看图片" onPress={onPure} onDoublePress={onDoublePress}>
+            <Image source={{ uri: picture.mediumThumb ?? picture.image }} resizeMode="contain" style={frame} />
+          </Touchable>
+        ))}
+      </Pager>
+      <Shade />
+      {images.length > 1 && (
+        <>
+          <Text style={styles.counter}>
+            {index + 1}/{images.length}
+          </Text>
+          <View style={styles.row}>
+            {images.map(({ image }, place) => (
+              <Image key={place} source={{ uri: thumbnail(image, 50, 50) }} style={[styles.thumb, place === index && styles.current]} />
+            ))}
+          </View>
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  counter: { position: 'absolute', top: Screen.statusBarHeight + 12, right: 18, fontSize: 15, color: '#fffffe' },
+  row: { position: 'absolute', left: 0, right: 0, bottom: Screen.isIPhoneX ? 30 : 20, flexDirection: 'row', justifyContent: 'center', gap: 6 },
+  thumb: { width: 15, height: 15, borderRadius: 4, opacity: 0.6 },
+  current: { opacity: 1 },
+});

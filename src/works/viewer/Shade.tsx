@@ -1,0 +1,11 @@
+import { Image } from 'react-native';
+
+import { StyleSheet } from '@/theme/StyleSheet';
+import shade from '~assets/images/video_shade.png';
+
+/** Falls on the foot of what a feed shows, so that the words there can be read. */
+export const Shade = () => <Image source={shade} resizeMode="stretch" style={styles.shade} />;
+
+const styles = StyleSheet.create({
+  shade: { position: 'absolute', left: 0, right: 0, bottom: 0, width: '100%', height: 420, pointerEvents: 'none' },
+});

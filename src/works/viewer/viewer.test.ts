@@ -1,0 +1,53 @@
+import { User } from '@/models/User';
+import { Works } from '@/models/Works';
+import { API, ExtraAPI } from '@/services/endpoints';
+import { Screen } from '@/theme/Screen';
+
+import { sizeInBox } from './PagePictures';
+import { type ListParams, type WorksKind, WorksSource } from './WorksSource';
+
+const ask = jest.fn();
+const work = (id: number, fields?: object) => ({ id, ...fields });
+
+beforeEach(() => {
+  globalThis.post = ask.mockReset();
+  globalThis.User = new User();
+  Works.clearWorksList();
+});
+
+async function fetchFirst(params: ListParams, kind: WorksKind = 'image', works: object[] = []) {
+  ask.mockResolvedValueOnce({ works });
+  const page = await new WorksSource(work(1), params, kind).fetchPage(1);
+  return { asked: ask.mock.calls[0] && [ask.mock.calls[0][0].url, ask.mock.calls[0][0].data], page };
+}
+
+test.each<[ListParams, WorksKind, string, object]>([
+  [{ tags: '#月亮#' }, 'image', API.works.search, { type: 'system', tags: '月亮', ignoreIds: [1], worksType: 'image' }],
+  [{ type: 'tags' }, 'video', API.works.search, { type: 'tags', tags: '热门', worksType: 'video' }],
+  [{ systemTags: '中华之美·节气' }, 'image', API.works.searchZhonghua, { systemTags: '中华之美·节气' }],
+  [{ filter: 'follows' }, 'image', API.followWorks, { worksType: 'image' }],
+  [{ filter: 'favorite', type: 'userHome' }, 'video', API.works.favorites, { worksType: 'video' }],
+  [{ type: 'userHome', userId: 7, listType: 2 }, 'image', API.userHome, { user_id: 7, type: 2, worksType: 'image' }],
+  [{ type: 'keywords', tags: '月' }, 'image', ExtraAPI.searchAll, { keywords: '月', worksOnly: true }],
+  [{ type: 'keywords', tags: '月', page: 3 }, 'video', API.works.search, { tags: '月', type: 'keywords', page: 3 }],
+])('a viewer opened with %j goes on with its list of %ss', async (params, kind, url, data) => {
+  const { asked } = await fetchFirst(params, kind);
+  expect(asked).toEqual([url, expect.objectContaining({ page: 1, ...data })]);
+});
+
+test('the tapped work stands first, inserted items are left out, and the works are known by then', async () => {
+  const { page } = await fetchFirst({}, 'image', [work(2), work(9, { type: 'event' }), work(3, { title: '望月' })]);
+  expect(page).toEqual({ items: [{ id: 1 }, { id: 2 }, { id: 3 }], hasMore: true });
+  expect(Works.getWorksItem(3)?.title).toBe('望月');
+  expect((await fetchFirst({ singleMode: true })).page).toEqual({ items: [{ id: 1 }], hasMore: false });
+  expect(ask).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  [1000, 3000, 253.125, 759.375],
+  [900, 1600, 253.125, 450],
+  [3000, 4000, 337.5, 450],
+  [1000, 1000, Screen.width, 450],
+])('a picture of %d × %d stands in its box as %d × %d', (width, height, shownWidth, shownHeight) => {
+  expect(sizeInBox({ image: '', width, height })).toEqual({ width: shownWidth, height: shownHeight });
+});
