@@ -1,19 +1,70 @@
 /** Builds the browser app into `dist`, or into the folder that is named. */
 import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, dirname, join, resolve } from 'node:path';
 
 import { build, type Metafile } from 'esbuild';
 
 import { expo } from '../app.json';
 import { browserBundle } from './browserBundle';
 
-/** The scripts that the first one needs before it can run. */
+/** The files that open one after the other until the user sees the feed. */
+const firstFiles = [
+  'index.ts', 'src/app/Splash.tsx', 'src/navigation/IndexTabs.tsx', 'src/app/HomeTab.tsx', 'src/feed/DiscoverIndex.tsx',
+];
+
+/** Their scripts, the app's own first, and those that they need. */
 function firstScripts({ outputs }: Metafile): string[] {
-  const needed = new Set(Object.keys(outputs).filter((file) => outputs[file].entryPoint === 'index.ts'));
+  const entries = Object.keys(outputs).filter((file) => firstFiles.includes(outputs[file].entryPoint ?? ''));
+  const placeOf = (file: string) => firstFiles.indexOf(outputs[file].entryPoint!);
+  const needed = new Set(entries.sort((one, other) => placeOf(one) - placeOf(other)));
   for (const file of needed) {
     for (const { path, kind } of outputs[file].imports) if (kind === 'import-statement') needed.add(path);
   }
   return [...needed];
+}
+
+/**
+ * The screens share their modules in some hundred small scripts. Those that the first page needs come as one
+ * instead, and each of them only says where its content is now, for the screens that open later.
+ */
+async function joinScripts({ outputs }: Metafile, files: string[]): Promise<string> {
+  const folder = dirname(files[0]);
+  const names = files.map((file) => basename(file));
+  const passOn = (place: number, list: (name: string, joined: string) => string) =>
+    outputs[files[place]].exports.map((name) => list(name, `s${place}_${name}`)).join();
+  const contents = names.map((name, place) => {
+    const members = passOn(place, (own, joined) => `${own} as ${joined}`);
+    return members ? `export { ${members} } from './${name}';` : `import './${name}';`;
+  });
+  const { metafile } = await build({
+    stdin: { contents: contents.join('\n'), resolveDir: folder },
+    outdir: folder,
+    entryNames: 'first-[hash]',
+    bundle: true,
+    minify: true,
+    format: 'esm',
+    legalComments: 'none',
+    metafile: true,
+    logLevel: 'error',
+    plugins: [
+      {
+        name: 'later scripts',
+        setup({ onResolve }) {
+          onResolve({ filter: /^\/app\// }, ({ path, kind }) =>
+            kind === 'dynamic-import' || !names.includes(basename(path))
+              ? { path, external: true }
+              : { path: resolve(folder, basename(path)) },
+          );
+        },
+      },
+    ],
+  });
+  const joined = basename(Object.keys(metafile.outputs)[0]);
+  names.forEach((name, place) => {
+    const members = passOn(place, (own, there) => `${there} as ${own}`);
+    writeFileSync(join(folder, name), `export { ${members} } from './${joined}';\n`);
+  });
+  return `/app/${joined}`;
 }
 
 async function buildApp(folder: string) {
@@ -36,10 +87,8 @@ async function buildApp(folder: string) {
     metafile: true,
   });
 
-  const [first, ...others] = firstScripts(metafile).map((file) => file.slice(file.lastIndexOf('/app/')));
-  const head = ['<link rel="icon" href="/favicon.png">']
-    .concat(others.map((script) => `<link rel="modulepreload" href="${script}">`))
-    .concat(`<script type="module" src="${first}"></script>`);
+  const first = await joinScripts(metafile, firstScripts(metafile));
+  const head = ['<link rel="icon" href="/favicon.png">', `<script type="module" src="${first}"></script>`];
   const page = readFileSync('public/index.html', 'utf8')
     .replace('%WEB_TITLE%', expo.name)
     .replace('</head>', `${head.map((tag) => `  ${tag}\n`).join('')}  </head>`);

@@ -1,6 +1,7 @@
 /** The features of the service. Tables are made and sample content is added in this order. */
 import type { Feature } from '../contracts';
 import { accounts } from './accounts';
+import { artGallery } from './artGallery';
 import { chat } from './chat';
 import { checkIn } from './checkIn';
 import { comments } from './comments';
@@ -46,6 +47,7 @@ export const features: Feature[] = [
   fonts,
   sentences,
   photoLibrary,
+  artGallery,
   media,
   templates,
   checkIn,

@@ -63,9 +63,13 @@ export default function DiscoverIndex() {
       </Touchable>
       <NewMessagesBar />
       <Pager ref={pager} style={styles.pages} startPage={recommend} neighbours={2} onPageChange={setSegment}>
-        <LazyScreen load={loadFollows} screenProps={{ isFocused: isFocused(follows), onNews: showNewWorks }} />
+        <LazyScreen
+          load={loadFollows}
+          isWanted={segment === follows}
+          screenProps={{ isFocused: isFocused(follows), onNews: showNewWorks }}
+        />
         <DiscoverRecommend isFocused={isFocused(recommend)} />
-        <LazyScreen load={loadGallery} screenProps={{ isFocused: isFocused(gallery) }} />
+        <LazyScreen load={loadGallery} isWanted={segment === gallery} screenProps={{ isFocused: isFocused(gallery) }} />
       </Pager>
     </BasePage>
   );

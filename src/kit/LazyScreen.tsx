@@ -13,29 +13,37 @@ const loaded = new Map<Load, ComponentType<any>>();
 interface Props {
   load: Load;
   screenProps: object;
+  /** False: the user doesn't see it yet, and what they do see has the network to itself for a while. */
+  isWanted?: boolean;
 }
 
+/** In milliseconds. */
+const PATIENCE = 3000;
+
 /** A screen whose file comes when it opens. Without a network it offers to try again. */
-export function LazyScreen({ load, screenProps }: Props) {
+export function LazyScreen({ load, screenProps, isWanted = true }: Props) {
   const [Screen, setScreen] = useState(() => loaded.get(load));
   const [hasFailed, setFailed] = useState(false);
 
   useEffect(() => {
     if (Screen || hasFailed) return;
     let hasLeft = false;
-    load().then(
-      (module) => {
-        loaded.set(load, module.default);
-        if (!hasLeft) setScreen(() => module.default);
-      },
-      () => {
-        if (!hasLeft) setFailed(true);
-      },
-    );
+    const start = () =>
+      load().then(
+        (module) => {
+          loaded.set(load, module.default);
+          if (!hasLeft) setScreen(() => module.default);
+        },
+        () => {
+          if (!hasLeft) setFailed(true);
+        },
+      );
+    const later = isWanted ? void start() : setTimeout(start, PATIENCE);
     return () => {
       hasLeft = true;
+      clearTimeout(later ?? undefined);
     };
-  }, [load, Screen, hasFailed]);
+  }, [load, Screen, hasFailed, isWanted]);
 
   if (Screen) return <Screen {...screenProps} />;
   return <View style={styles.ground}>{hasFailed && <Reload onReload={() => setFailed(false)} />}</View>;

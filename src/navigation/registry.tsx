@@ -1,6 +1,6 @@
 /** How a registered screen is loaded and drawn. The registries themselves hold a line for each screen. */
 import { useFocusEffect } from '@react-navigation/native';
-import { type ComponentType, useCallback } from 'react';
+import { type ComponentType, useCallback, useState } from 'react';
 
 import { LazyScreen } from '@/kit/LazyScreen';
 import { navigationHandle, type RouteParams } from '@/services/navigation/NavigationHandle';
@@ -52,14 +52,17 @@ export function sceneOf(registry: Registry) {
   return function Scene({ navigation, route }: SceneProps) {
     const params = route.params ?? {};
     const handle = navigationHandle(navigation);
+    const [wasInFront, setInFront] = useState(false);
     useFocusEffect(
       useCallback(() => {
         NavigationStack.navigator = handle;
+        setInFront(true);
       }, [handle]),
     );
     return (
       <LazyScreen
         load={registry[params.component]}
+        isWanted={wasInFront}
         screenProps={{
           ...params.props,
           ...params,

@@ -140,6 +140,16 @@ export interface FlowEntry {
   tags?: { tag_type: string; title: string; tags: string; parameter?: string }[];
 }
 
+/** A picture of the old masters' gallery. */
+export interface ArtPhoto {
+  id: number | string;
+  img_path: string;
+  width: number;
+  height: number;
+  /** Bytes. */
+  size: number;
+}
+
 /** A place in the ranking by likes. */
 export interface RankEntry {
   user_id: number;
@@ -612,7 +622,9 @@ export function makeExtraEndpoints({ host, eventsHost, msHost, wsHost }: Bases) 
     >(`${msHost}map/search`),
     informationFlow: at<object, { data: FlowEntry[] }>(`${msHost}events/information_flow/list`),
     artPhotos: {
-      search: `${msHost}photos/search`,
+      search: at<Page & { keywords?: string; type?: string }, {
+        data: { photo: ArtPhoto[]; photo_count: number };
+      }>(`${msHost}photos/search`),
       category: `${msHost}photos/get_category_photo`,
       byPid: `${msHost}photos/get_pid_photo`,
       info: `${msHost}photos/get_photo_info`,

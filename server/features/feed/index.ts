@@ -2,11 +2,13 @@
 import { type Feature, on } from '../../contracts';
 import { api, extraApi } from '../../endpoints';
 import { listCovers } from './insertedRows';
+import { addGalleryWorks } from './samples';
 import { likesByDay, rankPeople } from './ranking';
 
 export const feed: Feature = {
   name: 'feed',
   tables: [likesByDay],
+  samples: [addGalleryWorks],
   endpoints: [
     on(extraApi.informationFlow, (_data, call) => ({ data: listCovers(call) })),
     on(api.users.rank, (_data, call) => rankPeople(call)),

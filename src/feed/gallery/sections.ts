@@ -60,8 +60,7 @@ const oldMasters: GallerySection = {
   title: '历代高清文物图片',
   async load() {
     const { data } = await ask(ExtraAPI.artPhotos.search);
-    const photos: { img_path: string; width: number; height: number }[] = data?.photo ?? [];
-    return photos.slice(0, most).map((photo) => {
+    return (data?.photo ?? []).slice(0, most).map((photo) => {
       const { width, height } = photo;
       const thumb = copy(photo.img_path, 'resize,w_200/quality,q_90');
       const item = { ...photo, imageThumb: thumb };

@@ -1,0 +1,52 @@
+import type { RankEntry } from '@/services/endpointTable';
+
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { askAs, signInAs, startFresh } from '../../testCaller';
+
+let running: RunningService;
+/** A Wednesday at noon. */
+let now = new Date(2030, 0, 16, 12).getTime() / 1000;
+
+beforeAll(async () => {
+  running = await startFresh({ now: () => now });
+});
+afterAll(() => running.close());
+
+test('the ranking counts the likes of the day and of the week', async () => {
+  const [author, fan] = [signInAs(running, 5), signInAs(running, 6)];
+  const { db } = running.service;
+  db.exec('DELETE FROM worksLikes');
+  const works = sql<{ id: number }>(db, 'SELECT id FROM works WHERE userId = 5 AND isPublic = 1 LIMIT 3').all();
+  const like = (place: number, type = 'add') => fan.ask(api.worksDigg, { works_id: works[place].id, type });
+  const read = async () => {
+    const { daily, weekly, monthly, currentUserLikes } = await author.ask(api.users.rank);
+    const likes = [daily, weekly, monthly].map((list: RankEntry[]) => list.map((entry) => [entry.user_id, entry.rank, entry.likes]));
+    expect(Object.values(currentUserLikes)).toEqual(likes.map(([own]) => own?.[2] ?? 0));
+    return likes.map(([own]) => own);
+  };
+  expect(await read()).toEqual([undefined, undefined, undefined]);
+
+  const day = 86400;
+  now -= 3 * day;
+  await like(0);
+  now += 2 * day;
+  await like(1);
+  now += day;
+  await like(2);
+  await like(2);
+  expect(await read()).toEqual([[5, 1, 1], [5, 1, 2], [5, 1, 3]]);
+  await like(2, 'remove');
+  expect(await read()).toEqual([undefined, [5, 1, 1], [5, 1, 2]]);
+  expect((await askAs(running)(api.users.rank)).currentUserLikes.weekly).toBe(0);
+});
+
+test('a search for several tags finds works that have them all', async () => {
+  const ask = askAs(running);
+  const search = async (tags: string) => (await ask(api.works.search, { type: 'system', tags })).works.map(({ tags: names }: any) => names);
+  const found = await search('SYSTEMTAG-手机壁纸 AND 城市');
+  expect(found.length).toBeGreaterThan(0);
+  for (const names of found) expect(names).toEqual(expect.arrayContaining(['手机壁纸', '城市']));
+  expect(await search('SYSTEMTAG-手机壁纸 AND 没有的')).toEqual([]);
+});
