@@ -135,8 +135,18 @@ it('makes one work when the app was closed before the answer came', async () => 
   await untilStill(page);
 });
 
-it('keeps the picture when the network fails, also over a reload, and publishes it later', async () => {
+it('keeps the picture and what was written when the network fails, also over a reload, and publishes it later', async () => {
   const before = published().length;
+  await finishPicture();
+  await field('添加标题更容易被推荐哦~').fill('未了');
+  await field('添加正文...').fill('明天再写。');
+  await text('是否公开').click();
+  await untilStill(page);
+  await text('公开').click();
+  await hasLeft('不公开');
+  const back = page.getByRole('button', { name: '返回', exact: true }).last();
+  await back.click();
+  await untilStill(page);
   await finishPicture();
   await page.context().setOffline(true);
   await text('发布').click();
@@ -148,4 +158,5 @@ it('keeps the picture when the network fails, also over a reload, and publishes 
   await text('发布').click();
   await text('继续编辑').waitFor();
   expect(published()).toHaveLength(before + 1);
+  expect(published()[0]).toMatchObject({ title: '未了', description: '明天再写。' });
 });

@@ -51,9 +51,10 @@ function removeDraft({ TemplateData }: EditorStore) {
  * Opens a draft in the editor that it comes from: the working one, or one from the draft box. The working
  * one may be published already, when only the answer was lost: its name lets it take that work's place.
  */
-export async function restoreDraft(draft: WorkingDraft | null, publicationId?: string): Promise<void> {
+export async function restoreDraft(draft: KeptDraft | null, publicationId?: string): Promise<void> {
   if (draft?.version === 'v2') {
-    new Navigator().push('photoEditorIndex', { template: draft, publicationId });
+    const { choices, ...template } = draft;
+    new Navigator().push('photoEditorIndex', { template, publicationId, choices });
   } else if (draft?.template) {
     const { TemplateData, Watermark } = await editorStore.load();
     const params = editorParams(draft, Watermark);

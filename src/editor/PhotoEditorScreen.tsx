@@ -3,11 +3,13 @@ import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Touchable } from '@/kit/Touchable';
+import { useFocus } from '@/kit/screenHooks';
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
 import type { Media } from '@/models/records';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
+import { decide } from '@/templates/drafts';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
@@ -41,14 +43,23 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const toolbar = useRef<EditorToolbar>(null);
   const panelHost = useRef<EditorPanelHost>(null);
 
-  const [music, setMusic] = useState<Media | null>(null);
   const work = usePages(params, navigator);
-  const { pages, currentIndex, canvas, draft, keepChange, showPage, addPages } = work;
+  const { pages, currentIndex, canvas, draft, keepChange, keepDraft, showPage, addPages, publication } = work;
+  const [music, setMusic] = useState(publication.choices.selectedMusic);
+  // It can be changed where the work is described, too.
+  useFocus(() => setMusic(publication.choices.selectedMusic));
+
+  function chooseMusic(selectedMusic: Media | null) {
+    decide(publication, { selectedMusic });
+    setMusic(selectedMusic);
+    keepDraft();
+  }
+
   /** Shows any page, to have its picture taken. */
   const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.template));
   const { makeNFT } = params;
   const { isSaving, progress, next } = usePublishing(
-    { ...work, hiddenCanvas, music, makeNFT },
+    { ...work, hiddenCanvas, makeNFT },
     navigator,
   );
   const askToLeave = useLeaving(draft, navigator);
@@ -79,7 +90,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
 
   const musicSelector = (
     <Touchable accessible={false} style={styles.title} onPress={onBlank}>
-      <MusicSelector navigator={navigator} music={music} onMusicSelected={setMusic} />
+      <MusicSelector navigator={navigator} music={music ?? null} onMusicSelected={chooseMusic} />
     </Touchable>
   );
   const developerBar = isTemplateDeveloper() && (

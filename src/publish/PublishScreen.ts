@@ -8,6 +8,8 @@ import { keyboard } from '@/platform/keyboard';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
+import { decide } from '@/templates/drafts';
+import type { ComingWork } from '@/templates/records';
 import type { MentionInput, WrittenText } from '@/widgets/MentionInput';
 
 import { firstChoices, type Proposals, type PublishChoices, type SaveOption, withSaveOption, withTags } from './choices';
@@ -18,6 +20,8 @@ import { tagHistory } from './tagHistory';
 export interface PublishParams extends Proposals {
   /** Opened to publish, not to finish a picture that may also be saved to the album. */
   startFromPublish?: boolean;
+  /** Of a picture that an editor keeps: what was decided about its work before. */
+  publication?: ComingWork;
 }
 
 interface PublishForm extends PublishChoices {
@@ -37,12 +41,12 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
   protected editor = createRef<MentionInput>();
 
   constructor(props: PublishParams & Props & SceneProps, initialState: State) {
-    super(props, { ...initialState, form: { ...firstChoices(props), historyTags: [], paused: false } });
+    super(props, { ...initialState, form: { ...firstChoices(props), ...props.publication?.choices, historyTags: [], paused: false } });
   }
 
   override componentDidMount() {
     super.componentDidMount();
-    restoreChoices(this.isFromPublish).then(this.change);
+    restoreChoices(this.isFromPublish).then((kept) => this.change({ ...kept, ...this.props.publication?.choices }));
     tagHistory.read().then((historyTags) => this.change({ historyTags }));
   }
 
@@ -53,6 +57,12 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
   protected change = (changed: Partial<PublishForm>) =>
     // The type of the other fields is known to the screen alone.
     this.setState(({ form }) => ({ form: { ...form, ...changed } }) as any);
+
+  /** What an author decides stays with the picture until its work has arrived. */
+  protected decide = (changed: Partial<PublishChoices>) => {
+    this.change(changed);
+    if (this.props.publication) decide(this.props.publication, changed);
+  };
 
   protected keepChoices = () => keepChoices(this.state.form, this.isFromPublish);
 
@@ -67,34 +77,34 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
 
   setSaveOption(saveOption: SaveOption) {
     if (saveOption === 2) Tools.toast('您的内容不会发布到Quillet');
-    this.change(withSaveOption(saveOption, this.state.form.templateOption));
+    this.decide(withSaveOption(saveOption, this.state.form.templateOption));
   }
 
   showOriginalOptions = () =>
     this.showSheet(originalSheet(this.state.form), ([original, share]) =>
-      this.change({ originalOption: original?.value ?? 0, shareOption: share?.value ?? 0 } as Partial<PublishChoices>),
+      this.decide({ originalOption: original?.value ?? 0, shareOption: share?.value ?? 0 } as Partial<PublishChoices>),
     );
 
   showTemplateOptions = () =>
     this.showSheet(templateSheet(this.state.form), ([option]) =>
-      this.change({ templateOption: option?.value } as Partial<PublishChoices>),
+      this.decide({ templateOption: option?.value } as Partial<PublishChoices>),
     );
 
   showPrivacyOptions = () =>
-    this.showSheet(privacySheet(this.state.form), ([option]) => this.change({ isPublic: option?.value === true }));
+    this.showSheet(privacySheet(this.state.form), ([option]) => this.decide({ isPublic: option?.value === true }));
 
   // ---------------------------------------------------------------- tags, mentions, place, music
 
   showTags = () =>
     this.navigator.push('worksPublishTags', { _parent: this, selectedTags: this.state.form.tags });
 
-  setTags = (tags: string[]) => this.change({ tags });
+  setTags = (tags: string[]) => this.decide({ tags });
 
   addTag = (tag: string) => this.setTags(withTags(this.state.form.tags, [tag]));
 
   deleteTag = (tag: string) => this.setTags(this.state.form.tags.filter((each) => each !== tag));
 
-  onDescriptionChangeText = ({ text, mentions }: WrittenText) => this.change({ description: text, mentions });
+  onDescriptionChangeText = ({ text, mentions }: WrittenText) => this.decide({ description: text, mentions });
 
   onMentionTrigger = comingRoutes.has('selectAtUsers')
     ? undefined
@@ -124,7 +134,7 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
 
   private setPlace = ([option]: SelectorResult, place?: PickedLocation) => {
     const isShown = option !== undefined && option.value !== '';
-    this.change(
+    this.decide(
       isShown ? { selectedLocation: option, geolocation: place } : { selectedLocation: null, geolocation: null },
     );
   };
@@ -139,7 +149,8 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
   };
 
   onMusicSelected = (selectedMusic: Media | null) => {
-    this.change({ selectedMusic, paused: !selectedMusic });
+    this.decide({ selectedMusic });
+    this.change({ paused: !selectedMusic });
   };
 
   togglePlay = () => this.change({ paused: !this.state.form.paused });

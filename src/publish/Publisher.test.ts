@@ -121,5 +121,5 @@ test.each([
   for (let press = 0; press < 2; press++) await expect(publisher.saveDraft()).resolves.toBe(true);
   expect(save).toHaveBeenCalledTimes(2);
   const [kept] = save.mock.contexts.slice(-1) as Draft[];
-  expect([kept.preview, JSON.parse(kept.content)]).toEqual(['file:///a.jpg', made]);
+  expect([kept.preview, JSON.parse(kept.content)]).toMatchObject(['file:///a.jpg', made]);
 });

@@ -3,6 +3,7 @@ import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import { Draft } from '@/templates/drafts';
 import { draftEntry } from '@/templates/draftEntry';
+import type { ComingWork } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
@@ -17,9 +18,11 @@ export interface FinishedPicture {
   startFromPhotoEditor?: boolean;
   /** The one picture, with what it was made of. */
   image?: PublishItem;
+  /** Several pages of an editor, which come without what they were made of. */
+  images?: PublishItem[];
   template?: { templateId?: number | string };
-  /** The name that the next try goes under. The editor writes it into the working draft. */
-  publication?: { id: string };
+  /** The editor writes it into the working draft. */
+  publication?: ComingWork;
 }
 
 export interface Outcome {
@@ -36,13 +39,15 @@ type Work = Omit<Publication, 'id' | 'templateId'>;
  * The editor's working draft goes only when the work has arrived.
  */
 export class Publisher {
-  private albumCopy?: Promise<boolean>;
+  /** Addresses of the pictures that the album has. */
+  private inAlbum = new Set<string>();
+  private albumCopies = Promise.resolve(true);
   private isInDraftBox = false;
 
   private readonly publication;
 
   constructor(private readonly finished: FinishedPicture) {
-    this.publication = finished.publication ?? { id: uniqueName() };
+    this.publication = finished.publication ?? { id: uniqueName(), choices: {} };
   }
 
   /** Nothing comes of it when the picture was only to be saved and couldn't be; the user knows why. */
@@ -50,10 +55,10 @@ export class Publisher {
     const { choices, enableNFT } = work;
     const { hasWorksPhoto, template } = this.finished;
     const { saveOption } = choices;
-    const copied = saveOption === 0 ? undefined : this.pictureToCopy(enableNFT);
-    const albumCopy = copied && this.saveCopy(copied.uri);
-    if (albumCopy && saveOption === 2) {
-      if (!(await albumCopy)) return undefined;
+    const copied = saveOption === 0 ? [] : this.picturesToCopy(enableNFT);
+    const albumCopies = copied.length > 0 && this.saveCopies(copied);
+    if (albumCopies && saveOption === 2) {
+      if (!(await albumCopies)) return undefined;
       const isDraftDone = choices.templateOption !== 3 || (await this.saveDraft());
       if (isDraftDone) this.removeWorkingDraft();
       return { saveOption };
@@ -68,27 +73,34 @@ export class Publisher {
       throw failure;
     });
     this.removeWorkingDraft();
+    // The next one made of the picture is another work, to the same music.
+    this.publication.choices = { selectedMusic: choices.selectedMusic };
     if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);
-    return { published, saveOption: (await albumCopy) ? 1 : 0 };
+    return { published, saveOption: (await albumCopies) ? 1 : 0 };
   }
 
-  /** The finished picture, which the album can have as it is. Recorded ones come back from the server. */
-  private pictureToCopy(enableNFT: boolean): PublishItem | undefined {
-    const { hasWorksPhoto, startFromPhotoEditor, image } = this.finished;
-    return (hasWorksPhoto || startFromPhotoEditor) && !enableNFT ? image : undefined;
+  /** The finished pictures, which the album can have as they are. Recorded ones come back from the server. */
+  private picturesToCopy(enableNFT: boolean): PublishItem[] {
+    const { hasWorksPhoto, startFromPhotoEditor, image, images = [] } = this.finished;
+    if (enableNFT || !(hasWorksPhoto || startFromPhotoEditor)) return [];
+    return image ? [image] : images;
   }
 
   /** Whether nothing will be published. */
   isOnlySaved = ({ saveOption }: PublishChoices, enableNFT: boolean) =>
-    saveOption === 2 && this.pictureToCopy(enableNFT) !== undefined;
+    saveOption === 2 && this.picturesToCopy(enableNFT).length > 0;
 
-  /** A second try needs no second copy. */
-  private saveCopy(uri: string): Promise<boolean> {
-    this.albumCopy ??= saveToCameraRoll(uri).then((isSaved) => {
-      if (!isSaved) this.albumCopy = undefined;
-      return isSaved;
+  /** A second try needs no second copies: it waits for the first, and saves what that couldn't. */
+  private saveCopies(pictures: PublishItem[]): Promise<boolean> {
+    this.albumCopies = this.albumCopies.then(async () => {
+      for (const { uri } of pictures) {
+        if (this.inAlbum.has(uri)) continue;
+        if (!(await saveToCameraRoll(uri))) return false;
+        this.inAlbum.add(uri);
+      }
+      return true;
     });
-    return this.albumCopy;
+    return this.albumCopies;
   }
 
   private removeWorkingDraft() {
@@ -101,7 +113,7 @@ export class Publisher {
     if (!made || this.isInDraftBox) return this.isInDraftBox;
     this.isInDraftBox = true;
     try {
-      if (made.version === 'v2') await TemplateData.saveDraftNew(made);
+      if (made.version === 'v2') await TemplateData.saveDraftNew({ ...made, choices: this.publication.choices });
       else await new Draft(draftEntry(made)).save();
       Tools.toast('已保存至“我的”->“草稿箱”');
     } catch (failure) {

@@ -33,8 +33,6 @@ import { fittingTitle } from './title';
 import { TitleField } from './TitleField';
 
 interface Params extends FinishedPicture {
-  /** Several pages of an editor, which come without what they were made of. */
-  images?: PublishItem[];
   isBatch?: boolean;
   /** Begins with the picture's origin to be recorded. */
   makeNFT?: boolean;
@@ -159,6 +157,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
       <View style={styles.description}>
         <MentionInput
           ref={this.editor}
+          initialText={this.props.publication?.choices.description}
           placeholder={'\u3000添加正文...'}
           textStyle={styles.descriptionText}
           style={styles.descriptionField}
@@ -170,10 +169,9 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
     );
   }
 
-  /** A single picture is saved as it is, recorded ones as the server gives them back. */
+  /** Finished pictures are saved as they are, recorded ones as the server gives them back. */
   private get canSaveToAlbum() {
-    const { hasWorksPhoto, startFromPhotoEditor, image } = this.props;
-    return (hasWorksPhoto || startFromPhotoEditor) && (image !== undefined || this.state.enableNFT);
+    return this.props.hasWorksPhoto || this.props.startFromPhotoEditor;
   }
 
   override getView() {
@@ -198,7 +196,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
               onDragStart={() => this.setState({ dragging: true })}
               onDragRelease={(order) => this.setState({ images: order, dragging: false })}
             />
-            <TitleField title={form.title} onChange={(title) => this.change({ title })} />
+            <TitleField title={form.title} onChange={(title) => this.decide({ title })} />
             {this.renderDescription()}
             {isForReaders && tags.length > 0 && <ChosenTags tags={tags} onDelete={this.deleteTag} />}
             <MusicBar

@@ -158,7 +158,7 @@ export const TemplateData = {
    * With `autoSave` the document becomes the working draft, and a failure leaves the one before. Without
    * it goes into the draft box: this settles when it is there, and rejects when it couldn't be written.
    */
-  async saveDraftNew(document: TemplateDocument & { publicationId?: string }, autoSave = false): Promise<void> {
+  async saveDraftNew(document: TemplateDocument & Pick<KeptDraft, 'publicationId' | 'choices'>, autoSave = false): Promise<void> {
     if (autoSave) return workingDraft.write(document).catch(() => undefined);
     await new Draft({
       create_at: Math.floor(Date.now() / 1000),

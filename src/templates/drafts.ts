@@ -3,7 +3,7 @@ import { inTurn } from '@/services/inTurn';
 import { jsonStore } from '@/services/jsonStore';
 
 import { findPictures, keepPictures, removeUnusedPictures } from './keptPictures';
-import type { DraftRecord, KeptDraft } from './records';
+import type { ComingWork, DraftRecord, KeptDraft } from './records';
 
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';
@@ -31,6 +31,16 @@ export const workingDraft = {
     await clearPictures();
   },
 };
+
+/** What its author decides about a work is kept with the picture, if that is kept. */
+export function decide(work: ComingWork, changed: ComingWork['choices']): void {
+  const choices = { ...work.choices, ...changed };
+  work.choices = choices;
+  oneByOne(async () => {
+    const draft = await jsonStore.get<KeptDraft>(workingKey);
+    if (draft) await jsonStore.set(workingKey, { ...draft, choices });
+  }).catch(() => undefined);
+}
 
 /** An entry of the draft box. */
 export class Draft implements DraftRecord {

@@ -6,6 +6,7 @@
  */
 import type { DraftDocument } from '@/editor/document/types';
 import type { FontRecord, SentenceRecord } from '@/models/records';
+import type { PublishChoices } from '@/publish/choices';
 
 /** Text with tags and placeholders, which `markup/` draws. */
 export type TemplateMarkup = string;
@@ -267,8 +268,16 @@ export interface LegacyDraft {
 /** What either editor leaves behind; `version` tells them apart. */
 export type WorkingDraft = DraftDocument | LegacyDraft;
 
-/** In the store the working draft keeps the name that its work is published under. */
-export type KeptDraft = WorkingDraft & { publicationId?: string };
+/** The work that a picture is to become. */
+export interface ComingWork {
+  /** The name that the next try to publish it goes under. */
+  id: string;
+  /** What its author has written and chosen for it so far. */
+  choices: Partial<PublishChoices>;
+}
+
+/** In the store a draft has with it what was decided about its work, and the working one also the work's name. */
+export type KeptDraft = WorkingDraft & { publicationId?: string; choices?: ComingWork['choices'] };
 
 /** An entry of the draft box. */
 export interface DraftRecord {

@@ -11,6 +11,7 @@ import {
   deleteBack,
   type Draft,
   emptyDraft,
+  fromMarkup,
   inOrder,
   insertMention,
   insertText,
@@ -31,6 +32,8 @@ export interface WrittenText {
 interface Props {
   /** What was typed under this name and not sent stands in the field again when it comes back. */
   draftKey?: string;
+  /** What stands in the field at first, with its mentions in markup. */
+  initialText?: string;
   placeholder?: string;
   textStyle: TextStyle;
   /** The field grows with its text up to its `maxHeight`. */
@@ -60,7 +63,7 @@ const SETTLING = 100;
  *     this.editor.current.onSuggestionTap({ id: 42, username: 'Lan' });
  */
 export class MentionInput extends Component<Props, Draft> {
-  override state = unsent.get(this.props.draftKey ?? '') ?? emptyDraft;
+  override state = unsent.get(this.props.draftKey ?? '') ?? fromMarkup(this.props.initialText ?? '');
 
   private field = createRef<MarkedInputHandle>();
   /** The latest one, drawn or not. */

@@ -1,6 +1,6 @@
 /** The pages that the photo editor opens with. */
 import type { SentenceRecord } from '@/models/records';
-import type { TemplateBody } from '@/templates/records';
+import type { ComingWork, TemplateBody } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
 import type { PictureRecord } from '../component';
@@ -26,6 +26,8 @@ export interface PhotoEditorParams {
   makeNFT?: boolean;
   /** Of a draft that was on its way to the server. */
   publicationId?: string;
+  /** Of a draft: what was decided about its work. */
+  choices?: ComingWork['choices'];
 }
 
 export interface Page {

@@ -4,13 +4,14 @@ import { alerts } from '@/platform/alerts';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { toastUnkept } from '@/services/storageFull';
 import { toast } from '@/services/tools/feedback';
+import type { KeptDraft } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
 import { dropEdits, flushEdits } from '../controls/pendingEdits';
 import type { TemplateDocument } from '../document/types';
 
 /** Asks before the editor closes, and keeps or forgets the unfinished work. */
-export function useLeaving(draft: () => TemplateDocument, navigator: Navigator) {
+export function useLeaving(draft: () => TemplateDocument & Pick<KeptDraft, 'choices'>, navigator: Navigator) {
   const isStoring = useRef(false);
   const isDone = useRef(false);
 

@@ -4,6 +4,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import type { PickedImage } from '@/models/pickedPictures';
 import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
+import type { ComingWork } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
 import { CanvasEditor } from '../canvas/CanvasEditor';
@@ -30,7 +31,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   const [pages, setPages] = useState(() => openPages(params));
   const [currentIndex, setCurrentIndex] = useState(0);
   /** Publishing changes the name when the work has arrived. */
-  const [publication] = useState(() => ({ id: params.publicationId ?? uniqueName() }));
+  const [publication] = useState<ComingWork>(() => ({ id: params.publicationId ?? uniqueName(), choices: params.choices ?? {} }));
 
   /** A font that arrives when the editor has closed must not bring the draft back. */
   const isOpen = useRef(false);
@@ -52,8 +53,10 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
 
   const documents = () => pages.map(({ canvas }) => canvas.state.template);
 
-  const keepDraft = (changed = documents(), shown = currentIndex) =>
-    void TemplateData.saveDraftNew({ ...draftOf(changed, shown), publicationId: publication.id }, true);
+  const keepDraft = (changed = documents(), shown = currentIndex) => {
+    const { id: publicationId, choices } = publication;
+    void TemplateData.saveDraftNew({ ...draftOf(changed, shown), publicationId, choices }, true);
+  };
 
   return {
     pages,
@@ -71,7 +74,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     keepDraft,
 
     /** For the draft box. */
-    draft: () => draftOf(documents(), currentIndex),
+    draft: () => ({ ...draftOf(documents(), currentIndex), choices: publication.choices }),
 
     showPage(index: number) {
       flushEdits();

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { Media } from '@/models/records';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { reasonOf } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
+import type { ComingWork } from '@/templates/records';
 
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { TemplateDocument } from '../document/types';
@@ -24,14 +24,13 @@ interface Work {
   documents: () => TemplateDocument[];
   /** Writes the working draft. */
   keepDraft: () => void;
-  music: Media | null;
-  publication: { id: string };
+  publication: ComingWork;
   makeNFT?: boolean;
 }
 
 /** The step from the editor to the publish screen, with finished pictures of all pages. */
 export function usePublishing(
-  { canvas, hiddenCanvas, documents, keepDraft, music, publication, makeNFT }: Work,
+  { canvas, hiddenCanvas, documents, keepDraft, publication, makeNFT }: Work,
   navigator: Navigator,
 ) {
   const [isSaving, setSaving] = useState(false);
@@ -67,7 +66,6 @@ export function usePublishing(
       hasWorksPhoto: true,
       makeNFT,
       ...pictures,
-      music,
       publication,
       template: shown.state.template,
       defaultTags: globalThis.defaultWorksPublishTags,

@@ -1,5 +1,5 @@
 /** A text that is being written, with the people it mentions. Places count UTF-16 units, as fields report them. */
-import { mentionMarkup, mentionName, type MentionRecord } from '@/models/mentionMarkup';
+import { mentionMarkup, mentionName, type MentionRecord, readMentions } from '@/models/mentionMarkup';
 import type { TextRange } from '@/platform/MarkedInput.types';
 import { charactersOf } from '@/services/characters';
 
@@ -104,6 +104,18 @@ export function withoutSent(draft: Draft, sent: string): Draft {
 }
 
 export const inOrder = (mentions: readonly Mention[]) => [...mentions].sort((one, other) => one.start - other.start);
+
+/** A text that was sent or kept, to be written on. */
+export function fromMarkup(markup: string): Draft {
+  let text = '';
+  const mentions: Mention[] = [];
+  for (const piece of readMentions(markup)) {
+    const start = text.length;
+    text += typeof piece === 'string' ? piece : mentionName(piece);
+    if (typeof piece !== 'string') mentions.push({ ...piece, start, end: text.length });
+  }
+  return { text, selection: cursorAt(text.length), mentions };
+}
 
 /** The text as it is sent. */
 export function toMarkup({ text, mentions }: Draft): string {
