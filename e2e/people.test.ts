@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { type OpenApp, openApp } from './openApp';
+import { type OpenApp, openApp, signIn } from './openApp';
 import { untilStill } from './untilStill';
 
 /** Ids of sample people: the reader doesn't follow the author. */
@@ -35,6 +35,18 @@ test('somebody is found by a part of the name and followed, and sees it on their
   await page.getByText('已关注', { exact: true }).waitFor();
 
   for (const view of [page, authorPage]) await fansOn(view).getByText(String(fans + 1), { exact: true }).waitFor();
+});
+
+test('the own page is the next person’s after a sign-in, with nothing of the last one', async () => {
+  const page = await app.openAs(reader);
+  await page.getByRole('tab', { name: '我的', exact: true }).click();
+  await page.getByRole('tab', { name: /^私密/ }).click();
+  await page.getByText('私密', { exact: true }).first().waitFor();
+  await signIn(app, page, author);
+  await introduction(page).waitFor();
+  await page.getByRole('tab', { name: /^作品/, selected: true }).waitFor();
+  expect(await page.getByText('把喜欢的句子写在照片上。').count()).toBe(0);
+  expect(await page.getByText('私密', { exact: true }).count()).toBe(0);
 });
 
 test('a saved name card leads to its owner, and a picture without a code to nobody', async () => {

@@ -4,6 +4,7 @@ import { ActivityIndicator, Image, View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { OptionSheet } from '@/kit/OptionSheet';
+import { Reload } from '@/kit/Reload';
 import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -166,6 +167,8 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
     />
   );
 
+  const { items, request, failure } = paged.list;
+  const isEmpty = items.length === 0;
   const header = () => (
     <>
       <HomeHeader
@@ -184,9 +187,8 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
         }
       />
       <ListTitles info={info} isOwn={isOwn} list={list} onChoose={setList} />
-      {paged.list.items.length === 0 && paged.list.request?.reason === 'load' && (
-        <ActivityIndicator size="large" color={Colors.grey} style={styles.spinner} />
-      )}
+      {isEmpty && request?.reason === 'load' && <ActivityIndicator size="large" color={Colors.grey} style={styles.spinner} />}
+      {isEmpty && !request && failure !== undefined && <Reload onReload={() => void paged.loader.load()} />}
     </>
   );
   return (
@@ -207,7 +209,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
         title={isOwn ? '我的' : user?.username}
         opacity={fade.opacity}
         onBack={isAtIndex || fullScreenMode ? undefined : () => navigator.pop()}
-        onMore={isAtIndex ? undefined : showActions}
+        onMore={isOwn ? undefined : showActions}
       />
     </View>
   );
