@@ -83,13 +83,13 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
         const py = y + 0.5 + tent(chances.b);
         camera.aim(ray, (px / width) * 2 - 1, 1 - (py / height) * 2, wide, chances);
         tracer.follow(ray, light);
-        const most = Math.max(light[0], light[1], light[2]);
         // A ray that grazes an edge may lose its way; one such pixel would spoil the whole print.
-        if (Number.isNaN(most)) light.fill(0);
+        if (!Number.isFinite(light[0] + light[1] + light[2])) light.fill(0);
+        const most = Math.max(light[0], light[1], light[2]);
         const tame = most > brightest ? brightest / most : 1;
         const half = (sample & 1) * 3;
         for (let c = 0; c < 3; c++) {
-          const value = light[c] * tame;
+          const value = Math.max(light[c], 0) * tame;
           sums[half + c] += value;
           sums[6 + c] += value * value;
         }
