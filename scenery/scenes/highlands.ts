@@ -1,8 +1,8 @@
 /** Mountains and valleys of other kinds: terraces, pillars, painted hills, rivers from above. */
 import { airs, mist } from '../light/air';
 import { hex } from '../light/colours';
-import { blend, bumpy, type Material, plain } from '../light/materials';
-import { layers2, layers3, ridges } from '../light/noise';
+import { blend, bumpy, plain } from '../light/materials';
+import { layers2, layers3, noise2, ridges } from '../light/noise';
 import { Random } from '../light/random';
 import { Scene } from '../light/scene';
 import { daylight, evenSky } from '../light/sky';
@@ -12,15 +12,6 @@ import { clouds } from '../things/clouds';
 import { groundMesh, type Ground, upland } from '../things/land';
 import { fir, leafy, plant } from '../things/trees';
 import { water, Waves } from '../things/waves';
-
-/** A hillside cut into level fields, each `step` higher than the next: `field` for these, `dam` for what holds them. */
-const terraced = (slope: Ground, step: number, field: Material, dam: Material): Material => (spot, surface) => {
-  const height = slope(spot.x, spot.z) / step;
-  if (height - Math.floor(height) > 0.9) return dam(spot, surface);
-  spot.nx = spot.nz = 0;
-  spot.ny = 1;
-  field(spot, surface);
-};
 
 /** Stone pillars that the rain has left standing, with flat heads. */
 function pillars(x: number, z: number): number {
@@ -41,34 +32,39 @@ function pillars(x: number, z: number): number {
 
 export const highlands: Shot[] = [
   {
-    name: 'terraces',
-    title: '稻浪层层',
+    name: 'tea-hills',
+    title: '茶山春早',
     tags: '节气 风景 旅行 美食',
-    categories: '田野 四季',
-    shows: '梯田 稻田 夏天 绿色 山',
+    categories: '田野 茶席 四季',
+    shows: '茶园 茶山 春天 绿色 雾',
     mood: '生机',
     width: 1440,
     height: 1080,
     take: (frame) => {
       const random = new Random(6);
-      const { sky, sun } = daylight({ sunHeight: 24, sunBearing: 70, dust: 2.5 });
-      const slope: Ground = (x, z) => 26 - 0.42 * (z + 60) + 22 * layers2(x / 110 + 8, z / 120, 3, 0.34);
-      const step = 3.4;
-      const from: Vector = [0, slope(0, 60) + 26, 60];
-      const rice: Material = ({ x, z }, surface) => {
-        const young = 0.5 + 0.5 * Math.sin(Math.floor(slope(x, z) / step) * 12.9);
-        const tuft = 1 + 0.25 * layers2(x / 0.6, z / 0.6, 2);
-        surface.r = mix(0.1, 0.24, young) * tuft;
-        surface.g = mix(0.2, 0.32, young) * tuft;
-        surface.b = 0.035 * tuft;
+      const { sky, sun } = daylight({ sunHeight: 17, sunBearing: 65, dust: 3 });
+      const slope: Ground = (x, z) => 24 - 0.36 * (z + 60) + 26 * layers2(x / 120 + 8, z / 130, 3, 0.3);
+      const from: Vector = [0, slope(0, 60) + 17, 60];
+      /** Hedges follow the lines of equal height; 0 between them, 1 on their backs. */
+      const hedge = (x: number, z: number) => {
+        const row = slope(x, z) / 0.95 + 0.1 * noise2(x / 3, z / 3);
+        return Math.sqrt(Math.abs(Math.sin(row * Math.PI)));
       };
-      const scene = new Scene().add(groundMesh(slope, { from, near: 15, far: 700, angle: 66, columns: 500, rows: 700 }), terraced(slope, step, rice, plain('#5c5a2c')));
-      plant(scene, [1, 2, 3].map(() => leafy(random, { size: 0.09 })), plain('#33481f', { variety: 0.3 }), slope, { from, near: 60, far: 420, angle: 60, count: 120, size: [6, 12] }, random);
+      const land: Ground = (x, z) => slope(x, z) + 0.95 * hedge(x, z) * smooth(260, 90, from[2] - z);
+      const scene = new Scene().add(groundMesh(land, { from, near: 18, far: 700, angle: 58, columns: 1100, rows: 2200 }), ({ x, z, distance }, surface) => {
+        const back = mix(0.6, hedge(x, z), smooth(330, 120, distance));
+        const tuft = (0.16 + 0.84 * back ** 3) * (1 + 0.5 * noise2(x / 0.16, z / 0.16) * smooth(120, 30, distance) + 0.16 * layers2(x / 12, z / 12, 3));
+        surface.r = 0.13 * tuft;
+        surface.g = 0.23 * tuft;
+        surface.b = 0.035 * tuft;
+        surface.throughG = 0.02;
+      });
+      plant(scene, [1, 2, 3].map(() => leafy(random, { leaves: 8, size: 0.06 })), plain('#33481f', { through: '#4a6020', variety: 0.3 }), slope, { from, near: 90, far: 500, angle: 56, count: 46, size: [6, 11] }, random);
       scene.finish();
       return photograph(frame, {
-        scene, sky, sun, samples: 20, bounces: 2,
-        camera: { from, to: [0, from[1] + 6, 0], angle: 38 },
-        air: mist({ thickness: 0.0014, torn: 0.5, size: 140, far: 3000 }, sky, sun),
+        scene, sky, sun, samples: 22, bounces: 2,
+        camera: { from, to: [0, from[1] - 2, 0], angle: 34 },
+        air: mist({ thickness: 0.0032, torn: 0.5, size: 140, far: 3000 }, sky, sun),
       });
     },
   },

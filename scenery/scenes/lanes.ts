@@ -135,7 +135,7 @@ export const lanes: Shot[] = [
       const { sky } = daylight({ sunHeight: -5, sunBearing: 30, dust: 2 });
       const from: Vector = [0, 15, 24];
       const white = bumpy(plain('#eef1f6'), 0.5, 0.05);
-      const land: Ground = (x, z) => 2 * smooth(-10, -90, z) + 60 * smooth(-90, -330, z) * (0.8 + 0.8 * layers2(x / 90, z / 100, 4));
+      const land: Ground = (x, z) => 2 * smooth(-10, -90, z) + 24 * smooth(-90, -330, z) * (0.8 + 0.8 * layers2(x / 90, z / 100, 4));
       const scene = new Scene().add(groundMesh(land, { from, near: 5, far: 500, angle: 76, columns: 300, rows: 300 }), white);
       const snow = blend(tileRoof, white, ({ v, ownX }) => smooth(0.97, 0.9, v + 0.03 * noise2(ownX * 2, 1)));
       const lamps = [];
@@ -152,7 +152,7 @@ export const lanes: Shot[] = [
       scene.finish();
       return photograph(frame, { scene, sky, lamps, samples: 28, bounces: 2, camera: { from, to: [0, 9.5, 0], angle: 40 }, air: mist({ thickness: 0.005, far: 600 }, sky) });
     },
-    print: { balance: 0.75, glow: 0.12, stops: -0.1, colour: 0.9 },
+    print: { balance: 0.75, glow: 0.12, stops: 0.35, colour: 0.85 },
   },
   {
     name: 'night-alley',

@@ -52,15 +52,15 @@ export const surfaces: Shot[] = [
     take: (frame) => {
       const folds = (u: number, v: number) => {
         const bend = 0.8 * noise2(u * 1.6, v * 1.4) + 0.3 * noise2(u * 3.4 + 4, v * 2.8);
-        return 0.055 * Math.sin((u * 1.5 + v * 0.9 + bend) * 11) * (0.5 + 0.5 * noise2(u * 2 + 8, v * 2)) + 0.05 * noise2(u * 2.4, v * 2);
+        return 0.03 * Math.sin((u * 1.5 + v * 0.7 + bend) * 17) * (0.55 + 0.5 * noise2(u * 2 + 8, v * 2)) + 0.012 * Math.sin((u * 2 - v * 0.4 + bend * 1.3) * 31) + 0.04 * noise2(u * 2.4, v * 2);
       };
       const silk: Material = (spot, surface) => {
         const thread = 1 + 0.03 * Math.sin(spot.ownX * 5000);
         surface.r = 0.42 * thread;
         surface.g = 0.018;
         surface.b = 0.022;
-        surface.shine = 0.09;
-        surface.roughness = 0.42;
+        surface.shine = 0.05;
+        surface.roughness = 0.62;
       };
       const scene = new Scene().add(sheet([-0.7, 0, -0.7], [1.4, 0, 0], [0, 0, 1.4], 700, 700, folds), silk).finish();
       return photograph(frame, { scene, sky: skylight, sun, samples: 22, bounces: 3, camera });
