@@ -10,7 +10,6 @@ import { Thumbnail } from '@/platform/Thumbnail';
 import { Constants } from '@/services/Constants';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
-import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
@@ -23,7 +22,7 @@ import musicNote from '~assets/images/music_icon_circle.png';
 import { AnimatedHearts } from './AnimatedHearts';
 import { LikeButton } from './countButtons';
 import { musicOf } from './musicOf';
-import { thumbnail } from './thumbnail';
+import { tilePicture } from './thumbnail';
 import { GAP, hasAuthorRow, pictureHeight, text, textHeight, textLines, tileText, tileWidth } from './tileLayout';
 import { PrivateMark } from './worksTexts';
 
@@ -77,12 +76,11 @@ interface PartProps {
 function Picture({ works, raised }: { works: WorksRecord; raised: number }) {
   const { status, forwardWorks, images = [] } = works;
   const [{ image, video }] = images;
-  const isWide = Screen.width > 500;
   const isPlainForward = forwardWorks && !works.title && !works.description;
   const corner = { bottom: 7 + raised };
   return (
     <View style={{ height: pictureHeight(works) }}>
-      {image && <Thumbnail uri={thumbnail(image, isWide ? 800 : 400, isWide ? 600 : 300)} />}
+      {image && <Thumbnail uri={tilePicture(image)} />}
       {status === 1 && <Text style={[styles.badge, styles.featured, corner]}>精选</Text>}
       {isPlainForward && <Text style={[styles.badge, styles.forward, corner, status === 1 && styles.second]}>转发</Text>}
       {images.length > 1 && <Text style={[styles.badge, styles.several]}>多图</Text>}

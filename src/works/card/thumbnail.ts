@@ -8,3 +8,8 @@ export function thumbnail(address: string, width: number, animatedWidth: number)
   if (address.includes('.gif')) return `${address}${query}${animatedWidth}`;
   return `${address}${query}${width}${quality}`;
 }
+
+const isWide = Screen.width > 500;
+
+/** What a tile shows of a picture. A larger view has it at once, until its own is there. */
+export const tilePicture = (address: string) => thumbnail(address, isWide ? 800 : 400, isWide ? 600 : 300);

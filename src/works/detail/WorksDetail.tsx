@@ -4,11 +4,13 @@ import { View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
 import type { WorksRecord } from '@/models/records';
 import { useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 
 import { WorksCard } from '../card/WorksCard';
@@ -41,7 +43,7 @@ export default function WorksDetail({ worksId, item, initial, from, _parent }: P
   const navigator = useNavigator();
   // Lists have fetched the work already: it shows at once, and the answer only brings its counts up to date.
   const works = useWorks(id);
-  const { isLoading, hasFailed, reload } = useLoad(() => Works.getWorks(id), id);
+  const { value: loaded, isLoading, hasFailed, reload } = useLoad(() => Works.getWorks(id), id);
   const hasBeenCovered = useRef(false);
   useFocus(() => {
     if (hasBeenCovered.current) void Works.updateAndEmitWorks(id).catch(() => undefined);
@@ -60,7 +62,10 @@ export default function WorksDetail({ worksId, item, initial, from, _parent }: P
       {works ? (
         <WorksBody works={works} initial={initial} onDeleted={() => navigator.pop()} />
       ) : (
-        hasFailed && <Reload onReload={reload} />
+        <>
+          {hasFailed && <Reload onReload={reload} />}
+          {loaded && <Text style={styles.deleted}>该作品已被删除</Text>}
+        </>
       )}
     </BasePage>
   );
@@ -101,4 +106,7 @@ function WorksBody({ works, initial, onDeleted }: BodyProps) {
   );
 }
 
-const styles = StyleSheet.create({ body: { flex: 1 } });
+const styles = StyleSheet.create({
+  body: { flex: 1 },
+  deleted: { marginTop: 100, textAlign: 'center', fontSize: 16, color: Colors.grey },
+});

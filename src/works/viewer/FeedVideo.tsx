@@ -12,6 +12,8 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { SliderTrack } from '@/widgets/SliderTrack';
 
+import { tilePicture } from '../card/thumbnail';
+
 interface Props {
   video: WorksImage;
   /** It plays when it comes into view, and stops when it leaves. In between, taps decide. */
@@ -58,6 +60,7 @@ export function FeedVideo({ video, isShown, onDoublePress, onLongPress, onSlide 
   }
   return (
     <View style={styles.page}>
+      <Image source={{ uri: tilePicture(video.image) }} resizeMode="contain" style={styles.media} />
       <Image source={{ uri: video.mediumThumb }} resizeMode="contain" style={styles.media} />
       <View style={styles.media}>
         <Video

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { WorksImage, WorksRecord } from '@/models/records';
+import { Thumbnail } from '@/platform/Thumbnail';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -11,6 +12,7 @@ import { MyImage } from '@/widgets/MyImage';
 import { Pager } from '@/widgets/Pager';
 
 import { FeaturedBadge } from '../card/FeaturedBadge';
+import { tilePicture } from '../card/thumbnail';
 import { ProvenanceBadge } from './Provenance';
 
 const BOX_HEIGHT = 450;
@@ -74,7 +76,10 @@ function Picture({ picture, onPress }: { picture: WorksImage; onPress: () => voi
   return (
     <>
       <Touchable aria-label="查看图片" onPress={onPress}>
-        <MyImage source={{ uri: picture.mediumThumb ?? picture.image }} style={size} resizeMode="contain" showReloadOnError />
+        <View style={size}>
+          <Thumbnail uri={tilePicture(picture.image)} />
+          <MyImage source={{ uri: picture.mediumThumb ?? picture.image }} style={size} resizeMode="contain" showReloadOnError />
+        </View>
       </Touchable>
       {size.height > BOX_HEIGHT && <Text style={styles.long}>长图</Text>}
     </>

@@ -66,7 +66,7 @@ export function PageTexts({ works, showUser }: Props) {
             worksId={id}
             icon={<Icons.Ionicons name="md-contacts" size={16} color={Colors.grey} />}
             containerStyle={styles.private}
-            textStyle={styles.light}
+            textStyle={[styles.light, styles.word]}
           />
         )}
         <View style={styles.rest} />
@@ -92,5 +92,6 @@ const styles = StyleSheet.create({
   fact: { marginRight: 10 },
   light: { fontSize: 12, color: Colors.grey },
   private: { flexDirection: 'row', alignItems: 'center' },
+  word: { marginLeft: 4 },
   rest: { flex: 1 },
 });

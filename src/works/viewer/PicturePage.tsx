@@ -64,6 +64,9 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
   const comments = useComments(id, isShown);
   const likes = useLikes(id, isShown);
   const music = useMusic(works);
+  /** A repost without pictures of its own shows those that it passes on. */
+  const { forwardWorks } = works;
+  const pictured = works.images?.length || !forwardWorks || forwardWorks === 'deleted' ? works : forwardWorks;
   const scroll = useRef<RemarkScrollHandle>(null);
   const [pictureIndex, setPictureIndex] = useState(0);
   const [wantsToWrite, setWantsToWrite] = useState(false);
@@ -95,10 +98,10 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
       <View style={styles.body}>
         <RemarkScroll ref={scroll} worksId={id} remarks={{ comments, likes }} canSwipe={false} hasLists={isShown}>
           <PagePictures
-            works={works}
+            works={pictured}
             isShown={isShown}
             onTurn={setPictureIndex}
-            onPress={(index) => void showPictures(works, index)}
+            onPress={(index) => void showPictures(pictured, index)}
           />
           <PageTexts works={works} showUser={showUser} />
         </RemarkScroll>
