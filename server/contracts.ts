@@ -135,7 +135,14 @@ export interface FileKeeper {
 export interface Notice {
   eventType:
     'works-like' | 'works-comment' | 'new-works-v2' | 'works-delete' | 'user-follows' | 'mention' | 'user-feedback';
-  message: { type: string; subject?: string; text?: string; content?: string; works?: { id: number } };
+  message: {
+    type: string;
+    subject?: string;
+    text?: string;
+    content?: string;
+    works?: { id: number };
+    comment?: { id: number };
+  };
   /** The user who caused it; 0 for the app itself. */
   from: number;
   /** The notice's own id: an app that hears of it twice counts it once. */

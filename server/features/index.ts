@@ -10,6 +10,7 @@ import { elements } from './elements';
 import { feed } from './feed';
 import { fonts } from './fonts';
 import { media } from './media';
+import { notices } from './notices';
 import { ownPictures } from './ownPictures';
 import { photoLibrary } from './photoLibrary';
 import { places } from './places';
@@ -21,6 +22,7 @@ import { security } from './accounts/security';
 import { publishing } from './works/publishing';
 import { push } from './push';
 import { pushDevices } from './push/devices';
+import { reports } from './reports';
 import { search } from './search';
 import { sentences } from './sentences';
 import { templates } from './templates';
@@ -58,4 +60,6 @@ export const features: Feature[] = [
   ownPictures,
   push,
   chat,
+  notices,
+  reports,
 ];

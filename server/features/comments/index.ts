@@ -107,13 +107,13 @@ async function postComment(call: Call, data: Record<string, unknown>) {
   const paths = pictures.map(({ path }) => path);
   keepFilesFor(db, { table: 'comments', id, userId }, paths);
 
-  const message = { text: content || '[图片]', works: { id: works.id } };
+  const message = { text: content || '[图片]', works: { id: works.id }, comment: { id } };
   const readers = new Set([works.userId, answered?.userId ?? 0]);
   for (const reader of readers) {
     if (reader === 0 || reader === userId) continue;
     notify(reader, { eventType: 'works-comment', message: { ...message, type: 'works-comment' }, from: userId });
   }
-  if (works.isPublic) tellMentioned(call, { text: content, worksId: works.id, mentions: data.mentions, readers });
+  if (works.isPublic) tellMentioned(call, { text: content, worksId: works.id, commentId: id, mentions: data.mentions, readers });
   return { comment: showComment(call, id)! };
 }
 

@@ -4,6 +4,7 @@ import { type Feature, type Notice, on, Refusal, type Service, type Viewer } fro
 import { sql } from '../../database';
 import { api, extraApi } from '../../endpoints';
 import { acceptSockets, perService, Visitors } from '../../visitors';
+import { keepNotice } from '../notices/records';
 
 const pushPath = '/rtm/push';
 
@@ -21,6 +22,7 @@ function showNotice({ service, address }: Viewer, { message, from, objId }: Omit
 /** Brings a notice to the person's open apps. */
 export function deliverNotice(service: Service, userId: number, notice: Notice): void {
   const { eventType, message, from, objId } = notice;
+  keepNotice(service, userId, notice);
   if (kept.has(eventType)) {
     sql(service.db, 'INSERT OR REPLACE INTO unreadNotices VALUES (?, ?, ?, ?, ?)').run(
       userId,

@@ -19,6 +19,8 @@ export function tellFollowers(
 interface MentioningText {
   text: string;
   worksId: number;
+  /** The text is this comment's, not the work's own. */
+  commentId?: number;
   /** The people whom the app says it mentions. */
   mentions: unknown;
   /** They hear of the text anyway. */
@@ -26,10 +28,10 @@ interface MentioningText {
 }
 
 /** Tells people that a text mentions them. Only names that stand in the text count. */
-export function tellMentioned(call: Call, { text, worksId, mentions, readers }: MentioningText): void {
+export function tellMentioned(call: Call, { text, worksId, commentId, mentions, readers }: MentioningText): void {
   const from = call.requireUser();
   const named = ids(Array.isArray(mentions) ? mentions.map((mention) => mention?.id) : []);
-  const message = { type: 'mention', subject: '有人@你', text: showMentions(text), works: { id: worksId } };
+  const message = { type: 'mention', subject: '有人@你', text: showMentions(text), works: { id: worksId }, comment: commentId ? { id: commentId } : undefined };
   for (const mentioned of named) {
     if (!text.includes(`](id:${mentioned})`) || mentioned === from || readers?.has(mentioned)) continue;
     call.service.notify(mentioned, { eventType: 'mention', message, from });

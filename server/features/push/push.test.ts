@@ -33,6 +33,7 @@ const onLike = jest.fn();
 
 beforeAll(async () => {
   running = await startFresh();
+  running.service.db.exec("INSERT INTO works (id, hashId, userId, createdAt) VALUES (5, 'a', 1, 0)");
 });
 
 afterAll(() => running.close());

@@ -1,0 +1,55 @@
+/** The lists of what people are told of, kind by kind. Live ones come through the push feature. */
+import { on, Refusal, type Feature } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { page, text, whole } from '../../input';
+import { countUnread, deleteAll, groupNotices, isKind, listNotices, markAllRead, noticeTables } from './records';
+import { sampleNotices } from './samples';
+
+/** Clearing names two kinds by shorter words. */
+const shortNames: Record<string, string> = { comment: 'works-comment', like: 'works-like' };
+
+function readKind(word: unknown) {
+  const kind = shortNames[text(word)] ?? text(word);
+  if (!isKind(kind)) throw new Refusal('没有这类消息');
+  return kind;
+}
+
+export const notices: Feature = {
+  name: 'notices',
+  tables: [noticeTables],
+  endpoints: [
+    on(api.messages.groups, (_data, call) => {
+      call.requireUser();
+      return { messages: groupNotices(call) };
+    }),
+    on(api.messages.getUnReadCount, (_data, call) => countUnread(call.service, call.requireUser())),
+    on(api.messages.list, (data, call) => {
+      const userId = call.requireUser();
+      const kind = readKind(data.type);
+      const messages = listNotices(call, kind, page(data));
+      // The app says of every other kind that it was read.
+      if (kind === 'mention') markAllRead(call.service, userId, kind);
+      return { messages };
+    }),
+    on(api.messages.setAllRead, (data, call) => {
+      markAllRead(call.service, call.requireUser(), readKind(data.type));
+      return {};
+    }),
+    on(api.messages.deleteAll, (data, call) => {
+      deleteAll(call.service, call.requireUser(), readKind(data.type));
+      return {};
+    }),
+    on(api.messages.setStatus, (data, call) => {
+      const change = sql(call.service.db, 'UPDATE notices SET isRead = 1 WHERE id = ? AND userId = ?');
+      change.run(whole(data.message_id), call.requireUser());
+      return {};
+    }),
+    on(api.messages.delete, (data, call) => {
+      const remove = sql(call.service.db, 'DELETE FROM notices WHERE id = ? AND userId = ?');
+      remove.run(whole(data.message_id), call.requireUser());
+      return {};
+    }),
+  ],
+  samples: [sampleNotices],
+};

@@ -1,0 +1,62 @@
+import type { StoredNotice } from '@/models/records';
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { signInAs, startFresh, type TestPerson } from '../../testCaller';
+
+let running: RunningService;
+let me: TestPerson;
+let other: TestPerson;
+
+beforeAll(async () => {
+  running = await startFresh();
+  [me, other] = [1, 2].map((userId) => signInAs(running, userId));
+});
+afterAll(() => running.close());
+
+const list = async (person: TestPerson, type: string): Promise<StoredNotice[]> =>
+  (await person.ask(api.messages.list, { type })).messages;
+const counts = (person: TestPerson) => person.ask(api.messages.getUnReadCount);
+const worksOf = (userId: number) =>
+  (running.service.db.prepare('SELECT id FROM works WHERE userId = ? AND isPublic = 1 LIMIT 1').get(userId) as { id: number }).id;
+
+test('the account for trying the app has notices of every kind', async () => {
+  const system = await list(me, 'system');
+  const kinds = new Set(system.map(({ relate_type }) => relate_type));
+  expect([...kinds].sort()).toEqual(['event-html', 'event-text', 'event-url', 'event-works', 'followed']);
+  expect((await list(me, 'works-like'))[0]).toMatchObject({ works: { id: expect.any(Number) }, from_user: { user_id: expect.any(Number) } });
+  expect((await list(me, 'works-comment'))[0].comment!.content).not.toBe('');
+  expect((await list(me, 'mention')).map(({ relate_type }) => relate_type).sort()).toEqual(['', 'works-comment']);
+  expect((await counts(me)).mentions).toBe(0);
+});
+
+test('what somebody does is told once, counted until it is read, and gone with what it was about', async () => {
+  for (const type of ['works-like', 'works-comment', 'system', 'mention']) await other.ask(api.messages.setAllRead, { type });
+  expect(await counts(other)).toMatchObject({ count: 0 });
+
+  const works_id = worksOf(2);
+  for (const type of ['remove', 'add', 'remove', 'add']) await me.ask(api.worksDigg, { works_id, type });
+  const { comment } = await me.ask(api.worksCommentPost, { works_id, content: '真好', sendId: 'a' });
+  await me.ask(api.users.unFollow, { follow_id: 2 });
+  await me.ask(api.users.follow, { follow_id: 2 });
+  expect(await counts(other)).toEqual({ count: 3, systems: 0, likes: 1, comments: 1, followeds: 1, mentions: 0 });
+
+  const [newest] = await list(other, 'works-comment');
+  expect(newest).toMatchObject({ status: 'new', comment: { content: '真好' }, from_user: { user_id: 1 }, works: { id: works_id } });
+  // Nobody else reads or deletes it.
+  await me.ask(api.messages.delete, { message_id: newest.id });
+  await me.ask(api.messages.setStatus, { message_id: newest.id });
+  expect((await list(other, 'works-comment'))[0]).toMatchObject({ id: newest.id, status: 'new' });
+
+  await me.ask(api.worksCommentDelete, { works_id, comment_id: comment.id });
+  expect((await list(other, 'works-comment'))[0]?.id).not.toBe(newest.id);
+  await other.ask(api.messages.deleteAll, { type: 'like' });
+  expect(await list(other, 'works-like')).toEqual([]);
+  expect(await counts(other)).toMatchObject({ count: 1, followeds: 1 });
+});
+
+test('complaints are taken from people who can know what they complain about', async () => {
+  const content = ['频繁骚扰'];
+  await me.ask(api.report, { content, works_id: worksOf(2), user_id: 2 });
+  await expect(me.ask(api.report, { content: [], user_id: 2 })).rejects.toThrow('请选择投诉原因');
+  await expect(me.ask(api.report, { content, user_id: 2, conv_id: '999' })).rejects.toThrow('没有找到该对话');
+});

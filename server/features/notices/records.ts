@@ -1,0 +1,155 @@
+/** What people are told of, kept until they delete it. */
+import type { NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/models/records';
+import type { Notice, Service, Viewer } from '../../contracts';
+import { sql } from '../../database';
+import { listPeople } from '../users/records';
+import { showWorks } from '../works/records';
+
+export const noticeTables = `
+  CREATE TABLE notices (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    type TEXT NOT NULL,
+    relateType TEXT NOT NULL DEFAULT '',
+    -- Who caused it; nobody when it comes from the app itself.
+    fromId INTEGER REFERENCES users (id) ON DELETE CASCADE,
+    worksId INTEGER REFERENCES works (id) ON DELETE CASCADE,
+    commentId INTEGER REFERENCES comments (id) ON DELETE CASCADE,
+    subject TEXT,
+    content TEXT,
+    url TEXT,
+    createdAt INTEGER NOT NULL,
+    isRead INTEGER NOT NULL DEFAULT 0
+  );
+  CREATE INDEX noticesByKind ON notices (userId, type, relateType, id);
+  CREATE INDEX noticesUnread ON notices (userId, type, relateType) WHERE isRead = 0;
+  CREATE INDEX noticesBySender ON notices (fromId) WHERE fromId IS NOT NULL;
+  CREATE INDEX noticesByWorks ON notices (worksId) WHERE worksId IS NOT NULL;
+  CREATE INDEX noticesByComment ON notices (commentId) WHERE commentId IS NOT NULL;`;
+
+interface NoticeRow {
+  id: number;
+  type: Exclude<NoticeType, 'followed'>;
+  relateType: string;
+  fromId: number | null;
+  worksId: number | null;
+  commentId: number | null;
+  subject: string | null;
+  content: string | null;
+  url: string | null;
+  createdAt: number;
+  isRead: number;
+}
+
+/** Which rows each kind stands for. New followers are among the system notices, too. */
+const kinds: Record<NoticeType, string> = {
+  'works-comment': "type = 'works-comment'",
+  'works-like': "type = 'works-like'",
+  mention: "type = 'mention'",
+  system: "type = 'system'",
+  followed: "type = 'system' AND relateType = 'followed'",
+};
+
+export const isKind = (kind: unknown): kind is NoticeType => Object.hasOwn(kinds, String(kind));
+
+const typeOf: Partial<Record<Notice['eventType'], NoticeRow['type']>> = {
+  'works-like': 'works-like',
+  'works-comment': 'works-comment',
+  'user-follows': 'system',
+  mention: 'mention',
+};
+
+/** Keeps what a person can look up later. Who likes the same work again, or follows again, is named once. */
+export function keepNotice({ db, now }: Service, userId: number, { eventType, message, from }: Notice): void {
+  const type = typeOf[eventType];
+  if (!type) return;
+  const commentId = message.comment?.id ?? null;
+  const worksId = message.works?.id ?? null;
+  const relateType = type === 'system' ? 'followed' : type === 'mention' && commentId ? 'works-comment' : '';
+  db.transaction(() => {
+    if (!commentId) {
+      sql(
+        db,
+        `DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?`,
+      ).run(userId, type, relateType, from, worksId);
+    }
+    sql(
+      db,
+      `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, createdAt) VALUES (?, ?, ?, ?, ?, ?, ?)`,
+    ).run(userId, type, relateType, from || null, worksId, commentId, now());
+  })();
+}
+
+export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }: { limit: number; offset: number }) {
+  const { db } = viewer.service;
+  const rows = sql<NoticeRow>(
+    db,
+    `SELECT * FROM notices WHERE userId = ? AND ${kinds[kind]} ORDER BY id DESC LIMIT ? OFFSET ?`,
+  ).all(viewer.userId, limit, offset);
+  const works = new Map(showWorks(viewer, idsOf(rows, 'worksId')).map((each) => [each.id, each]));
+  const people = new Map(listPeople(viewer, idsOf(rows, 'fromId')).map((each) => [each.user_id, each]));
+  const comments = new Map(
+    sql<{ id: number; content: string }>(db, 'SELECT id, content FROM comments WHERE id IN (SELECT value FROM json_each(?))')
+      .all(JSON.stringify(idsOf(rows, 'commentId')))
+      .map((each) => [each.id, each]),
+  );
+  return rows.map((row): StoredNotice => {
+    const about = row.type === 'system' ? undefined : works.get(row.worksId!);
+    const forwarded = about?.forwardWorks;
+    return {
+      id: row.id,
+      type: row.type,
+      relate_type: row.relateType,
+      create_at: row.createdAt,
+      status: row.isRead ? 'read' : 'new',
+      from_user: people.get(row.fromId!),
+      subject: row.subject ?? undefined,
+      content: row.content?.replaceAll('src="/', `src="${viewer.address('/')}`),
+      url: row.url ? viewer.address(row.url) : undefined,
+      works_id: row.worksId ?? undefined,
+      works: about,
+      forwardWorks: forwarded === 'deleted' ? undefined : forwarded,
+      comment: comments.get(row.commentId!),
+    };
+  });
+}
+
+const idsOf = (rows: NoticeRow[], column: 'worksId' | 'fromId' | 'commentId') => [
+  ...new Set(rows.map((row) => row[column]).filter((id) => id !== null)),
+];
+
+/** The newest notice of each kind that the person has. */
+export function groupNotices(viewer: Viewer): NoticeGroup[] {
+  const groups = (['system', 'works-like', 'works-comment', 'mention'] as const).flatMap((kind) =>
+    listNotices(viewer, kind, { limit: 1, offset: 0 }),
+  );
+  return groups.map(({ type, relate_type, subject, from_user, create_at }) => ({
+    type, relate_type, subject, from_user, lastMessageAt: create_at,
+  }));
+}
+
+export function countUnread({ db }: Service, userId: number): UnreadNotices {
+  const rows = sql<{ type: string; isFollow: number; count: number }>(
+    db,
+    `SELECT type, relateType = 'followed' AS isFollow, COUNT(*) AS count FROM notices
+     WHERE userId = ? AND isRead = 0 GROUP BY type, isFollow`,
+  ).all(userId);
+  const countOf = (type: string, isFollow = 0) =>
+    rows.find((row) => row.type === type && row.isFollow === isFollow)?.count ?? 0;
+  return {
+    count: rows.reduce((sum, { count }) => sum + count, 0),
+    systems: countOf('system'),
+    likes: countOf('works-like'),
+    comments: countOf('works-comment'),
+    followeds: countOf('system', 1),
+    mentions: countOf('mention'),
+  };
+}
+
+export function markAllRead({ db }: Service, userId: number, kind: NoticeType): void {
+  sql(db, `UPDATE notices SET isRead = 1 WHERE userId = ? AND isRead = 0 AND ${kinds[kind]}`).run(userId);
+}
+
+export function deleteAll({ db }: Service, userId: number, kind: NoticeType): void {
+  sql(db, `DELETE FROM notices WHERE userId = ? AND ${kinds[kind]}`).run(userId);
+}
