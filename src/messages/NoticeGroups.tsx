@@ -11,7 +11,7 @@ import { Theme } from '@/theme/Theme';
 
 import { CountDisc } from './CountDisc';
 import { MessageRow } from './MessageRow';
-import { type NoticeFilter, noticeKinds } from './noticeKinds';
+import { type NoticeFilter, noticeKinds } from './notices/noticeKinds';
 import { useUnreadNotices } from './unread';
 
 /** The ways to the notices, above the conversations. */

@@ -105,13 +105,13 @@ export const Screens = {
 
   // messages
   MessagesIndex: TabScreens.Messages,
-  Messages: coming('通知'),
-  MessageMentions: coming('提到我的'),
-  MessageDetail: coming('通知详情'),
+  Messages: () => import('@/messages/notices/Messages'),
+  MessageMentions: () => import('@/messages/notices/MessageMentions'),
+  MessageDetail: () => import('@/messages/notices/MessageDetail'),
   Chat: () => import('@/messages/chat/Chat'),
-  SettingsNotification: coming('通知设置'),
-  SettingsConversation: coming('聊天设置'),
-  Report: coming('举报'),
+  SettingsNotification: () => import('@/messages/SettingsNotification'),
+  SettingsConversation: () => import('@/messages/chat/SettingsConversation'),
+  Report: () => import('@/messages/Report'),
 
   // settings, profile and pages
   UserSettings: () => import('@/settings/UserSettings'),

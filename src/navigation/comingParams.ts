@@ -4,7 +4,6 @@
  */
 import type { PickedImage, PickerCallbacks, PictureReference } from '@/models/pickedPictures';
 import type { Media, WorksRecord } from '@/models/records';
-import type { ChatConversation } from '@/services/chat/ChatConversation';
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
 import type { NoParams } from '@/services/navigation/routes';
 
@@ -58,13 +57,6 @@ declare module '@/services/navigation/routes' {
     // people
 
     // messages
-    /** Notices of a kind from the service, or those at hand. */
-    messages: { filter?: 'comment' | 'like' | 'system' | 'mention' | 'followed'; messages?: Row[] };
-    messageMentions: NoParams;
-    messageDetail: { item: Row };
-    settingsConversation: { conversation: ChatConversation; isMuted?: boolean; isPinned?: boolean; _parent?: object };
-    settingsNotification: NoParams;
-    report: { conversation?: ChatConversation; works?: WorksRecord };
 
     // settings and profile
     favorites: NoParams;

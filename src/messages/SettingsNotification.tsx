@@ -1,0 +1,62 @@
+import { useState } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
+import { useLoad } from '@/kit/useLoad';
+import type { AlertConfig } from '@/models/records';
+import { useUser } from '@/models/useRecords';
+import { API } from '@/services/endpoints';
+import type { NoParams } from '@/services/navigation/routes';
+import { Tools } from '@/services/Tools';
+import { SettingCaption, SettingGroup, SettingList, SettingSwitch } from '@/settings/SettingRow';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    settingsNotification: NoParams;
+  }
+}
+
+const switches: { name: keyof AlertConfig; label: string; about: string }[] = [
+  { name: 'alert_conversation', label: '聊天通知', about: '对话消息' },
+  { name: 'alert_comment', label: '评论通知', about: '评论' },
+  { name: 'alert_like', label: '点赞通知', about: '点赞' },
+  { name: 'alert_mention', label: '@我通知', about: ' @ 我' },
+  { name: 'alert_system', label: '系统通知', about: '系统通知' },
+];
+
+const allOn = Object.fromEntries(switches.map(({ name }) => [name, true])) as unknown as AlertConfig;
+
+/** Which live notices show as a banner or in the bar over the feed. */
+export default function SettingsNotification() {
+  const user = useUser();
+  const { value: stored } = useLoad(() => post({ url: API.userConfigs, alertOnError: false }));
+  const [chosen, setChosen] = useState<Partial<AlertConfig>>({});
+  const shown = { ...allOn, ...User.alertConfig, ...stored?.config, ...chosen };
+
+  /** The alerts follow at once, and after a restart. */
+  function apply(change: Partial<AlertConfig>) {
+    setChosen((known) => ({ ...known, ...change }));
+    if (user) User.saveToken({ ...user, alertConfig: { ...allOn, ...User.alertConfig, ...change } });
+  }
+  async function set(name: keyof AlertConfig, value: boolean) {
+    apply({ [name]: value });
+    try {
+      await post({ url: API.setUserConfigs, data: { [name]: value }, alertOnError: false });
+    } catch {
+      apply({ [name]: !value });
+      Tools.toast('设置失败，请检查网络');
+    }
+  }
+  return (
+    <BasePage navItems={{ title: { text: '消息设置' } }} statusBarStyle="default">
+      <SettingList>
+        <SettingCaption>开启以下选项，将收到对应类型的消息提醒</SettingCaption>
+        {switches.map(({ name, label, about }) => (
+          <SettingGroup key={name}>
+            <SettingSwitch label={label} value={shown[name]} onChange={(value) => void set(name, value)} />
+            <SettingCaption>关闭后，不会收到{about}的提醒</SettingCaption>
+          </SettingGroup>
+        ))}
+      </SettingList>
+    </BasePage>
+  );
+}

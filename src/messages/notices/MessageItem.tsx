@@ -1,0 +1,299 @@
+import { memo, type ReactNode, useEffect, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { WorksRecord } from '@/models/records';
+import { useUserId, useWorks } from '@/models/useRecords';
+import { Works } from '@/models/Works';
+import { API } from '@/services/endpoints';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { openFromOutside } from '@/services/navigation/outside';
+import { parseMarkup, textOf } from '@/templates/markup/tree';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { FollowButton } from '@/widgets/FollowButton';
+import { MentionText } from '@/widgets/MentionText';
+import { PostDate } from '@/widgets/PostDate';
+import { SwipeDeleteRow } from '@/widgets/SwipeDeleteRow';
+import { UserAvatar } from '@/widgets/UserAvatar';
+
+import { namesOf, type NoticeRow } from './rows';
+
+interface Props {
+  item: NoticeRow;
+  /** The notice is gone at the service. Without it the row can't be deleted. */
+  onDelete?: () => void;
+}
+
+/** A notice, in the form of its kind. */
+export const MessageItem = memo(function MessageItem({ item, onDelete }: Props) {
+  const { id, type, relate_type, status } = item;
+  const [isSeen, setSeen] = useState(false);
+  const isNew = status === 'new' && !isSeen;
+
+  function read() {
+    if (!isNew || !id) return;
+    setSeen(true);
+    post({ url: API.messages.setStatus, data: { message_id: id }, alertOnError: false }).then(
+      () => EventEmitter.emit('on-system-notification', true),
+      () => setSeen(false),
+    );
+  }
+  const remove = () =>
+    void post({ url: API.messages.delete, data: { message_id: id! } }).then(
+      () => {
+        onDelete!();
+        EventEmitter.emit('on-system-notification', true);
+      },
+      // The user has been told.
+      () => undefined,
+    );
+
+  const form = { item, isNew, read };
+  let content: ReactNode = null;
+  if (type === 'works-comment' || type === 'works-like') content = <WorksNotice {...form} />;
+  else if (type === 'mention') content = <MentionNotice {...form} />;
+  else if (type === 'system' && relate_type === 'followed') content = <FollowerNotice {...form} />;
+  else if (type === 'system' && relate_type && relate_type in eventOpeners) content = <EventNotice {...form} />;
+  if (!content || !onDelete) return content;
+  return <SwipeDeleteRow onDelete={remove}>{content}</SwipeDeleteRow>;
+});
+
+interface FormProps {
+  item: NoticeRow;
+  isNew: boolean;
+  read: () => void;
+}
+
+/** A failure is told by the request. */
+const showWork = (navigator: Navigator, id: number) =>
+  Works.getWorks(id).then(
+    (item) => navigator.push('fullScreenWorks', { item, works: [item], index: 0, singleMode: true, newView: true }),
+    () => undefined,
+  );
+
+function WorksNotice({ item, isNew, read }: FormProps) {
+  const navigator = useNavigator();
+  const userId = useUserId();
+  const { works, comment, create_at, fromUsers } = item;
+  const known = useWorks(works?.id ?? 0) ?? works;
+  const isOwn = !known?.user || known.user.user_id === userId;
+  const open = () => {
+    read();
+    if (works) void showWork(navigator, works.id);
+  };
+  return (
+    <Touchable style={styles.row} onPress={open}>
+      <Avatars item={item} isNew={isNew} />
+      <View style={styles.words}>
+        <Text style={styles.names} numberOfLines={1}>
+          {namesOf(fromUsers)}
+        </Text>
+        <Text style={styles.content} numberOfLines={2}>
+          {comment ? <MentionText text={comment.content || '[图片]'} showDetail={false} /> : '为你点赞～'}
+        </Text>
+        <PostDate
+          date={create_at}
+          prefix={comment ? `${isOwn ? '评论了你的作品' : '回复了你的评论'}  ` : ''}
+          textStyle={styles.date}
+        />
+      </View>
+      <Thumb works={works} size={62} />
+    </Touchable>
+  );
+}
+
+function FollowerNotice({ item, isNew, read }: FormProps) {
+  const navigator = useNavigator();
+  const [person] = item.fromUsers;
+  if (!person) return null;
+  const open = () => {
+    read();
+    navigator.push('userIndex', { _user: person, newView: true });
+  };
+  return (
+    <Touchable style={styles.row} onPress={open}>
+      <Avatars item={item} isNew={isNew} />
+      <View style={styles.words}>
+        <Text style={styles.title} numberOfLines={1}>
+          {person.username}
+        </Text>
+        <Text style={styles.line} numberOfLines={1}>
+          {person.introduction}
+        </Text>
+        <PostDate date={item.create_at} prefix="关注了你  " textStyle={styles.date} />
+      </View>
+      <FollowButton
+        followUser={person}
+        showUnFollow
+        showSendMessage
+        sendMessageText="发送消息"
+        containerStyle={[styles.button, styles.follow]}
+        followedContainerStyle={styles.buttons}
+        followedBoxStyle={styles.button}
+        sendMessageBoxStyle={styles.button}
+        textStyle={styles.buttonText}
+      />
+    </Touchable>
+  );
+}
+
+/** What a tap on an event opens. */
+const eventOpeners: Record<string, (item: NoticeRow, navigator: Navigator) => void> = {
+  'event-url': ({ url }) => void (url && openFromOutside('webview', { url, hideNavBar: true })),
+  'event-works': ({ works_id }, navigator) => works_id && navigator.push('worksDetail', { worksId: works_id }),
+  'event-text': (item, navigator) => item.content && navigator.push('messageDetail', { item }),
+  'event-html': (item, navigator) => item.content && navigator.push('messageDetail', { item }),
+};
+
+function EventNotice({ item, isNew, read }: FormProps) {
+  const navigator = useNavigator();
+  const open = () => {
+    read();
+    eventOpeners[item.relate_type!](item, navigator);
+  };
+  return (
+    <Touchable style={styles.row} onPress={open}>
+      <View style={[styles.square, styles.event]}>
+        <Icons.Ionicons name="md-megaphone" size={30} color={Colors.goldenYellow} />
+        {isNew && <View style={styles.dot} />}
+      </View>
+      <View style={styles.words}>
+        <Text style={styles.title} numberOfLines={1}>
+          {item.subject}
+        </Text>
+        <Text style={styles.line} numberOfLines={1}>
+          {textOf(parseMarkup(item.content ?? '')).replace(/\s+/g, ' ')}
+        </Text>
+        <PostDate date={item.create_at} textStyle={styles.date} />
+      </View>
+    </Touchable>
+  );
+}
+
+function MentionNotice({ item, isNew, read }: FormProps) {
+  const navigator = useNavigator();
+  const { works, forwardWorks, comment, relate_type, fromUsers } = item;
+  const [person] = fromUsers;
+  const target = forwardWorks ?? works;
+  let headline: ReactNode = <MentionText text={works?.description} />;
+  if (relate_type === 'works-comment') headline = comment ? <MentionText text={comment.content} /> : '在评论里 @ 了你';
+  else if (forwardWorks && !works?.description) headline = '转发作品';
+  const open = () => {
+    read();
+    if (target) void showWork(navigator, target.id);
+  };
+  return (
+    <Touchable style={styles.block} onPress={open}>
+      <View style={styles.head}>
+        <UserAvatar user={person} width={40} style={styles.small} />
+        <View style={styles.words}>
+          <Text style={styles.title} numberOfLines={1}>
+            {person?.username}
+          </Text>
+          <PostDate
+            date={item.create_at}
+            prefix={relate_type === 'works-comment' ? '在评论里 @ 了你  ' : '在作品里 @ 了你  '}
+            textStyle={styles.date}
+          />
+        </View>
+      </View>
+      <Text style={styles.headline}>{headline}</Text>
+      {target && (
+        <View style={styles.target}>
+          <Thumb works={target} size={80} />
+          <View style={styles.words}>
+            <Text style={styles.title} numberOfLines={1}>
+              @{target.user?.username}
+            </Text>
+            <Text style={styles.line} numberOfLines={2}>
+              <MentionText text={target.description} />
+            </Text>
+          </View>
+        </View>
+      )}
+      {isNew && <View style={[styles.dot, styles.blockDot]} />}
+    </Touchable>
+  );
+}
+
+/** The one who did it, or the first four. */
+function Avatars({ item: { fromUsers }, isNew }: Pick<FormProps, 'item' | 'isNew'>) {
+  return (
+    <View style={styles.square}>
+      {fromUsers.length === 1 ? (
+        <UserAvatar user={fromUsers[0]} width={54} vIconSize={13} style={styles.single} />
+      ) : (
+        <View style={styles.several}>
+          {fromUsers.slice(0, 4).map(({ user_id, avatar }) => (
+            <Image key={user_id} source={{ uri: avatar }} style={styles.tiny} />
+          ))}
+        </View>
+      )}
+      {isNew && <View style={styles.dot} />}
+    </View>
+  );
+}
+
+/** Live notices name the work alone: the rest is asked for. */
+function Thumb({ works, size }: { works?: WorksRecord; size: number }) {
+  const id = works?.id ?? 0;
+  const thumb = (useWorks(id) ?? works)?.thumb ?? works?.thumb;
+  const isMissing = id > 0 && !thumb;
+  useEffect(() => {
+    if (isMissing) Works.getWorks(id, false).catch(() => undefined);
+  }, [id, isMissing]);
+  return <Image source={thumb ? { uri: thumb } : undefined} style={[styles.thumb, { width: size, height: size }]} />;
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 88,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+    backgroundColor: Theme.background,
+  },
+  square: { width: 58, height: 58 },
+  event: { alignItems: 'center', justifyContent: 'center', borderRadius: 12, backgroundColor: '#2b2618' },
+  single: { width: 58, height: 58, paddingLeft: 0 },
+  several: { width: 58, flexDirection: 'row', flexWrap: 'wrap', gap: 3 },
+  tiny: { width: 27, height: 27, borderRadius: 13.5, backgroundColor: Theme.backgroundLight },
+  dot: { position: 'absolute', top: -2, right: 0, width: 12, height: 12, borderRadius: 6, backgroundColor: Colors.red },
+  words: { flex: 1, marginHorizontal: 12 },
+  names: { fontSize: 12, lineHeight: 18, color: '#ffffff99' },
+  title: { fontSize: 15, lineHeight: 22, color: Theme.common.fontColor },
+  content: { fontSize: 15, lineHeight: 21, color: Theme.common.fontColor },
+  line: { fontSize: 13, lineHeight: 19, color: '#ffffff99' },
+  date: { fontSize: 12, lineHeight: 19, color: '#ffffff77' },
+  thumb: { borderRadius: 6, backgroundColor: Theme.backgroundLight },
+
+  buttons: { gap: 6 },
+  button: {
+    minWidth: 76,
+    height: 28,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 8,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: '#47494e',
+  },
+  follow: { borderColor: Colors.goldenYellow },
+  buttonText: { fontSize: 12, color: Theme.common.fontColor },
+
+  block: { marginBottom: 10, padding: 16, backgroundColor: Theme.backgroundLight },
+  head: { flexDirection: 'row', alignItems: 'center' },
+  small: { width: 44, height: 44, paddingLeft: 0 },
+  headline: { marginVertical: 10, fontSize: 15, lineHeight: 23, color: Theme.common.fontColor },
+  target: { flexDirection: 'row', alignItems: 'center', padding: 10, borderRadius: 8, backgroundColor: Theme.background },
+  blockDot: { top: 10, right: 18 },
+});

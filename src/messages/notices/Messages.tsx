@@ -1,0 +1,153 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { NoData } from '@/kit/NoData';
+import { OptionSheet } from '@/kit/OptionSheet';
+import { Reload } from '@/kit/Reload';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { followCache } from '@/models/followCache';
+import { Notification } from '@/models/Notification';
+import type { NoticeRecord } from '@/models/records';
+import { alerts } from '@/platform/alerts';
+import { API } from '@/services/endpoints';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { MessageItem } from './MessageItem';
+import { type NoticeFilter, noticeKinds } from './noticeKinds';
+import { groupLive, toRow } from './rows';
+
+interface Props {
+  filter?: NoticeFilter;
+  /** Live notices that somebody has collected, in place of a kind. */
+  messages?: NoticeRecord[];
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    messages: Props;
+  }
+}
+
+/** What the user has been told of. */
+export default function Messages({ filter, messages }: Props) {
+  if (messages) return <LiveNotices key={messages.at(-1)?.objId} notices={messages} />;
+  // Who opens it from outside may name anything.
+  const known = filter && Object.hasOwn(noticeKinds, filter) ? filter : 'comment';
+  return <NoticesOfKind key={known} filter={known} />;
+}
+
+/** What is new shows as new for so long. */
+const READING = 3000;
+
+function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
+  const { title, type } = noticeKinds[filter];
+
+  async function markAllRead(alertOnError: boolean): Promise<void> {
+    // Mentions are read as soon as they are listed.
+    if (type !== 'mention') await post({ url: API.messages.setAllRead, data: { type }, alertOnError });
+    EventEmitter.emit('on-system-notification', true);
+  }
+  async function fetchPage(page: number) {
+    const { messages } = await post({ url: API.messages.list, data: { type, page }, alertOnError: false });
+    for (const { from_user } of messages) if (from_user) followCache.set(from_user, from_user.hasFollowed === true);
+    // Also when the user has left by then. A failure leaves them unread.
+    if (page === 1) setTimeout(() => void markAllRead(false).catch(() => undefined), READING);
+    return messages.map(toRow);
+  }
+  const { list, loader, props } = usePagedList(fetchPage, filter);
+  const catchUp = (notice: unknown) => {
+    // Without one somebody only wants the counts; true comes from here.
+    if (notice && notice !== true) void loader.catchUp();
+  };
+  useAppEvent('on-system-notification', catchUp);
+  useAppEvent('works-like', catchUp);
+  useAppEvent('works-comment', catchUp);
+
+  async function readAll() {
+    try {
+      await markAllRead(true);
+      loader.edit((rows) => rows.map((row) => ({ ...row, status: 'read' })));
+    } catch {
+      // The user has been told.
+    }
+  }
+  async function removeAll() {
+    try {
+      await post({ url: API.messages.deleteAll, data: { type } });
+      loader.edit(() => []);
+      EventEmitter.emit('on-system-notification', true);
+    } catch {
+      // The user has been told.
+    }
+  }
+  const askToRemoveAll = () =>
+    alerts.show('清空确认', `确信清空全部的${title}消息吗？`, [
+      { text: '取消' },
+      { text: '确认清空', onPress: () => void removeAll() },
+    ]);
+  const showActions = () =>
+    OptionSheet.show([
+      { subject: '设为全部已读', onPress: () => void readAll() },
+      { subject: '清空所有', onPress: askToRemoveAll },
+    ]);
+
+  const isEmpty = list.items.length === 0;
+  const more = !isEmpty && (
+    <Touchable aria-label="更多操作" style={styles.more} onPress={showActions}>
+      <Icons.Ionicons name="ios-more" size={32} color={Theme.navBar.fontColor} />
+    </Touchable>
+  );
+  return (
+    <BasePage
+      navItems={{ title: { text: title }, rightItem: { component: more } }}
+      statusBarStyle="default"
+      isLoading={list.request?.reason === 'load'}
+    >
+      {isEmpty && !list.request && list.failure !== undefined && <Reload onReload={() => void loader.load()} />}
+      {isEmpty && !list.request && list.failure === undefined && (
+        <NoData type="text" text="目前没有该类别的消息" style={styles.empty} onReload={() => void loader.load()} />
+      )}
+      {!isEmpty && (
+        <RefreshableView
+          {...props}
+          style={styles.list}
+          renderItem={({ item }) => <MessageItem item={item} onDelete={() => loader.remove(item.key)} />}
+        />
+      )}
+    </BasePage>
+  );
+}
+
+function LiveNotices({ notices }: { notices: NoticeRecord[] }) {
+  const [rows] = useState(() => groupLive(notices));
+  useEffect(() => {
+    const read = notices.flatMap(({ message, objId }) => (message ? { type: message.type, objId } : []));
+    // They come again at the next start when this fails.
+    Notification.setRead(read).catch(() => undefined);
+  }, [notices]);
+  return (
+    <BasePage navItems={{ title: { text: '消息' } }} statusBarStyle="default">
+      {rows.length === 0 ? (
+        <View style={styles.empty}>
+          <Text style={styles.hint}>目前没有新消息</Text>
+        </View>
+      ) : (
+        <RefreshableView style={styles.list} data={rows} renderItem={({ item }) => <MessageItem item={item} />} />
+      )}
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  more: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  list: { flex: 1, backgroundColor: Theme.background },
+  empty: { paddingTop: 160, alignItems: 'center', backgroundColor: Theme.background },
+  hint: { fontSize: 16, color: Theme.common.fontColor },
+});

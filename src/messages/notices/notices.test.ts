@@ -1,0 +1,41 @@
+import type { NoticeRecord } from '@/models/records';
+
+import { blocksOf } from './richText';
+import { groupLive, namesOf } from './rows';
+
+const from = (user_id: number) => ({ user_id, username: `u${user_id}`, avatar: '' });
+const notice = (objId: number, type: string, worksId: number | undefined, user: number): NoticeRecord => ({
+  objId,
+  message: { type, text: '真好', ...(worksId && { works: { id: worksId } }) },
+  from: from(user),
+});
+
+test('the live likes of a work are one row, at the place of the first', () => {
+  const rows = groupLive([
+    notice(1, 'works-like', 5, 2),
+    notice(2, 'works-comment', 5, 3),
+    notice(3, 'works-like', 5, 4),
+    notice(4, 'works-like', 5, 2),
+    notice(5, 'works-like', undefined, 2),
+  ]);
+  expect(rows.map(({ type, fromUsers }) => [type, fromUsers.map(({ user_id }) => user_id)])).toEqual([
+    ['works-like', [2, 4]],
+    ['works-comment', [3]],
+  ]);
+});
+
+test('of many people five are named', () => {
+  expect(namesOf([1, 2, 3, 4, 5].map(from))).toBe('u1，u2，u3，u4，u5');
+  expect(namesOf([1, 2, 3, 4, 5, 6, 7].map(from))).toBe('u1，u2，u3，u4，u5等7人');
+});
+
+test('HTML becomes paragraphs and pictures, and nothing of it runs', () => {
+  const html = `<div>
+    <p style="font-size: 18px; margin-top: 4px">看<a href="works-detail" rel="7">这一件</a><script>alert(1)</script></p>
+    <img src="/a.jpg" onerror="x" style="width: 50px"><custom>完</custom></div>`;
+  const blocks = blocksOf(html).map((block) =>
+    'picture' in block ? block.picture.src : block.pieces.map(({ text, link }) => text + (link?.rel ?? '')).join('').trim(),
+  );
+  expect(blocks).toEqual(['看这一件7', '/a.jpg', '完']);
+  expect(blocksOf('一\n二')).toMatchObject([{ pieces: [{ text: '一' }, { text: '\n' }, { text: '二' }] }]);
+});

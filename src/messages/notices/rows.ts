@@ -1,0 +1,49 @@
+import type { NoticeRecord, StoredNotice, UserRecord } from '@/models/records';
+
+/** A row of a list of notices. */
+export interface NoticeRow extends Omit<StoredNotice, 'id' | 'from_user' | 'works'> {
+  /** Live notices have none: they can't be deleted one by one. */
+  id?: number;
+  key: string;
+  fromUsers: UserRecord[];
+  works?: StoredNotice['works'];
+}
+
+export const toRow = ({ from_user, ...notice }: StoredNotice): NoticeRow => ({
+  ...notice,
+  key: `notice ${notice.id}`,
+  fromUsers: from_user ? [from_user] : [],
+});
+
+/** Live notices of works. The likes of one work make one row, at the place of the first of them. */
+export function groupLive(notices: NoticeRecord[]): NoticeRow[] {
+  const rows = new Map<string, NoticeRow>();
+  for (const { message, from, objId } of notices) {
+    if (!message?.works?.id) continue;
+    const isLike = message.type === 'works-like';
+    const key = isLike ? `likes of ${message.works.id}` : `live ${objId}`;
+    const row = rows.get(key);
+    if (row) {
+      const isNew = row.fromUsers.every(({ user_id }) => user_id !== from.user_id);
+      if (isNew) row.fromUsers.push(from);
+      continue;
+    }
+    rows.set(key, {
+      key,
+      type: message.type as NoticeRow['type'],
+      status: 'new',
+      // The notice's id is the time when it was sent.
+      create_at: Math.floor(objId / 1000),
+      works: { id: message.works.id },
+      comment: isLike ? undefined : { id: 0, content: message.text ?? '' },
+      fromUsers: [from],
+    });
+  }
+  return [...rows.values()];
+}
+
+/** The first five names, and how many people there are when that isn't all. */
+export function namesOf(users: Pick<UserRecord, 'username'>[]): string {
+  const names = users.slice(0, 5).map(({ username }) => username);
+  return names.join('，') + (users.length > 5 ? `等${users.length}人` : '');
+}
