@@ -29,9 +29,11 @@ function askToRemove(conversation: ChatConversation): void {
 export const ConversationItem = memo(function ConversationItem({ conversation }: { conversation: ChatConversation }) {
   const navigator = useNavigator();
   useSyncExternalStore(conversation.onChange, () => conversation.version);
-  const partner = usePartner(conversation);
+  const known = usePartner(conversation);
   const { lastMessage } = conversation;
-  if (partner === null) return null;
+  if (known === null) return null;
+  // The last message tells who it is before the service does.
+  const partner = known ?? (lastMessage?.from === conversation.partner ? lastMessage.attributes.fromUser : undefined);
 
   const isPinned = conversation.isPinned();
   const showMenu = (point: { x: number; y: number }) =>
