@@ -218,6 +218,21 @@ describe('works', () => {
   });
 });
 
+test('a like counts for its day, week and month, and no more when it is taken back', async () => {
+  const works_id = publish();
+  const counts = async () => {
+    const { daily, weekly, monthly, currentUserLikes } = await author.ask(api.users.rank);
+    const listed = [daily, weekly, monthly].map((people) => people.find(({ user_id }: any) => user_id === author.user_id)?.likes ?? 0);
+    expect(listed).toEqual([currentUserLikes.daily, currentUserLikes.weekly, currentUserLikes.monthly]);
+    return listed;
+  };
+  const before = await counts();
+  await reader.ask(api.worksDigg, { works_id, type: 'add' });
+  expect(await counts()).toEqual(before.map((likes) => likes + 1));
+  await reader.ask(api.worksDigg, { works_id, type: 'remove' });
+  expect(await counts()).toEqual(before);
+});
+
 test('people are found, followed and blocked', async () => {
   const me = signInAs(running, 7);
   const { users } = await me.ask(api.users.search, { keywords: '星野', page: 1 });

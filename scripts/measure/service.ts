@@ -36,7 +36,7 @@ function fill({ service: { db } }: RunningService) {
       SELECT copies.id, comments.userId, content, createdAt FROM copies JOIN comments ON worksId = sample;
 
     ${numbers(size.likes)} INSERT OR IGNORE INTO worksLikes
-      SELECT 1001 + n * 31 % ${size.works}, 1001 + (n * 17 + n / ${size.works}) % ${size.people}, 1700000000 + n FROM numbers;
+      SELECT 1001 + n * 31 % ${size.works}, 1001 + (n * 17 + n / ${size.works}) % ${size.people}, unixepoch() - n % 2500000 FROM numbers;
     ${numbers(size.people * 30)} INSERT OR IGNORE INTO follows
       SELECT 1001 + n % ${size.people}, 1001 + n * n % 9973 * (n % 7) % ${size.people}, 1700000000 + n FROM numbers;
     INSERT OR IGNORE INTO follows SELECT 1, id, 1700000000 FROM users WHERE id > 1000 AND id % 50 = 0;
@@ -73,6 +73,7 @@ export async function measureService() {
   const running = await startFresh();
   const { db, settings } = running.service;
   fill(running);
+  db.pragma('wal_checkpoint(TRUNCATE)');
   const { ask, token } = signInAs(running, 1);
 
   const lists: [name: string, path: string, data?: object][] = [
@@ -97,12 +98,16 @@ export async function measureService() {
     ['people by name', api.users.search, { keywords: '知夏' }],
     ['people nearby', api.users.search, { geolocation: { longitude: 120, latitude: 30 } }],
     ['people to follow', api.users.recommend, { nums: 16 }],
+    ['the best liked people', api.users.rank],
+    ['covers for the feed', extraApi.informationFlow],
     ['topics', api.topics.search, { tags: '' }],
     ['topics by word', api.topics.search, { tags: '诗' }],
     ['likes of a work', api.worksDiggList, { works_id: 5000 }],
     ['comments', api.worksComment, { works_id: 5000 }],
     ['notices', api.messages.getNotifications],
   ];
+  // Scripts grow quick with use.
+  for (let turn = 0; turn < 300; turn++) await ask(api.works.works, { page: turn });
   const figures: Record<string, object> = {};
   for (const [name, path, data] of lists) {
     await ask(path, data);

@@ -3,11 +3,11 @@ import { type Feature, on } from '../../contracts';
 import { api, extraApi } from '../../endpoints';
 import { listCovers } from './insertedRows';
 import { addGalleryWorks } from './samples';
-import { likesByDay, rankPeople } from './ranking';
+import { likesByDay, likesByPeriod, rankPeople } from './ranking';
 
 export const feed: Feature = {
   name: 'feed',
-  tables: [likesByDay],
+  tables: [likesByDay, likesByPeriod],
   samples: [addGalleryWorks],
   endpoints: [
     on(extraApi.informationFlow, (_data, call) => ({ data: listCovers(call) })),

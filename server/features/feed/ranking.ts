@@ -1,4 +1,4 @@
-/** Who was liked most, today and this week. Each day's likes are counted as they come. */
+/** Who was liked most, today, this week and this month. The likes of each are counted as they come. */
 import type { Call } from '../../contracts';
 import { sql } from '../../database';
 import { listPeople } from '../users/records';
@@ -23,36 +23,63 @@ export const likesByDay = `
   CREATE TRIGGER likeCounted AFTER INSERT ON worksLikes BEGIN ${count('new', '+')} END;
   CREATE TRIGGER likeDiscounted AFTER DELETE ON worksLikes BEGIN ${count('old', '-')} END;`;
 
-const day = 86400;
-const most = 100;
-
-/** How many days of the running period lie behind: weeks begin on Monday. */
+/** The day, the week (from Monday) and the month of a time. */
 const periods = {
-  daily: () => 0,
-  weekly: (today: Date) => (today.getDay() + 6) % 7,
-  monthly: (today: Date) => today.getDate() - 1,
+  daily: (time: string) => `strftime('day %Y%m%d', ${time}, 'unixepoch', 'localtime')`,
+  weekly: (time: string) => `strftime('week %Y%m%d', ${time}, 'unixepoch', 'localtime', 'weekday 0', '-6 days')`,
+  monthly: (time: string) => `strftime('month %Y%m', ${time}, 'unixepoch', 'localtime')`,
 };
+type Period = keyof typeof periods;
+const names: Period[] = ['daily', 'weekly', 'monthly'];
+
+const countInPeriods = (like: string, change: '1' | '-1') => `
+  INSERT INTO likesByPeriod
+    SELECT value, userId, ${change}
+    FROM works, json_each(json_array(${names.map((name) => periods[name](`${like}.createdAt`))})) WHERE works.id = ${like}.worksId
+    ON CONFLICT DO UPDATE SET likes = likes + ${change};`;
+
+/** Days alone had to be added up for each look at the list. */
+export const likesByPeriod = `
+  DROP TRIGGER likeCounted;
+  DROP TRIGGER likeDiscounted;
+  DROP TABLE likesByDay;
+  CREATE TABLE likesByPeriod (
+    period TEXT NOT NULL,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    likes INTEGER NOT NULL,
+    PRIMARY KEY (period, userId)
+  ) WITHOUT ROWID;
+  CREATE INDEX likesByRank ON likesByPeriod (period, likes DESC, userId);
+  CREATE INDEX likesByPerson ON likesByPeriod (userId);
+  ${names
+    .map(
+      (name) => `INSERT INTO likesByPeriod SELECT ${periods[name]('l.createdAt')} AS period, w.userId, COUNT(*)
+        FROM worksLikes AS l JOIN works AS w ON w.id = l.worksId GROUP BY period, w.userId;`,
+    )
+    .join('\n')}
+  CREATE TRIGGER likeCounted AFTER INSERT ON worksLikes BEGIN ${countInPeriods('new', '1')} END;
+  CREATE TRIGGER likeDiscounted AFTER DELETE ON worksLikes BEGIN ${countInPeriods('old', '-1')} END;`;
+
+const most = 100;
 
 export function rankPeople(call: Call) {
   const { db, now } = call.service;
-  const today = new Date(now() * 1000);
-  const since = (days: number) => {
-    const first = new Date((now() - days * day) * 1000);
-    return first.getFullYear() * 10_000 + (first.getMonth() + 1) * 100 + first.getDate();
-  };
-  const likes = sql<{ userId: number; likes: number }>(
-    db,
-    `SELECT userId, SUM(likes) AS likes FROM likesByDay WHERE day >= ? GROUP BY userId
-     HAVING SUM(likes) > 0 ORDER BY SUM(likes) DESC, userId LIMIT ?`,
-  );
-  const own = sql<{ likes: number }>(db, 'SELECT IFNULL(SUM(likes), 0) AS likes FROM likesByDay WHERE userId = ? AND day >= ?');
+  const values = { now: now(), userId: call.userId, most };
 
-  const rank = (period: keyof typeof periods) => {
-    const rows = likes.all(since(periods[period](today)), most);
+  const rank = (name: Period) => {
+    const rows = sql<{ userId: number; likes: number }>(
+      db,
+      `SELECT userId, likes FROM likesByPeriod WHERE period = ${periods[name]('@now')} AND likes > 0
+       ORDER BY likes DESC, userId LIMIT @most`,
+    ).all(values);
     const people = new Map(listPeople(call, rows.map(({ userId }) => userId)).map((person) => [person.user_id, person]));
     return rows.map((row, place) => ({ ...people.get(row.userId)!, rank: place + 1, likes: row.likes }));
   };
-  const ownLikes = (period: keyof typeof periods) => own.get(call.userId, since(periods[period](today)))!.likes;
+  const ownLikes = (name: Period) =>
+    sql<{ likes: number }>(
+      db,
+      `SELECT likes FROM likesByPeriod WHERE period = ${periods[name]('@now')} AND userId = @userId`,
+    ).get(values)?.likes ?? 0;
   return {
     daily: rank('daily'),
     weekly: rank('weekly'),

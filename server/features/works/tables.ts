@@ -177,4 +177,5 @@ export const tables: Feature['tables'] = [
   images + releasesFiles('works'),
   noteFiles,
   'CREATE INDEX worksByPlace ON works (latitude, longitude) WHERE isPublic = 1 AND latitude IS NOT NULL',
+  'CREATE INDEX hotTags ON tags (id) WHERE isHot = 1',
 ];
