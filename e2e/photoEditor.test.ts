@@ -159,6 +159,19 @@ async function showPage(name: string) {
   await untilStill(page);
 }
 
+/** Puts a signature in place of what is selected, and gives it a look of its own. */
+async function sign() {
+  await button('撤销').click();
+  await text('水印').click();
+  await page.getByRole('radio', { name: '签名样式4' }).click();
+  await button('关闭').click();
+  await untilStill(page);
+  await page.touchscreen.tap(195, 341);
+  await page.getByRole('radio', { name: '#e43e84' }).last().click();
+  await button('增大大小').click();
+  await button('关闭').click();
+}
+
 it('offers unfinished pictures after a reload, all as they were', async () => {
   await reload();
   await text('丢弃草稿箱内容').click();
@@ -168,6 +181,7 @@ it('offers unfinished pictures after a reload, all as they were', async () => {
   for (const name of ['第1张', '第2张']) {
     await showPage(name);
     await text('加字').click();
+    if (name === '第2张') await sign();
     await deselect();
     before.push(await lookAtCanvas());
   }

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
 
-import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
-import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { Theme } from '@/theme/Theme';
+
+import { SearchField } from './SearchField';
 
 interface Props {
   onSearch: (keywords: string) => void;
@@ -34,24 +34,15 @@ export function SearchForm({ onSearch, placeholder = '请输入搜索关键词',
 
   return (
     <View style={styles.form}>
-      <View style={styles.box}>
-        <Icons.Ionicons name="ios-search" size={18} color={Theme.searchBox.borderColor} />
-        <TextInput
-          ref={field}
-          value={txtKeywords}
-          placeholder={placeholder}
-          placeholderTextColor={Theme.searchBox.borderColor}
-          returnKeyType="search"
-          style={styles.input}
-          onChangeText={setKeywords}
-          onSubmitEditing={() => onSearch(txtKeywords)}
-        />
-        {txtKeywords !== '' && (
-          <Touchable aria-label="清空" style={styles.clear} onPress={clear}>
-            <Icons.Ionicons name="ios-close-circle" size={18} color={Theme.searchBox.borderColor} />
-          </Touchable>
-        )}
-      </View>
+      <SearchField
+        ref={field}
+        value={txtKeywords}
+        placeholder={placeholder}
+        style={styles.box}
+        onChangeText={setKeywords}
+        onSubmitEditing={() => onSearch(txtKeywords)}
+        onClear={clear}
+      />
       <Touchable style={styles.button} onPress={() => onSearch(txtKeywords)}>
         <Text style={styles.buttonText}>搜索</Text>
       </Touchable>
@@ -61,17 +52,7 @@ export function SearchForm({ onSearch, placeholder = '请输入搜索关键词',
 
 const styles = StyleSheet.create({
   form: { flexDirection: 'row', alignItems: 'center', paddingLeft: 15, paddingTop: 12, paddingBottom: 4 },
-  box: {
-    flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    height: 36,
-    paddingLeft: 10,
-    borderRadius: 18,
-    backgroundColor: Theme.searchBox.background,
-  },
-  input: { flex: 1, height: 36, paddingHorizontal: 8, paddingVertical: 0, fontSize: 15, color: Theme.searchBox.fontColor },
-  clear: { height: 36, justifyContent: 'center', paddingHorizontal: 10 },
+  box: { flex: 1 },
   button: { paddingHorizontal: 15, paddingVertical: 8 },
   buttonText: { fontSize: 15, color: Theme.common.fontColor },
 });

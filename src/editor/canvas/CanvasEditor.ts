@@ -31,6 +31,8 @@ import { showFontDownloader } from './TemplateFontsDownloader';
 export class CanvasEditor extends CanvasStore {
   /** What is seen of the document, without handles and guides: a finished picture is taken of it. */
   documentView: View | null = null;
+  /** Its texts that can't be seen yet. */
+  readonly textsToCome = new Set<string>();
   /** How far the canvas stands below its place, in points. */
   readonly slide = new Animated.Value(0);
 

@@ -4,6 +4,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
@@ -71,7 +72,9 @@ function DisplayBox({ canvas }: { canvas: CanvasEditor }) {
     <Animated.View style={[styles.box, { width, height, transform: [{ translateY: canvas.slide }] }]}>
       {/* Without the last row of pixels that the photo covers only in part. */}
       <View style={[styles.document, { height: Math.floor(height * Screen.pixelRatio) / Screen.pixelRatio }]}>
-        <DocumentView canvas={canvas} />
+        <TextsToCome value={canvas.textsToCome}>
+          <DocumentView canvas={canvas} />
+        </TextsToCome>
       </View>
       {isDragging && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
       <SelectionHandles canvas={canvas} />

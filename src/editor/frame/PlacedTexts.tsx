@@ -25,15 +25,15 @@ export interface PlacedText {
   isOnBox?: boolean;
 }
 
-export interface PlacedShape {
-  /** From one corner to the other. */
-  rule?: [x1: number, y1: number, x2: number, y2: number];
-  box?: [x: number, y: number, width: number, height: number];
+/** What is written in a design box, and drawn beside it. */
+export interface Writing {
+  texts: PlacedText[];
+  rules?: [x1: number, y1: number, x2: number, y2: number][];
+  /** Filled. */
+  boxes?: [x: number, y: number, width: number, height: number][];
 }
 
-interface Props {
-  texts: PlacedText[];
-  shapes?: PlacedShape[];
+interface Props extends Writing {
   /** In the units of the places. */
   box: Size;
   /** Points. */
@@ -46,7 +46,7 @@ interface Props {
 /** From the middle of capitals, and of Chinese characters, to the line that they stand on, in font sizes. */
 const toBaseline = 0.37;
 
-export function PlacedTexts({ texts, shapes = [], box, width, color, font }: Props) {
+export function PlacedTexts({ texts, rules = [], boxes = [], box, width, color, font }: Props) {
   const { family } = font ?? Fonts.getDefaultFont();
   return (
     <Svg
@@ -55,13 +55,12 @@ export function PlacedTexts({ texts, shapes = [], box, width, color, font }: Pro
       viewBox={`0 0 ${box.width} ${box.height}`}
       style={styles.drawing}
     >
-      {shapes.map(({ rule, box: filled }, place) =>
-        filled ? (
-          <Rect key={place} x={filled[0]} y={filled[1]} width={filled[2]} height={filled[3]} fill={color} />
-        ) : (
-          rule && <Line key={place} x1={rule[0]} y1={rule[1]} x2={rule[2]} y2={rule[3]} stroke={color} strokeWidth={1} />
-        ),
-      )}
+      {rules.map(([x1, y1, x2, y2], place) => (
+        <Line key={place} x1={x1} y1={y1} x2={x2} y2={y2} stroke={color} strokeWidth={1} />
+      ))}
+      {boxes.map(([x, y, boxWidth, boxHeight], place) => (
+        <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
+      ))}
       <G fontFamily={family} fontWeight={font?.fontWeight ?? 'normal'} {...steadyLetters}>
         {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox }, place) => (
           <Text

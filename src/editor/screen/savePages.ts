@@ -12,12 +12,17 @@ const pause = (time: number) => new Promise<void>((resolve) => void setTimeout(r
 /** The next drawing of the screen. A page that nobody looks at isn't drawn: then it is enough to wait a little. */
 const nextFrame = () => Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), pause(50)]);
 
+/** A text that never comes must not hold up the others: at the latest after two seconds. */
+const mostFrames = 120;
+
 /** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
 async function drawn(canvas: CanvasEditor) {
   if (!canvas.state.initialized) canvas.initialize();
   await loadFonts(canvas.state.template);
   await nextFrame();
   await nextFrame();
+  // A busy phone takes longer for the texts.
+  for (let frame = 0; canvas.textsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
   await pause(capture.drawingTime);
 }
 

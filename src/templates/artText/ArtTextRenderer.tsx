@@ -1,5 +1,5 @@
 /** Decorated lettering: an offset copy, outlined letters with a shadow, and a pass that thickens them. */
-import { useId, useState } from 'react';
+import { createContext, useContext, useId, useLayoutEffect, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import Svg, { Defs, FeDropShadow, Filter, G, Text as Letters } from 'react-native-svg';
 
@@ -45,12 +45,23 @@ interface Props extends Lettering {
 /** Browsers otherwise fit letters to pixels, in each size a little differently. */
 const steadyLetters = { textRendering: 'geometricPrecision' };
 
+/** The texts of a canvas that aren't measured yet, and so not drawn: a picture of it has to wait for them. */
+export const TextsToCome = createContext(new Set<string>());
+
 /** Texts are measured in this size, so that another size needs no new measuring. */
 const measuringSize = 400;
 
 export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) {
   const { fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight, isColumn } = lettering;
   const [measuredWidth, setMeasuredWidth] = useState<number>();
+  const isToCome = text !== '' && measuredWidth === undefined;
+  const textsToCome = useContext(TextsToCome);
+  const id = useId();
+  useLayoutEffect(() => {
+    if (!isToCome) return;
+    textsToCome.add(id);
+    return () => void textsToCome.delete(id);
+  }, [isToCome, textsToCome, id]);
   if (!text) return null;
 
   // Drawings make one of several common spaces.

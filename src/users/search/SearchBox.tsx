@@ -2,13 +2,12 @@ import { useEffect, useRef } from 'react';
 import type { TextInput as PlatformTextInput } from 'react-native';
 import { View } from 'react-native';
 
-import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
-import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { SearchField } from '@/widgets/SearchField';
 
 import type { useSearch } from './useSearch';
 
@@ -33,25 +32,16 @@ export function SearchBox({ search, placeholder = '请输入搜索关键词' }: 
 
   return (
     <View style={styles.bar}>
-      <View style={styles.box}>
-        <Icons.Ionicons name="ios-search" size={18} color={Theme.searchBox.borderColor} />
-        <TextInput
-          ref={field}
-          value={text}
-          placeholder={placeholder}
-          placeholderTextColor={Theme.searchBox.borderColor}
-          returnKeyType="search"
-          style={styles.input}
-          onChangeText={setText}
-          onFocus={() => search.showHistory(true)}
-          onSubmitEditing={() => start()}
-        />
-        {text !== '' && (
-          <Touchable aria-label="清空" style={styles.clear} onPress={() => setText('')}>
-            <Icons.Ionicons name="ios-close-circle" size={18} color={Theme.searchBox.borderColor} />
-          </Touchable>
-        )}
-      </View>
+      <SearchField
+        ref={field}
+        value={text}
+        placeholder={placeholder}
+        style={styles.box}
+        onChangeText={setText}
+        onFocus={() => search.showHistory(true)}
+        onSubmitEditing={() => start()}
+        onClear={() => setText('')}
+      />
       <Touchable style={styles.button} onPress={() => start()}>
         <Text style={styles.buttonText}>搜索</Text>
       </Touchable>
@@ -61,17 +51,7 @@ export function SearchBox({ search, placeholder = '请输入搜索关键词' }: 
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', width: Screen.width - 44, marginLeft: 44 },
-  box: {
-    flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    height: 36,
-    paddingLeft: 10,
-    borderRadius: 18,
-    backgroundColor: Theme.searchBox.background,
-  },
-  input: { flex: 1, height: 36, paddingHorizontal: 8, paddingVertical: 0, fontSize: 15, color: Theme.searchBox.fontColor },
-  clear: { height: 36, justifyContent: 'center', paddingHorizontal: 10 },
+  box: { flex: 1 },
   button: { paddingHorizontal: 14, paddingVertical: 8 },
   buttonText: { fontSize: 15, color: Theme.common.fontColor },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { TintedImage } from '@/platform/TintedImage';
+import { ScaledPicture } from '@/platform/ScaledPicture';
 import { pictureSource } from '@/templates/pictures';
 
 import type { RendererProps } from '../../component';
@@ -19,19 +19,23 @@ export function DateComponent(props: RendererProps<DateRecord>) {
   const { frame, style } = useComponentEdits(props, (panel) => <DateStylePanel {...panel} />);
   const font = useFont(data.font);
   const { width = 0 } = TemplateHelper.parseStyle(style);
+  /** Its size while it is changed is not worth another copy. */
+  const pixels = { width: props.component.style.width ?? 0, height: props.component.style.height ?? 0 };
   const color = style.color || '#fff';
   const { hasPicture, ...layout } = layOutDate({ ...data, dateType });
   return (
     <ComponentFrame {...frame}>
       <View>
         {hasPicture && (
-          <TintedImage
-            source={pictureSource(data.uri ?? '')}
-            resizeMode="contain"
-            fadeDuration={0}
-            tintColor={color}
-            style={styles.picture}
-          />
+          <View style={styles.picture}>
+            <ScaledPicture
+              source={pictureSource(data.uri ?? '')}
+              resizeMode="contain"
+              pixels={pixels}
+              tintColor={color}
+              style={{ width: '100%', height: '100%' }}
+            />
+          </View>
         )}
         <PlacedTexts {...layout} width={width} color={color} font={data.font ? font : undefined} />
       </View>
@@ -39,4 +43,4 @@ export function DateComponent(props: RendererProps<DateRecord>) {
   );
 }
 
-const styles = StyleSheet.create({ picture: { ...StyleSheet.absoluteFill, width: '100%', height: '100%' } });
+const styles = StyleSheet.create({ picture: StyleSheet.absoluteFill });

@@ -5,14 +5,14 @@ import { charactersOf } from '@/services/characters';
 import { LunarCalendar } from '@/stamps/LunarCalendar';
 
 import type { Size } from '../../component';
-import type { PlacedShape, PlacedText } from '../../frame/PlacedTexts';
+import type { PlacedText, Writing } from '../../frame/PlacedTexts';
 import { defaultTaboo } from './record';
 
 interface DateLayout {
   /** Lies over the element's picture. */
   hasPicture?: boolean;
   box: Size;
-  draw: (day: Dayjs, taboo: string) => { texts: PlacedText[]; shapes?: PlacedShape[] };
+  draw: (day: Dayjs, taboo: string) => Writing;
 }
 
 const english = (day: Dayjs, form: string) => day.locale('en').format(form).toUpperCase();
@@ -34,7 +34,7 @@ export const DateLayouts: Record<string, DateLayout> = {
         { text: day.format('D'), x: 45, y: 65, size: 60 },
         { text: day.format('YYYY-MM'), x: 45, y: 113, size: 18 },
       ],
-      shapes: [{ rule: [13, 30, 77, 30] }, { rule: [13, 100, 77, 100] }],
+      rules: [[13, 30, 77, 30], [13, 100, 77, 100]],
     }),
   },
 
@@ -50,7 +50,8 @@ export const DateLayouts: Record<string, DateLayout> = {
           { text: mark, x: 14, y: 69, size: 12, isOnBox: true },
           { text: advice, x: 28, y: 69, size: fitted(advice, 18, 57), anchor: 'start' },
         ],
-        shapes: [{ rule: [5, 50, 85, 50] }, { box: [5, 60, 18, 18] }],
+        rules: [[5, 50, 85, 50]],
+          boxes: [[5, 60, 18, 18]],
       };
     },
   },
@@ -110,7 +111,7 @@ export const DateLayouts: Record<string, DateLayout> = {
         { text: english(day, 'ddd'), x: 104, y: 21, size: 10 },
         { text: day.format('MM'), x: 104, y: 48, size: 33 },
       ],
-      shapes: [{ rule: [50, 60, 89, 21] }],
+      rules: [[50, 60, 89, 21]],
     }),
   },
 };

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { TintedImage } from '@/platform/TintedImage';
+import { ScaledPicture } from '@/platform/ScaledPicture';
 import { pictureSource } from '@/templates/pictures';
 
 import type { RendererProps } from '../../component';
@@ -18,18 +18,22 @@ export function SignatureComponent(props: RendererProps<SignatureRecord>) {
   const { frame, style } = useComponentEdits(props, (panel) => <SignatureStylePanel {...panel} />, { keyboardOffset: 330 });
   const font = useFont(data.font);
   const { width = 0, height = 0 } = TemplateHelper.parseStyle(style);
+  /** Its size while it is changed is not worth another copy. */
+  const pixels = { width: props.component.style.width ?? 0, height: props.component.style.height ?? 0 };
   const color = style.color || '#fff';
   const layout = layOutSignature({ signatureType, viewbox, text: data.text, fontSize: style.fontSize });
   return (
     <ComponentFrame {...frame}>
       <View style={styles.box}>
-        <TintedImage
-          source={pictureSource(data.uri ?? '')}
-          resizeMode="contain"
-          fadeDuration={0}
-          tintColor={color}
-          style={[styles.picture, { width, height }]}
-        />
+        <View style={styles.picture}>
+          <ScaledPicture
+            source={pictureSource(data.uri ?? '')}
+            resizeMode="contain"
+            pixels={pixels}
+            tintColor={color}
+            style={{ width, height }}
+          />
+        </View>
         <PlacedTexts {...layout} width={(width * layout.box.width) / viewbox.width} color={color} font={font} />
       </View>
     </ComponentFrame>

@@ -1,10 +1,11 @@
 /** The ways in which a name can be signed on a picture, by the keys that settings know them by. */
 import type { ComponentType, ReactNode } from 'react';
-import { Image, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { IconFonts } from '@/kit/IconFonts';
-import { Text } from '@/kit/Text';
 import { TintedImage } from '@/platform/TintedImage';
+import { Fonts } from '@/services/Fonts';
+import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { pictureSource } from '@/templates/pictures';
 
 export interface SignatureLineProps {
@@ -16,17 +17,30 @@ export interface SignatureLineProps {
   children?: string;
 }
 
-/** What a mark before the name is drawn with. */
 interface Look {
   scale: number;
   color: string;
-  text: StyleProp<TextStyle>;
+  fontFamily?: string;
 }
 
 function lookOf({ scale, style }: SignatureLineProps): Look {
   const color = style?.color || '#fff';
-  return { scale: scale || 1, color, text: { fontSize: 10 * (scale || 1), color, fontFamily: style?.fontFamily } };
+  return { scale: scale || 1, color, fontFamily: style?.fontFamily ?? Fonts.getDefaultFont().family };
 }
+
+/** Drawn, not set: so it stands in the finished picture just where it stood on the screen. */
+const Words = ({ text, look: { scale, color, fontFamily } }: { text: string; look: Look }) => (
+  <ArtTextRenderer
+    text={text}
+    alignment="left"
+    room={{ side: 0, top: 0.2, bottom: 0.2 }}
+    look={{ color }}
+    fontFamily={fontFamily}
+    fontWeight="normal"
+    fontSize={10 * scale}
+    lineHeight={1.4}
+  />
+);
 
 /** A name behind a mark, which stands in the middle beside two lines. */
 function behind(mark: (look: Look) => ReactNode): ComponentType<SignatureLineProps> {
@@ -35,20 +49,13 @@ function behind(mark: (look: Look) => ReactNode): ComponentType<SignatureLinePro
     return (
       <View style={styles.line}>
         <View style={[styles.mark, { marginRight: 2 * look.scale }]}>{mark(look)}</View>
-        <Text withoutScale style={look.text}>
-          {props.children}
-        </Text>
+        <Words text={props.children ?? ''} look={look} />
       </View>
     );
   };
 }
 
-const word = (written: string) =>
-  behind(({ text }) => (
-    <Text withoutScale style={text}>
-      {written}
-    </Text>
-  ));
+const word = (written: string) => behind((look) => <Words text={written} look={look} />);
 
 const picture = (name: string, size: number) =>
   behind(({ scale, color }) => (

@@ -1,0 +1,17 @@
+import { capture } from '@/platform/capture';
+
+import { CanvasEditor } from '../canvas/CanvasEditor';
+import { savePhoto } from './savePages';
+
+it('takes no picture while a text is still to come', async () => {
+  const canvas = new CanvasEditor({ width: 100, height: 100, components: [] });
+  canvas.textsToCome.add('poem');
+  const waiting: number[] = [];
+  jest.spyOn(capture, 'view').mockImplementation(async () => {
+    waiting.push(canvas.textsToCome.size);
+    return { uri: 'a.jpg', width: 100, height: 100 };
+  });
+  setTimeout(() => canvas.textsToCome.clear(), 400);
+  await savePhoto(canvas);
+  expect(waiting).toEqual([0]);
+});
