@@ -7,6 +7,7 @@ import type { FastifyInstance } from 'fastify';
 import { deploymentSettings } from '@/services/deploymentSettings';
 import type { Service } from './contracts';
 import { sql } from './database';
+import { galleryFolder } from './features/artGallery';
 import { supportUser } from './features/feedback';
 import { servePictures } from './pictures';
 import { originOf } from './requests';
@@ -68,6 +69,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   const dist = join(root, 'dist');
   const copies = join(service.dataFolder, 'copies');
   servePictures(app, { prefix: '/uploads/', folder: join(service.dataFolder, 'uploads'), copies, fixed: true });
+  servePictures(app, { prefix: '/gallery/', folder: galleryFolder, copies, fixed: false });
   servePictures(app, { prefix: '/samples/', folder: samplesFolder, copies, fixed: false });
   // The album once had some photos in its own folder, and drafts in browsers still name them there.
   for (const { file } of listPhotos()) {
@@ -89,6 +91,9 @@ export async function serveSite(app: FastifyInstance, service: Service) {
       .send(`window.__QUILLET_SETTINGS__ = ${JSON.stringify(appSettings(originOf(request), service))};\n`),
   );
 
+  app.get('/images/resources/calligraphy/:name', (request, reply) =>
+    reply.redirect(`/gallery/banners/${encodeURIComponent((request.params as { name: string }).name)}`),
+  );
   app.get('/ql_app/help/', (_request, reply) => reply.redirect('/pages/help.html'));
 
   for (const name of ['feed', 'images', 'pages', 'stars']) {

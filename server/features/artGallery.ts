@@ -1,37 +1,142 @@
-/** Pictures in the manner of the old masters, to look at and to make one's own from. */
+/** Paintings and calligraphy in the manner of the old masters, to look at and to make pictures from. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { type Feature, on } from '../contracts';
-import { extraApi } from '../endpoints';
-import { page, text } from '../input';
-import { servePictures } from '../pictures';
+import type { ArtCategory, ArtPhoto, ArtPicture, ArtWork } from '@/services/endpointTable';
 
-interface ArtWork {
+import { type Call, type Feature, on, Refusal, type Viewer } from '../contracts';
+import { sql } from '../database';
+import { extraApi } from '../endpoints';
+import { page, text, whole } from '../input';
+
+/** As `works.json` has them; files are named within the folder. */
+interface Work extends Omit<ArtWork, 'img_path' | 'collection'> {
   id: string;
-  name: string;
-  tags: string[];
-  pictures: { file: string; width: number; height: number; size: number }[];
+  category: string;
+  pictures: (Omit<ArtPicture, 'img_path'> & { file: string })[];
 }
 
-const prefix = '/gallery/';
-const folder = join(__dirname, '../../assets/service/gallery');
-const { works }: { works: ArtWork[] } = JSON.parse(readFileSync(join(folder, 'works.json'), 'utf8'));
+export const galleryFolder = join(__dirname, '../../assets/service/gallery');
+
+interface Gallery {
+  categories: ArtCategory[];
+  works: Work[];
+}
+
+let read: Gallery | undefined;
+const gallery = (): Gallery => (read ??= JSON.parse(readFileSync(join(galleryFolder, 'works.json'), 'utf8')));
+
+const showPicture = ({ address }: Viewer, { file, ...picture }: Work['pictures'][number]): ArtPicture => ({
+  ...picture,
+  img_path: address(`/gallery/${file}`),
+});
+
+const showPhoto = (viewer: Viewer, { id, pictures }: Work): ArtPhoto => ({ id, ...showPicture(viewer, pictures[0]) });
+
+const showCategory = ({ address }: Viewer, { bann, banns, ...category }: ArtCategory): ArtCategory => ({
+  ...category,
+  bann: address(`/gallery/${bann}`),
+  banns: address(`/gallery/${banns}`),
+});
+
+/** As many as the strip of a category shows at once, and some to scroll to. */
+const inStrip = 10;
+
+const showPage = (call: Call, data: object, works: Work[], category?: ArtCategory) => {
+  const { limit, offset } = page(data);
+  return {
+    data: {
+      ...(category && { category: showCategory(call, category) }),
+      photo_count: works.length,
+      photo: works.slice(offset, offset + limit).map((work) => showPhoto(call, work)),
+    },
+  };
+};
+
+/** Works about which all of these words are said. */
+function search(keywords: string, type: unknown): Work[] {
+  const { works, categories } = gallery();
+  if (type === 'tag') return works.filter(({ tags }) => tags.includes(keywords));
+  const words = keywords.split(/[\s#]+/).filter(Boolean);
+  const nameOf = new Map(categories.map(({ cid, cname }) => [cid, cname]));
+  return works.filter((work) => {
+    const about = [work.name, work.author, work.years, work.material_quality, work.explain, nameOf.get(work.category), ...work.tags];
+    return words.every((word) => about.join(' ').includes(word));
+  });
+}
+
+/** Those of the most works first. */
+function commonTags(): string[] {
+  const counts = new Map<string, number>();
+  for (const tag of gallery().works.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
+  return [...counts].sort((one, other) => other[1] - one[1]).map(([tag]) => tag);
+}
+
+function find(id: unknown): Work {
+  const work = gallery().works.find((each) => each.id === id);
+  if (!work) throw new Refusal('没有找到这件作品');
+  return work;
+}
+
+const isKept = ({ service, userId }: Call, id: string) =>
+  sql(service.db, 'SELECT 1 FROM artFavorites WHERE userId = ? AND workId = ?').get(userId, id) !== undefined;
 
 export const artGallery: Feature = {
   name: 'artGallery',
-  endpoints: [
-    on(extraApi.artPhotos.search, (data, { address }) => {
-      const words = text(data.keywords);
-      const found = works.filter(({ name, tags }) => !words || tags.includes(words) || (data.type !== 'tag' && name.includes(words)));
-      const { offset, limit } = page(data);
-      const photo = found.slice(offset, offset + limit).map(({ id, pictures: [{ file, ...size }] }) => ({
-        id, img_path: address(prefix + file), ...size,
-      }));
-      return { data: { photo, photo_count: found.length } };
-    }),
+  tables: [
+    `CREATE TABLE artFavorites (
+       userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+       workId TEXT NOT NULL,
+       createdAt INTEGER NOT NULL,
+       PRIMARY KEY (userId, workId)
+     ) WITHOUT ROWID;`,
   ],
-  routes(app, { dataFolder }) {
-    servePictures(app, { prefix, folder, copies: join(dataFolder, 'copies'), fixed: false });
-  },
+  endpoints: [
+    on(extraApi.artPhotos.category, (_data, call) => ({
+      data: gallery().categories.map((category) => ({
+        category: showCategory(call, category),
+        photo: gallery()
+          .works.filter((work) => work.category === category.cid)
+          .slice(0, inStrip)
+          .map((work) => showPhoto(call, work)),
+      })),
+    })),
+
+    on(extraApi.artPhotos.byPid, (data, call) => {
+      const category = gallery().categories.find(({ cid }) => cid === data.category_id);
+      if (!category) throw new Refusal('没有找到这个分类');
+      return showPage(call, data, gallery().works.filter((work) => work.category === category.cid), category);
+    }),
+
+    on(extraApi.artPhotos.search, (data, call) => showPage(call, data, search(text(data.keywords), data.type))),
+
+    on(extraApi.artPhotos.info, (data, call) => {
+      const { id, category, pictures, ...work } = find(data.id);
+      return { data: { ...work, img_path: pictures.map((picture) => showPicture(call, picture)), collection: isKept(call, id) } };
+    }),
+
+    on(extraApi.artPhotos.tagCounts, (data, call) => {
+      const { id, tags } = find(data.id);
+      const related = tags.flatMap((tag) => {
+        const works = search(tag, 'tag');
+        const other = works.find((work) => work.id !== id);
+        return { tag, photo_count: works.length, ...(other && { photo: showPicture(call, other.pictures[0]) }) };
+      });
+      return { data: related };
+    }),
+
+    on(extraApi.artPhotos.collection, (data, call) => {
+      const userId = call.requireUser();
+      const { db, now } = call.service;
+      const { id } = find(data.id);
+      if (whole(data.type) === 2) {
+        sql(db, 'DELETE FROM artFavorites WHERE userId = ? AND workId = ?').run(userId, id);
+        return { message: '已取消收藏' };
+      }
+      sql(db, 'INSERT OR IGNORE INTO artFavorites VALUES (?, ?, ?)').run(userId, id, now());
+      return { message: '收藏成功' };
+    }),
+
+    on(extraApi.artPhotos.hotKeywords, () => ({ data: { hot_words: commonTags().slice(0, 12) } })),
+  ],
 };

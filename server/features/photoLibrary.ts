@@ -1,12 +1,16 @@
 /** Photos that people may make their pictures from. */
 import { createHash } from 'node:crypto';
+import { statSync } from 'node:fs';
+import { join } from 'node:path';
 
-import type { LibraryPhoto } from '@/services/endpointTable';
+import type { SentenceRecord } from '@/models/records';
+import type { LibraryCategory, LibraryPhoto } from '@/services/endpointTable';
 
-import { type Feature, on, type Viewer } from '../contracts';
+import { type Call, type Feature, on, Refusal, type RequestData, type Viewer } from '../contracts';
+import { sql } from '../database';
 import { api } from '../endpoints';
-import { text } from '../input';
-import { listPhotos, type SamplePhoto } from '../samples/pictures';
+import { page, text } from '../input';
+import { listPhotos, photosFolder, type SamplePhoto } from '../samples/pictures';
 import { verses } from '../samples/verses';
 
 /** Words of a sentence that say what its photo should show. */
@@ -38,18 +42,36 @@ function photosFor(content: string, tags: string[]): SamplePhoto[] {
     .map(({ photo }) => photo);
 }
 
-const photosAtOnce = 20;
-
 const small = (image: string, width: number) => `${image}?x-oss-process=image/resize,w_${width}/quality,q_80`;
 
 export function showPhoto({ file, width, height }: SamplePhoto, { address }: Pick<Viewer, 'address'>): LibraryPhoto {
   const image = address(`/samples/photos/${file}`);
-  return { id: file, image, imageMedium: small(image, 750), imageThumb: small(image, 375), width, height };
+  return {
+    id: file,
+    image,
+    imageMedium: small(image, 750),
+    imageThumb: small(image, 375),
+    width,
+    height,
+    filesize: statSync(join(photosFolder, file)).size,
+  };
+}
+
+/** The first shows the whole library, its photos in another order. */
+const hot = '热门';
+
+/** In the order in which most photos have them. */
+function listCategories(): LibraryCategory[] {
+  const counts = new Map<string, number>();
+  for (const name of listPhotos().flatMap(({ categories }) => categories)) counts.set(name, (counts.get(name) ?? 0) + 1);
+  const names = [...counts].sort((one, other) => other[1] - one[1]).map(([name]) => name);
+  return [hot, ...names].map((name, place) => ({ id: place + 1, name, display_name: name }));
 }
 
 /** Photos with this tag; else those about which all of these words are said. */
 export function findPhotos(typed: string, photos = listPhotos()): SamplePhoto[] {
-  const tagged = photos.filter(({ tags }) => tags.includes(typed));
+  if (typed === hot) return photos;
+  const tagged = photos.filter(({ tags, categories }) => tags.includes(typed) || categories.includes(typed));
   if (tagged.length > 0) return tagged;
   const words = typed.split(/[\s#]+/).filter(Boolean);
   return photos.filter(({ title, tags, categories, shows }) => {
@@ -58,20 +80,89 @@ export function findPhotos(typed: string, photos = listPhotos()): SamplePhoto[] 
   });
 }
 
+/** What a request asks for: photos for a sentence, of a tag or category, or about some words. */
+function answerPhotos(data: RequestData, call: Call) {
+  const tag = text(data.tag);
+  if (tag === 'category') return { photos: [], category: listCategories() };
+  const sentence = data.sentence && typeof data.sentence === 'object' ? data.sentence : {};
+  const tags = tagsOf(sentence);
+  const photos = photosFor(text(sentence.content), tags);
+  const { limit, offset } = page(data);
+  return {
+    photos: (tag ? findPhotos(tag, photos) : photos).slice(offset, offset + limit).map((photo) => showPhoto(photo, call)),
+    mainTags: tags.slice(0, 1),
+    subTags: tags.slice(1),
+    hotTags: ['风景', '花草', '夜色', '旅行'],
+  };
+}
+
+function findPhoto(id: unknown): SamplePhoto {
+  const photo = listPhotos().find(({ file }) => file === id);
+  if (!photo) throw new Refusal('没有找到这张图片');
+  return photo;
+}
+
+/** Verses on what the photo shows. */
+const versesFor = ({ file, tags }: SamplePhoto): SentenceRecord[] =>
+  verses
+    .filter((verse) => verse.tags.some((tag) => tags.includes(tag)))
+    .sort((one, other) => orderFor(file, one.text).localeCompare(orderFor(file, other.text)))
+    .slice(0, 6)
+    .map(({ text: content, author, source }) => ({ content, author, source }));
+
+const orderFor = (file: string, verse: string) => createHash('sha1').update(file + verse).digest('hex');
+
 export const photoLibrary: Feature = {
   name: 'photoLibrary',
+  tables: [
+    `CREATE TABLE photoFavorites (
+       userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+       photoId TEXT NOT NULL,
+       createdAt INTEGER NOT NULL,
+       PRIMARY KEY (userId, photoId)
+     ) WITHOUT ROWID;
+     CREATE INDEX photoFavoritesByTime ON photoFavorites (userId, createdAt);`,
+  ],
   endpoints: [
-    on(api.getPhotoLibrary, (data, call) => {
-      const sentence = data.sentence && typeof data.sentence === 'object' ? data.sentence : {};
-      const tags = tagsOf(sentence);
-      const tag = text(data.tag);
-      const photos = photosFor(text(sentence.content), tags);
+    on(api.getPhotoLibrary, answerPhotos),
+
+    on(api.getPhotoDetail, (data, call) => {
+      const photo = findPhoto(data.photo_id);
+      const related = photo.categories.map((category) => {
+        const photos = findPhotos(category);
+        const [other = photo] = photos.filter(({ file }) => file !== photo.file);
+        return [category, { totalRecords: photos.length, image: showPhoto(other, call).imageThumb }];
+      });
+      const kept = sql(call.service.db, 'SELECT 1 FROM photoFavorites WHERE userId = ? AND photoId = ?');
       return {
-        photos: (tag ? findPhotos(tag, photos) : photos).slice(0, photosAtOnce).map((photo) => showPhoto(photo, call)),
-        mainTags: tags.slice(0, 1),
-        subTags: tags.slice(1),
-        hotTags: ['风景', '花草', '夜色', '旅行'],
+        tags: Object.fromEntries(related),
+        sentences: versesFor(photo),
+        isFavorite: kept.get(call.userId, photo.file) !== undefined,
       };
+    }),
+
+    on(api.photos.favorites, (data, call) => {
+      const photos = new Map(listPhotos().map((photo) => [photo.file, photo]));
+      const kept = sql<{ photoId: string }>(
+        call.service.db,
+        'SELECT photoId FROM photoFavorites WHERE userId = @userId ORDER BY createdAt DESC, photoId LIMIT @limit OFFSET @offset',
+      ).all({ userId: call.requireUser(), ...page(data) });
+      return {
+        photos: kept.flatMap(({ photoId }) => {
+          const photo = photos.get(photoId);
+          return photo ? [{ ...showPhoto(photo, call), isFavorite: true }] : [];
+        }),
+      };
+    }),
+    on(api.photos.addFavorite, (data, call) => {
+      const { db, now } = call.service;
+      sql(db, 'INSERT OR IGNORE INTO photoFavorites VALUES (?, ?, ?)').run(call.requireUser(), findPhoto(data.photo_id).file, now());
+      return { message: '收藏成功' };
+    }),
+    on(api.photos.removeFavorite, (data, call) => {
+      const remove = sql(call.service.db, 'DELETE FROM photoFavorites WHERE userId = ? AND photoId = ?');
+      remove.run(call.requireUser(), text(data.photo_id));
+      return { message: '已取消收藏' };
     }),
   ],
 };

@@ -4,7 +4,7 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 
 export const samplesFolder = join(__dirname, '../../assets/samples');
-const photosFolder = join(samplesFolder, 'photos');
+export const photosFolder = join(samplesFolder, 'photos');
 
 export interface SamplePhoto {
   file: string;

@@ -17,20 +17,20 @@ export const Screens = {
   IndexTabs: () => import('./IndexTabs'),
 
   // pictures from the album, the library and the old masters
-  AvatarEditor: coming('编辑头像'),
-  ImageTest: coming('图片测试'),
+  AvatarEditor: () => import('@/pickers/crop/AvatarEditor'),
+  ImageTest: () => import('@/pickers/crop/ImageTest'),
   ImageEditor: () => import('@/pickers/crop/ImageEditor'),
-  PhotoDetail: coming('图片详情'),
-  PhotoLibrary: coming('图库'),
-  PhotoTags: coming('图库标签'),
-  Photos: coming('图片列表'),
+  PhotoDetail: () => import('@/pickers/library/PhotoDetail'),
+  PhotoLibrary: () => import('@/pickers/library/PhotoLibrary'),
+  PhotoTags: () => import('@/pickers/library/PhotoTags'),
+  Photos: () => import('@/pickers/library/Photos'),
   ImagePicker: () => import('@/pickers/album/ImagePicker'),
   ImagePickerNft: () => import('@/pickers/album/ImagePickerNft'),
   ImagePickerLocal: () => import('@/pickers/album/ImagePickerLocal'),
-  CalligraphyIndex: coming('书画馆'),
-  CalligraphyDetail: coming('书画详情'),
-  CalligraphyCategory: coming('书画分类'),
-  CalligraphySearch: coming('搜索书画'),
+  CalligraphyIndex: () => import('@/pickers/gallery/CalligraphyIndex'),
+  CalligraphyDetail: () => import('@/pickers/gallery/CalligraphyDetail'),
+  CalligraphyCategory: () => import('@/pickers/gallery/CalligraphyCategory'),
+  CalligraphySearch: () => import('@/pickers/gallery/CalligraphySearch'),
 
   // templates, elements, fonts, sentences
   HomePagePro: homePagePro,
@@ -142,7 +142,7 @@ export const Screens = {
   Lab: () => import('@/settings/Lab'),
   FontScale: () => import('@/settings/FontScale'),
   Draft: () => import('@/settings/DraftBox'),
-  Favorites: coming('我的收藏'),
+  Favorites: () => import('@/settings/Favorites'),
 
   // events and picture talks
   WorksEvents: coming('活动'),

@@ -2,7 +2,7 @@
  * What the screens take that aren't built yet, so that others can open them by the right names. Whoever
  * builds one moves its line into the screen's own file.
  */
-import type { PickedImage, PickerCallbacks, PictureReference } from '@/models/pickedPictures';
+import type { PickedImage, PictureReference } from '@/models/pickedPictures';
 import type { Media, WorksRecord } from '@/models/records';
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
 import type { NoParams } from '@/services/navigation/routes';
@@ -10,32 +10,8 @@ import type { NoParams } from '@/services/navigation/routes';
 /** Records of the service that have no type yet: whoever builds their first screen gives them one. */
 type Row = Record<string, any>;
 
-interface PhotosParams {
-  tag?: string;
-  selectCategory?: string;
-  mode?: 'search';
-  favorite?: boolean;
-  photoLibraryMode?: boolean;
-  from?: 'explore' | 'template' | 'component-image';
-  startFromPhotos?: boolean;
-  _parent?: PickerCallbacks;
-}
-
 declare module '@/services/navigation/routes' {
   interface Routes {
-    // pictures
-    avatarEditor: { image: PictureReference; _type?: 'register'; _parent?: { setAvatar(base64: string): void } };
-    imageTest: { uri: string };
-    photoLibrary: { from?: PhotosParams['from']; startFromPhotos?: boolean; _parent?: PickerCallbacks };
-    photos: PhotosParams;
-    photoDetail: { image: Row };
-    photoTags: { tags: string; subject: string; describe?: string; from?: 'explore' };
-    calligraphyIndex: NoParams;
-    calligraphySearch: NoParams;
-    /** One of the three; the last two with `mode` "search". */
-    calligraphyCategory: { selectCategory?: Row; keywords?: string; tag?: string; mode?: 'search' };
-    calligraphyDetail: { item: Row };
-
     // what the editor's tools open
     customStickers: { onAddSticker: (sticker: { image: string; width: number; height: number }) => void };
 
@@ -54,12 +30,7 @@ declare module '@/services/navigation/routes' {
     nftCheckSimilar: { works: WorksRecord[]; similars: (string | number)[] };
     nftHelp: NoParams;
 
-    // people
-
     // messages
-
-    // settings and profile
-    favorites: NoParams;
 
     // Nobody has written yet what these take.
     homePagePro: RouteParams;

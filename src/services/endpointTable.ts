@@ -141,15 +141,6 @@ export interface FlowEntry {
 }
 
 /** A picture of the old masters' gallery. */
-export interface ArtPhoto {
-  id: number | string;
-  img_path: string;
-  width: number;
-  height: number;
-  /** Bytes. */
-  size: number;
-}
-
 /** A place in the ranking by likes. */
 export interface RankEntry {
   user_id: number;
@@ -202,13 +193,66 @@ interface Home extends HomeCounts {
 }
 
 /** A photo that people may make their pictures from. */
+/** A photo that people may make their pictures from. */
 export interface LibraryPhoto {
-  id: string;
+  id: string | number;
   image: string;
   imageMedium: string;
   imageThumb: string;
+  /** In full size, where `image` is smaller. */
+  original?: string;
   width: number;
   height: number;
+  /** Of the full picture, in bytes. */
+  filesize?: number;
+  isFavorite?: boolean;
+}
+
+export interface LibraryCategory {
+  id: number;
+  name: string;
+  display_name: string;
+}
+
+/** A painting or a piece of calligraphy in a list. */
+/** A work of the gallery by its first picture. */
+export interface ArtPhoto {
+  id: string | number;
+  img_path: string;
+  width: number;
+  height: number;
+  /** Bytes. */
+  size: number;
+}
+
+export interface ArtCategory {
+  cid: string | number;
+  cname: string;
+  /** Addresses of its banner; the second is for screens with a notch. */
+  bann: string;
+  banns: string;
+}
+
+export type ArtPicture = Omit<ArtPhoto, 'id'>;
+
+export interface ArtWork {
+  img_path: ArtPicture[];
+  name: string;
+  author: string;
+  years: string;
+  material_quality: string;
+  producing_area: string;
+  source: string;
+  explain: string;
+  tags: string[];
+  /** Whether the person who asks has kept it. */
+  collection: boolean;
+}
+
+interface ArtPage {
+  category?: ArtCategory;
+  photo_count: number;
+  photo: ArtPhoto[];
 }
 
 interface CheckIns {
@@ -344,14 +388,21 @@ export function makeEndpoints(bases: Bases) {
     >(`${host}users/blacklists/delete`),
 
     // Photo library
-    getPhotoLibrary: at<{ sentence?: SentenceRecord | null; tag?: string }, {
+    /** `tag` "category" asks for the categories alone. */
+    getPhotoLibrary: at<Page & { sentence?: SentenceRecord | null; tag?: string; from?: string }, {
       photos: LibraryPhoto[];
-      mainTags: string[];
-      subTags: string[];
-      hotTags: string[];
+      category?: LibraryCategory[];
+      mainTags?: string[];
+      subTags?: string[];
+      hotTags?: string[];
     }>(`${host}photo-library`),
     updateUserAvailablePhotoCounts: `${host}photo-library/update-counts`,
-    getPhotoDetail: `${host}photo-library/detail`,
+    getPhotoDetail: at<{ photo_id: string | number }, {
+      /** By name: how many photos have this tag too, and one of them. */
+      tags: Record<string, { totalRecords: number; image?: string }>;
+      sentences: SentenceRecord[];
+      isFavorite: boolean;
+    }>(`${host}photo-library/detail`),
 
     // Feedback
     feedback: at<{ feedback: string }, object>(`${host}feedback`),
@@ -518,9 +569,9 @@ export function makeEndpoints(bases: Bases) {
     },
 
     photos: {
-      favorites: `${host}photo-library/favorites`,
-      addFavorite: `${host}photo-library/favorites/add`,
-      removeFavorite: `${host}photo-library/favorites/remove`,
+      favorites: at<Page & { from?: string }, { photos: LibraryPhoto[] }>(`${host}photo-library/favorites`),
+      addFavorite: at<{ photo_id: string | number }, { message?: string }>(`${host}photo-library/favorites/add`),
+      removeFavorite: at<{ photo_id: string | number }, { message?: string }>(`${host}photo-library/favorites/remove`),
     },
 
     vellumora: {
@@ -622,15 +673,18 @@ export function makeExtraEndpoints({ host, eventsHost, msHost, wsHost }: Bases) 
     >(`${msHost}map/search`),
     informationFlow: at<object, { data: FlowEntry[] }>(`${msHost}events/information_flow/list`),
     artPhotos: {
-      search: at<Page & { keywords?: string; type?: string }, {
-        data: { photo: ArtPhoto[]; photo_count: number };
-      }>(`${msHost}photos/search`),
-      category: `${msHost}photos/get_category_photo`,
-      byPid: `${msHost}photos/get_pid_photo`,
-      info: `${msHost}photos/get_photo_info`,
-      tagCounts: `${msHost}photos/get_tags_photo_number`,
-      collection: `${msHost}photos/collection`,
-      hotKeywords: `${msHost}photos/hot_keywords`,
+      /** `type` "tag": works with just this tag. */
+      search: at<Page & { keywords?: string; type?: 'tag' | '' }, { data: ArtPage }>(`${msHost}photos/search`),
+      category: at<object, { data: { category: ArtCategory; photo: ArtPhoto[] }[] }>(`${msHost}photos/get_category_photo`),
+      byPid: at<Page & { category_id: string | number }, { data: ArtPage }>(`${msHost}photos/get_pid_photo`),
+      info: at<{ id: string | number }, { data: ArtWork }>(`${msHost}photos/get_photo_info`),
+      tagCounts: at<
+        { id: string | number },
+        { data: { tag: string; photo_count: number; photo?: ArtPicture }[] }
+      >(`${msHost}photos/get_tags_photo_number`),
+      /** `type` 1 keeps a work, 2 gives it up. */
+      collection: at<{ id: string | number; type: 1 | 2 }, { message?: string }>(`${msHost}photos/collection`),
+      hotKeywords: at<object, { data: { hot_words: string[] } }>(`${msHost}photos/hot_keywords`),
     },
     checkInRecord: at<{ user_id?: number }, { data: CheckIns }>(`${msHost}members/easy_sign_in/get_sign_in_record`),
     checkIn: at<{ user_id?: number }, { data: CheckIns }>(`${msHost}members/easy_sign_in/sign_in`),

@@ -1,9 +1,9 @@
 import type { SocialAccount } from '@/models/records';
+import { searchHistory } from '@/models/searchHistory';
+import { barOpacity } from '@/widgets/FadingBar';
 
 import { mobilesOf } from './friends/phoneNumbers';
 import { countText } from './home/countText';
-import { barOpacity } from './home/HomeBar';
-import { searchHistory } from './search/searchHistory';
 import { namedAccounts } from './socialAccounts';
 
 test.each([

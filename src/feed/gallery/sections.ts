@@ -60,10 +60,9 @@ const oldMasters: GallerySection = {
   title: '历代高清文物图片',
   async load() {
     const { data } = await ask(ExtraAPI.artPhotos.search);
-    return (data?.photo ?? []).slice(0, most).map((photo) => {
-      const { width, height } = photo;
-      const thumb = copy(photo.img_path, 'resize,w_200/quality,q_90');
-      const item = { ...photo, imageThumb: thumb };
+    return data.photo.slice(0, most).map((item) => {
+      const { img_path: image, width, height } = item;
+      const thumb = copy(image, 'resize,w_200/quality,q_90');
       return { thumb, width, height, open: (navigator) => navigator.push('calligraphyDetail', { item }) };
     });
   },

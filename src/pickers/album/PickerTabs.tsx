@@ -1,7 +1,8 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { SceneProps } from '@/kit/Base';
+import { BasePage } from '@/kit/BasePage';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickerParams } from '@/models/pickedPictures';
@@ -10,14 +11,21 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 import { handOverPicture } from '../handOver';
+import { PhotoLibraryPage } from '../library/PhotoLibrary';
 import { systemPicture } from './systemPicture';
 
 interface Props extends PickerParams, SceneProps {
   Album: ComponentType<PickerParams & SceneProps>;
 }
 
-/** The ways to a picture, in a bar at the foot: the album, and the camera, which is no page but opens at once. */
+const pages = [
+  { name: 'album', title: '相册' },
+  { name: 'library', title: '图库' },
+] as const;
+
+/** The ways to a picture, in a bar at the foot: the album, the library, and the camera, which is no page but opens at once. */
 export function PickerTabs({ Album, ...params }: Props) {
+  const [page, setPage] = useState<'album' | 'library'>('album');
   async function takePhoto() {
     const picture = await systemPicture('camera');
     if (picture) handOverPicture(picture, undefined, params, new Navigator());
@@ -25,13 +33,21 @@ export function PickerTabs({ Album, ...params }: Props) {
 
   return (
     <View style={styles.page}>
-      <View style={styles.page}>
+      {/* What is chosen in the album stays while the library is looked at. */}
+      <View style={[styles.page, page !== 'album' && styles.hidden]}>
         <Album {...params} />
       </View>
+      {page === 'library' && (
+        <BasePage navItems={{ title: { text: '图库' } }}>
+          <PhotoLibraryPage from={params.from} _parent={params._parent} />
+        </BasePage>
+      )}
       <View role="tablist" style={styles.bar}>
-        <View role="tab" aria-selected style={styles.tab}>
-          <Text style={[styles.title, styles.selected]}>相册</Text>
-        </View>
+        {pages.map(({ name, title }) => (
+          <Touchable key={name} role="tab" aria-selected={page === name} style={styles.tab} onPress={() => setPage(name)}>
+            <Text style={[styles.title, page === name && styles.selected]}>{title}</Text>
+          </Touchable>
+        ))}
         <Touchable role="tab" aria-selected={false} style={styles.tab} onPress={takePhoto}>
           <Text style={styles.title}>拍照</Text>
         </Touchable>
@@ -42,6 +58,7 @@ export function PickerTabs({ Album, ...params }: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
+  hidden: { display: 'none' },
   bar: { flexDirection: 'row', height: Screen.tabbarHeight, backgroundColor: Theme.backgroundLight },
   tab: { flex: 1, height: 54, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 15, color: Theme.tabBar.fontColor },

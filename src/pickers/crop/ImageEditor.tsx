@@ -27,6 +27,7 @@ interface Props {
   resizeSize?: number;
   picType?: 'JPEG' | 'PNG';
   _type?: string;
+  title?: string;
 }
 
 declare module '@/services/navigation/routes' {
@@ -46,7 +47,7 @@ async function open(uri: string, given: PictureSize) {
 }
 
 /** Chooses the part of a picture to keep: a square window, under which the picture is moved and enlarged. */
-export default function ImageEditor({ image, _parent, resizeMode, resizeSize, picType = 'PNG' }: Props) {
+export default function ImageEditor({ image, _parent, resizeMode, resizeSize, picType = 'PNG', title }: Props) {
   const navigator = useNavigator();
   const isCover = resizeMode === 'cover';
   const uri = image.origURL ?? image.uri;
@@ -76,7 +77,7 @@ export default function ImageEditor({ image, _parent, resizeMode, resizeSize, pi
   }
 
   return (
-    <BasePage navItems={{ rightItem: { text: '确定' }, onRight }} isLoading={isLoading || isSending}>
+    <BasePage navItems={{ title: { text: title }, rightItem: { text: '确定' }, onRight }} isLoading={isLoading || isSending}>
       {hasFailed && <Reload onReload={reload} />}
       {picture && (
         <FingerArea listener={picture.motion} style={styles.ground}>

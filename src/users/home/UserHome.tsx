@@ -18,6 +18,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { FollowButton } from '@/widgets/FollowButton';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { WorksGridItem } from '@/works/card/WorksGridItem';
@@ -27,7 +28,6 @@ import settingsIcon from '~assets/images/home_menu_settings.png';
 
 import { unblockUser } from './blocking';
 import { changeCover, offerNewCover } from './changeCover';
-import { HomeBar, useBarFade } from './HomeBar';
 import { HomeHeader } from './HomeHeader';
 import { HomeMenu } from './HomeMenu';
 import { type HomeInfo, lists, useHomePage } from './useHomePage';
@@ -205,7 +205,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
         ListHeaderComponent={header}
         renderItem={({ item }) => <WorksGridItem item={item} showDetail={showDetail} />}
       />
-      <HomeBar
+      <FadingBar
         title={isOwn ? '我的' : user?.username}
         opacity={fade.opacity}
         onBack={isAtIndex || fullScreenMode ? undefined : () => navigator.pop()}

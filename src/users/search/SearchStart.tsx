@@ -1,22 +1,20 @@
-import { useEffect, useState } from 'react';
 import { Image, ScrollView, View } from 'react-native';
 
-import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import { alerts } from '@/platform/alerts';
 import { deployment } from '@/platform/deployment';
+import type { SearchKind } from '@/models/searchHistory';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { SearchHistory } from '@/widgets/SearchHistory';
 
-import { searchHistory, type SearchKind } from './searchHistory';
 
 interface Props {
   kind: SearchKind;
@@ -39,36 +37,11 @@ const libraries: { name: string; title: string; open(navigator: Navigator): void
 /** What to search for: one's own last searches, those of others, and the libraries. */
 export function SearchStart({ kind, hideHot, onSearch }: Props) {
   const navigator = useNavigator();
-  const [history, setHistory] = useState<string[]>([]);
-  useEffect(() => void searchHistory.read(kind).then(setHistory), [kind]);
   const hot = useLoad(async () => (hideHot ? [] : ((await ask(API.search.recommendTags)).tags ?? []).slice(0, 10)));
-
-  const confirm = (title: string, message: string, change: () => Promise<string[]>) =>
-    alerts.show(title, message, [{ text: '取消' }, { text: '确定', onPress: () => void change().then(setHistory, () => undefined) }]);
-  const clear = () => confirm('清空历史搜索', '确信清空历史搜索记录吗？', () => searchHistory.clear(kind));
-  const remove = (text: string) => confirm('删除该记录', '确信删除该搜索记录吗？', () => searchHistory.remove(kind, text));
 
   return (
     <ScrollView style={styles.panel} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-      {history.length > 0 && (
-        <>
-          <View style={styles.header}>
-            <Text style={styles.title}>历史搜索</Text>
-            <Touchable aria-label="清空历史搜索" hitSlop={12} onPress={clear}>
-              <Icons.Ionicons name="ios-trash-outline" size={20} color={Colors.grey} />
-            </Touchable>
-          </View>
-          <View style={styles.chips}>
-            {history.map((text) => (
-              <Touchable key={text} style={styles.chip} onPress={() => onSearch(text)} onLongPress={() => remove(text)}>
-                <Text style={styles.chipText} numberOfLines={1}>
-                  {text}
-                </Text>
-              </Touchable>
-            ))}
-          </View>
-        </>
-      )}
+      <SearchHistory kind={kind} onSearch={onSearch} />
       {hot.value && hot.value.length > 0 && (
         <>
           <View style={styles.header}>
@@ -106,17 +79,6 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', height: 40 },
   title: { fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },
 
-  chips: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: 10 },
-  chip: {
-    maxWidth: '100%',
-    marginRight: 10,
-    marginBottom: 10,
-    paddingHorizontal: 14,
-    paddingVertical: 7,
-    borderRadius: 16,
-    backgroundColor: Theme.searchBox.background,
-  },
-  chipText: { fontSize: 13, color: Theme.common.fontColor },
 
   hot: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: 10 },
   hotRow: { flexDirection: 'row', alignItems: 'center', width: '50%', height: 38, paddingRight: 12 },

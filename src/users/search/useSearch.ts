@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 
 import { useBack } from '@/kit/screenHooks';
 
-import { searchHistory, type SearchKind } from './searchHistory';
+import { searchHistory, type SearchKind } from '@/models/searchHistory';
 
 /** A screen's search: what is typed, what was searched for, and whether earlier searches lie over the results. */
 export function useSearch(kind: SearchKind, initialKeywords = '') {

@@ -6,6 +6,7 @@ import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import type { ElementRecord } from '@/templates/records';
 import { Theme } from '@/theme/Theme';
+import { CategoryTabs } from '@/widgets/CategoryTabs';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
 import type { Size } from '../../component';
@@ -15,7 +16,6 @@ import { ImageComponentFactory } from '../../kinds/image/record';
 import { EditorLayout } from '../../layout/EditorLayout';
 import type { SheetProps } from '../tool';
 import { useToolSheet } from '../useToolSheet';
-import { CategoryTabs } from './CategoryTabs';
 import { componentOf } from './elementComponent';
 import { ElementGrid, LatestGrid } from './ElementGrid';
 import { KeywordSearchBar } from './KeywordSearchBar';

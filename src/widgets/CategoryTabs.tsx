@@ -3,13 +3,12 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { ElementTab } from '@/models/records';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 interface Props {
-  categories: ElementTab[];
+  categories: readonly { id: number | string; displayName: string }[];
   active: number;
   onSelect: (place: number) => void;
 }

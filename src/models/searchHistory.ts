@@ -1,9 +1,15 @@
 /** What was searched for on this phone, the newest first. Each kind of search has a list of its own. */
 import { jsonStore } from '@/services/jsonStore';
 
-export type SearchKind = '' | 'zhonghua';
+const keys = {
+  '': 'common-search-history',
+  zhonghua: 'common-search-historyzhonghua',
+  art: 'calligraphy-search-history',
+};
 
-const keyOf = (kind: SearchKind) => `common-search-history${kind}`;
+export type SearchKind = keyof typeof keys;
+
+const keyOf = (kind: SearchKind) => keys[kind];
 const most = 10;
 
 const listOf = (stored: unknown): string[] => (Array.isArray(stored) ? stored : []);

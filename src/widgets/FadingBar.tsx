@@ -36,8 +36,8 @@ interface Props {
   onMore?: () => void;
 }
 
-/** The bar over a person's page: its ground and title come when the cover has gone. */
-export function HomeBar({ title, opacity, onBack, onMore }: Props) {
+/** The bar over a page that begins with a picture: its ground and title come when the picture has gone. */
+export function FadingBar({ title, opacity, onBack, onMore }: Props) {
   return (
     <View style={styles.bar} pointerEvents="box-none">
       <Animated.View style={[styles.ground, { opacity }]} pointerEvents="none">

@@ -1,0 +1,41 @@
+import type { PictureReference } from '@/models/pickedPictures';
+import { alerts } from '@/platform/alerts';
+import { files } from '@/platform/files';
+import { uploadAvatar } from '@/widgets/uploadAvatar';
+
+import ImageEditor from './ImageEditor';
+
+interface Props {
+  image: PictureReference;
+  /** "register": the picture goes to the form of the new account, as Base64. */
+  _type?: 'register';
+  _parent?: { setAvatar(base64: string): void };
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    avatarEditor: Props;
+  }
+}
+
+/** Frames a picture and makes it the user's. */
+export default function AvatarEditor({ image, _type, _parent }: Props) {
+  async function setImage(framed: PictureReference) {
+    if (_type !== 'register') return User.isLogin ? uploadAvatar(framed) : alerts.show('提示信息', '请先登录');
+    try {
+      _parent?.setAvatar(await files.readBase64(framed.uri));
+    } catch {
+      alerts.show('出错了', '处理图片出错了，请返回重试');
+    }
+  }
+  return (
+    <ImageEditor
+      title="编辑头像"
+      image={image}
+      resizeMode="cover"
+      resizeSize={1024}
+      picType="JPEG"
+      _parent={{ setImage: (framed) => void setImage(framed) }}
+    />
+  );
+}

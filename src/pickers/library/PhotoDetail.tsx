@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import type { SentenceRecord } from '@/models/records';
+import { API } from '@/services/endpoints';
+import type { LibraryPhoto } from '@/services/endpointTable';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
+
+import { identifyParams } from '../handOver';
+import { offerDownload } from './downloadPictures';
+import { FavoriteRow, PicturePage, SectionTitle, TagTiles } from './PictureParts';
+import { recentPhotos } from './recentPhotos';
+
+interface Props {
+  image: LibraryPhoto;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    photoDetail: Props;
+  }
+}
+
+/** One photo of the library: to keep, to download, and to make a picture from, also with a verse that suits it. */
+export default function PhotoDetail({ image: photo }: Props) {
+  const navigator = useNavigator();
+  const { value: detail, isLoading } = useLoad(() => post({ url: API.getPhotoDetail, data: { photo_id: photo.id } }), photo.id);
+  const [chosen, setChosen] = useState<boolean>();
+  const isFavorite = chosen ?? detail?.isFavorite ?? photo.isFavorite === true;
+  const { image: url, width, height } = photo;
+
+  async function favorite() {
+    if (!User.isLogin) return navigator.push('preLogin');
+    const { addFavorite, removeFavorite } = API.photos;
+    const change = post({ url: isFavorite ? removeFavorite : addFavorite, data: { photo_id: photo.id }, alertOnError: false });
+    // A star that stays as it was says enough.
+    const answer = await change.catch(() => undefined);
+    if (!answer) return;
+    if (answer.message) Tools.toast(answer.message);
+    setChosen(!isFavorite);
+  }
+
+  function make(sentence?: SentenceRecord) {
+    if (!User.isLogin) return navigator.push('preLogin');
+    recentPhotos.add(photo).catch(() => undefined);
+    navigator.push('photoIdentify', { ...identifyParams({ uri: url, width, height }), sentence });
+  }
+
+  const download = () =>
+    offerDownload(
+      [{ url: photo.original ?? url, width, height, size: photo.filesize ?? 0 }],
+      navigator,
+      '本图库图片版权无忧，可用于商业',
+    );
+  const show = () => Siblings.show(<ImageLightBoxNew image={{ url, width, height }} enableDownload={false} />);
+
+  const side = Screen.width - 20;
+  const scale = side / Math.max(width, height);
+  const tags = Object.entries(detail?.tags ?? {}).map(([name, { totalRecords: count, image = photo.imageThumb }]) => ({ name, count, image }));
+  return (
+    <PicturePage isLoading={isLoading} onDownload={() => void download()} onMake={() => make()}>
+      <Touchable aria-label="查看大图" style={styles.frame} onPress={show}>
+        <Image source={{ uri: photo.imageMedium }} style={{ width: width * scale, height: height * scale }} />
+      </Touchable>
+      <FavoriteRow isFavorite={isFavorite} onPress={() => void favorite()} />
+      <TagTiles tags={tags} onPress={(tag) => navigator.push('photos', { tag, photoLibraryMode: true, newView: true })} />
+      {detail && detail.sentences.length > 0 && (
+        <>
+          <SectionTitle>和这张图匹配过的句子</SectionTitle>
+          {detail.sentences.map((sentence) => (
+            <View key={sentence.content} style={styles.sentence}>
+              <Text style={styles.content}>{sentence.content}</Text>
+              <View style={styles.foot}>
+                <Text style={styles.author}>{[sentence.author, sentence.source && `《${sentence.source}》`].filter(Boolean).join(' ')}</Text>
+                <Touchable onPress={() => make(sentence)}>
+                  <Text style={styles.quote}>引用</Text>
+                </Touchable>
+              </View>
+            </View>
+          ))}
+        </>
+      )}
+    </PicturePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { alignItems: 'center', padding: 10 },
+  sentence: { marginHorizontal: 16, marginBottom: 10, padding: 14, borderRadius: 6, backgroundColor: Theme.backgroundLight },
+  content: { fontSize: 16, lineHeight: 26, color: Theme.common.fontColor },
+  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 8 },
+  author: { fontSize: 12, color: Colors.grey },
+  quote: { fontSize: 14, lineHeight: 24, color: Colors.goldenYellow },
+});

@@ -1,0 +1,89 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
+import { API } from '@/services/endpoints';
+import type { LibraryCategory } from '@/services/endpointTable';
+import { Settings } from '@/services/Settings';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { CategoryTabs } from '@/widgets/CategoryTabs';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+import { SearchForm } from '@/widgets/SearchForm';
+
+import type { PhotoTarget } from './choosePhoto';
+import { PhotoList } from './PhotoList';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    photoLibrary: PhotoTarget;
+  }
+}
+
+const key = 'photos-category';
+/** Its list begins with the photos used last. */
+const hot = '热门';
+
+/** Without a network the categories of the last time serve. */
+async function loadCategories(): Promise<LibraryCategory[]> {
+  try {
+    const { category = [] } = await ask(API.getPhotoLibrary, { tag: 'category' });
+    if (category.length > 0) Settings.setItem(key, { category }).catch(() => undefined);
+    return category;
+  } catch (failure) {
+    const kept = await Settings.getItem<{ category?: LibraryCategory[] }>(key);
+    if (!kept?.category) throw failure;
+    return kept.category;
+  }
+}
+
+/** Photos by category, and a search over all of them. Also the picker's page for photos that aren't one's own. */
+export function PhotoLibraryPage(target: PhotoTarget) {
+  const pager = useRef<PagerHandle>(null);
+  const [page, setPage] = useState(0);
+  const [keywords, setKeywords] = useState('');
+  const { value: categories = [] } = useLoad(loadCategories);
+
+  const tabs = categories.map(({ id, display_name: displayName }) => ({ id, displayName }));
+  const search = (typed: string) => setKeywords(typed.trim());
+  return (
+    <View style={styles.page}>
+      <SearchForm placeholder="请输入图片关键词" onSearch={search} />
+      <View style={styles.page}>
+        <CategoryTabs
+          categories={tabs}
+          active={page}
+          onSelect={(place) => {
+            setPage(place);
+            pager.current?.turnTo(place, false);
+          }}
+        />
+        <Pager ref={pager} style={styles.page} onPageChange={setPage}>
+          {categories.map(({ id, display_name: tag }) => (
+            <PhotoList key={id} tag={tag} hasRecent={tag === hot} {...target} />
+          ))}
+        </Pager>
+        {keywords !== '' && (
+          <View style={styles.results}>
+            <PhotoList tag={keywords} {...target} />
+          </View>
+        )}
+      </View>
+    </View>
+  );
+}
+
+export default function PhotoLibrary({ from, photoLibraryMode, _parent }: PhotoTarget) {
+  return (
+    <BasePage navItems={{ title: { text: '图库' } }}>
+      <PhotoLibraryPage from={from ?? 'explore'} photoLibraryMode={photoLibraryMode} _parent={_parent} />
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  results: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, backgroundColor: Theme.background },
+});

@@ -1,0 +1,120 @@
+import { type ReactElement, useEffect, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { NoData } from '@/kit/NoData';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { ask } from '@/models/ask';
+import type { ListSettings } from '@/widgets/list/RowList.types';
+import { API } from '@/services/endpoints';
+import type { LibraryPhoto } from '@/services/endpointTable';
+import { Settings } from '@/services/Settings';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { choosePhoto, type PhotoTarget } from './choosePhoto';
+import { PhotoTile, STRIP, StripTile, tileHeight } from './PhotoTile';
+import { recentPhotos } from './recentPhotos';
+
+interface Props extends PhotoTarget, Pick<ListSettings, 'onScroll'> {
+  /** A category, a tag or words to look for. Null: there is nothing to look for yet. */
+  tag: string | null;
+  /** The photos that the user has kept, whatever `tag` says. */
+  favorite?: boolean;
+  /** Scrolls along over the photos. */
+  header?: ReactElement;
+  /** Begins with what the user has used last. */
+  hasRecent?: boolean;
+}
+
+interface Row {
+  id: string | number;
+  height: number;
+  photo: LibraryPhoto;
+}
+
+/** Without a size a photo has no place, and without a thumbnail nothing to show. */
+const isWhole = ({ imageThumb, width, height }: LibraryPhoto) => Boolean(imageThumb) && width > 0 && height > 0;
+
+const toRows = (photos: LibraryPhoto[] = []): Row[] =>
+  photos.filter(isWhole).map((photo) => ({ id: photo.id, height: tileHeight(photo), photo }));
+
+const keyOf = (tag: string) => `photo-library-${tag}`;
+
+async function askPage(tag: string, page: number, from?: string): Promise<LibraryPhoto[]> {
+  const { photos } = await ask(API.getPhotoLibrary, { page, tag, from });
+  if (page === 1 && photos.length > 0) Settings.setItem(keyOf(tag), { photos }).catch(() => undefined);
+  return photos;
+}
+
+const askFavorites = async (page: number) => (await ask(API.photos.favorites, { page })).photos;
+
+/** Photos of the library in two columns. A category opens with what it held the last time. */
+export function PhotoList({ tag, favorite, header, hasRecent, onScroll, ...target }: Props) {
+  const navigator = useNavigator();
+  const question = favorite ? 'favorites' : tag;
+  const { list, loader, props } = usePagedList<Row>(async (page) => {
+    const photos = favorite ? await askFavorites(page) : await askPage(tag ?? '', page, target.from);
+    return { items: toRows(photos), hasMore: photos.length > 0 };
+  }, question);
+
+  const [kept, setKept] = useState<{ tag: string; rows: Row[] }>();
+  useEffect(() => {
+    if (!tag || favorite) return;
+    const show = (stored: { photos?: LibraryPhoto[] } | null) => setKept({ tag, rows: toRows(stored?.photos) });
+    Settings.getItem(keyOf(tag)).then(show, () => undefined);
+  }, [tag, favorite]);
+
+  const isFirst = list.page === 0 && list.request !== null;
+  const rows = isFirst && kept && kept.tag === tag ? kept.rows : list.items;
+  const choose = (photo: LibraryPhoto) =>
+    choosePhoto(photo, favorite ? { ...target, photoLibraryMode: true } : target, navigator);
+
+  if (question === null) return null;
+  if (rows.length === 0 && !header) {
+    if (isFirst) return <LoadingIndicator size="large" color={Colors.grey} />;
+    return <NoData text={favorite ? '没有收藏的图片' : '没有搜索到图片'} onReload={() => void loader.load()} />;
+  }
+  return (
+    <RefreshableView
+      key={question}
+      {...props}
+      data={rows}
+      enableGrid
+      numColumns={2}
+      style={styles.list}
+      onScroll={onScroll}
+      ListHeaderComponent={() => header ?? (hasRecent ? <RecentPhotos onPress={choose} /> : null)}
+      renderItem={({ item: { photo } }) => <PhotoTile address={photo.imageThumb} {...sizeOf(photo)} onPress={() => choose(photo)} />}
+    />
+  );
+}
+
+const sizeOf = ({ width, height }: LibraryPhoto) => ({ width, height });
+
+function RecentPhotos({ onPress }: { onPress: (photo: LibraryPhoto) => void }) {
+  const [photos, setPhotos] = useState<LibraryPhoto[]>([]);
+  useFocus(() => void recentPhotos.read().then(setPhotos));
+  if (photos.length === 0) return null;
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.recent}>
+      <View style={styles.caption}>
+        <Text style={styles.captionText}>最近使用</Text>
+      </View>
+      {photos.map((photo) => (
+        <StripTile key={photo.id} address={photo.imageThumb} {...sizeOf(photo)} onPress={() => onPress(photo)} />
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1, backgroundColor: Theme.background },
+  recent: { gap: 8, height: STRIP + 16, paddingRight: 10 },
+  caption: { width: 30, height: STRIP, alignItems: 'center', justifyContent: 'center', paddingLeft: 8 },
+  captionText: { width: 16, fontSize: 14, lineHeight: 20, color: Theme.common.fontColor },
+});

@@ -1,0 +1,49 @@
+import { Image } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import type { PictureSize } from '@/platform/contracts';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+const GAP = 10;
+
+export const tileWidth = () => Screen.width / 2 - GAP;
+
+/** Of a row in a list of two columns, with the gap below it. */
+export const tileHeight = ({ width, height }: PictureSize) => (height / width) * tileWidth() + GAP;
+
+/** The address of a copy that is wide or high enough for a tile. */
+export const copyOf = (address: string, size: 'w_400' | 'h_400' = 'w_400') =>
+  `${address.split('?')[0]}?x-oss-process=image%2Fresize%2C${size}%2Fquality%2Cq_75`;
+
+interface Props extends PictureSize {
+  address: string;
+  label?: string;
+  onPress: () => void;
+}
+
+/** A picture in a list of two columns. */
+export function PhotoTile({ address, label, onPress, ...size }: Props) {
+  return (
+    <Touchable aria-label={label} style={styles.tile} onPress={onPress}>
+      <Image source={{ uri: copyOf(address) }} style={[styles.picture, { width: tileWidth(), height: tileHeight(size) - GAP }]} />
+    </Touchable>
+  );
+}
+
+export const STRIP = 156;
+
+/** A picture in a strip to scroll sideways. */
+export function StripTile({ address, label, onPress, width, height }: Props) {
+  return (
+    <Touchable aria-label={label} onPress={onPress}>
+      <Image source={{ uri: copyOf(address, 'h_400') }} style={[styles.picture, { width: (width / height) * STRIP, height: STRIP }]} />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: { marginHorizontal: GAP / 2, paddingBottom: GAP },
+  picture: { borderRadius: 4, backgroundColor: Theme.backgroundLight },
+});

@@ -1,0 +1,39 @@
+/** What a tap on a photo of the library does. */
+import type { PickerParams } from '@/models/pickedPictures';
+import type { LibraryPhoto } from '@/services/endpointTable';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
+
+import { BarButton, PreviewBar } from '../album/AssetPreview';
+import { handOverPicture } from '../handOver';
+import { recentPhotos } from './recentPhotos';
+
+export interface PhotoTarget extends Pick<PickerParams, '_parent'> {
+  /** "explore": the photo has a page of its own. The others take it back to who asked. */
+  from?: PickerParams['from'] | 'explore';
+  /** Also leads to the photo's page. */
+  photoLibraryMode?: boolean;
+}
+
+export function choosePhoto(photo: LibraryPhoto, { from, photoLibraryMode, _parent }: PhotoTarget, navigator: Navigator) {
+  if (from === 'explore' || photoLibraryMode) return navigator.push('photoDetail', { image: photo, newView: true });
+  const { image: url, width, height } = photo;
+  const confirm = () => {
+    recentPhotos.add(photo).catch(() => undefined);
+    handOverPicture({ uri: url, width, height }, undefined, { from, _parent }, navigator);
+  };
+  Siblings.show(
+    <ImageLightBoxNew
+      image={{ url, width, height }}
+      thumbImage={{ url: photo.imageThumb }}
+      enableDownload={false}
+      toolBar={
+        <PreviewBar>
+          <BarButton title="取消" onPress={() => Siblings.destroy()} />
+          <BarButton title="确定" onPress={confirm} />
+        </PreviewBar>
+      }
+    />,
+  );
+}

@@ -1,0 +1,77 @@
+/** Full-size pictures for the phone's album, after a question that says how much there is to fetch. */
+import { createRef } from 'react';
+
+import { alerts } from '@/platform/alerts';
+import { album } from '@/platform/album';
+import { files } from '@/platform/files';
+import type { PictureSize } from '@/platform/contracts';
+import { Constants } from '@/services/Constants';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Permissions } from '@/services/Permissions';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Dialogue } from '@/widgets/Dialogue';
+
+interface FullPicture extends PictureSize {
+  url: string;
+  /** Bytes. */
+  size: number;
+}
+
+const tell = (text: string) => Tools.toast(text, { position: 'center', opacity: 1 });
+
+const endingOf = ({ url }: FullPicture) => (url.includes('.png') ? 'png' : 'jpg');
+
+async function fetchAll(pictures: FullPicture[], dialogue: Dialogue) {
+  await files.makeFolder(`${Constants.cachePath}/images`);
+  const begun = Date.now();
+  const paths = await Promise.all(
+    pictures.map((picture, place) =>
+      dialogue.download(picture.url, `${Constants.cachePath}/images/${begun}-${place}.${endingOf(picture)}`),
+    ),
+  );
+  return paths;
+}
+
+async function save(pictures: FullPicture[], dialogue: Dialogue | null) {
+  if (!dialogue) return;
+  let paths: string[];
+  try {
+    paths = await fetchAll(pictures, dialogue);
+  } catch {
+    Siblings.destroy();
+    return tell('下载失败了，请稍后重试');
+  }
+  Siblings.destroy();
+  try {
+    for (const path of paths) await album.save(path, 'photo');
+    tell('图片已经成功保存到相册');
+  } catch {
+    tell('保存图片到相册失败了，请在系统设置里允许Quillet使用相册');
+  }
+}
+
+/** `note`: a last line of the question. */
+export async function offerDownload(pictures: FullPicture[], navigator: Navigator, note?: string): Promise<void> {
+  if (!User.isLogin) return navigator.push('preLogin');
+  if (pictures.length === 0) return alerts.show('无法下载', '该图片的下载地址不正确，请返回重试下载');
+  try {
+    await Permissions.requestPhotos();
+  } catch {
+    // The refusal has been explained.
+    return;
+  }
+  const [{ width, height }] = pictures;
+  const extent = pictures.length > 1 ? `${pictures.length}张图片` : `${width}x${height}`;
+  const bytes = pictures.reduce((sum, { size }) => sum + size, 0);
+  const dialogue = createRef<Dialogue>();
+  Siblings.show(
+    <Dialogue
+      ref={dialogue}
+      subject="下载高清图片"
+      message={['保存高清图片到相册', extent, ...(note ? ['', note] : [])].join('\n')}
+      buttonText={`立即下载(${Tools.formatSizeUnits(bytes)})`}
+      onConfirm={() => void save(pictures, dialogue.current)}
+    />,
+  );
+}

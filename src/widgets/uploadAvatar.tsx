@@ -1,0 +1,50 @@
+import { ActivityIndicator } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { alerts } from '@/platform/alerts';
+import { API } from '@/services/endpoints';
+import { Images, type PictureRecord } from '@/services/Images';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+const largestSide = 1024;
+
+/** Makes a picture that of the signed-in user, and says how it went. */
+export async function uploadAvatar({ uri }: PictureRecord) {
+  let base64Str: string;
+  try {
+    const picture = await Images.resizeImage({ uri, resizeSize: largestSide, quality: 90 });
+    base64Str = picture.base64!.replace(/^data:.*?base64,/, '');
+  } catch {
+    return alerts.show('图片处理失败了', '请重新选择一张图片');
+  }
+  Siblings.show(<Working />, { top: Screen.navBarHeight });
+  try {
+    const { user } = await post({ url: API.changeAvatar, data: { base64Str }, alertOnError: false });
+    User.saveToken(user);
+    EventEmitter.emit(`user-update-${user.user_id}`, user);
+    Tools.toast('头像保存成功', { position: -(Screen.height / 2 + 60) });
+  } catch (failure: any) {
+    alerts.show('保存头像失败了', failure?.message || '服务器出错了');
+  } finally {
+    Siblings.destroy();
+  }
+}
+
+function Working() {
+  return (
+    <Touchable accessible={false} style={styles.working} onPress={() => undefined}>
+      <ActivityIndicator size="large" color={Theme.common.fontColor} />
+      <Text style={styles.workingText}>正在更新头像</Text>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  working: { width: Screen.width, height: Screen.height, paddingTop: 100, alignItems: 'center' },
+  workingText: { marginTop: 16, fontSize: 14, color: Theme.common.fontColor },
+});
