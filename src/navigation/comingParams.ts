@@ -2,7 +2,7 @@
  * What the screens take that aren't built yet, so that others can open them by the right names. Whoever
  * builds one moves its line into the screen's own file.
  */
-import type { PickedImage, PictureReference } from '@/models/pickedPictures';
+import type { PickedImage } from '@/models/pickedPictures';
 import type { Media, WorksRecord } from '@/models/records';
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
 import type { NoParams } from '@/services/navigation/routes';

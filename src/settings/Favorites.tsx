@@ -35,7 +35,6 @@ export default function Favorites() {
     <SegmentTitle
       ref={bar}
       items={titles.map((each) => ({ title: each }))}
-      itemWidth={60}
       switchSegment={(page) => pager.current?.turnTo(page)}
     />
   );

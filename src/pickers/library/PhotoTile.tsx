@@ -6,9 +6,10 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-const GAP = 10;
+const GAP = 5;
 
-export const tileWidth = () => Screen.width / 2 - GAP;
+/** The list has half a gap at its sides, as each tile has. */
+export const tileWidth = () => (Screen.width - 3 * GAP) / 2;
 
 /** Of a row in a list of two columns, with the gap below it. */
 export const tileHeight = ({ width, height }: PictureSize) => (height / width) * tileWidth() + GAP;

@@ -1,0 +1,20 @@
+import { type OpenApp, openApp } from './openApp';
+
+let app: OpenApp;
+beforeAll(async () => {
+  app = await openApp();
+});
+afterAll(() => app?.close());
+
+test('a photo of the library is kept, found among the favourites, and taken into the editor', async () => {
+  const library = await app.openAs(2, 'photos', { tag: '花草', photoLibraryMode: true });
+  await library.getByLabel('图片', { exact: true }).first().click();
+  await library.getByText('收藏', { exact: true }).click();
+  await library.getByText('收藏成功').waitFor();
+
+  const favorites = await app.openAs(2, 'favorites');
+  await favorites.getByRole('tab', { name: '图片' }).click();
+  await favorites.getByLabel('图片', { exact: true }).click();
+  await favorites.getByText('制作', { exact: true }).click();
+  await favorites.getByText('下一步', { exact: true }).waitFor();
+});
