@@ -7,9 +7,6 @@ import type { Media, WorksRecord } from '@/models/records';
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
 import type { NoParams } from '@/services/navigation/routes';
 
-/** Records of the service that have no type yet: whoever builds their first screen gives them one. */
-type Row = Record<string, any>;
-
 declare module '@/services/navigation/routes' {
   interface Routes {
     // what the editor's tools open
