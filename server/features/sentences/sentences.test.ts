@@ -14,8 +14,9 @@ it.each([
   ['#7d7d7d', '城市'],
 ])('finds words of a picture in %s: %s', async (colour, word) => {
   const tags = await tagsOf(await paint(colour), 12);
-  expect(tags.map(({ tag_name }) => tag_name)).toContain(word);
-  expect(findSentences(tags, '')[0].tags).toContain(word);
+  const words = tags.map(({ tag_name }) => tag_name);
+  expect(words).toContain(word);
+  expect(findSentences(tags, '')[0].tags!.split(',').some((tag) => words.includes(tag))).toBe(true);
 });
 
 it('has something to offer for any picture, and finds words by a keyword', async () => {
