@@ -8,11 +8,11 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { FollowButton } from '@/widgets/FollowButton';
 import { UserAvatar } from '@/widgets/UserAvatar';
 import more from '~assets/images/btn_more.png';
 
 import { CardTouchable } from './CardTouchable';
+import { FollowPill } from './FollowPill';
 
 interface Props {
   user: UserRecord;
@@ -44,7 +44,7 @@ export function CardHeader({ user, _parent, onMore }: Props) {
       </CardTouchable>
       {onMore && (
         <>
-          <FollowButton followUser={user} containerStyle={styles.follow} textStyle={styles.followText} />
+          <FollowPill user={user} />
           <CardTouchable aria-label="更多操作" style={styles.more} onPress={onMore}>
             <PlainImage source={more} style={styles.dots} />
           </CardTouchable>
@@ -62,17 +62,6 @@ const styles = StyleSheet.create({
   names: { flex: 1, marginLeft: 4, marginRight: 10 },
   username: { fontSize: 15, fontWeight: 'bold', color: fontColor },
   introduction: { marginTop: 3, fontSize: 12, color: Colors.grey },
-  follow: {
-    height: 28,
-    minWidth: 60,
-    paddingHorizontal: 10,
-    borderRadius: 14,
-    borderWidth: 1,
-    borderColor: Colors.goldenYellow,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  followText: { fontSize: 13, color: Colors.goldenYellow },
   more: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
   dots: { width: 20, height: 4 },
 });

@@ -1,7 +1,9 @@
+import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { Config } from '@/services/Config';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -13,7 +15,7 @@ const lines = [
   '视频类型长按可进入纯净模式，再长按一次可退出。',
 ];
 
-export const FeedHint = () => (
+const FeedHint = () => (
   <View style={styles.layer}>
     <View style={styles.box}>
       <Text style={styles.title}>温馨提示</Text>
@@ -28,6 +30,26 @@ export const FeedHint = () => (
     </View>
   </View>
 );
+
+/** In milliseconds. */
+const DELAY = 2000;
+
+/** Says once what the fingers can do here. */
+export function useFeedHint() {
+  const hasLeft = useRef(false);
+  useEffect(() => {
+    const timer = setTimeout(async () => {
+      const hasSeen = await Config.getItem('full-screen-hint').catch(() => true);
+      if (hasSeen || hasLeft.current) return;
+      void Config.setItem('full-screen-hint', Date.now()).catch(() => undefined);
+      Siblings.show(<FeedHint />);
+    }, DELAY);
+    return () => {
+      hasLeft.current = true;
+      clearTimeout(timer);
+    };
+  }, []);
+}
 
 const styles = StyleSheet.create({
   layer: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000080' },

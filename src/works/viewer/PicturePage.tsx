@@ -13,7 +13,6 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { FollowButton } from '@/widgets/FollowButton';
 import { UserAvatar } from '@/widgets/UserAvatar';
 import pencil from '~assets/images/edit5.png';
 import heartOff from '~assets/images/heart2_off.png';
@@ -25,6 +24,7 @@ import starOn from '~assets/images/star_on.png';
 
 import { AnimatedHearts } from '../card/AnimatedHearts';
 import { CommentCountButton, FavoriteButton, LikeButton, ShareCountButton } from '../card/countButtons';
+import { FollowPill } from '../card/FollowPill';
 import { showPictures } from '../card/showPictures';
 import { showWorksActions } from '../card/WorksActionSheet';
 import { CommentBar } from '../detail/CommentBar';
@@ -154,14 +154,7 @@ function BarActions({ works, onShare }: { works: WorksRecord; onShare: () => voi
           <Icons.Ionicons name="ios-more" size={30} color={Theme.navBar.fontColor} />
         </Touchable>
       ) : (
-        <FollowButton
-          followUser={works.user!}
-          showSendMessage
-          containerStyle={styles.follow}
-          followedContainerStyle={styles.follow}
-          sendMessageBoxStyle={styles.inFollow}
-          textStyle={styles.followText}
-        />
+        <FollowPill user={works.user!} showSendMessage />
       )}
       <ShareCountButton worksId={works.id} icon={arrow} iconOnly iconStyle={styles.arrow} containerStyle={styles.action} onPress={onShare} />
     </View>
@@ -179,18 +172,6 @@ const styles = StyleSheet.create({
   actions: { flexDirection: 'row', alignItems: 'center' },
   action: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', marginRight: -8 },
   arrow: { width: 19, height: 19 },
-  follow: {
-    height: 28,
-    minWidth: 60,
-    paddingHorizontal: 10,
-    borderRadius: 14,
-    borderWidth: 1,
-    borderColor: Colors.goldenYellow,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  inFollow: { height: 26, justifyContent: 'center' },
-  followText: { fontSize: 13, color: Colors.goldenYellow },
   foot: {
     height: footHeight,
     flexDirection: 'row',

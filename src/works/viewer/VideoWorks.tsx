@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -8,8 +8,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { WorksRecord } from '@/models/records';
 import { useWorks } from '@/models/useRecords';
-import { Config } from '@/services/Config';
-import { Siblings } from '@/services/Siblings';
+import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import UserHome from '@/users/home/UserHome';
@@ -19,7 +18,8 @@ import { usePagedList } from '@/widgets/usePagedList';
 
 import { CommentSheet } from './CommentSheet';
 import { DescriptionSheet } from './DescriptionSheet';
-import { FeedHint } from './FeedHint';
+import { FeedAdPage } from './FeedAdPage';
+import { useFeedHint } from './FeedHint';
 import { useLate } from './useLate';
 import { VerticalPages } from './VerticalPages';
 import { VideoPage } from './VideoPage';
@@ -35,10 +35,13 @@ interface Props extends ListParams {
 const NEAR = 5;
 /** In milliseconds. */
 const GLANCE = 300;
-const HINT_DELAY = 2000;
 
 /** What any feed has brought since the app started: the next one brings others. */
 const watched = new Set<number>();
+
+/** Where advertisements are on, one stands behind every fifth video; its id is that of the video, negative. */
+const withAds = (ids: number[]) =>
+  Constants.adEnabled ? ids.flatMap((id, place) => (place % 5 === 4 ? [id, -id] : [id])) : ids;
 
 interface Sheet {
   name: 'comments' | 'description';
@@ -59,13 +62,13 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   /** The open one, and what is behind a closed one: its lists stay as they were. */
   const [sheet, setSheet] = useState<Sheet>();
   const [isSheetOpen, setSheetOpen] = useState(false);
-  useHint();
+  useFeedHint();
   useBack(() => {
     setSheetOpen(false);
     return isSheetOpen;
   });
 
-  const ids = list.page > 0 ? list.items.map(({ id }) => id) : [item.id];
+  const ids = withAds(list.page > 0 ? list.items.map(({ id }) => id) : [item.id]);
   const shownId = useLate(ids[page], GLANCE);
   function turn(to: number) {
     setPage(to);
@@ -79,22 +82,26 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   return (
     <BasePage navBarHidden statusBarStyle="light">
       <View style={styles.page}>
-        <Pager ref={aside} canSwipe={canSwipe} style={styles.pager} onPageChange={(to) => setAside(to === 1)}>
+        <Pager ref={aside} canSwipe={canSwipe && ids[page] > 0} style={styles.pager} onPageChange={(to) => setAside(to === 1)}>
           <VerticalPages
             ids={ids}
             canSwipe={canSwipe}
             onPageChange={turn}
-            draw={(id) => (
-              <VideoPage
-                worksId={id}
-                isShown={id === shownId && id === ids[page]}
-                currentLocation={params.currentLocation}
-                onAuthor={() => aside.current?.turnTo(1)}
-                onComments={open('comments')}
-                onDescription={open('description')}
-                onHold={(isHeld) => setCanSwipe(!isHeld)}
-              />
-            )}
+            draw={(id) =>
+              id < 0 ? (
+                <FeedAdPage />
+              ) : (
+                <VideoPage
+                  worksId={id}
+                  isShown={id === shownId && id === ids[page]}
+                  currentLocation={params.currentLocation}
+                  onAuthor={() => aside.current?.turnTo(1)}
+                  onComments={open('comments')}
+                  onDescription={open('description')}
+                  onHold={(isHeld) => setCanSwipe(!isHeld)}
+                />
+              )
+            }
           />
           <AuthorPage worksId={ids[page]} isShown={isAside} />
         </Pager>
@@ -119,23 +126,6 @@ function AuthorPage({ worksId, isShown }: { worksId?: number; isShown: boolean }
   const watchedId = useLate(worksId, 1500);
   if (!user || !(isShown || watchedId === worksId)) return <View style={styles.page} />;
   return <UserHome key={user.user_id} _user={user} fullScreenMode />;
-}
-
-/** Says once what the fingers can do here. */
-function useHint() {
-  const hasLeft = useRef(false);
-  useEffect(() => {
-    const timer = setTimeout(async () => {
-      const hasSeen = await Config.getItem('full-screen-hint').catch(() => true);
-      if (hasSeen || hasLeft.current) return;
-      void Config.setItem('full-screen-hint', Date.now()).catch(() => undefined);
-      Siblings.show(<FeedHint />);
-    }, HINT_DELAY);
-    return () => {
-      hasLeft.current = true;
-      clearTimeout(timer);
-    };
-  }, []);
 }
 
 const styles = StyleSheet.create({

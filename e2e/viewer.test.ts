@@ -1,0 +1,58 @@
+import { until } from '../server/testCaller';
+import { type OpenApp, openApp, openScreen } from './openApp';
+
+let app: OpenApp;
+
+beforeAll(async () => {
+  app = await openApp();
+});
+afterAll(() => app?.close());
+
+const newest = (condition: string) =>
+  app.service.db
+    .prepare(`SELECT id, userId, views FROM works WHERE isPublic = 1 AND ${condition} ORDER BY createdAt DESC, id DESC`)
+    .all() as { id: number; userId: number; views: number }[];
+const viewsOf = (id: number) => app.service.db.prepare('SELECT views FROM works WHERE id = ?').pluck().get(id);
+
+test('works are leafed through, and each that is looked at has a reader more', async () => {
+  const [first, second] = newest('hasVideo = 0');
+  const page = await app.openAs(2, 'fullScreenWorks', { tags: '最新', type: 'system' });
+  await until(() => viewsOf(first.id) === first.views + 1);
+  expect(viewsOf(second.id)).toBe(second.views);
+  await page.mouse.move(200, 700);
+  await page.mouse.wheel(300, 0);
+  await until(() => viewsOf(second.id) === second.views + 1);
+  await page.context().close();
+});
+
+test('one video plays at a time; the back key closes what lies over it first', async () => {
+  const [film] = newest('hasVideo = 1');
+  const page = await app.openAs(2);
+  const item = await page.evaluate(async ({ id, userId }) => {
+    const { works } = await User.home({ page: 1, user_id: userId });
+    return JSON.parse(JSON.stringify(works.find((works) => works.id === id)));
+  }, film);
+  await openScreen(page, 'fullScreenWorks', { item, type: 'system' });
+
+  const playing = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll('video')].flatMap((video) => (video.paused ? [] : [video.getBoundingClientRect().top])),
+    );
+  await page.getByText('我知道了').click();
+  expect(await playing()).toEqual([0]);
+
+  const comments = page.getByRole('button', { name: /评论 \d/ }).first();
+  await comments.click();
+  const field = page.getByPlaceholder('请输入评论内容');
+  await field.waitFor();
+  await page.goBack();
+  await field.waitFor({ state: 'detached' });
+  await comments.waitFor();
+
+  await page.mouse.move(200, 300);
+  await page.mouse.wheel(0, 700);
+  await page.waitForFunction(() =>
+    [...document.querySelectorAll('video')].some((video) => !video.paused && video.currentTime > 0.2 && video.getBoundingClientRect().top === 0),
+  );
+  expect(await playing()).toEqual([0]);
+});
