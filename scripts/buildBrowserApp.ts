@@ -50,10 +50,8 @@ async function joinScripts({ outputs }: Metafile, files: string[]): Promise<stri
       {
         name: 'later scripts',
         setup({ onResolve }) {
-          onResolve({ filter: /^\/app\// }, ({ path, kind }) =>
-            kind === 'dynamic-import' || !names.includes(basename(path))
-              ? { path, external: true }
-              : { path: resolve(folder, basename(path)) },
+          onResolve({ filter: /^\/app\// }, ({ path }) =>
+            names.includes(basename(path)) ? { path: resolve(folder, basename(path)) } : { path, external: true },
           );
         },
       },

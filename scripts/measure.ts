@@ -22,9 +22,10 @@ async function measure() {
   const app = await openApp();
   try {
     const page = await app.openAs(0);
-    const { size, time } = await measureFirstPage(page);
-    note('script before the first page is usable, gzipped', `${(size / 1024).toFixed(0)} KB`, '840 KB, ours at most 400');
+    const { size, time, picture } = await measureFirstPage(page);
+    note('script before the first page is usable, gzipped', `${(size / 1024).toFixed(0)} KB`, '840 KB, ours at most 300');
     note('from opening to usable', `${(time / 1000).toFixed(2)} s`, '0.9 s');
+    note('… to the first picture of the feed', `${(picture / 1000).toFixed(2)} s`, '0.5 s');
 
     const { memory, dragged, firstPicture, laterPictures } = await measureEditor(page, app.address);
     note('script memory with a page of 20 components', megabytes(memory), '10 MB');

@@ -5,9 +5,17 @@ import type { Page } from 'playwright-core';
 
 import { median } from './median';
 
-async function untilHome(page: Page) {
-  await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
-  return page.evaluate(() => performance.now());
+/** When the home page stood, and when the first work of the feed could be seen, in milliseconds. */
+async function timesOf(page: Page): Promise<number[]> {
+  const stands = page.waitForFunction(() => document.querySelector('[role=tablist]') && performance.now());
+  // Wider than an avatar, and less wide than a banner.
+  const shows = page.waitForFunction(
+    () =>
+      [...document.images].some(
+        ({ complete, naturalWidth, offsetWidth }) => complete && naturalWidth > 0 && offsetWidth > 150 && offsetWidth < 200,
+      ) && performance.now(),
+  );
+  return Promise.all([stands, shows].map(async (time) => Number(await (await time).jsonValue())));
 }
 
 /** Opens the app as somebody does who has been here before, but has nothing of it in the cache. */
@@ -15,18 +23,19 @@ async function openFirstPage(page: Page) {
   const scripts: Promise<number>[] = [];
   const count = (response: Awaited<ReturnType<Page['waitForResponse']>>) => {
     if (response.request().resourceType() !== 'script') return;
-    scripts.push(response.body().then((body) => gzipSync(body).length));
+    // The page before may still have fetched one.
+    scripts.push(response.body().then((body) => gzipSync(body).length, () => 0));
   };
   const browser = await page.context().newCDPSession(page);
   await browser.send('Network.enable');
   await browser.send('Network.clearBrowserCache');
   page.on('response', count);
   await page.reload({ waitUntil: 'commit' });
-  const time = await untilHome(page);
+  const [time, picture] = await timesOf(page);
   page.off('response', count);
   await browser.detach();
   const sizes = await Promise.all(scripts);
-  return { time, size: sizes.reduce((sum, size) => sum + size, 0) };
+  return { time, picture, size: sizes.reduce((sum, size) => sum + size, 0) };
 }
 
 export async function measureFirstPage(page: Page) {
@@ -35,5 +44,6 @@ export async function measureFirstPage(page: Page) {
   return {
     size: median(openings.map((opening) => opening.size)),
     time: median(openings.map((opening) => opening.time)),
+    picture: median(openings.map((opening) => opening.picture)),
   };
 }

@@ -1,35 +1,38 @@
-/** The app's list with a thousand works, scrolled from its top to its end. */
-import type { OpenApp } from '../../e2e/openApp';
-import { servePage } from '../../e2e/servePage';
-import { listPhotos } from '../../server/samples/pictures';
-import { recordWork, scriptMemory, workOfFrames } from './work';
-import type * as List from './worksList';
+/** The home feed, scrolled past a thousand works. */
+import sharp from 'sharp';
 
-declare const showWorks: typeof List.showWorks;
+import type { OpenApp } from '../../e2e/openApp';
+import { addManyWorks } from '../../server/features/works/samples';
+import { listPhotos, readPhoto } from '../../server/samples/pictures';
+import { recordWork, scriptMemory, workOfFrames } from './work';
 
 const count = 1000;
+/** Of two columns, with 290 points for each work. */
+const length = (count / 2) * 290;
 
 export async function measureList(app: OpenApp) {
-  const host = await servePage(`export * from './scripts/measure/worksList'`);
-  const page = await (await app.newContext()).newPage();
-  await page.goto(host.address);
-  const photos = listPhotos().map(({ file }) => `${app.address}/samples/photos/${file}`);
-  await page.evaluate((works) => showWorks(works), { photos, count });
+  addManyWorks(app.service, count);
+  const page = await app.openAs(0);
+  // Drawing a thousand posters would keep the machine busy, and they are no part of the app.
+  const [photo] = listPhotos();
+  const body = await sharp(await readPhoto(photo.file)).resize(400).jpeg().toBuffer();
+  await page.route('**/samples/posters/**', (route) => route.fulfill({ contentType: 'image/jpeg', body }));
+  await page.reload();
+  await page.getByRole('button', { name: /点赞/ }).first().waitFor();
 
-  const work = (number: number) => page.getByText(`${number} `).first();
-  const scrollTo = async (number: number) => {
-    for (let turn = 0; turn % 30 > 0 || !(await work(number).isVisible()); turn++) {
+  const offset = () =>
+    page.evaluate(() => Math.max(...[...document.querySelectorAll('div')].map(({ scrollTop }) => scrollTop)));
+  const scrollTo = async (end: number) => {
+    for (let turn = 0; turn % 30 > 0 || (await offset()) < end; turn++) {
       await page.mouse.wheel(0, 250);
       await page.waitForTimeout(16);
     }
   };
-  await work(0).waitFor();
-  await page.mouse.move(200, 400);
-  await scrollTo(100);
+  await page.mouse.move(200, 500);
+  await scrollTo(length / 10);
   const memoryAtFirst = await scriptMemory(page);
-  const frames = workOfFrames(await recordWork(page, () => scrollTo(count - 1)));
+  const frames = workOfFrames(await recordWork(page, () => scrollTo(length)));
   const memory = await scriptMemory(page);
   await page.close();
-  host.close();
   return { longestFrame: Math.max(...frames), memoryAtFirst, memory };
 }

@@ -37,6 +37,8 @@ interface Props<Item> extends ListSettings, IndicatorPlace {
   allowInfinite?: boolean;
   /** The least time between two calls, in milliseconds. */
   endReachedInterval?: number;
+  /** How far from the end it is called, in points. */
+  endReachedDistance?: number;
   footerHeight?: number;
 
   /** With more than one column: two of them, filled by the items' `height`. */
@@ -64,6 +66,7 @@ export function RefreshableView<Item extends ListItem>({
   isInfiniting = false,
   allowInfinite = false,
   endReachedInterval = 2000,
+  endReachedDistance = 200,
   footerHeight,
   enableGrid = false,
   numColumns = 1,
@@ -88,7 +91,7 @@ export function RefreshableView<Item extends ListItem>({
   );
 
   const motion = useRefreshMotion(isRefreshing, onRefresh);
-  const end = useEndWatch(allowInfinite && !isInfiniting ? onInfinite : undefined, endReachedInterval);
+  const end = useEndWatch(allowInfinite && !isInfiniting ? onInfinite : undefined, endReachedInterval, endReachedDistance);
   const rows = useWaterfallRows(data, enableGrid && numColumns > 1);
 
   // New with every drawing of the screen, so that the rows are drawn with it.
@@ -138,9 +141,9 @@ function Header({ draw }: { draw: () => ReactElement | null }) {
   return draw();
 }
 
-function useEndWatch(onEnd: (() => void) | undefined, interval: number): EndWatch {
+function useEndWatch(onEnd: (() => void) | undefined, interval: number, near: number): EndWatch {
   const [watch] = useState(() => new EndWatch());
-  useEffect(() => watch.set(onEnd, interval));
+  useEffect(() => watch.set(onEnd, interval, near));
   useEffect(() => watch.stop, [watch]);
   return watch;
 }

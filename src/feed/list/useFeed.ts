@@ -1,11 +1,15 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useUserId } from '@/models/useRecords';
+import { Screen } from '@/theme/Screen';
 import { newList } from '@/widgets/pagedList';
 import { listProps } from '@/widgets/PagedLoader';
 
 import { FeedList, type FeedSource } from './FeedList';
 import type { FeedRow } from './feedRows';
+
+/** The next page comes while the user still reads this one. */
+const withoutStops = { endReachedInterval: 300, endReachedDistance: 2 * Screen.height };
 
 /**
  * A feed that opens with its view, and anew for each person who signs in: hearts are their viewer's own.
@@ -31,5 +35,5 @@ export function useFeed(source: FeedSource) {
   });
   useEffect(() => follow(), [userId]);
 
-  return { feed, list, props: listProps(list, feed) };
+  return { feed, list, props: { ...listProps(list, feed), ...withoutStops } };
 }

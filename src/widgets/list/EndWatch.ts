@@ -5,9 +5,6 @@ interface Place {
   content: number;
 }
 
-/** The end is near from here. */
-const NEAR = 200;
-
 /**
  * Reports when the end of a list comes near. Who gets there sooner than the interval allows waits at
  * the end; nobody has to scroll back and forth for the next page.
@@ -15,17 +12,19 @@ const NEAR = 200;
 export class EndWatch {
   private onEnd?: () => void;
   private interval = 0;
+  private near = 0;
   private place: Place = { offset: 0, frame: 0, content: 0 };
   private lastReport = Date.now();
   private later?: ReturnType<typeof setTimeout>;
 
   /**
    * What to do near the end, if anything can be done now, and the least time from one report to the
-   * next. The first one waits as long after the list's creation.
+   * next. The first one waits as long after the list's creation. From `near` points on the end is near.
    */
-  set(onEnd: (() => void) | undefined, interval: number) {
+  set(onEnd: (() => void) | undefined, interval: number, near: number) {
     this.onEnd = onEnd;
     this.interval = interval;
+    this.near = near;
   }
 
   follow(change: Partial<Place>) {
@@ -39,7 +38,7 @@ export class EndWatch {
     this.stop();
     const { offset, frame, content } = this.place;
     // A list as high as its rows is scrolled by what is around it.
-    if (!this.onEnd || frame === content || offset + frame < content - NEAR) return;
+    if (!this.onEnd || frame === content || offset + frame < content - this.near) return;
     const wait = this.lastReport + this.interval - Date.now();
     if (wait > 0) {
       this.later = setTimeout(this.look, wait);
