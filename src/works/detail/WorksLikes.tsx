@@ -1,5 +1,9 @@
+import { View } from 'react-native';
+
 import { BasePage } from '@/kit/BasePage';
 import type { WorksRecord } from '@/models/records';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
 
 import { LikesList, useLikes } from './LikesList';
 
@@ -18,7 +22,11 @@ declare module '@/services/navigation/routes' {
 export default function WorksLikes({ item }: Props) {
   return (
     <BasePage navItems={{ title: { text: '点赞' } }}>
-      <LikesList likes={useLikes(item.id)} />
+      <View style={styles.body}>
+        <LikesList likes={useLikes(item.id)} />
+      </View>
     </BasePage>
   );
 }
+
+const styles = StyleSheet.create({ body: { flex: 1, backgroundColor: Theme.backgroundLight } });
