@@ -71,6 +71,7 @@ test('people hear of works by those whom they follow, and authors of likes', asy
   await tab(theirs, '最新').click();
   const tile = theirs.getByRole('button', { name: /江上初晴/ }).last();
   await tile.getByRole('button', { name: '点赞 0' }).waitFor();
+  await until(() => pushVisitors(app.service).of(author).length);
   await mine.getByRole('button', { name: '点赞 0' }).first().click();
   await tile.getByRole('button', { name: '点赞 1' }).waitFor();
 
