@@ -32,6 +32,8 @@ async function said(page: Page, texts: string[]) {
 
 beforeAll(async () => {
   app = await openApp();
+  // What has happened to their works is unread, too.
+  app.service.db.exec('UPDATE notices SET isRead = 1');
   [one, other] = [await app.openAs(writer), await app.openAs(reader)];
 });
 afterAll(() => app?.close());
@@ -64,7 +66,7 @@ test('a picture arrives', async () => {
   await one.getByText('照片', { exact: true }).click();
   await one.getByRole('checkbox', { name: '选择照片0.jpg' }).click();
   await one.getByText('发送', { exact: true }).last().click();
-  const picture = other.getByRole('button', { name: '查看图片' });
+  const picture = talk(other).getByRole('button', { name: '查看图片' });
   await picture.waitFor();
   expect(await picture.boundingBox()).toMatchObject({ height: 100 });
 });

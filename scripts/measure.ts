@@ -2,6 +2,7 @@
 import { cpus, loadavg } from 'node:os';
 
 import { openApp } from '../e2e/openApp';
+import { measureChat } from './measure/chat';
 import { measureEditor } from './measure/editor';
 import { measureFirstPage } from './measure/firstPage';
 import { measureList } from './measure/list';
@@ -42,6 +43,11 @@ async function measure() {
     const viewer = await measureViewer(app);
     note('200 works leafed through: the longest frame', milliseconds(viewer.longestFrame), '50 ms');
     note('… memory after 20 and after all', `${megabytes(viewer.memoryAtFirst)}, ${megabytes(viewer.memory)}`, 'level');
+
+    const chat = await measureChat(app);
+    note('a talk of 10,000 messages, from the tap to its end', milliseconds(chat.opening), '500 ms');
+    note('… scrolled back to its beginning: the longest frame', milliseconds(chat.longestFrame), '50 ms');
+    note('… memory after 500 and after all', `${megabytes(chat.memoryAtFirst)}, ${megabytes(chat.memory)}`, 'level');
     console.table(figures);
   } finally {
     await app.close();

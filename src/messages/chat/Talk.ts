@@ -13,7 +13,7 @@ const TRIES = 3;
 const PAUSE = 500;
 /** After so long without an answer the user may send again. */
 const PATIENCE = 5000;
-const PAGE = 50;
+const PAGE = 100;
 
 /** Stands for a picture in apps that can't show any. */
 const PICTURE_TEXT = '[您的版本不支持该消息类型]';

@@ -1,0 +1,67 @@
+/** A conversation of 10,000 messages, opened at its end and scrolled back to its beginning. */
+import type { Page } from 'playwright-core';
+
+import { type OpenApp, openScreen } from '../../e2e/openApp';
+import { addMessage, openConversation } from '../../server/features/chat/conversations';
+import { recordWork, scriptMemory, workOfFrames } from './work';
+
+const count = 10_000;
+const [reader, writer] = [1, 12];
+
+/** "第7句", each with words of its own length. */
+function fill({ service }: OpenApp): void {
+  const { db, person } = service;
+  const people = [person(reader)!, person(writer)!];
+  const id = openConversation(db, people[0].chatId, people[1].chatId, '对话');
+  const start = Date.now() - count * 60_000;
+  db.transaction(() => {
+    for (let line = 1; line <= count; line++) {
+      const { user_id, username, avatar, chatId } = people[line % 2];
+      const words = '行到水穷处，坐看云起时。'.repeat(line % 5);
+      const attributes = { fromUser: { user_id, username, avatar } };
+      addMessage(db, id, { sender: chatId, text: `第${line}句 ${words}`, attributes, sentAt: start + line * 60_000 });
+    }
+  })();
+}
+
+/** The numbers of the messages on screen, from above. */
+const shown = (page: Page) =>
+  page.evaluate(() => {
+    const log = document.querySelector('[role=log]')!;
+    const { top, bottom } = log.getBoundingClientRect();
+    return [...log.querySelectorAll('[dir=auto]')].flatMap((each) => {
+      const place = each.getBoundingClientRect();
+      const number = /^第(\d+)句/.exec(each.textContent)?.[1];
+      return number && place.bottom > top && place.top < bottom ? Number(number) : [];
+    });
+  });
+
+export async function measureChat(app: OpenApp) {
+  fill(app);
+  const page = await app.openAs(reader);
+  await page.waitForLoadState('networkidle');
+  const began = performance.now();
+  await openScreen(page, 'chat', { toUser: app.service.person(writer) });
+  await page.getByRole('log').getByText(`第${count}句`).waitFor();
+  const opening = performance.now() - began;
+
+  await page.mouse.move(200, 400);
+  let first = count;
+  const scrollTo = async (wanted: number) => {
+    for (let idle = 0; first > wanted; idle++) {
+      if (idle > 500) throw new Error(`Message ${first} is the first that can be reached`);
+      await page.mouse.wheel(0, -600);
+      await page.waitForTimeout(16);
+      const numbers = await shown(page);
+      const isWhole = numbers.every((number, place) => place === 0 || number === numbers[place - 1] + 1);
+      if (!isWhole) throw new Error(`A gap or a double: ${numbers}`);
+      if (numbers[0] < first) [first, idle] = [numbers[0], 0];
+    }
+  };
+  await scrollTo(count - 500);
+  const memoryAtFirst = await scriptMemory(page);
+  const frames = workOfFrames(await recordWork(page, () => scrollTo(1)));
+  const memory = await scriptMemory(page);
+  await page.context().close();
+  return { opening, longestFrame: Math.max(...frames), memoryAtFirst, memory };
+}
