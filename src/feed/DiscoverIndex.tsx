@@ -12,6 +12,7 @@ import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import search from '~assets/images/search.png';
 
+import { CreateHint } from './CreateHint';
 import { useGoTop } from './goTop';
 import { DiscoverRecommend } from './recommend/DiscoverRecommend';
 import { NewMessagesBar } from './NewMessagesBar';
@@ -71,6 +72,7 @@ export default function DiscoverIndex() {
         <DiscoverRecommend isFocused={isFocused(recommend)} />
         <LazyScreen load={loadGallery} isWanted={segment === gallery} screenProps={{ isFocused: isFocused(gallery) }} />
       </Pager>
+      {segment === recommend && <CreateHint />}
     </BasePage>
   );
 }

@@ -40,6 +40,8 @@ export class FeedCategories {
   };
 
   async open(): Promise<void> {
+    // Before the pictures of the feed, which would hold it up.
+    const asked = this.ask();
     let mayStore = true;
     try {
       const stored = await jsonStore.get<Stored>(key);
@@ -52,12 +54,12 @@ export class FeedCategories {
       // What can't be read may still be there, unless it is no record at all.
       mayStore = failure instanceof SyntaxError;
     }
-    await this.ask(mayStore);
+    this.take(await asked, mayStore);
   }
 
   /** Asks again when there is hardly anything to see. */
   async reload(): Promise<void> {
-    if (this.shown.preset.length + this.shown.own.length <= 1) await this.ask(true);
+    if (this.shown.preset.length + this.shown.own.length <= 1) this.take(await this.ask(), true);
   }
 
   /** The user's own list, in the user's order. */
@@ -67,8 +69,9 @@ export class FeedCategories {
     this.store();
   }
 
-  private async ask(mayStore: boolean): Promise<void> {
-    const answer = await Works.getCategory().catch(() => undefined);
+  private ask = () => Works.getCategory().catch(() => undefined);
+
+  private take(answer: Categories | undefined, mayStore: boolean) {
     if (!answer) return;
     const preset = listOr(answer.presetCategories, this.shown.preset);
     if (this.isChosen) {

@@ -1,0 +1,51 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { useAppEvent } from '@/kit/useAppEvent';
+import { Settings } from '@/services/Settings';
+import { Siblings } from '@/services/Siblings';
+import { StyleSheet } from '@/theme/StyleSheet';
+import hint from '~assets/images/create_hint.png';
+
+const key = 'create-works-hint-shown';
+
+/** Points at the create button for some seconds, once, when nothing lies over the feed any more. */
+export function CreateHint() {
+  const [state, setState] = useState<'unknown' | 'due' | 'coming' | 'shown' | 'over'>('unknown');
+  useEffect(() => {
+    Settings.getItem(key).then(
+      (stored) => setState(stored ? 'over' : 'due'),
+      () => setState('over'),
+    );
+  }, []);
+
+  const look = () => {
+    if (state === 'due' && !Siblings.hasSiblings()) setState('coming');
+  };
+  useAppEvent('on-modal-shown', look);
+  // The first start asks for consent after the home page has come.
+  const lookLater = useEffectEvent(look);
+  useEffect(() => {
+    const start = setTimeout(() => lookLater(), 2000);
+    return () => clearTimeout(start);
+  }, [state]);
+
+  useEffect(() => {
+    if (state !== 'shown') return;
+    const end = setTimeout(() => setState('over'), 4000);
+    Settings.setItem(key, 'true').catch(() => undefined);
+    return () => clearTimeout(end);
+  }, [state]);
+
+  if (state !== 'coming' && state !== 'shown') return null;
+  return (
+    <View style={styles.place} pointerEvents="none">
+      <Image source={hint} style={styles.picture} onLoad={() => setState('shown')} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', left: 0, right: 0, bottom: 2, alignItems: 'center' },
+  picture: { width: 150, height: 106 },
+});
