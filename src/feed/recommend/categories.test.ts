@@ -1,0 +1,52 @@
+import { Works } from '@/models/Works';
+import { jsonStore } from '@/services/jsonStore';
+
+import { FeedCategories, hot } from './categories';
+
+const [sea, snow, tea] = ['海边', '雪山', '美食'].map((name, place) => ({ id: place + 1, name, display_name: name }));
+const answer = { presetCategories: [hot], defaultCategories: [sea, sea, snow], categories: [sea, snow, tea], publishCategories: [], eventTags: [] };
+
+const read = jest.spyOn(jsonStore, 'get');
+const write = jest.spyOn(jsonStore, 'set').mockResolvedValue();
+const ask = jest.spyOn(Works, 'getCategory');
+beforeEach(() => {
+  jest.clearAllMocks();
+  ask.mockResolvedValue(answer);
+});
+
+const stored = (own: object[]) => ({ presetCategories: [hot], defaultCategories: own });
+
+test.each<[string, () => Promise<any>, object[], boolean]>([
+  ['a first start takes what the service suggests, and keeps it', async () => null, [sea, snow], true],
+  ['the user’s own order stays', async () => stored([tea, sea, tea]), [tea, sea], false],
+  ['what is no record any more is replaced', async () => JSON.parse('{'), [sea, snow], true],
+  ['what can’t be read now isn’t written over', async () => Promise.reject(new Error('busy')), [sea, snow], false],
+])('%s', async (_, kept, own, isWritten) => {
+  read.mockImplementation(kept);
+  const categories = new FeedCategories();
+  await categories.open();
+  expect(categories.shown).toEqual({ preset: [hot], own, choice: answer.categories });
+  expect(write.mock.calls).toEqual(isWritten ? [['custom-works-category', stored(own)]] : []);
+});
+
+test('an order that the user makes while the service answers stays', async () => {
+  read.mockResolvedValue(null);
+  const categories = new FeedCategories();
+  const opened = categories.open();
+  categories.choose([tea]);
+  await opened;
+  expect(categories.shown.own).toEqual([tea]);
+  expect(write).toHaveBeenCalledTimes(1);
+});
+
+test('without an answer there is one category, until it is asked again', async () => {
+  read.mockResolvedValue(null);
+  ask.mockRejectedValueOnce(new Error('Network Error'));
+  const categories = new FeedCategories();
+  await categories.open();
+  expect(categories.shown).toEqual({ preset: [hot], own: [] });
+  await categories.reload();
+  await categories.reload();
+  expect(categories.shown.own).toEqual([sea, snow]);
+  expect(ask).toHaveBeenCalledTimes(2);
+});
