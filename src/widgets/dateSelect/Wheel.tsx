@@ -85,7 +85,7 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
 }
 
 const styles = StyleSheet.create({
-  wheel: { flex: 1, height: ROW * ROWS_IN_SIGHT },
+  wheel: { height: ROW * ROWS_IN_SIGHT },
   row: { height: ROW, alignItems: 'center', justifyContent: 'center' },
   text: { fontSize: 18, color: Theme.common.fontColorLight },
   chosenText: { fontSize: 20, color: Theme.common.fontColor },
