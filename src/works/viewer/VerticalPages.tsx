@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
+import { screenPaging } from '@/platform/screenPaging';
 import { Screen } from '@/theme/Screen';
 
 interface Props {
@@ -26,16 +27,15 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
   }
   return (
     <ScrollView
-      pagingEnabled
+      {...screenPaging.frame}
       scrollEnabled={canSwipe}
       bounces={false}
       showsVerticalScrollIndicator={false}
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
-      style={{ height }}
     >
       {ids.map((id, place) => (
-        <View key={id} style={{ height }}>
+        <View key={id} style={[{ height }, screenPaging.page]}>
           {Math.abs(place - page) <= 1 && draw(id, place)}
         </View>
       ))}
