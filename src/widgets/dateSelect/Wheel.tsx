@@ -36,6 +36,12 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
   }, [chosen, entries.length]);
   useEffect(() => () => clearTimeout(resting.current), []);
 
+  /** Chosen at once: whoever confirms before the wheel rests has this entry. */
+  function tap(row: number) {
+    turnTo((place.current = row), true);
+    onChoose(row);
+  }
+
   function follow({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
     const reached = Math.round(nativeEvent.contentOffset.y / ROW);
     clearTimeout(resting.current);
@@ -70,7 +76,7 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
             role="radio"
             aria-checked={row === chosen}
             style={styles.row}
-            onPress={() => turnTo(row, true)}
+            onPress={() => tap(row)}
           >
             <Text style={[styles.text, row === chosen && styles.chosenText]}>{entry}</Text>
           </Touchable>
