@@ -7,7 +7,6 @@ import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Notification } from '@/models/Notification';
 import type { NoticeRecord } from '@/models/records';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -53,7 +52,7 @@ export function NewMessagesBar() {
     setNotices([]);
   });
 
-  if (notices.length === 0 || comingRoutes.has('messages')) return null;
+  if (notices.length === 0) return null;
   const open = () => {
     navigator.push('messages', { messages: notices });
     leaving.current = setTimeout(() => setNotices([]), 2000);

@@ -16,6 +16,8 @@ interface Props {
   /** Before "关注". */
   icon?: ReactElement;
   showUsername?: boolean;
+  /** "关注" when absent. */
+  followText?: string;
 
   // what is there for somebody who is followed; nothing when none of these is set
   showUnFollow?: boolean;
@@ -69,7 +71,10 @@ export function FollowButton(props: Props) {
     const content = spinner || (
       <>
         {props.icon}
-        <Text style={textStyle}>关注{name}</Text>
+        <Text style={textStyle}>
+          {props.followText ?? '关注'}
+          {name}
+        </Text>
       </>
     );
     if (props.skipPress) return <View style={props.containerStyle}>{content}</View>;

@@ -52,6 +52,9 @@ export class Talk {
   private isInFront = false;
   /** When the oldest message that was loaded was said, also one that the user has deleted. */
   private earliest = 0;
+  /** Nothing is missing between that one and the message of this time. What is heard live may have left some out. */
+  private latest = 0;
+  private clearedAt = 0;
 
   private constructor(
     private readonly ownChatId: string,
@@ -77,15 +80,16 @@ export class Talk {
   /** Rejects when there is no way to the conversation. */
   async open(): Promise<void> {
     this.isOpen = true;
+    EventEmitter.removeListener('conversations-update', this.resume);
+    EventEmitter.addListener('conversations-update', this.resume);
     const conversation = await this.findConversation();
     if (!this.isOpen) return;
+    this.clearedAt = conversation.clearedAt;
     this.set({ conversation });
     this.subscriptions = [
       conversation.onMessage((message) => this.hear(message)),
       conversation.onChange(() => this.forgetCleared(conversation)),
     ];
-    EventEmitter.removeListener('conversations-update', this.resume);
-    EventEmitter.addListener('conversations-update', this.resume);
     this.read();
     await this.resume();
     this.set({ isLoading: false });
@@ -94,7 +98,7 @@ export class Talk {
   close(): void {
     this.isOpen = false;
     for (const unsubscribe of this.subscriptions.splice(0)) unsubscribe();
-    this.earliest = 0;
+    this.earliest = this.latest = 0;
     const lines = this.state.lines.filter(isUnsent);
     this.set({ lines, conversation: undefined, isLoading: true, hasOlder: false });
     unfinished.set(this.name, this);
@@ -172,19 +176,25 @@ export class Talk {
     EventEmitter.removeListener('conversations-update', this.resume);
   }
 
+  /** Loads what was said last, back to what was there before. */
   private async catchUp(): Promise<void> {
-    const { conversation, lines } = this.state;
+    const { conversation } = this.state;
     if (!conversation) return;
-    const newestKnown = lines.find(({ sending }) => !sending)?.time ?? 0;
-    const page = await conversation.queryMessages({ limit: PAGE }).catch(() => undefined);
-    if (!page || !this.isOpen) return;
-    const [first, last] = [page[0], page.at(-1)].map((message) => Number(message?.timestamp ?? 0));
-    // More was said meanwhile than a page holds: what is older is loaded again by scrolling.
-    if (first > newestKnown) {
-      this.earliest = 0;
-      this.change((held) => held.filter(({ sending, time }) => sending || time > last));
+    const known = this.latest;
+    let startTime: number | undefined;
+    let newest = known;
+    try {
+      do {
+        const page = await conversation.queryMessages({ startTime, limit: PAGE });
+        if (!this.isOpen) return;
+        newest = Math.max(newest, Number(page.at(-1)?.timestamp ?? 0));
+        startTime = page.length === PAGE ? Number(page[0].timestamp) : 0;
+        await this.take(conversation, page);
+      } while (known && startTime > known);
+      this.latest = newest;
+    } catch {
+      // The next event asks again.
     }
-    await this.take(conversation, page);
   }
 
   private async load(conversation: ChatConversation): Promise<void> {
@@ -214,10 +224,10 @@ export class Talk {
   }
 
   private forgetCleared({ clearedAt }: ChatConversation): void {
-    if (this.state.lines.some(({ time, sending }) => !sending && time <= clearedAt)) {
-      this.set({ hasOlder: false });
-      this.change((lines) => lines.filter(({ time, sending }) => sending || time > clearedAt));
-    }
+    if (clearedAt === this.clearedAt) return;
+    this.clearedAt = clearedAt;
+    this.set({ hasOlder: false });
+    this.change((lines) => lines.filter(({ time, sending }) => sending === 'waiting' || (!sending && time > clearedAt)));
   }
 
   // ---------------------------------------------------------------- sending
@@ -231,7 +241,8 @@ export class Talk {
     this.changeLine(key, { sending: 'waiting', failure: undefined });
     return this.inOrder(async () => {
       const line = this.find(key);
-      if (!line) return;
+      // Deleted, or an earlier try has got through after all.
+      if (!line?.sending) return;
       let patience: ReturnType<typeof setTimeout> | undefined;
       try {
         const { isBlacklist } = await User.checkBlacklist({ toUserId: Number(userIdOf(this.partner)), content: line.text });

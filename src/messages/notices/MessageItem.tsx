@@ -129,6 +129,7 @@ function FollowerNotice({ item, isNew, read }: FormProps) {
       </View>
       <FollowButton
         followUser={person}
+        followText="回关"
         showUnFollow
         showSendMessage
         sendMessageText="发送消息"

@@ -1,0 +1,115 @@
+import type { ChatMessage } from '@/services/chat/realtime';
+import { AppEventBus } from '@/services/events';
+
+import { Talk } from './Talk';
+
+const own = '1-a';
+const partner = '2-b';
+
+/** The service's end: all that was said, and who listens. */
+let history: ChatMessage[];
+let listeners: ((message: ChatMessage) => void)[];
+let watchers: (() => void)[];
+let isLost: boolean;
+
+const message = (id: number, more: Partial<ChatMessage> = {}): ChatMessage => ({
+  id: String(id), from: partner, text: `${id}`, timestamp: new Date(id * 1000), attributes: {}, ...more,
+});
+const say = (from: number, to: number, more?: Partial<ChatMessage>) => {
+  for (let id = from; id <= to; id++) history.push(message(id, more));
+};
+const conversation = {
+  clearedAt: 0,
+  onMessage: (listener: (message: ChatMessage) => void) => (listeners.push(listener), () => undefined),
+  onChange: (watcher: () => void) => (watchers.push(watcher), () => undefined),
+  setRead: jest.fn(),
+  async queryMessages({ startTime, limit = 20 }: { startTime?: number; limit?: number }) {
+    return history.filter(({ timestamp }) => !startTime || Number(timestamp) < startTime).slice(-limit);
+  },
+  /** Keeps what has arrived even when the answer is lost. */
+  async send({ id: sendId, text }: ChatMessage) {
+    const known = history.find(({ attributes }) => (attributes as { sendId?: string }).sendId === sendId);
+    const id = Number(history.at(-1)!.id) + 1;
+    const sent = known ?? message(id, { from: own, text, attributes: { sendId } as object });
+    if (!known) history.push(sent);
+    if (isLost) throw new Error('Not Connected');
+    return sent;
+  },
+};
+
+beforeEach(() => {
+  [history, listeners, watchers, isLost] = [[], [], [], false];
+  conversation.clearedAt = 0;
+  Object.assign(globalThis, {
+    EventEmitter: new AppEventBus(),
+    User: { user_id: 1, getChatId: () => own, checkBlacklist: async () => ({ isBlacklist: false }) },
+    IMClient: { createConversation: async () => conversation },
+  });
+});
+
+const shown = (talk: Talk) => talk.state.lines.map(({ text }) => text).reverse();
+const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, place) => String(from + place));
+const rest = () => new Promise((resolve) => setTimeout(resolve, 0));
+
+test('scrolling back reaches the beginning, over pages that the user has deleted', async () => {
+  say(1, 20);
+  say(21, 240, { attributes: { deleteBy: [1] } });
+  say(241, 340);
+  const talk = Talk.with(partner);
+  await talk.open();
+  expect(shown(talk)).toEqual(numbers(241, 340));
+  await talk.loadOlder();
+  expect(shown(talk)).toEqual([...numbers(1, 20), ...numbers(241, 340)]);
+  expect(talk.state.hasOlder).toBe(false);
+  talk.close();
+});
+
+test.each([
+  ['a few', 5],
+  ['more than a page', 250],
+])('after a break in which %s messages were said there is neither a gap nor a double', async (_, count) => {
+  say(1, 150);
+  const talk = Talk.with(partner);
+  await talk.open();
+  say(151, 150 + count);
+  // Some of them come by themselves.
+  listeners[0](history.at(-1)!);
+  EventEmitter.emit('conversations-update');
+  await rest();
+  while (talk.state.hasOlder) await talk.loadOlder();
+  expect(shown(talk)).toEqual(numbers(1, 150 + count));
+  talk.close();
+});
+
+test('a message whose answer was lost goes out again by itself, also when the screen has closed, and is there once', async () => {
+  say(1, 3);
+  const talk = Talk.with(partner);
+  await talk.open();
+  isLost = true;
+  talk.say('在吗');
+  await rest();
+  expect(talk.state.lines[0]).toMatchObject({ text: '在吗', sending: 'failed' });
+  talk.close();
+  expect(Talk.with(partner)).toBe(talk);
+
+  isLost = false;
+  EventEmitter.emit('conversations-update');
+  await rest();
+  expect(history.map(({ text }) => text)).toEqual(['1', '2', '3', '在吗']);
+  const next = Talk.with(partner);
+  expect(next).not.toBe(talk);
+  await next.open();
+  expect(shown(next)).toEqual(['1', '2', '3', '在吗']);
+  next.close();
+});
+
+test('clearing empties the open chat, and what comes later shows', async () => {
+  say(1, 3);
+  const talk = Talk.with(partner);
+  await talk.open();
+  conversation.clearedAt = 3000;
+  for (const tell of watchers) tell();
+  listeners[0](message(4));
+  expect(shown(talk)).toEqual(['4']);
+  talk.close();
+});
