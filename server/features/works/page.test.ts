@@ -12,14 +12,17 @@ afterAll(() => running.close());
 test('a public work has a page and counts its shares; a private one has neither', async () => {
   const { db } = running.service;
   const { id, hashId, shares } = db.prepare('SELECT * FROM works WHERE isPublic = 1').get() as any;
-  db.prepare('UPDATE works SET title = ? WHERE id = ?').run('<script>"月"', id);
+  db.prepare('UPDATE works SET title = ?, featured = 1, createdAt = ? WHERE id = ?').run('<script>"月"', Date.now(), id);
   const open = () => fetch(`${running.address}/works/detail/${hashId}`);
+  const readPicks = async () => (await fetch(`${running.address}/features`)).text();
   const share = () => askAs(running)(api.events.shareLog, { works_id: id, type: 'qq' });
 
   expect(await (await open()).text()).toContain('<h1>&lt;script&gt;&quot;月&quot;</h1>');
+  expect(await readPicks()).toContain('&lt;script&gt;&quot;月&quot;');
   expect(await share()).toMatchObject({ shares: shares + 1 });
   db.prepare('UPDATE works SET isPublic = 0 WHERE id = ?').run(id);
   const hidden = await open();
+  expect(await readPicks()).not.toContain('&quot;月&quot;');
   expect([hidden.status, await hidden.text()]).toEqual([404, expect.not.stringContaining('月')]);
   await expect(share()).rejects.toThrow('没有找到该内容');
 });

@@ -7,7 +7,7 @@ import { escapeMarkup as escape } from '@/templates/markup/tree';
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { makeCall } from '../../requests';
-import { showWorks } from './records';
+import { listWorks, showWorks } from './records';
 
 const frame = (title: string, body: string, head = '') => `<!doctype html>
 <html lang="zh-CN">
@@ -44,7 +44,26 @@ function worksPage({ title, description = '', images = [], user, mediumThumb = '
   );
 }
 
+const picksPage = (picks: WorksRecord[]) =>
+  frame(
+    'Quillet 每周精选',
+    `<h1>每周精选</h1>
+  ${picks
+    .map(({ hash_id: id, title, user, images: [first] = [] }) => {
+      const name = escape(title || `${user!.username}的作品`);
+      if (!first) return '';
+      const picture = `<img src="${escape(first.mediumThumb ?? first.image)}" width="${first.width}" height="${first.height}" alt="">`;
+      return `<a href="/works/detail/${id}">${picture}<br>${name}</a><p class="date">${escape(user!.username)}</p>`;
+    })
+    .join('\n  ')}`,
+  );
+
 export function serveWorksPages(app: FastifyInstance, service: Service): void {
+  app.get('/features', (request, reply) => {
+    const picks = listWorks(makeCall(request, {}, service), {}, { where: 'w.featured = 1' });
+    return reply.type('text/html; charset=utf-8').send(picksPage(picks));
+  });
+
   const find = sql<{ id: number }>(service.db, 'SELECT id FROM works WHERE hashId = ? AND isPublic = 1');
   app.get<{ Params: { hashId: string } }>('/works/detail/:hashId', (request, reply) => {
     const row = find.get(request.params.hashId);

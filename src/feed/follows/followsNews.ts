@@ -35,7 +35,10 @@ export function useFollowsNews({ feed, list, isFocused, isAtTop, onNews }: Setti
 
   const follow = useEffectEvent(async () => {
     const latest = newest();
-    if (latest === 0) return;
+    if (latest === 0) {
+      tell(false);
+      return;
+    }
     if (isFocused) {
       await Config.setItem(latestKey, latest).catch(() => undefined);
       if (isAtTop()) tell(false, 3000);
