@@ -34,12 +34,16 @@ test('one video plays at a time; the back key closes what lies over it first', a
   }, film);
   await openScreen(page, 'fullScreenWorks', { item, type: 'system' });
 
+  /** Which videos play, and where they stand. */
   const playing = () =>
     page.evaluate(() =>
-      [...document.querySelectorAll('video')].flatMap((video) => (video.paused ? [] : [video.getBoundingClientRect().top])),
+      [...document.querySelectorAll('video')].flatMap((video) =>
+        video.paused ? [] : [{ film: video.src, top: video.getBoundingClientRect().top }],
+      ),
     );
   await page.getByText('我知道了').click();
-  expect(await playing()).toEqual([0]);
+  const first = await playing();
+  expect(first).toEqual([{ film: item.images[0].video, top: 0 }]);
 
   const comments = page.getByRole('button', { name: /评论 \d/ }).first();
   await comments.click();
@@ -51,8 +55,7 @@ test('one video plays at a time; the back key closes what lies over it first', a
 
   await page.mouse.move(200, 300);
   await page.mouse.wheel(0, 700);
-  await page.waitForFunction(() =>
-    [...document.querySelectorAll('video')].some((video) => !video.paused && video.currentTime > 0.2 && video.getBoundingClientRect().top === 0),
-  );
-  expect(await playing()).toEqual([0]);
+  const next = async () => (await playing()).find(({ film, top }) => film !== first[0].film && top === 0);
+  while (!(await next())) await page.waitForTimeout(50);
+  expect(await playing()).toHaveLength(1);
 });

@@ -12,13 +12,14 @@ import { MusicPlayer } from '@/widgets/MusicPlayer';
 import musicNote from '~assets/images/music_icon.png';
 import disc from '~assets/images/music_icon_circle.png';
 
-import { showMusic } from './MusicSheet';
-
 interface Props {
   music: Media;
   /** Its work is in front of the viewer: what is out of sight is silent. */
   isShown: boolean;
 }
+
+/** The feed's cards know this file: the sheet comes when it is wanted. */
+const showMusic = async (music: Media) => (await import('./MusicSheet')).showMusic(music);
 
 /** In milliseconds. */
 const TURN = 4000;
@@ -50,7 +51,7 @@ export function MusicPill({ music, isShown }: Props) {
   }
   const rotate = useTurn(!isPaused);
   return (
-    <Touchable aria-label={music.title} style={styles.pill} onPress={() => showMusic(music)}>
+    <Touchable aria-label={music.title} style={styles.pill} onPress={() => void showMusic(music)}>
       <Touchable aria-label={isPaused ? '播放音乐' : '暂停音乐'} style={styles.disc} onPress={() => setPaused(!isPaused)}>
         <Animated.Image source={disc} style={[styles.discImage, { transform: [{ rotate }] }]} />
       </Touchable>
@@ -69,7 +70,7 @@ export function MusicBar({ music, isShown }: Props) {
   if (!isShown && !isPaused) setPaused(true);
   return (
     <View style={styles.bar}>
-      <Touchable style={styles.name} onPress={() => showMusic(music)}>
+      <Touchable style={styles.name} onPress={() => void showMusic(music)}>
         <Image source={musicNote} style={styles.note} />
         <Text style={styles.title} numberOfLines={1}>
           {music.title}
