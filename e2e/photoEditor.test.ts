@@ -112,7 +112,7 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   await button('关闭').click();
 
   await text('构图').click();
-  await button('形状1').click();
+  await page.getByRole('radio', { name: '形状1', exact: true }).click();
   await button('关闭').click();
   await deselect();
 

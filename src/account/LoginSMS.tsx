@@ -17,6 +17,8 @@ interface Props {
   from?: string;
   /** Seconds until the next code may be asked for. */
   wait?: number;
+  /** No new code was sent: the one that somebody asked for a moment ago is good. */
+  isEarlier?: boolean;
 }
 
 declare module '@/services/navigation/routes' {
@@ -44,12 +46,15 @@ export default class LoginSMS extends FormScreen<Props, { txtCode: string }> {
   };
 
   override getView() {
-    const { mobile, wait = 60 } = this.props;
+    const { mobile, wait = 60, isEarlier } = this.props;
     const { txtCode } = this.state;
     return (
       <FormPage>
         <View style={{ marginTop: 30 }}>
-          <FormHeader title="验证码已发送" line={`至+86 ${mobile}`} />
+          <FormHeader
+            title={isEarlier ? '请输入刚才收到的验证码' : '验证码已发送'}
+            line={isEarlier ? `+86 ${mobile}，${wait}秒后可以重新获取` : `至+86 ${mobile}`}
+          />
         </View>
         <View style={AuthFormStyles.loginBox}>
           <CodeField

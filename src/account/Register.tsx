@@ -34,7 +34,7 @@ declare module '@/services/navigation/routes' {
 export default class Register extends FormScreen<{ from?: string }, State> {
   private password = createRef<FieldHandle>();
   /** The last code, and when the next one may be asked for. */
-  private sent = { mobile: '', nextAt: 0 };
+  private sent = { mobile: '', nextAt: 0, isEarlier: false };
 
   constructor(props: { from?: string }) {
     super(props, { txtMobile: '', txtPassword: '', loginType: 'sms' });
@@ -65,20 +65,22 @@ export default class Register extends FormScreen<{ from?: string }, State> {
     // Somebody who comes back still holds a code that is good, and would get no other one yet.
     if (this.sent.mobile === mobile && this.sent.nextAt > Date.now()) return this.showCodeScreen();
     return this.send(async () => {
+      let isEarlier = false;
       const answer = await requestCode(API.sendVerify, mobile).catch((failure) => {
-        // Too early for another code, so one has arrived: only the answer was lost, or the app opened anew.
-        if (failure?.timeCheck) return failure;
+        // Too early for another code, so one has arrived: only the answer was lost, or another phone asked for it.
+        isEarlier = Boolean(failure?.timeCheck);
+        if (isEarlier) return failure;
         throw failure;
       });
       if (!answer) return;
-      this.sent = { mobile, nextAt: Date.now() + (answer.timeCheck ?? 60) * 1000 };
+      this.sent = { mobile, nextAt: Date.now() + (answer.timeCheck ?? 60) * 1000, isEarlier };
       this.showCodeScreen();
     });
   }
 
   private showCodeScreen() {
     const wait = Math.ceil((this.sent.nextAt - Date.now()) / 1000);
-    this.navigator.push('loginSMS', { mobile: this.state.txtMobile, from: this.props.from, wait });
+    this.navigator.push('loginSMS', { mobile: this.state.txtMobile, from: this.props.from, wait, isEarlier: this.sent.isEarlier });
   }
 
   override getView() {

@@ -33,8 +33,17 @@ async function refresh() {
   await Promise.all([Config.setItem('feature-sentences', list), Config.setItem('taboos', taboos)]);
 }
 
+const readList = () => Config.getItem<SentenceRecord[]>('feature-sentences').catch(() => null);
+
+/** For a first list, in milliseconds. */
+const patience = 500;
+
 /** One of the kept sentences, by chance. */
 export async function pickFeatureSentence(): Promise<SentenceRecord> {
-  const list = await Config.getItem<SentenceRecord[]>('feature-sentences').catch(() => null);
+  let list = await readList();
+  if (!list) {
+    await Promise.race([requestFeatureSentences(), new Promise((resolve) => setTimeout(resolve, patience))]);
+    list = await readList();
+  }
   return list?.[Math.floor(Math.random() * list.length)] ?? fallbackSentence;
 }

@@ -1,6 +1,7 @@
 /** How pictures travel from where they are chosen to whoever asked for them. */
 import type { AlbumAsset, PictureSize } from '@/platform/contracts';
 import type { DominantColors } from '@/services/Images';
+import type { Navigator } from '@/services/navigation/Navigator';
 
 import type { SentenceRecord } from './records';
 
@@ -40,8 +41,8 @@ export interface PickerParams {
   startFromPhotos?: boolean;
   /** A tap opens the picture editor, and what is saved there starts a new work. */
   startFromPhotoEditor?: boolean;
-  /** Takes the chosen pictures in place of `onImagesSelected`. */
-  onNext?: NonNullable<PickerCallbacks['onImagesSelected']>;
+  /** Takes the chosen pictures in place of `onImagesSelected`, and leads from the picker to the next screen. */
+  onNext?: (images: PickedImage[], picker: Navigator) => void;
 }
 
 /** The params of the route "photoIdentify", which starts a work with a picture or with a sentence. */

@@ -10,6 +10,7 @@ jest.mock('@/services/Tools', () => ({ Tools: { UMeng: { Event: jest.fn() } } })
 jest.mock('@/services/Images', () => ({ Images: { resolveAsset: (uri: string) => uri.replace('ph:', 'asset:') } }));
 
 const navigate = jest.fn();
+const picker = { replace: jest.fn() };
 
 /** Chooses an option of the sheet and answers what the picker was opened with. */
 async function choose(subject: string) {
@@ -32,18 +33,16 @@ it.each([
   [['a'], { isBatch: false, image: 'a' }],
   [['a', 'b', 'c'], { isBatch: true, images: ['a', 'b', 'c'] }],
 ])('takes %j from the picker to the editor', async (images, params) => {
-  const picker = await choose('图片');
+  const { onNext } = await choose('图片');
   expect(navigate).toHaveBeenLastCalledWith('imagePickerNft', expect.objectContaining({ allowMax: 12, skipGifs: true }));
-  picker.onNext(images);
-  await jest.advanceTimersByTimeAsync(500);
-  expect(navigate).toHaveBeenLastCalledWith('photoEditorIndex', params);
+  onNext(images, picker);
+  expect(picker.replace).toHaveBeenLastCalledWith('photoEditorIndex', params);
 });
 
 it('takes a video to the publish screen, with the address as picked beside the resolved one', async () => {
-  const picker = await choose('视频');
-  picker.onNext([{ uri: 'ph:1', filename: '1.mov' }]);
-  await jest.advanceTimersByTimeAsync(500);
-  expect(navigate).toHaveBeenLastCalledWith('worksPublish', {
+  const { onNext } = await choose('视频');
+  onNext([{ uri: 'ph:1', filename: '1.mov' }], picker);
+  expect(picker.replace).toHaveBeenLastCalledWith('worksPublish', {
     video: { uri: 'asset:1', orgURI: 'ph:1', filename: '1.mov' },
     startFromPublish: true,
   });

@@ -7,9 +7,6 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 
-/** The picker closes itself right after it has handed over, and the next move has to come after that one. */
-const AFTER_PICKER = 500;
-
 /** Without a handle of its own it moves through that of the screen in front. */
 const navigator = new Navigator();
 
@@ -40,16 +37,17 @@ function choosePictures() {
         skipGifs: true,
         allowMax: 12,
         multiple: true,
-        onNext: (images: AlbumAsset[]) => setTimeout(() => editPictures(images), AFTER_PICKER),
+        onNext: editPictures,
       },
       true,
     );
   });
 }
 
-function editPictures(images: AlbumAsset[]) {
+/** The editor takes the picker's place. */
+function editPictures(images: AlbumAsset[], picker: Navigator) {
   const chosen = images.length === 1 ? { image: images[0], isBatch: false } : { images, isBatch: true };
-  navigator.push('photoEditorIndex', chosen, true);
+  picker.replace('photoEditorIndex', chosen);
 }
 
 function chooseVideo() {
@@ -59,12 +57,12 @@ function chooseVideo() {
       multiple: true,
       allowMax: 1,
       assetType: 'Videos',
-      onNext: ([video]: AlbumAsset[]) => setTimeout(() => publishVideo(video), AFTER_PICKER),
+      onNext: publishVideo,
     });
   });
 }
 
-function publishVideo(video: AlbumAsset) {
+function publishVideo([video]: AlbumAsset[], picker: Navigator) {
   const uri = fileAddress(Images.resolveAsset(video.uri, video.filename));
-  navigator.push('worksPublish', { video: { ...video, uri, orgURI: video.uri }, startFromPublish: true });
+  picker.replace('worksPublish', { video: { ...video, uri, orgURI: video.uri }, startFromPublish: true });
 }

@@ -60,7 +60,9 @@ export interface AppEvents {
   // the photo editor
   'pe-show-editor': [panel: AnyRecord, offset?: number, inputOffset?: number];
   'pe-hide-editor': NoArgs;
-  /** Undo or redo has changed the selected component: its open panel shows old values. */
+  /** A keyboard has raised the panel to here, in points from the top; absent: it has gone. */
+  'pe-panel-raised': [top?: number];
+  /** Something else than its open panel has changed the selected component: that shows old values. */
   'pe-refresh-editor': [component: AnyRecord];
   'pe-show-toolbar': [title: string];
   'pe-edit-image': [image: AnyRecord, done: (image: AnyRecord) => void];

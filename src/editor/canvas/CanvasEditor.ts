@@ -5,7 +5,7 @@ import type { SentenceRecord } from '@/models/records';
 import type { TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 
-import type { MaskLayer, PictureRecord } from '../component';
+import type { MaskLayer, PictureRecord, PositionReport } from '../component';
 import { flushEdits } from '../controls/pendingEdits';
 import {
   appendComponent,
@@ -18,6 +18,7 @@ import {
   moveLayer,
   removeComponent,
   updateComponent,
+  withoutUnwritten,
 } from '../document/documentEdits';
 import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import { TemplateConverter } from '../document/TemplateConverter';
@@ -35,6 +36,8 @@ export class CanvasEditor extends CanvasStore {
   readonly textsToCome = new Set<string>();
   /** How far the canvas stands below its place, in points. */
   readonly slide = new Animated.Value(0);
+  /** Where a panel begins that a keyboard has raised. */
+  private panelTop?: number;
 
   private sharpness = (): Sharpness => ({
     pixelRatio: Screen.pixelRatio,
@@ -107,6 +110,12 @@ export class CanvasEditor extends CanvasStore {
     else this.replaceTemplate(template);
   };
 
+  /** Nobody wants to publish the words that ask for some. */
+  removeUnwritten = (): void => {
+    const template = withoutUnwritten(this.state.template);
+    if (template !== this.state.template) this.changeWhole(template);
+  };
+
   setMaskLayer = ({ maskLayer }: { maskLayer: MaskLayer }): void =>
     this.changeWhole(changeMask(this.state.template, maskLayer));
 
@@ -134,8 +143,30 @@ export class CanvasEditor extends CanvasStore {
   /** Moves the canvas until an open panel leaves the band free; its lower edge without one. */
   onComponentFocus = (band?: Band): void => this.slideTo(slideFor(displayMetrics(this.state.template), band));
 
+  /** While somebody writes, what is written stays in sight above panel and keyboard, also when it grows. */
+  onPanelRaised = (top?: number): void => {
+    this.panelTop = top;
+    this.showSelected();
+  };
+
+  onComponentPosition = (position: PositionReport): void => {
+    this.takePosition(position);
+    if (this.panelTop !== undefined && !position.isDragging) this.showSelected();
+  };
+
+  private showSelected(): void {
+    const { template, position } = this.state;
+    if (!position) return;
+    const metrics = displayMetrics(template);
+    const offsetY = (position.top * metrics.scale) / Screen.pixelRatio;
+    this.slideTo(slideFor(metrics, { offsetY, height: position.height }, this.panelTop));
+  }
+
   /** Once no panel covers it. */
-  slideBack = (): void => this.slideTo(0);
+  slideBack = (): void => {
+    this.panelTop = undefined;
+    this.slideTo(0);
+  };
 
   onCanvasReset = (): void => {
     this.slideBack();

@@ -89,6 +89,8 @@ export class CanvasStore {
 
   /** One step of a component's new place and of what its renderer changes inside `change`. */
   moveWith = (id: string, position: DocumentComponent['position'], change: () => void): void => {
+    // What the open panel still holds back comes before.
+    flushEdits();
     this.isInStep = true;
     try {
       change();
@@ -96,7 +98,10 @@ export class CanvasStore {
       this.isInStep = false;
     }
     const component = this.find(id);
-    if (component) this.updateTemplate(updateComponent(this.state.template, { ...component, position }), { id });
+    if (!component) return;
+    const moved = { ...component, position };
+    this.updateTemplate(updateComponent(this.state.template, moved), { id });
+    EventEmitter.emit('pe-refresh-editor', moved);
   };
 
   undo = (): void => {
@@ -175,9 +180,9 @@ export class CanvasStore {
     this.set({ selectedComponentId: id, position: undefined });
   };
 
-  onComponentPosition = (position: PositionReport): void => {
+  protected takePosition(position: PositionReport): void {
     if (position.component.id === this.state.selectedComponentId) this.set({ position });
-  };
+  }
 
   clearSelected = (): void => {
     this.onComponentSelected(0);

@@ -51,6 +51,7 @@ export function TemplateCanvas({ canvas, index, currentShow, onTemplateUpdate }:
     flushEdits();
     canvas.slideBack();
   });
+  useAppEvent('pe-panel-raised', (top) => currentShow && canvas.onPanelRaised(top));
   useAppEvent('on-app-state', (state) => state === 'background' && flushEdits());
 
   return (

@@ -17,6 +17,8 @@ interface Props extends ControlProps<string | null> {
   initColor?: string | null;
   /** In percent, when `initColor` tells none; 100 when absent. */
   initOpacity?: number;
+  /** Taken when an opacity is set before a colour. */
+  usualColor?: string;
   /** False: a bare colour, and no slider for its opacity. */
   includeOpacity?: boolean;
   /** Offers "no colour", which is null. */
@@ -31,7 +33,7 @@ const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#
 
 /** A colour: seven to choose at once, all others behind "更多", and its opacity. */
 export function ColorRow(props: Props) {
-  const { name, subject, initValue, initColor, includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
+  const { name, subject, initValue, initColor, usualColor = '', includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
   /** The empty text until a colour is chosen. */
   const [selectedColor, setSelectedColor] = useState(() => plainColor(initValue || initColor || ''));
   const [initialOpacity] = useState(() => opacityOf(initColor) ?? props.initOpacity ?? 100);
@@ -93,7 +95,10 @@ export function ColorRow(props: Props) {
           moreStyle={moreStyle}
           onChange={({ opacity }, final) => {
             selectedOpacity.current = opacity;
-            if (selectedColor) report(selectedColor, final);
+            const color = selectedColor || usualColor;
+            if (!color) return;
+            setSelectedColor(color);
+            report(color, final);
           }}
         />
       )}

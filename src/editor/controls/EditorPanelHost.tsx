@@ -72,6 +72,7 @@ export class EditorPanelHost extends Component<object, State> {
         ref={(sheet) => void (this.sheet = sheet)}
         contentHeight={SHEET_REST}
         textInputOffset={textInputOffset}
+        onRaise={(top) => EventEmitter.emit('pe-panel-raised', top)}
       >
         {editorContent && (
           <ChosenTabs key={`editor-${idx}`} value={tabs}>

@@ -20,6 +20,8 @@ interface Props {
   textInputOffset?: number;
   /** The panel looks after the keyboard itself. */
   skipKeyboardEvent?: boolean;
+  /** Hears to which height a keyboard has raised the sheet, in points from the top; undefined: it has gone. */
+  onRaise?: (top?: number) => void;
   children?: ReactNode;
 }
 
@@ -61,9 +63,11 @@ export class EditorSheet extends Component<Props, { asleep: boolean }> {
 
   private followKeyboard = (top: number | null) => {
     if (!this.showStatus) return;
-    const { contentHeight = 0, textInputOffset } = this.props;
+    const { contentHeight = 0, textInputOffset, onRaise } = this.props;
     const height = keyboardHeight(top);
-    this.showEditor(-((height && textInputOffset) || contentHeight) - height);
+    const rise = ((height && textInputOffset) || contentHeight) + height;
+    this.showEditor(-rise);
+    onRaise?.(height ? Screen.height + SHEET_REST - SHEET_HEIGHT - rise : undefined);
   };
 
   /** Slides the sheet so many points from its rest; up is negative. */

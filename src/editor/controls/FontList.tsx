@@ -36,8 +36,7 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
   const wanted = useRef<FontRecord['id']>(undefined);
 
   useEffect(() => {
-    // The request tells the user of its failure; those of the phone are there all the same.
-    if (!isGiven) getRemoteFonts().then((remote) => setFonts(offeredFonts(remote)), () => undefined);
+    if (!isGiven) getRemoteFonts().then((remote) => setFonts(offeredFonts(remote)));
   }, [isGiven]);
 
   function onSelectFont(font: FontRecord) {

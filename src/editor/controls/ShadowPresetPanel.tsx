@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
 import none from '~assets/images/pe_toolbar_none.png';
 import shadow1 from '~assets/images/pe_toolbar_shadow_1.png';
 import shadow2 from '~assets/images/pe_toolbar_shadow_2.png';
@@ -54,14 +55,22 @@ const presets: Preset[] = [
 export function ShadowPresetPanel({ component, onChange }: Props) {
   const [selectedShadow, setSelectedShadow] = useState<string>();
   const [start, setStart] = useState<Shadow>({ ...shadow(0, 0, 0), ...component.shadowStyle });
+  const [shown, setShown] = useState(start);
   const [showAdvance, setShowAdvance] = useState(false);
+
+  function change(changed: Partial<Shadow>, final?: boolean) {
+    setShown((known) => ({ ...known, ...changed }));
+    onChange?.(changed, final);
+  }
+
+  const isShown = ({ shadow: preset }: Preset) => Object.entries(preset).every(([name, value]) => value === shown[name as keyof Shadow]);
 
   function selectShadow(preset: Preset) {
     // The sliders are about to be replaced: what they still have to say comes before the preset.
     flushEdits();
     setSelectedShadow(preset.name);
     setStart(preset.shadow);
-    onChange?.({ ...preset.shadow }, true);
+    change({ ...preset.shadow }, true);
   }
 
   return (
@@ -74,8 +83,10 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
         {presets.map((preset) => (
           <Touchable
             key={preset.name}
+            role="radio"
             aria-label={preset.label}
-            style={styles.preset}
+            aria-checked={isShown(preset)}
+            style={[styles.preset, isShown(preset) && styles.chosen]}
             onPress={() => selectShadow(preset)}
           >
             {preset.name ? (
@@ -93,7 +104,7 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
           subject="阴影半径"
           maxValue={40}
           initValue={start.shadowRadius}
-          onChange={onChange}
+          onChange={change}
         />
         <ValueSlider
           name="shadowOffsetX"
@@ -101,7 +112,7 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
           minValue={-50}
           maxValue={50}
           initValue={start.shadowOffsetX}
-          onChange={onChange}
+          onChange={change}
         />
         <ValueSlider
           name="shadowOffsetY"
@@ -109,7 +120,7 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
           minValue={-50}
           maxValue={50}
           initValue={start.shadowOffsetY}
-          onChange={onChange}
+          onChange={change}
         />
       </View>
     </View>
@@ -119,6 +130,7 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
 const styles = StyleSheet.create({
   row: { marginTop: 6 },
   preset: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center' },
+  chosen: { borderWidth: 1, borderRadius: 6, borderColor: Colors.goldenYellow },
   picture: { width: 32, height: 32 },
   none: { width: 20, height: 20 },
   closed: { display: 'none' },

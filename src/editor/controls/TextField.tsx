@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { Image, StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
@@ -26,6 +26,9 @@ interface Props extends ControlProps<string> {
 /** A pause in typing that ends an edit. */
 const PAUSE = 1000;
 
+/** In which the panel slides up and the field begins to take typing. */
+const ARRIVAL = 300;
+
 /** Letters at the end of a text, which an input method may be about to turn into characters. */
 const unfinished = /[a-z'’\u2006 ]+$/i;
 
@@ -33,6 +36,16 @@ const unfinished = /[a-z'’\u2006 ]+$/i;
 export function TextField({ name, subject, initValue = '', maxLength = Infinity, multiline, onChange }: Props) {
   const [text, setText] = useState(initValue);
   const [accepted, setAccepted] = useState(initValue);
+  const field = useRef<PlatformTextInput>(null);
+
+  // A text that was only just added waits to be written.
+  useEffect(() => {
+    if (initValue !== newText) return;
+    const timer = setTimeout(() => field.current?.focus(), ARRIVAL);
+    return () => clearTimeout(timer);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once
+  }, []);
+
   const updateText = useDelayedEdit((value: string) => onChange?.({ [name]: value }, true), PAUSE);
 
   function accept(value: string) {
@@ -63,6 +76,7 @@ export function TextField({ name, subject, initValue = '', maxLength = Infinity,
     <View>
       <ControlRow subject={subject} style={multiline && styles.tallRow} subjectStyle={multiline && styles.tallSubject} moreStyle={styles.noMore}>
         <TextInput
+          ref={field}
           value={text === newText ? '' : text}
           multiline={multiline}
           placeholder="请输入内容"

@@ -1,5 +1,6 @@
 /** The fonts that the editor offers. */
 import type { FontRecord } from '@/models/records';
+import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Fonts } from '@/services/Fonts';
 import { TemplateData } from '@/templates/TemplateData';
@@ -10,9 +11,20 @@ export function localFont(fontName: string): FontRecord {
   return { ...font, id: font.family!, isLocal: true, fontName };
 }
 
+const listKey = 'editor-fonts';
+
+/** The service's fonts. Without a network, those of its last list that lie on this phone. */
 export async function getRemoteFonts(): Promise<FontRecord[]> {
-  const { fonts } = await post({ url: API.fonts });
-  return fonts ?? [];
+  try {
+    const { fonts = [] } = await post({ url: API.fonts });
+    Config.setItem(listKey, fonts).catch(() => undefined);
+    return fonts;
+  } catch {
+    // The request has told the user.
+    const fonts = (await Config.getItem<FontRecord[]>(listKey).catch(() => null)) ?? [];
+    const checks = await Promise.all(fonts.map((font) => Fonts.checkFont(font).catch(() => ({ result: false }))));
+    return fonts.filter((_, place) => checks[place].result);
+  }
 }
 
 /** Recent ones first, then those of the app, then the server's; each once. */

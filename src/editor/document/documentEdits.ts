@@ -4,7 +4,7 @@
  */
 import { deepCopy } from '@/templates/plainRecords';
 
-import type { MaskLayer, PictureRecord } from '../component';
+import { type MaskLayer, newText, type PictureRecord } from '../component';
 import { freeId, withOwnIds } from '../componentIds';
 import type { ImageRecord } from '../kinds/image/record';
 import { resizeCanvas, scaleDocument, shifted } from './canvasResize';
@@ -45,6 +45,16 @@ export const removeComponent = (document: TemplateDocument, id: ComponentId): Te
   ...document,
   components: document.components.filter((component) => component?.id !== id),
 });
+
+/** Texts that nobody has written go, and bubbles stay without one. */
+export function withoutUnwritten(document: TemplateDocument): TemplateDocument {
+  const isUnwritten = (component: DocumentComponent | null) => component?.data?.text === newText;
+  if (!document.components.some(isUnwritten)) return document;
+  const written = document.components.filter((each) => !isUnwritten(each) || each.type === 'dialogue');
+  return changeComponents({ ...document, components: written }, (each) =>
+    isUnwritten(each) ? ({ ...each, data: { ...each.data, text: '' } } as DocumentComponent) : each,
+  );
+}
 
 /** On top of all others. */
 export function appendComponent(document: TemplateDocument, component: DocumentComponent): TemplateDocument {

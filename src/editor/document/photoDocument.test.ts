@@ -53,6 +53,13 @@ describe('a sentence on the photo', () => {
     expect(lower(content, 1)).toBeCloseTo(15 + 14 + 15);
   });
 
+  it('breaks the line with the author on a photo that is too narrow for it', () => {
+    const image = { uri: 'tall.jpg', width: 500, height: 5000 };
+    const sentence = { content: '床前明月光', author: '李白', source: '秋下荆门望天门山寄友人' };
+    const [, byline] = photoDocument({ template: DefaultTemplate, image, sentence }).components;
+    expect(byline.position!.x + byline.style.width!).toBeLessThan(500);
+  });
+
   it('is smaller where the photo is too low for all of its lines', () => {
     const sentence = { content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。', author: '张继' };
     const low = { uri: 'wide.jpg', width: 4000, height: 900 };

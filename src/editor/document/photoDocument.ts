@@ -1,5 +1,6 @@
 /** The first document of a photo: the photo itself, and a sentence on it. */
 import type { SentenceRecord } from '@/models/records';
+import { charactersOf } from '@/services/characters';
 import { deepCopy, deepFreeze } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 
@@ -7,6 +8,7 @@ import type { PictureRecord } from '../component';
 import { freeId } from '../componentIds';
 import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { TemplateHelper } from '../layout/TemplateHelper';
+import { widthOfLine } from '../layout/wrapText';
 import type { DocumentComponent, TemplateDocument } from './types';
 
 /** What a bare photo starts from. Its one component is the photo, which also gives the canvas its size. */
@@ -75,15 +77,17 @@ function sentenceTexts(sentence: SentenceRecord, image: PictureRecord, smaller =
     };
   };
 
-  const room = Math.min(Math.max(width / 2, verseRoom * points(12)), width - points(20));
+  const wholeWidth = width - points(20);
+  const room = Math.min(Math.max(width / 2, verseRoom * points(12)), wholeWidth);
   const byline = authorLine('--', { author, source });
-  const bylineTop = byline ? TemplateHelper.getTextPositionY(byline, 2 * width, height, points(10), scale) : height;
+  const bylineTop = byline ? TemplateHelper.getTextPositionY(byline, 2 * wholeWidth, height, points(10), scale) : height;
   const contentTop = TemplateHelper.getTextPositionY(content, 2 * room, bylineTop, points(12), scale);
   // A panorama is too low for a verse of the usual size.
   if (contentTop < 0) return sentenceTexts(sentence, image, smaller * (1.1 - contentTop / height));
 
+  const isLong = (widthOfLine(charactersOf(byline)) + 1) * points(10) > wholeWidth;
   const verse = text(content, points(12), contentTop, { width: room });
-  return byline ? [text(byline, points(10), bylineTop), verse] : [verse];
+  return byline ? [text(byline, points(10), bylineTop, isLong ? { width: wholeWidth } : undefined), verse] : [verse];
 }
 
 /** "--李白《静夜思》"; empty when neither is known. */

@@ -2,7 +2,7 @@
  * The box around a component's drawing. It is tapped to select the component and to open its panel, then
  * dragged and pinched. Until a gesture ends only this frame is drawn again; the document learns the result.
  */
-import { createContext, memo, type ReactNode, useContext, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, memo, type ReactNode, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -12,7 +12,7 @@ import { Screen } from '@/theme/Screen';
 
 import type { CanvasRecord, ComponentRecord, PictureRecord, RendererProps, Size } from '../component';
 import { useDelayedEdit } from '../controls/pendingEdits';
-import { centreShift, pinchFactor, reachableBox, snapToCanvas } from '../layout/boxGeometry';
+import { centreShift, keptInSight, leastInSight, pinchFactor, reachableBox, snapToCanvas } from '../layout/boxGeometry';
 import type { Point } from '../layout/rotation';
 import { FineTunePanel, type Nudge } from './FineTunePanel';
 import { GestureArea } from './gestures/GestureArea';
@@ -32,6 +32,8 @@ export const CanvasContext = createContext<CanvasAround>({
 export interface ComponentFrameProps extends RendererProps {
   /** Opens the component's panel. */
   onFocus?: () => void;
+  /** Added a moment ago, it is there to be changed: its panel opens by itself. */
+  isNew?: boolean;
   /** Resizes the component by a factor of its size in the record, which it answers if it knows it. */
   onScale?: (factor: number, final: boolean) => Size | void;
   children?: ReactNode;
@@ -57,7 +59,7 @@ interface Pinch {
 const nudgeRest = 1500;
 
 export function ComponentFrame(props: ComponentFrameProps) {
-  const { component, template, templateScale, selectedComponentId, onFocus, onScale, children } = props;
+  const { component, template, templateScale, selectedComponentId, onFocus, onScale, isNew, children } = props;
   const { onComponentUpdate, onComponentPosition } = props;
   const canvas = useContext(CanvasContext);
   const [box, setBox] = useState<LayoutRectangle>();
@@ -83,8 +85,10 @@ export function ComponentFrame(props: ComponentFrameProps) {
 
   // ------------------------------------------------------------ gestures
 
+  const inSight = (target: Point) => keptInSight(target, size, template, leastInSight * density, rotate);
+
   function moveTo(target: Point, isDragging: boolean) {
-    gesture.current.move = { component, corner: target, isDragging };
+    gesture.current.move = { component, corner: inSight(target), isDragging };
     setMove(gesture.current.move);
   }
 
@@ -124,6 +128,11 @@ export function ComponentFrame(props: ComponentFrameProps) {
     props.onComponentSelected(component.id);
   });
 
+  const [opensItself] = useState(isNew === true && isSelected);
+  useEffect(() => {
+    if (opensItself) onPress();
+  }, [opensItself, onPress]);
+
   // ------------------------------------------------------------ what the handles and panels ask for
 
   const onFineTune = useStableCallback((nudge: Nudge) => {
@@ -131,7 +140,7 @@ export function ComponentFrame(props: ComponentFrameProps) {
     const { x, y } = last?.component === component ? last.corner : restingCorner;
     const nudged = 'top' in nudge ? { x, y: y + nudge.top } : { x: x + nudge.left, y };
     moveTo(nudged, false);
-    settleNudges.set(nudged);
+    settleNudges.set(inSight(nudged));
   });
 
   const operations = {

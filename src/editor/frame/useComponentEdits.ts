@@ -8,8 +8,11 @@
  */
 import { type ReactElement, useRef, useState } from 'react';
 
-import type { ComponentRecord, EditCallback, RendererProps, StylePanelProps } from '../component';
+import { Screen } from '@/theme/Screen';
+
+import type { ComponentRecord, EditCallback, RendererProps, Size, StylePanelProps } from '../component';
 import { flushEdits } from '../controls/pendingEdits';
+import { keptInSight, leastInSight } from '../layout/boxGeometry';
 import { useStableCallback } from './useStableCallback';
 
 type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' | 'position';
@@ -17,18 +20,20 @@ type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' |
 /** New values of one or several fields. */
 export type FieldEdits<Own extends ComponentRecord = ComponentRecord> = { [Name in Field]?: Partial<NonNullable<Own[Name]>> };
 
-interface SheetPlace {
+interface Options<Own> {
   /** How many points lower than fully up the panel stands. */
   sheetOffset?: number;
   /** Points of the panel above a keyboard. */
   keyboardOffset?: number;
+  /** How much of the picture a record takes; the width and height of its style when absent. */
+  sizeOf?: (record: Own) => Size;
 }
 
 export function useComponentEdits<Own extends ComponentRecord>(
   props: RendererProps<Own>,
   /** The panel that a tap opens; null: none. */
   renderPanel: (panel: Required<StylePanelProps<Own>>) => ReactElement | null,
-  { sheetOffset = 0, keyboardOffset = 0 }: SheetPlace = {},
+  { sheetOffset = 0, keyboardOffset = 0, sizeOf }: Options<Own> = {},
 ) {
   const { component, template, templateScale, onComponentUpdate } = props;
   /** They count until the record changes: an undo would be hidden by what was tried before it. */
@@ -43,8 +48,18 @@ export function useComponentEdits<Own extends ComponentRecord>(
   }
 
   function save(change: Partial<Own>) {
-    newest.current = { drawn: component, record: { ...currentRecord(), ...change } };
+    newest.current = { drawn: component, record: inSight({ ...currentRecord(), ...change }) };
     onComponentUpdate(newest.current.record);
+  }
+
+  /** What has become smaller beyond the canvas's edge comes back, so that it can be tapped. */
+  function inSight(record: Own): Own {
+    const { position, style } = record;
+    const { width, height } = sizeOf?.(record) ?? style;
+    if (!position || position.bottom != null || !width || !height) return record;
+    const least = (leastInSight * Screen.pixelRatio) / templateScale;
+    const { x, y } = keptInSight(position, { width, height }, template, least, record.rotate);
+    return x === position.x && y === position.y ? record : { ...record, position: { x, y } };
   }
 
   /** What is changed together is one step. */

@@ -22,6 +22,25 @@ function snapSide(start: number, length: number, room: number): number {
   return Math.abs(start + length - room) < near ? room - length : start;
 }
 
+/** What can still be tapped and dragged with a finger, in points. */
+export const leastInSight = 30;
+
+/** The nearest place at which so many pixels of a box lie on the canvas, also when it is turned. */
+export function keptInSight(corner: Point, box: Size, canvas: Size, least: number, rotate = 0): Point {
+  const angle = (rotate * Math.PI) / 180;
+  const [cos, sin] = [Math.abs(Math.cos(angle)), Math.abs(Math.sin(angle))];
+  const turned = { width: box.width * cos + box.height * sin, height: box.width * sin + box.height * cos };
+  const keep = (start: number, length: number, room: number) => {
+    const part = Math.min(least, length, room);
+    return Math.min(Math.max(start, part - length), room - part);
+  };
+  const shift = centreShift(box, turned);
+  return {
+    x: keep(corner.x + shift.x, turned.width, canvas.width) - shift.x,
+    y: keep(corner.y + shift.y, turned.height, canvas.height) - shift.y,
+  };
+}
+
 /** Fingers move little on a small screen: their change counts twice. */
 export const pinchFactor = (scale: number) => Math.max(1 + 2 * (scale - 1), smallestFactor);
 

@@ -36,12 +36,18 @@ export interface Band {
   height: number;
 }
 
-/** Points of a panel with its header, below the lowest line that stays in sight. */
-const panelRoom = 380;
+/** Points of an open panel. */
+const panelHeight = 315;
 
-/** How far the canvas must move, up with a negative number, for a panel not to cover the band. */
-export function slideFor({ virtualHeight }: DisplayMetrics, band?: Band): number {
+/** From the lowest line that stays in sight to the panel: the canvas's own margin, and the handles. */
+const panelMargin = 65;
+
+/**
+ * How far the canvas must move, up with a negative number, for a panel not to cover the band. `panelTop`: where
+ * the panel's upper edge is on the screen.
+ */
+export function slideFor({ virtualHeight }: DisplayMetrics, band?: Band, panelTop = Screen.height - panelHeight): number {
   const { offsetY, height } = band ?? { offsetY: virtualHeight, height: 0 };
-  const hidden = Math.min(offsetY + height, virtualHeight) - (Screen.height - Screen.navBarHeight - panelRoom);
+  const hidden = Math.min(offsetY + height, virtualHeight) - (panelTop - Screen.navBarHeight - panelMargin);
   return hidden > 0 ? -Math.min(hidden, Math.max(offsetY, 0)) : 0;
 }

@@ -1,6 +1,6 @@
 import { Screen } from '@/theme/Screen';
 
-import { pinchFactor, snapToCanvas } from './boxGeometry';
+import { keptInSight, pinchFactor, snapToCanvas } from './boxGeometry';
 import { displayMetrics } from './displayMetrics';
 import calculateRotatedCorners, { calculateCoordinatePoint, calculateRotate, draggedAngle, snapAngle } from './rotation';
 
@@ -29,6 +29,15 @@ it.each([
 ])('a box 200 wide that is dragged to %d lies at %d', (x, snapped) => {
   expect(snapToCanvas({ x, y: 500 }, { width: 200, height: 100 }, canvas)).toEqual({ x: snapped, y: 500 });
   expect(snapToCanvas({ x: 500, y: 1915 }, { width: 200, height: 100 }, canvas).y).toBe(1900);
+});
+
+it.each([
+  ['beside it', 0, { x: 1500, y: -400 }, { x: 1000, y: -20 }],
+  ['inside', 0, { x: -100, y: 40 }, { x: -100, y: 40 }],
+  ['upright, though its own corner is far outside', 90, { x: -200, y: 40 }, { x: -170, y: 40 }],
+])('80 pixels of a box stay on the canvas: %s', (_, rotate, corner, place) => {
+  const { x, y } = keptInSight(corner, { width: 400, height: 100 }, canvas, 80, rotate);
+  expect([x, y]).toEqual([expect.closeTo(place.x), expect.closeTo(place.y)]);
 });
 
 it.each([[1.2, 1.4], [0.8, 0.6], [0.3, 0.1]])('fingers that spread by %d scale by %d', (scale, factor) => {

@@ -1,7 +1,9 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { capture } from '@/platform/capture';
+import { files } from '@/platform/files';
 import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -35,7 +37,14 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
   return (
     <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} style={styles.strip} contentContainerStyle={styles.row}>
       {pages.map((page, index) => (
-        <PageTile key={index} page={page} number={index + 1} isActive={index === active} onPress={() => onSelect(index)} />
+        <PageTile
+          key={index}
+          page={page}
+          isOne={pages.length === 1}
+          number={index + 1}
+          isActive={index === active}
+          onPress={() => onSelect(index)}
+        />
       ))}
       {pages.length < maxPages && (
         <Touchable aria-label="添加图片" onPress={onAdd}>
@@ -48,16 +57,51 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
 
 interface TileProps {
   page: OpenPage;
+  /** There is no other. */
+  isOne: boolean;
   number: number;
   isActive: boolean;
   onPress: () => void;
 }
 
-function PageTile({ page: { canvas, picture }, number, isActive, onPress }: TileProps) {
+/** After so long without a change the small picture follows, in milliseconds. */
+const rest = 600;
+
+/** The page as it has become, once something on it was changed. Only pages near the one on show are drawn, and can be. */
+function useSmallPicture({ canvas }: OpenPage, isWanted: boolean, isActive: boolean): string | undefined {
   const template = useCanvas(canvas, (state) => state.template);
+  const isSelected = useCanvas(canvas, (state) => Boolean(state.selectedComponentId));
+  const [first] = useState(template);
+  const [made, setMade] = useState({ template: first, uri: '' });
+  const isOld = made.template !== template;
+
+  useEffect(() => {
+    if (!isWanted || !isOld || isSelected) return;
+    let isCurrent = true;
+    const timer = setTimeout(async () => {
+      if (!canvas.documentView) return;
+      const width = side * Screen.pixelRatio;
+      const size = { width, height: Math.round((width * template.height) / template.width) };
+      const taken = await capture.view(canvas.documentView, { ...size, format: 'PNG' }).catch(() => undefined);
+      if (taken && isCurrent) setMade({ template, uri: taken.uri });
+    }, rest);
+    return () => {
+      isCurrent = false;
+      clearTimeout(timer);
+    };
+  }, [canvas, template, isWanted, isOld, isSelected, isActive]);
+
+  useEffect(() => () => void (made.uri && files.remove(made.uri).catch(() => undefined)), [made.uri]);
+  return made.uri || undefined;
+}
+
+function PageTile({ page, isOne, number, isActive, onPress }: TileProps) {
+  const { canvas, picture } = page;
+  const template = useCanvas(canvas, (state) => state.template);
+  const changed = useSmallPicture(page, !isOne, isActive);
   /** The photo that is on the page now, which may be another than at first, or none. */
   const shown = defaultPicture(template)?.data.uri;
-  const photo = shown === picture?.uri ? (picture?.thumb ?? shown) : shown;
+  const photo = changed ?? (shown === picture?.uri ? (picture?.thumb ?? shown) : shown);
   return (
     <Touchable
       aria-label={`第${number}张`}

@@ -22,6 +22,7 @@ interface Work {
   /** Takes the pictures of several pages. */
   hiddenCanvas: CanvasEditor;
   documents: () => TemplateDocument[];
+  pages: { canvas: CanvasEditor }[];
   /** Writes the working draft. */
   keepDraft: () => void;
   publication: ComingWork;
@@ -30,7 +31,7 @@ interface Work {
 
 /** The step from the editor to the publish screen, with finished pictures of all pages. */
 export function usePublishing(
-  { canvas, hiddenCanvas, documents, keepDraft, publication, makeNFT }: Work,
+  { canvas, hiddenCanvas, documents, pages, keepDraft, publication, makeNFT }: Work,
   navigator: Navigator,
 ) {
   const [isSaving, setSaving] = useState(false);
@@ -54,6 +55,7 @@ export function usePublishing(
   async function publish() {
     const shown = canvas();
     preSavePhoto(shown);
+    for (const page of pages) page.canvas.removeUnwritten();
     const templates = documents();
     const onPage = (page: number) => setProgress(`${page}/${templates.length}`);
     const pictures =

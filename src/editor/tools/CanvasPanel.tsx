@@ -60,9 +60,14 @@ export function CanvasPanel(props: SheetProps) {
           onChange={({ color }, final) => final && setMask({ ...maskLayer, color })}
         />
         <ScrollView contentContainerStyle={styles.grid}>
-          {masks.length > 0 && <NoMask onPress={() => setMask({ color: tint })} />}
+          {masks.length > 0 && <NoMask isActive={!maskLayer?.parameter} onPress={() => setMask({ color: tint })} />}
           {masks.map((mask) => (
-            <MaskTile key={mask.id} mask={mask} onPress={() => setMask({ ...mask, color: tint })} />
+            <MaskTile
+              key={mask.id}
+              mask={mask}
+              isActive={mask.parameter === maskLayer?.parameter}
+              onPress={() => setMask({ ...mask, color: tint })}
+            />
           ))}
         </ScrollView>
       </View>
@@ -83,18 +88,35 @@ export function CanvasPanel(props: SheetProps) {
   );
 }
 
-function NoMask({ onPress }: { onPress: () => void }) {
+interface MaskProps {
+  isActive: boolean;
+  onPress: () => void;
+}
+
+function NoMask({ isActive, onPress }: MaskProps) {
   return (
-    <Touchable aria-label="无形状" style={styles.tile} onPress={onPress}>
+    <Touchable
+      role="radio"
+      aria-label="无形状"
+      aria-checked={isActive}
+      style={[styles.tile, isActive && styles.activeFrame]}
+      onPress={onPress}
+    >
       <Image source={none} tintColor="#767676" style={styles.none} />
     </Touchable>
   );
 }
 
-function MaskTile({ mask, onPress }: { mask: MaskLayer; onPress: () => void }) {
+function MaskTile({ mask, isActive, onPress }: MaskProps & { mask: MaskLayer }) {
   const uri = `${mask.parameter}?x-oss-process=image/resize,h_180,w_180`;
   return (
-    <Touchable aria-label={`形状${mask.id}`} style={styles.tile} onPress={onPress}>
+    <Touchable
+      role="radio"
+      aria-label={`形状${mask.id}`}
+      aria-checked={isActive}
+      style={[styles.tile, isActive && styles.activeFrame]}
+      onPress={onPress}
+    >
       <Image source={{ uri }} resizeMode="contain" style={styles.mask} />
     </Touchable>
   );

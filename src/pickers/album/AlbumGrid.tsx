@@ -1,5 +1,5 @@
-import { useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useMemo, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -42,14 +42,19 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
   const isEmpty = hasLoaded && !canAdd && list.items.length === 0;
   const rows = useMemo(() => rowsOf(list.items, canAdd), [list.items, canAdd]);
 
-  /** Whoever adds pictures wants them, so they are chosen at once. */
+  const [isAdding, setAdding] = useState(false);
+
+  /** Whoever adds pictures wants them, so they are chosen at once, in the order in which they were given. */
   async function addPictures() {
+    if (isAdding) return;
+    setAdding(true);
     const added = await album.add(assetType).catch((failure) => {
       toastUnkept(failure, '有文件打不开，请换一个');
       return [];
     });
     await loader.refresh();
-    selection?.add(loader.list.items.filter(({ id }) => added.some((one) => one.id === id)));
+    selection?.add(loader.list.items.filter(({ id }) => added.some((one) => one.id === id)).reverse());
+    setAdding(false);
   }
 
   return (
@@ -64,7 +69,12 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
             'uri' in cell ? (
               <AssetItem key={cell.id} item={cell} selection={selection} onPress={onPress} />
             ) : (
-              <AddTile key={cell.id} title={assetType === 'Videos' ? '添加视频' : '添加图片'} onPress={addPictures} />
+              <AddTile
+                key={cell.id}
+                title={assetType === 'Videos' ? '添加视频' : '添加图片'}
+                isAdding={isAdding}
+                onPress={addPictures}
+              />
             ),
           )}
         </View>
@@ -79,12 +89,23 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
   );
 }
 
-function AddTile({ title, onPress }: { title: string; onPress: () => void }) {
+interface AddTileProps {
+  title: string;
+  /** Large files take their time. */
+  isAdding: boolean;
+  onPress: () => void;
+}
+
+function AddTile({ title, isAdding, onPress }: AddTileProps) {
   const side = tileSide();
   return (
     <Touchable style={[styles.add, { width: side, height: side }]} onPress={onPress}>
-      <Icons.Ionicons name="ios-add" size={44} color={Theme.common.fontColorLight} />
-      <Text style={styles.addText}>{title}</Text>
+      {isAdding ? (
+        <ActivityIndicator size="large" color={Theme.common.fontColorLight} />
+      ) : (
+        <Icons.Ionicons name="ios-add" size={44} color={Theme.common.fontColorLight} />
+      )}
+      <Text style={styles.addText}>{isAdding ? '正在添加…' : title}</Text>
     </Touchable>
   );
 }

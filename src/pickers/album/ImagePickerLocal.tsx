@@ -29,6 +29,8 @@ declare module '@/services/navigation/routes' {
 
 /** The album: to choose several pictures or videos, or one picture, or one for the picture editor. */
 export default class ImagePickerLocal extends Base<PickerParams, State> {
+  /** A second tap comes before the screen has gone. */
+  private hasLeft = false;
   private assetType = this.props.assetType ?? 'Photos';
   private selection = this.props.multiple ? new Selection(this.props.allowMax, this.assetType) : undefined;
 
@@ -54,10 +56,11 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
 
   private handOverAll(selection: Selection) {
     const { onNext, _parent, assetType } = this.props;
-    const images = selection.take();
+    const images = !this.hasLeft && selection.take();
     if (!images) return;
-    if (onNext) onNext(images, assetType);
-    else _parent?.onImagesSelected?.(images, assetType);
+    this.hasLeft = true;
+    if (onNext) return onNext(images, this.navigator);
+    _parent?.onImagesSelected?.(images, assetType);
     this.navigator.pop();
   }
 

@@ -10,17 +10,18 @@ import { Selection } from './Selection';
 
 /** The album for a new work: what is chosen gathers in a strip below it. */
 export class ImagePickerNftLocal extends Base<PickerParams> {
+  /** A second tap comes before the screen has gone. */
+  private hasLeft = false;
   private selection = new Selection(this.props.allowMax, this.props.assetType);
 
   override statusBarStyle = 'default' as const;
   override navItems = { title: { text: this.props.assetType === 'Videos' ? '选择视频' : '选择图片' } };
 
   private onNext = () => {
-    const { onNext, assetType } = this.props;
-    const images = this.selection.take();
+    const images = !this.hasLeft && this.selection.take();
     if (!images) return;
-    onNext?.(images, assetType);
-    this.navigator.pop();
+    this.hasLeft = true;
+    this.props.onNext?.(images, this.navigator);
   };
 
   override getView() {

@@ -3,12 +3,12 @@ import { StyleSheet, type TextStyle, View } from 'react-native';
 import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
-import type { BoxStyle, RendererProps } from '../../component';
+import { type BoxStyle, newText, type RendererProps } from '../../component';
 import { ComponentFrame } from '../../frame/ComponentFrame';
 import { useFont } from '../../frame/documentFonts';
 import { type FieldEdits, useComponentEdits } from '../../frame/useComponentEdits';
 import { TemplateHelper } from '../../layout/TemplateHelper';
-import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged } from './artText';
+import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
@@ -25,7 +25,7 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
         onLook={(look) => edit(() => look, true)}
       />
     ),
-    { keyboardOffset: Screen.isIPhoneX ? 430 : 420 },
+    { keyboardOffset: Screen.isIPhoneX ? 430 : 420, sizeOf: textSize },
   );
 
   /** Other words, or the same in columns, need another room. */
@@ -50,7 +50,7 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
 
   const Text = isVertical(style.textAlign) ? Columns : Lines;
   return (
-    <ComponentFrame {...frame} onScale={onScale}>
+    <ComponentFrame {...frame} onScale={onScale} isNew={component.data.text === newText}>
       <Text
         text={text}
         style={TemplateHelper.parseStyle(style)}

@@ -57,6 +57,7 @@ it.each([
   ['grows down in the upper half', words('一', 30, 100), words('一\n二', 30, 100), { x: 30, y: 100 }],
   ['becomes a column above the lower edge', words('一', 30, 1300), words('一', 30, 1300, 'vertical_left'), { x: 30, y: 774.5 }],
   ['never leaves the picture', words('一', 900, 100, 'vertical_left'), words('一', 900, 100), { x: 480, y: 100 }],
+  ['comes back above the lower edge when it is short again', words('一\n'.repeat(40), 30, 0), words('一', 30, 0), { x: 30, y: 1365.5 }],
   ['stays where it was put across the edge', words('一', 700, 100), words('二', 700, 100), { x: 700, y: 100 }],
 ])('a text %s', (_, before, after, place) => {
   const { x, y } = placeChanged(before, after, canvas)!;

@@ -114,8 +114,10 @@ export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas
   if (!position || position.bottom != null) return position;
   const [old, size] = [textSize(before), textSize(after)];
   const { x, y } = position;
-  const [right, lower] = [x + old.width, y + old.height];
-  const isLow = y + lower > canvas.height;
+  // A text that was higher than the picture has its end in sight again once it fits.
+  const foot = y + old.height;
+  const [right, lower] = [x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];
+  const isLow = y + foot > canvas.height;
   return {
     x: Math.max(Math.min(x, Math.max(canvas.width, right) - size.width), Math.min(x, 0)),
     y: Math.max(Math.min(isLow ? lower - size.height : y, Math.max(canvas.height, lower) - size.height), Math.min(y, 0)),

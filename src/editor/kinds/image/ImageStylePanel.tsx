@@ -74,6 +74,7 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
           subject="阴影颜色"
           enableNone
           initColor={shadowStyle?.shadowColor ?? 'none'}
+          usualColor="#000000"
           onChange={onShadowStyleUpdate}
         />
         <ShadowPresetPanel component={component} onChange={onShadowStyleUpdate} />
