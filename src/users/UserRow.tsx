@@ -55,15 +55,33 @@ export function UserFollowItem({ user }: { user: UserRecord }) {
         showUnFollow
         showSendMessage
         sendMessageText="发送消息"
-        containerStyle={[styles.button, styles.follow]}
+        containerStyle={[userButtons.button, userButtons.follow]}
         followedContainerStyle={styles.buttons}
-        followedBoxStyle={styles.button}
-        sendMessageBoxStyle={styles.button}
-        textStyle={styles.buttonText}
+        followedBoxStyle={userButtons.button}
+        sendMessageBoxStyle={userButtons.button}
+        textStyle={userButtons.text}
       />
     </UserRow>
   );
 }
+
+/** The buttons beside people. */
+export const userButtons = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    minWidth: 68,
+    height: 30,
+    marginLeft: 8,
+    paddingHorizontal: 9,
+    borderRadius: 15,
+    borderWidth: 1,
+    borderColor: '#47494e',
+  },
+  follow: { borderColor: Colors.goldenYellow },
+  text: { marginLeft: 2, fontSize: 12, color: Theme.common.fontColor },
+});
 
 const styles = StyleSheet.create({
   row: {
@@ -81,18 +99,4 @@ const styles = StyleSheet.create({
 
   /** The way out stands last. */
   buttons: { flexDirection: 'row-reverse' },
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    minWidth: 68,
-    height: 30,
-    marginLeft: 8,
-    paddingHorizontal: 9,
-    borderRadius: 15,
-    borderWidth: 1,
-    borderColor: '#47494e',
-  },
-  follow: { borderColor: Colors.goldenYellow },
-  buttonText: { marginLeft: 2, fontSize: 12, color: Theme.common.fontColor },
 });

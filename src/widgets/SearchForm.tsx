@@ -1,58 +1,95 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
+import { type StyleProp, StyleSheet, type TextInput as PlatformTextInput, View, type ViewStyle } from 'react-native';
 
+import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { Theme } from '@/theme/Theme';
 
-import { SearchField } from './SearchField';
-
-interface Props {
-  onSearch: (keywords: string) => void;
+interface FieldProps {
+  text: string;
+  onChangeText: (text: string) => void;
+  onSubmit: () => void;
+  onClear: () => void;
+  onFocus?: () => void;
   placeholder?: string;
   /** Takes the focus once the screen has come to rest. */
   autoFocus?: boolean;
+  style?: StyleProp<ViewStyle>;
 }
 
 /** The slide of a new screen, which the keyboard would disturb. */
 const ARRIVAL = 500;
 
-/** Where words are typed that a list is searched for; none when they are cleared. */
-export function SearchForm({ onSearch, placeholder = '请输入搜索关键词', autoFocus = false }: Props) {
-  const [txtKeywords, setKeywords] = useState('');
+/** A field for words, and the button that searches for them. */
+export function SearchField({ text, onSubmit, onClear, placeholder = '请输入搜索关键词', autoFocus = false, style, ...input }: FieldProps) {
   const field = useRef<PlatformTextInput>(null);
+  const [isFirst] = useState(autoFocus);
   useEffect(() => {
-    if (!autoFocus) return;
+    if (!isFirst) return;
     const timer = setTimeout(() => field.current?.focus(), ARRIVAL);
     return () => clearTimeout(timer);
-  }, [autoFocus]);
-
-  function clear() {
-    setKeywords('');
-    onSearch('');
-  }
+  }, [isFirst]);
 
   return (
-    <View style={styles.form}>
-      <SearchField
-        ref={field}
-        value={txtKeywords}
-        placeholder={placeholder}
-        style={styles.box}
-        onChangeText={setKeywords}
-        onSubmitEditing={() => onSearch(txtKeywords)}
-        onClear={clear}
-      />
-      <Touchable style={styles.button} onPress={() => onSearch(txtKeywords)}>
+    <View style={[styles.row, style]}>
+      <View style={styles.box}>
+        <Icons.Ionicons name="ios-search" size={18} color={Theme.searchBox.borderColor} />
+        <TextInput
+          {...input}
+          ref={field}
+          value={text}
+          placeholder={placeholder}
+          placeholderTextColor={Theme.searchBox.borderColor}
+          returnKeyType="search"
+          style={styles.input}
+          onSubmitEditing={onSubmit}
+        />
+        {text !== '' && (
+          <Touchable aria-label="清空" style={styles.clear} onPress={onClear}>
+            <Icons.Ionicons name="ios-close-circle" size={18} color={Theme.searchBox.borderColor} />
+          </Touchable>
+        )}
+      </View>
+      <Touchable style={styles.button} onPress={onSubmit}>
         <Text style={styles.buttonText}>搜索</Text>
       </Touchable>
     </View>
   );
 }
 
+interface Props extends Pick<FieldProps, 'placeholder' | 'autoFocus'> {
+  onSearch: (keywords: string) => void;
+}
+
+/** Where words are typed that a list is searched for; none when they are cleared. */
+export function SearchForm({ onSearch, ...field }: Props) {
+  const [text, setText] = useState('');
+
+  function clear() {
+    setText('');
+    onSearch('');
+  }
+  return (
+    <SearchField {...field} text={text} onChangeText={setText} onSubmit={() => onSearch(text)} onClear={clear} style={styles.form} />
+  );
+}
+
 const styles = StyleSheet.create({
-  form: { flexDirection: 'row', alignItems: 'center', paddingLeft: 15, paddingTop: 12, paddingBottom: 4 },
-  box: { flex: 1 },
+  form: { paddingLeft: 15, paddingTop: 12, paddingBottom: 4 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  box: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 36,
+    paddingLeft: 10,
+    borderRadius: 18,
+    backgroundColor: Theme.searchBox.background,
+  },
+  input: { flex: 1, height: 36, paddingHorizontal: 8, paddingVertical: 0, fontSize: 15, color: Theme.searchBox.fontColor },
+  clear: { height: 36, justifyContent: 'center', paddingHorizontal: 10 },
   button: { paddingHorizontal: 15, paddingVertical: 8 },
   buttonText: { fontSize: 15, color: Theme.common.fontColor },
 });

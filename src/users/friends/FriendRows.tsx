@@ -4,10 +4,9 @@ import type { UserRecord } from '@/models/records';
 import { useFollowed, useUserId } from '@/models/useRecords';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { Theme } from '@/theme/Theme';
 import { FollowButton } from '@/widgets/FollowButton';
 
-import { UserRow } from '../UserRow';
+import { userButtons, UserRow } from '../UserRow';
 
 /** Somebody whom the user follows, and who follows the user. */
 export function FriendRow({ user }: { user: UserRecord }) {
@@ -17,8 +16,8 @@ export function FriendRow({ user }: { user: UserRecord }) {
         followUser={user}
         showSendMessageOnly
         sendMessageText="发送消息"
-        sendMessageBoxStyle={styles.button}
-        textStyle={styles.text}
+        sendMessageBoxStyle={userButtons.button}
+        textStyle={userButtons.text}
       />
     </UserRow>
   );
@@ -36,8 +35,8 @@ export function ContactRow({ user, name }: { user: UserRecord; name: string }) {
         <FollowButton
           followUser={user}
           icon={<Icons.Ionicons name="md-add" size={15} color={Colors.goldenYellow} />}
-          containerStyle={[styles.button, styles.follow]}
-          textStyle={styles.text}
+          containerStyle={[userButtons.button, userButtons.follow]}
+          textStyle={userButtons.text}
         />
       )}
     </UserRow>
@@ -45,18 +44,5 @@ export function ContactRow({ user, name }: { user: UserRecord; name: string }) {
 }
 
 const styles = StyleSheet.create({
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    minWidth: 72,
-    height: 30,
-    paddingHorizontal: 10,
-    borderRadius: 15,
-    borderWidth: 1,
-    borderColor: '#47494e',
-  },
-  follow: { borderColor: Colors.goldenYellow },
-  text: { marginLeft: 2, fontSize: 12, color: Theme.common.fontColor },
   followed: { width: 72, textAlign: 'center', fontSize: 12, color: Colors.grey },
 });

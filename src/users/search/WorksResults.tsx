@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 
+import { tellSeen } from '@/feed/list/tellSeen';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
@@ -61,9 +62,7 @@ export function WorksResults({ systemTags, favorite, isFocused = true, ...props 
       footerHeight={40}
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => EventEmitter.emit('works-list-scroll-search-', nativeEvent.contentOffset.y)}
-      onViewableItemsChanged={({ changed }) =>
-        changed.forEach(({ item, isViewable }) => EventEmitter.emit(`works-item-viewable-${item.id}`, isViewable, 'search:'))
-      }
+      onViewableItemsChanged={({ changed }) => tellSeen(changed, 'search:')}
       renderItem={({ item }) => (
         <WorksCard item={item} filter="search" parent={parent} _parent={parent} showDetail={showDetail} />
       )}
