@@ -4,6 +4,7 @@
  */
 import type { Unsubscribe } from '@/platform/contracts';
 import { network } from '@/platform/network';
+import { Line } from '../Line';
 import {
   chatSocketPath,
   SIGNED_OUT,
@@ -39,13 +40,16 @@ export interface ConnectionOptions {
 }
 
 export class Connection {
-  private socket: WebSocket | null = null;
+  private readonly line = new Line({
+    onMessage: (text) => this.receive(JSON.parse(text)),
+    onLost: (code) => this.lose(code),
+    onPing: () => this.resume(),
+    pingInterval: HEARTBEAT,
+  });
   private signedIn = false;
   private closed = false;
   private connecting: Promise<void> | null = null;
   private failures = 0;
-  private retryTimer?: ReturnType<typeof setTimeout>;
-  private readonly heartbeat: ReturnType<typeof setInterval>;
   private readonly stopWatching: Unsubscribe;
   private readonly waiting = new Map<number, Waiting>();
   private questions = 0;
@@ -53,7 +57,6 @@ export class Connection {
   private newest?: number;
 
   constructor(private readonly options: ConnectionOptions) {
-    this.heartbeat = setInterval(() => this.resume(), HEARTBEAT);
     this.stopWatching = network.onChange((online) => {
       if (online) this.resume();
       else options.onConnected(false);
@@ -62,7 +65,6 @@ export class Connection {
 
   /** Signs in; a try that is under way is joined. After a failure the next try follows by itself. */
   connect(): Promise<void> {
-    clearTimeout(this.retryTimer);
     this.connecting ??= this.signIn()
       .catch((error) => {
         this.drop();
@@ -93,8 +95,6 @@ export class Connection {
   close(): void {
     if (this.signedIn) this.options.onConnected(false);
     this.closed = true;
-    clearTimeout(this.retryTimer);
-    clearInterval(this.heartbeat);
     this.stopWatching();
     this.drop();
   }
@@ -106,15 +106,7 @@ export class Connection {
       throw failure;
     });
     if (this.closed) throw new Error('Closed');
-    const socket = new WebSocket(this.options.server.replace(/^http/, 'ws') + chatSocketPath);
-    this.socket = socket;
-    socket.onmessage = ({ data }) => this.receive(JSON.parse(data));
-    socket.onclose = ({ code }) => {
-      if (this.socket !== socket) return;
-      if (code !== SIGNED_OUT) return this.lose();
-      this.close();
-      this.options.onRefused();
-    };
+    this.line.open(this.options.server.replace(/^http/, 'ws') + chatSocketPath);
     const { newest } = await this.send('login', { ticket, since: this.newest });
     if (this.closed) throw new Error('Closed');
     this.newest ??= newest;
@@ -124,7 +116,7 @@ export class Connection {
   }
 
   private send<Name extends QuestionName>(question: Name, ask: Ask<Name>): Promise<Answer<Name>> {
-    const socket = this.socket!;
+    const socket = this.line.socket!;
     const number = ++this.questions;
     const frame = JSON.stringify({ number, question, ask });
     return new Promise((resolve, reject) => {
@@ -150,7 +142,12 @@ export class Connection {
     else waiting.resolve(frame.answer);
   }
 
-  private lose(): void {
+  private lose(code?: number): void {
+    if (code === SIGNED_OUT) {
+      this.close();
+      this.options.onRefused();
+      return;
+    }
     const wasSignedIn = this.signedIn;
     this.drop();
     if (!wasSignedIn || this.closed) return;
@@ -160,14 +157,8 @@ export class Connection {
 
   /** Lets go of the socket; whoever still waits for an answer hears that there will be none. */
   private drop(): void {
-    const socket = this.socket;
-    this.socket = null;
+    this.line.close();
     this.signedIn = false;
-    if (socket) {
-      // What is still on its way was meant for who is leaving.
-      socket.onmessage = null;
-      socket.close();
-    }
     const waiting = [...this.waiting.values()];
     this.waiting.clear();
     for (const { timer, reject } of waiting) {
@@ -179,7 +170,6 @@ export class Connection {
   private retryLater(): void {
     if (this.closed) return;
     const pause = Math.min(1000 * 2 ** this.failures++, LONGEST_PAUSE);
-    clearTimeout(this.retryTimer);
-    this.retryTimer = setTimeout(() => this.connect().catch(() => undefined), pause * (0.5 + Math.random() / 2));
+    this.line.retryIn(pause * (0.5 + Math.random() / 2), () => this.resume());
   }
 }

@@ -1,5 +1,6 @@
 import { ExtraAPI } from '../endpoints';
 import { SIGNED_OUT, TICKET_REFUSED, userIdOf } from '../chat/protocol';
+import { Line } from '../Line';
 import { NavigationStack } from '../navigation/NavigationStack';
 import { hideToast, showBanner, type ToastHandle } from '../toasts';
 
@@ -28,7 +29,6 @@ export class PushSocket {
   chatId = '';
   /** Where the socket is; every reconnect tries it first. */
   wsEndPoint = '';
-  socket: WebSocket | null = null;
   isLogin = false;
   connected = false;
   getEndPointCount = 0;
@@ -36,9 +36,18 @@ export class PushSocket {
   toast: ToastHandle | null = null;
   /** Counts up, so that a late answer is known for what it is. */
   private discovery = 0;
-  private pingTimer?: ReturnType<typeof setInterval>;
-  /** The next try, of finding the address or of connecting. */
-  private retryTimer?: ReturnType<typeof setTimeout>;
+  /** The address had only just been given when the socket was opened. */
+  private isFresh = false;
+  private readonly line = new Line({
+    onMessage: (text) => this.onFrame(text),
+    onLost: (code) => this.onLost(code),
+    onPing: () => this.keepAlive(),
+    pingInterval: KEEP_ALIVE,
+  });
+
+  get socket(): WebSocket | null {
+    return this.line.socket;
+  }
 
   /** `staffChatId`: the staff account, which is served from the start. */
   mount(staffChatId: string): void {
@@ -81,21 +90,8 @@ export class PushSocket {
   /** Ends the socket and whatever would open one. */
   private stop(): void {
     this.discovery += 1;
-    clearTimeout(this.retryTimer);
-    this.closeSocket();
-  }
-
-  private closeSocket(): void {
-    clearInterval(this.pingTimer);
-    const socket = this.socket;
-    // Without its place here the socket closes unheard and nothing reconnects.
-    this.socket = null;
     this.connected = false;
-    if (socket) {
-      // What is still on its way was meant for who is leaving.
-      socket.onmessage = null;
-      socket.close();
-    }
+    this.line.close();
   }
 
   /** `isReconnect`: the user was connected before. Then it goes on for as long as it takes, without a notice of each try. */
@@ -112,51 +108,42 @@ export class PushSocket {
     } catch {
       if (discovery !== this.discovery) return;
       if (isReconnect) return this.connectLater();
-      this.retryTimer = setTimeout(() => {
+      this.line.retryIn(DISCOVERY_PAUSE, () => {
         this.getEndPointCount += 1;
         this.getEndPoint();
-      }, DISCOVERY_PAUSE);
+      });
     }
   }
 
-  /** `isFresh`: the address has only just been given. */
   private connect(isFresh = false): void {
     if (!this.wsEndPoint) {
       this.getEndPointCount = 0;
       this.getEndPoint(true);
       return;
     }
-    this.closeSocket();
-    const socket = new WebSocket(this.wsEndPoint + this.chatId);
-    this.socket = socket;
-    socket.onopen = () => {
-      this.connected = true;
-      this.keepAlive(socket);
-    };
-    socket.onmessage = ({ data }) => this.onFrame(data);
-    socket.onclose = ({ code }) => {
-      if (this.socket !== socket) return;
-      this.closeSocket();
-      if (code === SIGNED_OUT) return;
-      if (code === TICKET_REFUSED) {
-        // The address holds a ticket, which opens one socket: a used one is exchanged without a further wait.
-        this.wsEndPoint = '';
-        if (!isFresh) return this.connect();
-      }
-      this.connectLater();
-    };
+    this.isFresh = isFresh;
+    this.line.open(this.wsEndPoint + this.chatId).onopen = () => (this.connected = true);
+  }
+
+  private onLost(code: number): void {
+    this.connected = false;
+    if (code === SIGNED_OUT) return;
+    if (code === TICKET_REFUSED) {
+      // The address holds a ticket, which opens one socket: a used one is exchanged without a further wait.
+      this.wsEndPoint = '';
+      if (!this.isFresh) return this.connect();
+    }
+    this.connectLater();
   }
 
   private connectLater(): void {
-    this.retryTimer = setTimeout(() => this.connect(), Math.floor(Math.random() * LONGEST_RECONNECT_PAUSE));
+    this.line.retryIn(Math.floor(Math.random() * LONGEST_RECONNECT_PAUSE), () => this.connect());
   }
 
   /** A browser's socket has no `ping`: there the service's own pings keep the line open. */
-  private keepAlive(socket: WebSocket): void {
-    if (!('ping' in socket)) return;
-    this.pingTimer = setInterval(() => {
-      if (socket.readyState === WebSocket.OPEN) socket.send(JSON.stringify({ eventType: 'ping' }));
-    }, KEEP_ALIVE);
+  private keepAlive(): void {
+    const { socket } = this;
+    if (socket && 'ping' in socket && this.connected) socket.send(JSON.stringify({ eventType: 'ping' }));
   }
 
   private onFrame(text: string): void {
