@@ -4,6 +4,8 @@ import { createRequire } from 'node:module';
 
 import type { BuildOptions, Plugin } from 'esbuild';
 
+import { leanPackages } from './leanPackages';
+
 /** A picture is its address and its size in points. Its sharpest file is the one that is shown. */
 const pictures: Plugin = {
   name: 'pictures',
@@ -39,7 +41,7 @@ const shared: Plugin = {
 
 export const browserBundle = {
   bundle: true,
-  plugins: [pictures, shared],
+  plugins: [pictures, shared, leanPackages],
   define: {
     __DEV__: 'false',
     global: 'globalThis',

@@ -1,6 +1,9 @@
 /** Builds the browser app into `dist`, or into the folder that is named. */
-import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { readFile, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
 
 import { build, type Metafile } from 'esbuild';
 
@@ -65,6 +68,17 @@ async function joinScripts({ outputs }: Metafile, files: string[]): Promise<stri
   return `/app/${joined}`;
 }
 
+/** The service sends these in place of the files themselves. */
+async function compress(folder: string) {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => /\.(js|html|otf|ttf|wasm)$/.test(file));
+  await Promise.all(
+    files.map(async (file) => {
+      const path = join(folder, file);
+      await writeFile(`${path}.gz`, await promisify(gzip)(await readFile(path), { level: 9 }));
+    }),
+  );
+}
+
 async function buildApp(folder: string) {
   rmSync(folder, { recursive: true, force: true });
   cpSync('public', folder, { recursive: true });
@@ -91,6 +105,7 @@ async function buildApp(folder: string) {
     .replace('%WEB_TITLE%', expo.name)
     .replace('</head>', `${head.map((tag) => `  ${tag}\n`).join('')}  </head>`);
   writeFileSync(join(folder, 'index.html'), page);
+  await compress(folder);
 }
 
 void buildApp(process.argv[2] ?? 'dist');

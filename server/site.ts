@@ -105,12 +105,14 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   }
   await app.register(fastifyStatic, {
     root: dist,
+    // The build leaves a compressed copy beside each script and font.
+    preCompressed: true,
     // Files below `app` carry a digest in their names; the page itself must be asked for anew.
-    setHeaders: (reply, path) =>
-      void reply.setHeader(
-        'Cache-Control',
-        path.startsWith(join(dist, 'app')) ? 'public, max-age=31536000, immutable' : 'no-cache',
-      ),
+    setHeaders: (reply, path) => {
+      const isFixed = path.startsWith(join(dist, 'app'));
+      reply.setHeader('Cache-Control', isFixed ? 'public, max-age=31536000, immutable' : 'no-cache');
+      reply.setHeader('Vary', 'Accept-Encoding');
+    },
     cacheControl: false,
   });
   if (!existsSync(join(dist, 'index.html'))) {

@@ -1,0 +1,77 @@
+/** Leaves out what packages bring along and this app never shows: the first page is there sooner without it. */
+import { readdirSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
+import { extname, resolve } from 'node:path';
+
+import type { Loader, Plugin } from 'esbuild';
+
+/** Packages, and what stands in for them. */
+const packages: Record<string, string> = {
+  // Colours made more or less clear, for which the package brings a whole science.
+  color: `
+    import normalize from '@react-native/normalize-colors';
+    export default function Color(text) {
+      const value = normalize(text) ?? 0;
+      const channels = [24, 16, 8].map((place) => (value >>> place) & 255);
+      return { alpha: (share) => (share === undefined ? (value & 255) / 255 : \`rgba(\${channels}, \${share})\`) };
+    }`,
+  // The rest is for phones.
+  'react-native-screens': `
+    export { default as Screen } from 'react-native-screens/lib/module/components/Screen.web.js';
+    export { default as ScreenContainer } from 'react-native-screens/lib/module/components/ScreenContainer.web.js';
+    export { screensEnabled } from 'react-native-screens/lib/module/core.js';`,
+};
+
+const nothing = 'export default {};';
+
+/** Modules by the end of their path, and what stands in for them. */
+const replaced: Record<string, string> = {
+  // Every screen draws its own bar.
+  '@react-navigation/elements/lib/module/Header/Header.js': 'export const Header = () => null;',
+  // The home page has its own tabs.
+  '@react-navigation/bottom-tabs/lib/module/views/BottomTabItem.js': 'export const BottomTabItem = () => null;',
+  'Animated/components/AnimatedFlatList.js': nothing,
+  'Animated/components/AnimatedSectionList.js': nothing,
+  'Animated/AnimatedMock.js': nothing,
+  // Its own looks for the manager among all components at once.
+  '@react-navigation/stack/lib/module/views/InteractionManager.js': "export { InteractionManager } from 'react-native';",
+};
+
+const webPackage = resolve('node_modules/react-native-web');
+const components = `${webPackage}/dist/exports`;
+const known = new Set(readdirSync(components));
+
+/**
+ * Names each component's own module. Through the list of all of them, a page would load whatever any
+ * other screen uses.
+ */
+function importDirectly(code: string): string {
+  const lines = /^(import|export)\s*\{([^}]*)\}\s*from\s*['"]react-native['"];?/gm;
+  return code.replace(lines, (_whole, verb: string, names: string) =>
+    names
+      .split(',')
+      .filter((each) => each.trim())
+      .map((each) => {
+        const [name, own = name] = each.trim().split(/\s+as\s+/);
+        return known.has(name)
+          ? `${verb} { default as ${own} } from '${components}/${name}/index.js';`
+          : `${verb} { ${each} } from 'react-native';`;
+      })
+      .join(' '),
+  );
+}
+
+export const leanPackages: Plugin = {
+  name: 'lean packages',
+  setup({ onResolve, onLoad }) {
+    onResolve({ filter: /^(color|react-native-screens)$/ }, ({ path }) => ({ path, namespace: 'lean' }));
+    onLoad({ filter: /.*/, namespace: 'lean' }, ({ path }) => ({ contents: packages[path], resolveDir: webPackage }));
+
+    onLoad({ filter: /\.[jt]sx?$/ }, async ({ path }) => {
+      const end = Object.keys(replaced).find((each) => path.endsWith(each));
+      const code = end ? replaced[end] : await readFile(path, 'utf8');
+      const type = extname(path).slice(1);
+      return { contents: importDirectly(code), loader: (type === 'js' ? 'jsx' : type) as Loader };
+    });
+  },
+};
