@@ -102,7 +102,7 @@ const steam = (x0: number, y0: number, tall: number, wide: number) => (photo: Bu
 export const films: Film[] = [
   { name: 'snow-fall', title: '初雪', from: 'photos/snow-trees', width: 720, height: 960, seconds: 6, draw: snow },
   { name: 'ripples', title: '水波不兴', from: 'photos/lone-boat', width: 720, height: 960, seconds: 6, draw: waves(0.56, 5) },
-  { name: 'tea-steam', title: '茶烟', from: 'photos/tea-still', width: 720, height: 960, seconds: 6, draw: steam(0.5, 0.62, 0.48, 0.11) },
+  { name: 'tea-steam', title: '茶烟', from: 'album/tea-still', width: 720, height: 960, seconds: 6, draw: steam(0.5, 0.62, 0.48, 0.11) },
   { name: 'moon-tide', title: '海上生明月', from: 'photos/moon-sea', width: 720, height: 960, seconds: 6, draw: waves(0.635, 5) },
   { name: 'sea-gold', title: '落日熔金', from: 'photos/sea-dusk', width: 720, height: 960, seconds: 6, draw: waves(0.555, 6) },
   { name: 'plum-flakes', title: '踏雪寻梅', from: 'photos/plum-snow', width: 720, height: 960, seconds: 6, draw: snow },

@@ -4,10 +4,13 @@ import { join } from 'node:path';
 
 import { films } from './films';
 import { shots } from './scenes';
+import type { Shot } from './shot';
 
 const samples = join(import.meta.dirname, '../assets/samples');
 const albumFolder = join(samples, 'album');
-export const photoFolder = join(samples, 'photos');
+const photoFolder = join(samples, 'photos');
+
+export const folderOf = ({ categories }: Shot): string => (categories ? photoFolder : albumFolder);
 
 /** What somebody finds in the album, the latest first. */
 const album = [
@@ -22,8 +25,8 @@ const apart = 130_000;
 
 export function writeLists() {
   const photos = shots
-    .filter(({ name }) => existsSync(join(photoFolder, `${name}.jpg`)))
-    .map(({ name, title, width = 1080, height = 1440, tags, categories, shows, mood }) => ({
+    .filter(({ name, categories }) => categories && existsSync(join(photoFolder, `${name}.jpg`)))
+    .map(({ name, title, width = 1080, height = 1440, tags = '', categories = '', shows = '', mood }) => ({
       file: `${name}.jpg`, title, width, height, tags: tags.split(' '), categories: categories.split(' '), shows: shows.split(' '), mood,
     }));
   write(photoFolder, photos);
@@ -37,7 +40,8 @@ export function writeLists() {
     }
     const shot = shots.find((one) => one.name === name)!;
     const { title, width = 1080, height = 1440 } = shot;
-    return describe(`../photos/${name}.jpg`, { title, width, height, timestamp, type: 'photo', playableDuration: 0 });
+    const file = shot.categories ? `../photos/${name}.jpg` : `${name}.jpg`;
+    return describe(file, { title, width, height, timestamp, type: 'photo', playableDuration: 0 });
   });
   write(albumFolder, entries);
 }

@@ -4,7 +4,7 @@
  *
  *     npx tsx scenery/make.ts [name …] [--together 4]
  *
- * Each takes some minutes. To look at a scene while working on it, `--look folder` takes small rough ones
+ * Each takes a minute or two. To look at a scene while working on it, `--look folder` takes small rough ones
  * into a folder of your own, with sides `--part` (3) times shorter.
  */
 import { fork } from 'node:child_process';
@@ -12,7 +12,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 
-import { photoFolder, writeLists } from './lists';
+import { folderOf, writeLists } from './lists';
 import { develop } from './light/develop';
 import { shots } from './scenes';
 
@@ -37,12 +37,12 @@ async function take(name: string) {
   const started = Date.now();
   const negative = shot.take({ width: Math.round(width * size), height: Math.round(height * size), care: values.look ? 0.5 : 1 });
   const file = await (values.look ? develop(negative, print) : develop(negative, print, width, height));
-  writeFileSync(join(values.look ?? photoFolder, `${name}.jpg`), file);
+  writeFileSync(join(values.look ?? folderOf(shot), `${name}.jpg`), file);
   console.log(`${name}: ${(file.length / 1024).toFixed(0)} KB, ${((Date.now() - started) / 1000).toFixed(0)} s`);
 }
 
 function takeAll() {
-  mkdirSync(values.look ?? photoFolder, { recursive: true });
+  for (const shot of shots) mkdirSync(values.look ?? folderOf(shot), { recursive: true });
   const waiting = names.length > 0 ? [...names] : shots.map(({ name }) => name);
   let running = 0;
   const next = () => {

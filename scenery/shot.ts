@@ -13,12 +13,12 @@ export interface Shot {
   name: string;
   title: string;
   /** What verses it suits, by the topics that verses have. */
-  tags: string;
-  /** Where it lies in the photo library, the fitting place first. */
-  categories: string;
+  tags?: string;
+  /** Where it lies in the photo library, the fitting place first. One that is much like another has none, and lies in the album alone. */
+  categories?: string;
   /** What is to be seen, in words that somebody may look for. */
-  shows: string;
-  mood: string;
+  shows?: string;
+  mood?: string;
   width?: number;
   height?: number;
   take: (frame: Frame) => Negative;

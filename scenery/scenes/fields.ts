@@ -42,10 +42,6 @@ export const fields: Shot[] = [
   {
     name: 'meadow-noon',
     title: '青青河畔草',
-    tags: '风景 花草 早安',
-    categories: '田野 天空',
-    shows: '草地 蓝天 绿色',
-    mood: '明朗',
     take: meadow({ sunHeight: 40, sunBearing: 130, dust: 1 }),
   },
   {

@@ -62,10 +62,6 @@ export const lakes: Shot[] = [
   {
     name: 'lake-dusk',
     title: '暮色四合',
-    tags: '风景 晚安 心情',
-    categories: '湖海 山水',
-    shows: '湖 山 黄昏 紫色',
-    mood: '温柔',
     take: lake({ sunHeight: -2.5, sunBearing: 15, dust: 1 }),
   },
   {

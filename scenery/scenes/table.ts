@@ -53,10 +53,6 @@ export const table: Shot[] = [
     // The film of the steam is made from this one.
     name: 'tea-still',
     title: '茶还温着',
-    tags: '美食 老物件 早安',
-    categories: '茶席',
-    shows: '茶 茶杯 茶壶 阳光',
-    mood: '悠闲',
     take: teaTable(false),
   },
   {

@@ -114,10 +114,6 @@ export const winter: Shot[] = [
   {
     name: 'snow-field-blue',
     title: '暮雪',
-    tags: '雪山 晚安 节气',
-    categories: '雪景 极简',
-    shows: '雪 树 冬天 黄昏 紫色',
-    mood: '寂静',
     take: snowField({ sunHeight: -4, sunBearing: 20, dust: 1 }),
     print: { stops: 0.1, balance: 0.5, colour: 0.75 },
   },
