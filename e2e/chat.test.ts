@@ -1,8 +1,9 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { api } from '../server/endpoints';
 import { chatVisitors } from '../server/features/chat/answers';
-import { until } from '../server/testCaller';
+import { signInAs, until } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen, signIn } from './openApp';
 
@@ -90,6 +91,32 @@ test('what is written without a network arrives once, in order, when there is on
   await talkTo(one, reader);
   await line(one, texts[2]).waitFor();
   expect(await said(one, texts)).toEqual(texts);
+});
+
+test('a like counts at the tab until its list has been looked at, and can be swiped away', async () => {
+  const liked = app.service.db.prepare('SELECT id FROM works WHERE userId = ? AND isPublic = 1').get(reader) as { id: number };
+  await openScreen(other, 'IndexMessages');
+  const { ask } = signInAs(app, writer);
+  await ask(api.worksDigg, { works_id: liked.id, type: 'remove' });
+  await ask(api.worksDigg, { works_id: liked.id, type: 'add' });
+  const badge = other.getByRole('tab', { name: '消息' }).getByLabel('1条未读');
+  await badge.waitFor();
+
+  await other.getByRole('button', { name: '点赞' }).click();
+  const noticesOf = (condition: string) =>
+    (app.service.db.prepare(`SELECT COUNT(*) AS count FROM notices WHERE userId = ? AND ${condition}`).get(reader) as { count: number }).count;
+  await until(() => noticesOf('isRead = 0') === 0);
+  const all = noticesOf('1');
+  const { x, y } = (await other.getByText('为你点赞～').first().boundingBox())!;
+  await other.mouse.move(x + 150, y);
+  await other.mouse.down();
+  await other.mouse.move(x, y, { steps: 10 });
+  await other.mouse.up();
+  await other.getByRole('button', { name: '删除' }).first().click();
+  await until(() => noticesOf('1') === all - 1);
+  await other.getByLabel('返回').last().click();
+  await other.getByRole('tab', { name: '消息' }).waitFor();
+  expect(await badge.count()).toBe(0);
 });
 
 test('nothing of a talk is left for the next person who signs in', async () => {
