@@ -31,6 +31,7 @@ const button = (drawing) => `<circle cx="28" cy="28" r="28" fill="#34363b"/>${li
 
 const download = '<path d="M28 16.5v16M21.5 26.5l6.5 6.5 6.5-6.5M17 38.5h22"/>';
 const flag = '<path d="M20 40V16.5c4.5-2.6 8.5 2.2 16 0v13.3c-7.5 2.2-11.5-2.6-16 0"/>';
+const forward = '<path d="M31 17.5 41 27l-10 9.5v-6c-7 0-11.5 2-15 8 .5-9 5.5-15 15-15z"/>';
 const blocked = '<circle cx="28" cy="22.5" r="5.5"/><path d="M17.5 39.5c.6-5.8 4.7-8.5 10.5-8.5 1.7 0 3.2.2 4.5.7M33 34.5l6.5 6.5M39.5 34.5L33 41"/>';
 
 /** A poster is much larger than the screen, so what it says of the app has one size, for the largest. */
@@ -53,6 +54,7 @@ export const cards = [
   { name: 'delete2', width: 18, height: 20, colours: 16, drawing: bin },
   { name: 'location', width: 11, height: 13, colours: 16, drawing: pin },
   { name: 'btn_download', width: 56, height: 56, colours: 32, drawing: button(download) },
+  { name: 'btn_forward', width: 56, height: 56, colours: 32, drawing: button(forward) },
   { name: 'btn_report', width: 56, height: 56, colours: 32, drawing: button(flag) },
   { name: 'btn_filter', width: 56, height: 56, colours: 32, drawing: button(blocked) },
   onPoster('watermark', 92, 16, wordmark),

@@ -14,6 +14,7 @@ import { fileURLToPath } from 'node:url';
 import { account } from './account.mjs';
 import { cards } from './cards.mjs';
 import { controls } from './controls.mjs';
+import { creating } from './creating.mjs';
 import { elements } from './elements/elements.mjs';
 import { feed } from './feed.mjs';
 import { festival } from './festival.mjs';
@@ -37,7 +38,7 @@ const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...cards, ...controls, ...handles, ...masks, ...music, ...panels, ...people, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...cards, ...controls, ...creating, ...handles, ...masks, ...music, ...panels, ...people, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

@@ -16,9 +16,11 @@ import { photoLibrary } from './photoLibrary';
 import { places } from './places';
 import { applications } from './accounts/applications';
 import { feedback } from './feedback';
+import { forwarding } from './works/forwarding';
 import { personalDetails } from './accounts/details';
 import { profiles } from './accounts/profiles';
 import { security } from './accounts/security';
+import { provenance } from './works/provenance';
 import { publishing } from './works/publishing';
 import { push } from './push';
 import { pushDevices } from './push/devices';
@@ -42,6 +44,8 @@ export const features: Feature[] = [
   users,
   works,
   publishing,
+  forwarding,
+  provenance,
   comments,
   topics,
   feed,

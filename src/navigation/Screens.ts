@@ -67,10 +67,10 @@ export const Screens = {
   WorksSearch: () => import('@/feed/WorksSearch'),
   Selector: () => import('@/publish/Selector'),
   SelectLocations: () => import('@/publish/SelectLocations'),
-  NftCheck: coming('检测图片'),
-  NftCheckFail: coming('检测未通过'),
-  NftCheckSimilar: coming('相似作品'),
-  NftHelp: coming('存证说明'),
+  NftCheck: () => import('@/publish/provenance/NftCheck'),
+  NftCheckFail: () => import('@/publish/provenance/NftCheckFail'),
+  NftCheckSimilar: () => import('@/publish/provenance/NftCheckSimilar'),
+  NftHelp: () => import('@/publish/provenance/NftHelp'),
 
   PhotoAddSentence: coming('为图片题句'),
 
@@ -181,7 +181,7 @@ export const Screens = {
 /** The screens that rise from the bottom. */
 export const VerticalScreens = {
   PreLogin: () => import('@/account/PreLogin'),
-  CreateWorks: coming('创作'),
+  CreateWorks: () => import('@/publish/CreateWorks'),
 } satisfies Listed;
 
 /** The screens that a swipe doesn't close, so that no work on them is lost. */
@@ -196,7 +196,7 @@ export const GestureDisabledScreens = {
   WorksPublishImages: () => import('@/publish/WorksPublishImages'),
   WorksPublishDone: () => import('@/publish/WorksPublishDone'),
   WorksPublishDoneNft: () => import('@/publish/WorksPublishDoneNft'),
-  WorksForward: coming('转发作品'),
+  WorksForward: () => import('@/publish/WorksForward'),
   PhotoWorking: coming('模板编辑'),
   ProfileModal: () => import('@/account/ProfileModal'),
 } satisfies Listed;

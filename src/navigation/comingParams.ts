@@ -3,9 +3,8 @@
  * builds one moves its line into the screen's own file.
  */
 import type { PickedImage } from '@/models/pickedPictures';
-import type { Media, WorksRecord } from '@/models/records';
+import type { Media } from '@/models/records';
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
-import type { NoParams } from '@/services/navigation/routes';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -13,7 +12,6 @@ declare module '@/services/navigation/routes' {
     customStickers: { onAddSticker: (sticker: { image: string; width: number; height: number }) => void };
 
     // publishing and provenance
-    createWorks: { onDismiss?: (reason: string) => void };
     worksPublish: {
       /** `orgURI` is its address in the album. */
       video?: Partial<PickedImage> & { uri: string; orgURI?: string };
@@ -21,11 +19,6 @@ declare module '@/services/navigation/routes' {
       startFromPublish?: boolean;
       music?: Media | null;
     };
-    worksForward: { item: WorksRecord; forwardContent?: string };
-    nftCheck: { asset: { uri: string; base64: string } };
-    nftCheckFail: { asset: PickedImage };
-    nftCheckSimilar: { works: WorksRecord[]; similars: (string | number)[] };
-    nftHelp: NoParams;
 
     // messages
 

@@ -265,7 +265,9 @@ interface CheckIns {
 export interface WorksPublishRequest {
   /** Made by the app: what comes again under the same name takes the place of the first. */
   publicationId?: string;
+  /** With `hasVideo`: the video, and a still picture of it. */
   imageFiles: string[];
+  hasVideo?: boolean;
   imageDescriptions?: string[];
   title?: string;
   description?: string;
@@ -285,6 +287,15 @@ export interface WorksPublishRequest {
   templateImages?: string[] | null;
   geolocation?: object | null;
   music?: { id: number } | null;
+}
+
+/** What is on record of a picture, or of pictures like it. */
+export interface ProvenanceFinding {
+  isNFT: boolean;
+  hasSimilar: boolean;
+  works: WorksRecord[];
+  /** The keys of the pictures that were found. */
+  similars: string[];
 }
 
 /** Where the servers are: scheme, host name and prefix, each with a slash at its end. */
@@ -452,9 +463,9 @@ export function makeEndpoints(bases: Bases) {
       favorites: at<FeedAsk, Feed>(`${host}works/favorites`),
       addFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/add`),
       removeFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/remove`),
-      forward: `${host}works/forward`,
+      forward: at<OfWorks & { content?: string; comment: boolean; mentions: { id: number }[] }, { worksId: number }>(`${host}works/forward`),
       setPublic: at<OfWorks & { public: boolean | 0 | 1 }, { public: boolean }>(`${host}works/set-public`),
-      nftCheck: `${host}works/nft/check`,
+      nftCheck: at<{ base64: string }, ProvenanceFinding>(`${host}works/nft/check`),
     },
 
     users: {

@@ -42,7 +42,7 @@ const sendIds = `
   ALTER TABLE comments ADD COLUMN sendId TEXT;
   CREATE UNIQUE INDEX commentsBySendId ON comments (userId, worksId, sendId) WHERE sendId IS NOT NULL;`;
 
-const longestComment = 600;
+export const longestComment = 600;
 const mostPictures = 9;
 
 interface Comment {
@@ -72,7 +72,7 @@ async function readPictures(call: Call, userId: number, addresses: unknown) {
   );
 }
 
-async function postComment(call: Call, data: Record<string, unknown>) {
+export async function postComment(call: Call, data: Record<string, unknown>) {
   const userId = call.requireUser();
   const { db, now, notify } = call.service;
   const works = findWorks(call, data.works_id);

@@ -206,3 +206,32 @@ test('places around a position have names and addresses', async () => {
   const { info } = await author.ask(extraApi.searchPlaces, { lat: 30.25, lng: 120.17 });
   expect(info.pois).toContainEqual({ name: '灵隐寺', addr: '杭州市西湖区' });
 });
+
+test('a picture is found by what it looks like, and private works stay unseen', async () => {
+  const check = async (card: Buffer) => {
+    const { isNFT, hasSimilar, works } = await askAs(running)(api.works.nftCheck, { base64: card.toString('base64') });
+    return [isNFT, hasSimilar, works.map(({ title }: any) => title)];
+  };
+  const mint = async (value: number, title: string, isPublic: boolean) =>
+    publish({ imageFiles: [await send(await drawCard(value))], enableNFT: true, title, isPublic });
+  await mint(140, '在册', true);
+  await mint(160, '私藏', false);
+  expect(await check(await drawCard(140, 50))).toEqual([true, false, ['在册']]);
+  expect((await check(await drawCard(160)))[0]).toBe(false);
+  await expect(check(Buffer.from('no picture'))).rejects.toThrow('图片打不开');
+});
+
+test('a repost shows the work itself, with a comment if wanted, and only where its author allows it', async () => {
+  const imageFiles = async () => [await send(await drawCard(20))];
+  const { worksId: works_id } = await publish({ imageFiles: await imageFiles(), title: '原作' });
+  const first = await reader.ask(api.works.forward, { works_id, content: '好看', comment: true, mentions: [] });
+  const again = await reader.ask(api.works.forward, { works_id: first.worksId, comment: false, mentions: [] });
+  const { works } = await author.ask(api.worksDetail, { works_id: again.worksId });
+  expect(works).toMatchObject({ forwardWorks: { id: works_id, title: '原作' }, images: [{ width: 300 }] });
+  const { comments } = await author.ask(api.worksComment, { works_id });
+  expect(comments.map(({ content }: any) => content)).toEqual(['好看']);
+
+  const closed = await publish({ imageFiles: await imageFiles(), allowShare: 0 });
+  const forward = { works_id: closed.worksId, comment: false, mentions: [] };
+  await expect(reader.ask(api.works.forward, forward)).rejects.toThrow('不允许分享');
+});

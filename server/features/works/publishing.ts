@@ -28,7 +28,7 @@ const mostTags = 20;
 const longestTag = 30;
 const longestTitle = 20;
 const longestAddress = 100;
-const longestDescription = 5000;
+export const longestDescription = 5000;
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
@@ -42,8 +42,10 @@ function findUploads(call: Call, addresses: unknown): string[] {
   });
 }
 
+const isVideo = (path: string) => /\.(mp4|mov)$/.test(path);
+
 async function readPicture(call: Call, image: string, description: unknown, isMinted: boolean) {
-  if (/\.(mp4|mov)$/.test(image)) throw new Refusal('暂时还不能发布视频');
+  if (isVideo(image)) throw new Refusal('图片没有上传成功，请重试');
   const bytes = await call.service.files.read(image);
   const { width, height } = (await openPicture(bytes).metadata()).autoOrient;
   const record = { image, width, height, description: text(description).slice(0, longestDescription) };
@@ -55,6 +57,12 @@ async function readPictures(call: Call, data: RequestData): Promise<NewWorks['im
   if (paths.length === 0) throw new Refusal('请选择要发布的图片或视频');
   if (paths.length > mostPictures) throw new Refusal('一次最多发布12张图片');
   const descriptions = listOf(data.imageDescriptions);
+  if (data.hasVideo === true) {
+    // Its still picture comes with it.
+    const [video, still] = paths;
+    if (!isVideo(video) || !still) throw new Refusal('视频没有上传成功，请重试');
+    return [{ ...(await readPicture(call, still, descriptions[0], false)), video }];
+  }
   return Promise.all(paths.map((path, place) => readPicture(call, path, descriptions[place], data.enableNFT === true)));
 }
 

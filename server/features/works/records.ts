@@ -123,7 +123,10 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
   const newest = latestComments(viewer, worksIds);
 
   return rows.map((row) => {
-    const pictures = (images.get(row.id) ?? []).map((image) => showImage(image, viewer));
+    const forwarded = row.forwardId ? showForwarded(viewer, row.forwardId) : undefined;
+    const own = (images.get(row.id) ?? []).map((image) => showImage(image, viewer));
+    // A repost has none of its own: lists show what it passes on.
+    const pictures = own.length === 0 && typeof forwarded === 'object' ? (forwarded.images ?? []) : own;
     const [first] = pictures;
     const author = authors.get(row.userId)!;
     return {
@@ -154,13 +157,13 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
       hasFollowed: author.hasFollowed,
       isNFT: row.isNFT === 1,
       ...(row.musicId && { music: row.musicId }),
-      ...(row.forwardId && { forwardWorks: showForwarded(viewer, row.forwardId) }),
+      ...(forwarded && { forwardWorks: forwarded }),
     };
   });
 }
 
 /** A repost outlives what it shows: the app then says that it was deleted. */
-const showForwarded = (viewer: Viewer, id: number) =>
+const showForwarded = (viewer: Viewer, id: number): WorksRecord | 'deleted' =>
   showWorks(viewer, [id])[0] ?? 'deleted';
 
 /** The work that a request names; refuses what this viewer may not see as if it weren't there. */

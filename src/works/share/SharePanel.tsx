@@ -8,6 +8,7 @@ import type { WorksRecord } from '@/models/records';
 import { useUserId } from '@/models/useRecords';
 import { album } from '@/platform/album';
 import type { ShareTarget } from '@/platform/contracts';
+import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -18,6 +19,7 @@ import { AppRow } from '@/widgets/share/ShareRow';
 import { SavePicture } from '@/widgets/zoom/SavePicture';
 import downloadIcon from '~assets/images/btn_download.png';
 import blockIcon from '~assets/images/btn_filter.png';
+import forwardIcon from '~assets/images/btn_forward.png';
 import reportIcon from '~assets/images/btn_report.png';
 
 import { blockAuthor, reportWorks } from '../strangers';
@@ -147,6 +149,11 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
           {hasPoster && (
             <Action icon={downloadIcon} label="下载" isBusy={isSaving} onPress={() => setSaving(true)} />
           )}
+          <Action
+            icon={forwardIcon}
+            label="转发"
+            onPress={closeAnd(() => new Navigator().push(User.isLogin ? 'worksForward' : 'preLogin', { item }))}
+          />
           {!isOwn && (
             <>
               <Action icon={reportIcon} label="举报" onPress={closeAnd(() => reportWorks(item))} />

@@ -1,0 +1,35 @@
+/** Works passed on by others, with words of their own. */
+import { type Feature, on, Refusal } from '../../contracts';
+import { api } from '../../endpoints';
+import { text } from '../../input';
+import { longestComment, postComment } from '../comments';
+import { tellFollowers, tellMentioned } from '../push/notices';
+import { longestDescription } from './publishing';
+import { addWorks, findWorks } from './records';
+
+export const forwarding: Feature = {
+  name: 'forwarding',
+  endpoints: [
+    on(api.works.forward, async (data, call) => {
+      const userId = call.requireUser();
+      const { service } = call;
+      const named = findWorks(call, data.works_id);
+      // A repost of a repost passes on the work itself.
+      const works = named.forwardId ? findWorks(call, named.forwardId) : named;
+      if (!works.allowShare && works.userId !== userId) throw new Refusal('该作品发布者设置了不允许分享');
+      if (!works.isPublic) throw new Refusal('不公开的作品不能转发');
+      const description = text(data.content).trim();
+      if (description.length > longestDescription) throw new Refusal('正文请不要超过5000个字');
+      const isComment = data.comment === true && description !== '';
+      if (isComment && description.length > longestComment) throw new Refusal('评论请不要超过600个字');
+
+      if (isComment) await postComment(call, { works_id: works.id, content: description, mentions: data.mentions });
+      const forwarded = { userId, createdAt: service.now(), description, forwardId: works.id, isPublic: 1, images: [] };
+      const worksId = addWorks(service, forwarded);
+      tellFollowers(service, userId, 'new-works-v2', worksId);
+      // The comment has told them already.
+      if (!isComment) tellMentioned(call, { text: description, worksId, mentions: data.mentions });
+      return { worksId };
+    }),
+  ],
+};

@@ -1,0 +1,155 @@
+import { Image, type ImageSourcePropType, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Permissions } from '@/services/Permissions';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import freeDesign from '~assets/images/create_free_design.png';
+import photoEditor from '~assets/images/create_photo_editor.png';
+import gif from '~assets/images/create_publish_gif.png';
+import photo from '~assets/images/create_publish_photo.png';
+import video from '~assets/images/create_publish_video.png';
+import videoEditor from '~assets/images/create_video_editor.png';
+import camera from '~assets/images/create_watermark_camera.png';
+
+interface Props {
+  /** Closes the sheet; without it the sheet is a screen and closes itself. */
+  onDismiss?: (reason: string) => void;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    createWorks: Props;
+  }
+}
+
+/** In which the sheet slides away: the next move has to come after that. */
+const LEAVING = 500;
+
+/** The tag of an event, for this one work. */
+function takeTags() {
+  const defaultTags = globalThis.defaultWorksPublishTags;
+  globalThis.defaultWorksPublishTags = '';
+  return { defaultTags, startFromPublish: true };
+}
+
+/** Offers all ways to something new. */
+export default function CreateWorks({ onDismiss }: Props) {
+  const dismiss = () => (onDismiss ? onDismiss('dismiss-only') : new Navigator().pop());
+
+  const then = (go: (navigator: Navigator) => void) => () => {
+    dismiss();
+    // The sheet's own way has closed with it.
+    setTimeout(() => go(new Navigator()), LEAVING);
+  };
+
+  /** A refusal has been explained already. */
+  const withPhotos = (event: string, go: (navigator: Navigator) => void) =>
+    then((navigator) =>
+      Permissions.requestPhotos().then(
+        () => {
+          Tools.UMeng.Event(event);
+          go(navigator);
+        },
+        () => undefined,
+      ),
+    );
+
+  const publish = (route: 'worksPublishImages' | 'worksPublish') => {
+    const go = then((navigator) => navigator.push(route, takeTags()));
+    return () => {
+      Tools.UMeng.Event('StartPublish');
+      go();
+    };
+  };
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.tiles}>
+        <Tile
+          picture={freeDesign}
+          label="自由设计"
+          style={styles.large}
+          onPress={withPhotos('StartImage', (navigator) => navigator.push('imagePicker', { startFromPhotos: true }))}
+        />
+        <View style={styles.column}>
+          <Tile
+            picture={videoEditor}
+            label="视频编辑"
+            style={styles.small}
+            onPress={withPhotos('StartVideo', () => EventEmitter.emit('present-video'))}
+          />
+          <Tile
+            picture={photoEditor}
+            label="图片编辑"
+            style={styles.small}
+            onPress={withPhotos('StartPhotoEditor', (navigator) =>
+              navigator.push('imagePickerLocal', { startFromPhotoEditor: true }),
+            )}
+          />
+        </View>
+      </View>
+      <View style={styles.entries}>
+        <Entry picture={photo} label="发布图片" onPress={publish('worksPublishImages')} />
+        <Entry picture={gif} label="发布动图" onPress={publish('worksPublishImages')} />
+        <Entry picture={video} label="发布视频" onPress={publish('worksPublish')} />
+        <Entry picture={camera} label="记录相机" onPress={then(() => EventEmitter.emit('explore-show-camera'))} />
+      </View>
+      <Touchable aria-label="关闭" style={styles.close} onPress={dismiss}>
+        <Icons.Ionicons name="md-close" size={28} color="#191a1d" />
+      </Touchable>
+    </View>
+  );
+}
+
+interface WayProps {
+  picture: ImageSourcePropType;
+  label: string;
+  onPress: () => void;
+}
+
+/** Its name is part of the picture. */
+const Tile = ({ picture, label, style, onPress }: WayProps & { style: object }) => (
+  <Touchable aria-label={label} style={style} onPress={onPress}>
+    <Image source={picture} style={styles.picture} />
+  </Touchable>
+);
+
+const Entry = ({ picture, label, onPress }: WayProps) => (
+  <Touchable style={styles.entry} onPress={onPress}>
+    <Image source={picture} style={styles.icon} />
+    <Text style={styles.label}>{label}</Text>
+  </Touchable>
+);
+
+const side = 0.533 * Screen.width;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, justifyContent: 'flex-end', paddingBottom: 120, backgroundColor: Theme.background },
+  tiles: { flexDirection: 'row', justifyContent: 'space-between', marginHorizontal: 14 },
+  large: { width: side, height: side },
+  column: { justifyContent: 'space-between', height: side },
+  small: { width: Screen.width - side - 40, height: (side - 12) / 2 },
+  picture: { width: '100%', height: '100%', borderRadius: 8 },
+  entries: { flexDirection: 'row', marginTop: 36, padding: 16 },
+  entry: { flex: 1, alignItems: 'center' },
+  icon: { width: 40, height: 40 },
+  label: { marginTop: 10, fontSize: 12, color: Theme.common.fontColor },
+  close: {
+    position: 'absolute',
+    bottom: 40,
+    alignSelf: 'center',
+    width: 50,
+    height: 50,
+    borderRadius: 25,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.goldenYellow,
+  },
+});

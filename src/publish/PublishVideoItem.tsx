@@ -1,0 +1,65 @@
+import { useRef } from 'react';
+import { Image, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Touchable } from '@/kit/Touchable';
+import { alerts } from '@/platform/alerts';
+import type { PictureSize } from '@/platform/contracts';
+import { Siblings } from '@/services/Siblings';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { VideoPlayer } from '@/widgets/VideoPlayer';
+
+interface Props {
+  video: PictureSize & { uri: string; thumb?: string };
+  onRemoveVideo: () => void;
+}
+
+const longestSide = 240;
+
+export function sizeOnForm({ width, height }: PictureSize): PictureSize {
+  const scale = longestSide / Math.max(width, height);
+  return { width: width * scale, height: height * scale };
+}
+
+/** The video that is to be published: a tap plays it, a long press offers to take it away. */
+export function PublishVideoItem({ video, onRemoveVideo }: Props) {
+  const tile = useRef<View>(null);
+  const size = sizeOnForm(video);
+
+  const play = () =>
+    tile.current?.measureInWindow((x, y) =>
+      Siblings.show(<VideoPlayer video={video} {...size} startOffset={{ x, y }} />, { backgroundColor: 'transparent' }),
+    );
+  const askToRemove = () =>
+    alerts.show('删除确认', '确认删除该视频吗？', [{ text: '取消' }, { text: '确定', onPress: onRemoveVideo }]);
+
+  return (
+    <Touchable aria-label="播放视频" style={[styles.item, size]} onPress={play} onLongPress={askToRemove}>
+      <View ref={tile} collapsable={false} style={styles.still}>
+        <Image source={{ uri: video.thumb ?? video.uri }} style={styles.still} />
+        <View style={styles.badge}>
+          <Icons.Ionicons name="ios-play" size={32} color="#ffffff99" style={styles.triangle} />
+        </View>
+      </View>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  item: { marginTop: 30, marginBottom: 15, marginLeft: 15, overflow: 'hidden' },
+  still: { width: '100%', height: '100%' },
+  badge: {
+    position: 'absolute',
+    top: '50%',
+    left: '50%',
+    width: 50,
+    height: 50,
+    margin: -25,
+    borderRadius: 25,
+    borderWidth: 3,
+    borderColor: '#ffffff99',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  triangle: { marginLeft: 4 },
+});

@@ -1,0 +1,111 @@
+import { useRef, useState } from 'react';
+import { Image, ScrollView, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { MentionRecord } from '@/models/mentionMarkup';
+import type { WorksRecord } from '@/models/records';
+import { keyboard } from '@/platform/keyboard';
+import { API } from '@/services/endpoints';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { CheckMark } from '@/widgets/form/CheckBox';
+import { useSend } from '@/widgets/form/useSend';
+import { MentionInput, type WrittenText } from '@/widgets/MentionInput';
+import { MentionText } from '@/widgets/MentionText';
+
+interface Props {
+  item: WorksRecord;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    worksForward: Props;
+  }
+}
+
+/** In which the screen of a choice slides away. */
+const RETURN = 300;
+
+/** Passes a work on to the user's own readers, with words of the user. */
+export default function WorksForward({ item }: Props) {
+  const navigator = useNavigator();
+  const editor = useRef<MentionInput>(null);
+  const [written, setWritten] = useState<Partial<WrittenText>>({});
+  const [isComment, setComment] = useState(false);
+  const { send, isSending } = useSend();
+
+  function chooseUser() {
+    keyboard.dismiss();
+    const onUserSelected = (user: MentionRecord) =>
+      setTimeout(() => {
+        editor.current?.onSuggestionTap(user);
+        editor.current?.focus();
+      }, RETURN);
+    navigator.push('selectAtUsers', { onUserSelected });
+  }
+
+  function forward() {
+    keyboard.dismiss();
+    if (!User.isLogin) return navigator.push('preLogin');
+    return send(async () => {
+      const { text: content, mentions = [] } = written;
+      const data = { works_id: item.id, content, comment: isComment, mentions };
+      await post({ url: API.works.forward, data, alertOnError: false });
+      EventEmitter.emit('publish-works');
+      navigator.push('IndexUserHome');
+    });
+  }
+
+  return (
+    <BasePage navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward }} isLoading={isSending}>
+      <ScrollView style={styles.page} keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+        <MentionInput
+          ref={editor}
+          placeholder="写点什么"
+          textStyle={styles.text}
+          style={styles.field}
+          onChange={setWritten}
+          onMentionTrigger={chooseUser}
+        />
+        <View style={styles.works}>
+          <Image source={{ uri: item.images?.[0]?.mediumThumb }} style={styles.picture} />
+          <View style={styles.words}>
+            <Text numberOfLines={1} style={styles.author}>{`@${item.user?.username ?? ''}`}</Text>
+            {item.description !== '' && (
+              <Text numberOfLines={2} style={styles.description}>
+                <MentionText text={item.description} showDetail={false} />
+              </Text>
+            )}
+          </View>
+        </View>
+        <Touchable
+          role="checkbox"
+          aria-checked={isComment}
+          aria-label="同时评论"
+          style={styles.comment}
+          onPress={() => setComment(!isComment)}
+        >
+          <CheckMark size={18} checked={isComment} activeColor="#191A1D" activeBackgroundColor={Colors.goldenYellow} />
+          <Text style={styles.commentText}>同时评论</Text>
+        </Touchable>
+      </ScrollView>
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, padding: 24, backgroundColor: Theme.background },
+  field: { minHeight: 90, maxHeight: 200, marginBottom: 30, backgroundColor: 'transparent' },
+  text: { fontSize: 18, lineHeight: 24, color: Theme.common.fontColor },
+  works: { flexDirection: 'row', backgroundColor: Theme.backgroundLight },
+  picture: { width: 104, height: 104 },
+  words: { flex: 1, padding: 12 },
+  author: { fontSize: 17, color: Theme.common.fontColor },
+  description: { marginTop: 8, fontSize: 16, lineHeight: 22, color: Colors.grey },
+  comment: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 8, marginTop: 16, paddingVertical: 8 },
+  commentText: { fontSize: 14, color: Colors.grey },
+});

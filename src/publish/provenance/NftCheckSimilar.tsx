@@ -1,0 +1,98 @@
+import { Image, ScrollView, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { WorksRecord } from '@/models/records';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { MentionText } from '@/widgets/MentionText';
+import { UserAvatar } from '@/widgets/UserAvatar';
+import nftTag from '~assets/images/icon_nft.png';
+
+import { ResultRow } from './ResultRow';
+
+interface Props {
+  works: WorksRecord[];
+  /** The keys of the pictures that were found in them. */
+  similars: string[];
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    nftCheckSimilar: Props;
+  }
+}
+
+/** Works with pictures on record that look like the one that was checked. */
+export default function NftCheckSimilar({ works, similars }: Props) {
+  const navigator = useNavigator();
+  const open = (item: WorksRecord) => navigator.push('fullScreenWorks', { item, works: [item], singleMode: true });
+  return (
+    <BasePage navItems={{ title: { text: '溯源结果' } }}>
+      <View style={styles.page}>
+        <ScrollView contentContainerStyle={styles.grid}>
+          {works.map((item) => (
+            <SimilarWorks key={item.id} works={item} similars={similars} onPress={() => open(item)} />
+          ))}
+        </ScrollView>
+        <View style={styles.result}>
+          <ResultRow
+            finding={
+              <>
+                *数据库中发现 <Text style={styles.count}>{`${works.length}个`}</Text> 相似作品
+              </>
+            }
+          />
+        </View>
+      </View>
+    </BasePage>
+  );
+}
+
+interface TileProps extends Pick<Props, 'similars'> {
+  works: WorksRecord;
+  onPress: () => void;
+}
+
+function SimilarWorks({ works: { images = [], title, description, user }, similars, onPress }: TileProps) {
+  const shown = images.findLast(({ nftKey }) => nftKey !== undefined && similars.includes(nftKey)) ?? images[0];
+  const words = title || description;
+  return (
+    <Touchable style={styles.tile} onPress={onPress}>
+      <Image source={{ uri: shown?.mediumThumb }} style={styles.picture} />
+      <Image source={nftTag} style={styles.tag} />
+      {words !== '' && (
+        <Text numberOfLines={2} style={styles.words}>
+          <MentionText text={words} showDetail={false} />
+        </Text>
+      )}
+      {!globalThis.isAppPro && (
+        <View style={styles.author}>
+          <UserAvatar user={user} width={20} vIconSize={7} />
+          <Text numberOfLines={1} style={styles.name}>
+            {user?.username}
+          </Text>
+        </View>
+      )}
+    </Touchable>
+  );
+}
+
+const side = (Screen.width - 30) / 2;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', padding: 5, paddingBottom: 30 },
+  tile: { width: side, margin: 5, borderRadius: 4, overflow: 'hidden', backgroundColor: Theme.worksItem.background },
+  picture: { width: side, height: side * 1.3 },
+  tag: { position: 'absolute', left: 8, top: 8, width: 28, height: 12 },
+  words: { margin: 8, marginBottom: 0, fontSize: 14, lineHeight: 20, color: Theme.worksItem.fontColor },
+  author: { flexDirection: 'row', alignItems: 'center', gap: 6, padding: 8 },
+  name: { flex: 1, fontSize: 12, color: Theme.worksItem.fontColorLight },
+  result: { height: 90 },
+  count: { color: Colors.goldenYellow },
+});
