@@ -44,7 +44,9 @@ export async function addSampleMedia(service: Service) {
 
   const photos = listPhotos();
   for (const [place, [name, userId, title]] of recorded.entries()) {
-    const { file, width, height, tags } = photos.find((photo) => photo.file === `${name}.jpg`)!;
+    const photo = photos.find(({ file }) => file === `${name}.jpg`);
+    if (!photo) continue;
+    const { file, width, height, tags } = photo;
     const fingerprint = await fingerprintOf(await readPhoto(file));
     const image = { image: `/samples/photos/${file}`, width, height, nftKey: newKey(), fingerprint };
     publish({ userId, title, tags: tags.slice(0, 3), createdAt: now - (20 + place * 50) * hour, original: 2, images: [image] });
