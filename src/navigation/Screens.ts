@@ -192,7 +192,7 @@ export const GestureDisabledScreens = {
   RetouchPicture: () => import('@/editor/retouch/RetouchPicture'),
   Register3: () => import('@/account/Register3'),
   Register4: () => import('@/account/Register4'),
-  WorksPublish: coming('发布作品'),
+  WorksPublish: () => import('@/publish/WorksPublish'),
   WorksPublishImages: () => import('@/publish/WorksPublishImages'),
   WorksPublishDone: () => import('@/publish/WorksPublishDone'),
   WorksPublishDoneNft: () => import('@/publish/WorksPublishDoneNft'),

@@ -2,8 +2,6 @@
  * What the screens take that aren't built yet, so that others can open them by the right names. Whoever
  * builds one moves its line into the screen's own file.
  */
-import type { PickedImage } from '@/models/pickedPictures';
-import type { Media } from '@/models/records';
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
 
 declare module '@/services/navigation/routes' {
@@ -12,13 +10,6 @@ declare module '@/services/navigation/routes' {
     customStickers: { onAddSticker: (sticker: { image: string; width: number; height: number }) => void };
 
     // publishing and provenance
-    worksPublish: {
-      /** `orgURI` is its address in the album. */
-      video?: Partial<PickedImage> & { uri: string; orgURI?: string };
-      defaultTags?: string;
-      startFromPublish?: boolean;
-      music?: Media | null;
-    };
 
     // messages
 

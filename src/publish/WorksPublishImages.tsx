@@ -1,8 +1,7 @@
-import { Image, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import type { SceneProps } from '@/kit/Base';
 import { Touchable } from '@/kit/Touchable';
-import { WorkingOverlay } from '@/kit/WorkingOverlay';
 import type { PickedImage } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
@@ -10,14 +9,13 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { MentionInput } from '@/widgets/MentionInput';
 import { openAlbum } from '@/widgets/openAlbum';
-import pencil from '~assets/images/edit5.png';
 import locationPicture from '~assets/images/pre_publish_location.png';
 import publicPicture from '~assets/images/pre_publish_public.png';
 
 import { ActionRow } from './ActionRow';
 import { AlbumCheck } from './AlbumCheck';
+import { DescriptionField } from './DescriptionField';
 import { MintingPanel } from './minting/MintingPanel';
 import { MintingProgress } from './minting/MintingProgress';
 import { showMintingRefusal } from './minting/MintingRefusal';
@@ -25,8 +23,9 @@ import { MusicBar } from './MusicBar';
 import { OptionRow } from './OptionRow';
 import { mostPictures, PictureGrid } from './PictureGrid';
 import { type FinishedPicture, type Outcome, Publisher } from './Publisher';
+import { PostingOverlay } from './PostingOverlay';
 import { PublishScreen, type PublishParams } from './PublishScreen';
-import { UploadFailure } from './publishWorks';
+import { tellPublishFailure } from './publishWorks';
 import { ChosenTags, Suggestions } from './TagChips';
 import type { PublishItem } from './templateInfo';
 import { fittingTitle } from './title';
@@ -134,9 +133,8 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
   }
 
   private tellFailure(failure: any) {
-    if (failure instanceof UploadFailure) Tools.alert(failure.title, failure.message);
-    else if (failure?.isNFT && !this.unmounted) this.showRefusal(failure.nfts);
-    else Tools.toast((failure?.result && failure.message) || '网络似乎不太给力～');
+    if (failure?.isNFT && !this.unmounted) this.showRefusal(failure.nfts);
+    else tellPublishFailure(failure);
   }
 
   /** `nfts` tells of the pictures by their places. */
@@ -151,23 +149,6 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
   private continuePublish = () => this.setState({ enableNFT: false, marked: [] }, this.publish);
 
   // ---------------------------------------------------------------- drawing
-
-  private renderDescription() {
-    return (
-      <View style={styles.description}>
-        <MentionInput
-          ref={this.editor}
-          initialText={this.props.publication?.choices.description}
-          placeholder={'\u3000添加正文...'}
-          textStyle={styles.descriptionText}
-          style={styles.descriptionField}
-          onChange={this.onDescriptionChangeText}
-          onMentionTrigger={this.onMentionTrigger}
-        />
-        {!this.state.form.description && <Image source={pencil} style={styles.pencil} />}
-      </View>
-    );
-  }
 
   /** Finished pictures are saved as they are, recorded ones as the server gives them back. */
   private get canSaveToAlbum() {
@@ -197,7 +178,13 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
               onDragRelease={(order) => this.setState({ images: order, dragging: false })}
             />
             <TitleField title={form.title} onChange={(title) => this.decide({ title })} />
-            {this.renderDescription()}
+            <DescriptionField
+              ref={this.editor}
+              initialText={this.props.publication?.choices.description}
+              isEmpty={!form.description}
+              onChange={this.onDescriptionChangeText}
+              onMentionTrigger={this.onMentionTrigger}
+            />
             {isForReaders && tags.length > 0 && <ChosenTags tags={tags} onDelete={this.deleteTag} />}
             <MusicBar
               music={selectedMusic}
@@ -245,11 +232,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
             />
           </Touchable>
         </ScrollView>
-        {isPosting && (
-          <WorkingOverlay text={sent < 1 ? `正在上传 ${Math.floor(sent * 100)}%` : '正在发布'} style={styles.posting}>
-            {enableNFT && <MintingProgress />}
-          </WorkingOverlay>
-        )}
+        {isPosting && <PostingOverlay sent={sent}>{enableNFT && <MintingProgress />}</PostingOverlay>}
       </View>
     );
   }
@@ -258,9 +241,4 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
   form: { paddingBottom: 50 },
-  posting: { backgroundColor: '#00000099' },
-  description: { marginHorizontal: 15, marginVertical: 6 },
-  descriptionField: { minHeight: 90, maxHeight: 200, backgroundColor: 'transparent' },
-  descriptionText: { fontSize: 15, lineHeight: 24, color: Theme.common.fontColor },
-  pencil: { position: 'absolute', top: 5, left: 0, width: 14, height: 14 },
 });

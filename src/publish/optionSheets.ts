@@ -54,6 +54,10 @@ const ownTemplate: Words<number> = [
 ];
 
 
+/** The words of what is chosen on a sheet. */
+export const chosenWords = ({ options }: Sheet): string =>
+  options.flatMap((each) => each.options.filter(({ selected }) => selected).map(({ subject }) => subject)).join('，');
+
 export const privacySheet = ({ isPublic }: PublishChoices) => single('是否公开', privacy, isPublic);
 
 export const saveSheet = ({ saveOption }: PublishChoices) => single('发布设置', saving, saveOption);

@@ -8,10 +8,19 @@ import type { UploadItem } from '@/services/uploads';
 import type { PublishChoices } from './choices';
 import { getTemplateInfo, type PublishItem, type TemplateInfo } from './templateInfo';
 
+export interface PublishVideo extends UploadItem {
+  thumb?: string;
+  fileSize?: number;
+  /** Its address in the album. */
+  orgURI?: string;
+}
+
 export interface Publication {
   /** The same at every try: when only the answer to one was lost, the next doesn't make a second work. */
   id: string;
   items: PublishItem[];
+  /** In place of pictures; `thumb` is a still picture of it. */
+  video?: PublishVideo;
   choices: PublishChoices;
   /** Records the pictures' origin. */
   enableNFT: boolean;
@@ -39,6 +48,11 @@ export class UploadFailure extends Error {
   }
 }
 
+export function tellPublishFailure(failure: any) {
+  if (failure instanceof UploadFailure) Tools.alert(failure.title, failure.message);
+  else Tools.toast((failure?.result && failure.message) || '网络似乎不太给力～');
+}
+
 /** The pictures that editors make are files of their own, whose size nobody asks for. */
 const withSize = <Item extends { uri: string }>(item: Item): UploadItem => ({ width: 0, height: 0, ...item });
 
@@ -48,7 +62,7 @@ interface Sent {
   templateImages: string[] | null;
 }
 
-function makeRequest({ id, items, choices, enableNFT, templateId }: Publication, sent: Sent): WorksPublishRequest {
+function makeRequest({ id, items, video, choices, enableNFT, templateId }: Publication, sent: Sent): WorksPublishRequest {
   const { description, mentions, tags, originalOption, shareOption, templateOption, geolocation, title } = choices;
   return {
     publicationId: id,
@@ -64,7 +78,9 @@ function makeRequest({ id, items, choices, enableNFT, templateId }: Publication,
     templateId: templateId ?? 0,
     templateOption,
     geolocation,
-    music: choices.selectedMusic,
+    // A video has its own sound.
+    music: video ? null : choices.selectedMusic,
+    hasVideo: video !== undefined,
     imageDescriptions: items.map((item) => item.description ?? ''),
     title,
     ...sent,
@@ -73,7 +89,9 @@ function makeRequest({ id, items, choices, enableNFT, templateId }: Publication,
 
 /** Rejects with an `UploadFailure`, or with what `post` rejects with. */
 export async function publishWorks(publication: Publication): Promise<Published> {
-  const { items, choices, onProgress } = publication;
+  const { video, choices, onProgress } = publication;
+  const still = video?.thumb;
+  const items: PublishItem[] = video ? [video, ...(still ? [{ uri: still }] : [])] : publication.items;
   Tools.UMeng.Event('UploadWorks');
   const imageFiles = await uploadMultiple({ items: items.map(withSize), oss: false, scene: 'works', onProgress }).catch(
     ({ message }) => Promise.reject(new UploadFailure(message)),
