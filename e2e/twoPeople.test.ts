@@ -68,7 +68,7 @@ test('a message shows at the other person, and a sign-out leaves nothing of them
   expect({ isDigg, isFollowed }).toEqual({ isDigg: false, isFollowed: false });
   await send(one, left.chatId, '你还在吗');
   await send(one, app.service.person(next)!.chatId, '你好');
-  await other.getByText('你好', { exact: true }).waitFor();
+  await other.getByRole('button', { name: `${app.service.person(writer)!.username} 你好` }).first().waitFor();
   expect(await other.getByText('你还在吗').count()).toBe(0);
 
   await other.reload();

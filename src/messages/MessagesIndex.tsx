@@ -38,7 +38,7 @@ interface Entry {
 }
 
 /** Pinned conversations first, each part with the newest above. */
-export function listEntries(conversations: ChatConversation[], groups: NoticeGroup[]): Entry[] {
+function listEntries(conversations: ChatConversation[], groups: NoticeGroup[]): Entry[] {
   const talks = conversations.map((conversation) => ({
     key: `conversation ${conversation.id}`,
     lastMessageAt: conversation.lastMessageAt,
@@ -116,7 +116,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
       />
       {conversations?.length === 0 && groups.length === 0 && (
         <View style={styles.empty} pointerEvents="none">
-          <Text style={styles.hint}>还没有对话。在别人的主页点“发私信”，就能聊起来</Text>
+          <Text style={styles.hint}>还没有对话。在别人的主页点“发消息”，就能聊起来</Text>
         </View>
       )}
     </BasePage>

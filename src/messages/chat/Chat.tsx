@@ -1,4 +1,4 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -12,7 +12,7 @@ import { alerts } from '@/platform/alerts';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MessageInput } from '@/widgets/MessageInput';
-import { RefreshableView } from '@/widgets/RefreshableView';
+import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 
 import { useFocusMarker } from '../focusMarker';
 import { usePartner } from '../partners';
@@ -42,6 +42,9 @@ function ChatWith({ toUser }: Props) {
   const [talk] = useState(() => Talk.with(toUser?.chatId ?? ''));
   const { lines, conversation, isLoading, isLoadingOlder, hasOlder } = useSyncExternalStore(talk.watch, talk.getState);
   const partner = usePartner(conversation) ?? toUser ?? {};
+  const list = useRef<RefreshableViewHandle>(null);
+  /** Who has scrolled back sees what they say. */
+  const showNewest = () => list.current?.scrollTo({ y: 0 });
 
   useEffect(() => {
     let isThere = true;
@@ -84,6 +87,7 @@ function ChatWith({ toUser }: Props) {
       <View style={styles.body}>
         <View role="log" style={styles.list}>
           <RefreshableView
+            ref={list}
             inverted
             style={styles.list}
             data={lines}
@@ -99,8 +103,12 @@ function ChatWith({ toUser }: Props) {
           sendMessage={(text, onSuccess) => {
             talk.say(text);
             onSuccess();
+            showNewest();
           }}
-          sendImages={(pictures) => talk.show(pictures)}
+          sendImages={(pictures) => {
+            talk.show(pictures);
+            showNewest();
+          }}
         />
       </View>
     </BasePage>

@@ -103,6 +103,21 @@ test('a message whose answer was lost goes out again by itself, also when the sc
   next.close();
 });
 
+test('pictures chosen together stand and arrive in their order', async () => {
+  say(1, 1);
+  const uploads = ['a', 'b', 'c'].map((uri) => ({ uri, width: 1, height: 1 }));
+  globalThis.upload = jest.fn(async ({ item }) => ({ uri: `sent ${item.uri}` })) as unknown as typeof upload;
+  const talk = Talk.with(partner);
+  await talk.open();
+  talk.show(uploads);
+  const pictures = () => talk.state.lines.flatMap(({ picture }) => picture?.uri ?? []).reverse();
+  expect(pictures()).toEqual(['a', 'b', 'c']);
+  await rest();
+  expect(talk.state.lines.every(({ sending }) => !sending)).toBe(true);
+  expect(pictures()).toEqual(['a', 'b', 'c']);
+  talk.close();
+});
+
 test('clearing empties the open chat, and what comes later shows', async () => {
   say(1, 3);
   const talk = Talk.with(partner);

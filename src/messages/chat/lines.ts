@@ -51,7 +51,7 @@ const newestFirst = (one: ChatLine, other: ChatLine) =>
 export function join(held: ChatLine[], more: ChatLine[]): ChatLine[] {
   const known = new Set(held.map(({ id }) => id));
   const fresh = more.filter(({ id }) => !known.has(id));
-  return fresh.length > 0 ? [...held, ...fresh].sort(newestFirst) : held;
+  return fresh.length > 0 ? [...fresh, ...held].sort(newestFirst) : held;
 }
 
 /** A message that has just been said. */
