@@ -20,16 +20,14 @@ test('somebody is found by a part of the name and followed, and sees it on their
   const authorPage = await app.openAs(author);
   await authorPage.getByRole('tab', { name: '我的', exact: true }).click();
   await introduction(authorPage).waitFor();
-  const fans = Number.parseInt(await fansOn(authorPage).innerText(), 10);
+  const fans = Number(await fansOn(authorPage).getByText(/^\d+$/).innerText());
 
   const page = await app.openAs(reader, 'search');
   await page.getByPlaceholder('请输入搜索关键词').fill('砚秋');
   await page.keyboard.press('Enter');
-  const card = page.getByRole('button', { name: '沈砚秋', exact: true }).last();
-  await card.waitFor();
-  await untilStill(page);
-  await card.click();
-  await introduction(page).waitFor();
+  await page.getByRole('tab', { name: '用户' }).click();
+  await introduction(page).click();
+  await fansOn(page).waitFor();
   await untilStill(page);
   await page.getByText('关注', { exact: true }).last().click();
   await page.getByText('已关注', { exact: true }).waitFor();

@@ -23,14 +23,14 @@ interface FieldProps {
 const ARRIVAL = 500;
 
 /** A field for words, and the button that searches for them. */
-export function SearchField({ text, onSubmit, onClear, placeholder = '请输入搜索关键词', autoFocus = false, style, ...input }: FieldProps) {
+export function SearchField({ text, onSubmit, onClear, placeholder = '请输入搜索关键词', autoFocus = false, style, onFocus, ...input }: FieldProps) {
   const field = useRef<PlatformTextInput>(null);
-  const [isFirst] = useState(autoFocus);
+  /** Who is quicker than the screen has no need of it any more. */
+  const wantsFocus = useRef(autoFocus);
   useEffect(() => {
-    if (!isFirst) return;
-    const timer = setTimeout(() => field.current?.focus(), ARRIVAL);
+    const timer = setTimeout(() => wantsFocus.current && field.current?.focus(), ARRIVAL);
     return () => clearTimeout(timer);
-  }, [isFirst]);
+  }, []);
 
   return (
     <View style={[styles.row, style]}>
@@ -44,6 +44,10 @@ export function SearchField({ text, onSubmit, onClear, placeholder = '请输入�
           placeholderTextColor={Theme.searchBox.borderColor}
           returnKeyType="search"
           style={styles.input}
+          onFocus={() => {
+            wantsFocus.current = false;
+            onFocus?.();
+          }}
           onSubmitEditing={onSubmit}
         />
         {text !== '' && (
