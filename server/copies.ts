@@ -70,7 +70,7 @@ async function makeCopy(source: string, { width, height, covers, quality, format
 const running = new Map<string, Promise<void>>();
 
 /** Writes a file that isn't there yet; half a file never stands in its place. */
-export function writeOnce(target: string, make: () => Promise<Buffer>): Promise<void> {
+function writeOnce(target: string, make: () => Promise<Buffer>): Promise<void> {
   let writing = running.get(target);
   if (!writing) {
     const unfinished = `${target}.new`;

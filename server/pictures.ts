@@ -3,7 +3,7 @@ import { existsSync, statSync } from 'node:fs';
 import { extname, relative, resolve } from 'node:path';
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 
-import { copyOf, readCopy, writeOnce } from './copies';
+import { copyOf, readCopy } from './copies';
 
 interface PictureFolder {
   prefix: string;
@@ -12,19 +12,15 @@ interface PictureFolder {
   copies: string;
   /** A file never changes under its name. */
   fixed: boolean;
-  /** How to draw a picture that isn't there yet. */
-  drawing?: (name: string) => (() => Promise<Buffer>) | undefined;
 }
 
 /** Serves the files below a folder. */
-export function servePictures(app: FastifyInstance, { prefix, folder, copies, fixed, drawing }: PictureFolder) {
+export function servePictures(app: FastifyInstance, { prefix, folder, copies, fixed }: PictureFolder) {
   async function send(request: FastifyRequest, reply: FastifyReply) {
     const name = (request.params as { '*': string })['*'];
     const file = resolve(folder, name);
     const inside = relative(folder, file);
     if (inside.startsWith('..')) return reply.callNotFound();
-    const draw = existsSync(file) ? undefined : drawing?.(name);
-    if (draw) await writeOnce(file, draw);
     if (!existsSync(file) || !statSync(file).isFile()) return reply.callNotFound();
 
     reply.headers({

@@ -375,12 +375,14 @@ describe('files', () => {
     expect(await sharp(Buffer.from(await covering.arrayBuffer())).metadata()).toMatchObject({ width: 200, height: 100 });
   });
 
-  test('the picture of a sample work is drawn when it is asked for', async () => {
+  test('sample works come with their pictures, and with what these were made of', async () => {
     const { works } = await signedOut(api.works.works, { page: 1 });
-    const sample = works.find(({ image }: any) => image.includes('/samples/posters/'));
+    const sample = works.find(({ image }: any) => image.includes('/samples/works/'));
     const drawn = await sharp(Buffer.from(await (await fetch(sample.image)).arrayBuffer())).metadata();
     expect(drawn).toMatchObject({ format: 'jpeg', width: sample.width, height: sample.height });
-    expect((await fetch(sample.image.replace(/\/\d+_/, '/999_'))).status).toBe(404);
+    const { template } = await signedOut(api.works.templates, { works_id: sample.id, imageIdx: 0 });
+    const files = JSON.stringify(template).match(/http[^"]+/g)!;
+    for (const file of files) expect([file, (await fetch(file)).status]).toEqual([file, 200]);
   });
 
   test.each([

@@ -6,13 +6,11 @@ import type { FastifyInstance } from 'fastify';
 
 import { deploymentSettings } from '@/services/deploymentSettings';
 import type { Service } from './contracts';
-import { sql } from './database';
 import { galleryFolder } from './features/artGallery';
 import { supportUser } from './features/feedback';
 import { servePictures } from './pictures';
 import { originOf } from './requests';
 import { listPhotos, samplesFolder } from './samples/pictures';
-import { drawPoster, posterFolder } from './samples/posters';
 
 const root = join(__dirname, '..');
 
@@ -62,9 +60,6 @@ export function appSettings(origin: string, service: Service): Record<string, st
   return Object.fromEntries(deploymentSettings.flatMap(({ name }) => (known[name] ? [[name, known[name]]] : [])));
 }
 
-const isUsed = (image: string, { db }: Service) =>
-  sql(db, 'SELECT 1 FROM worksImages WHERE image = ?').get(image) !== undefined;
-
 export async function serveSite(app: FastifyInstance, service: Service) {
   const dist = join(root, 'dist');
   const copies = join(service.dataFolder, 'copies');
@@ -76,13 +71,6 @@ export async function serveSite(app: FastifyInstance, service: Service) {
     app.get(`/samples/album/${file}`, ({ url }, reply) =>
       reply.header('Access-Control-Allow-Origin', '*').redirect(url.replace('/album/', '/photos/')));
   }
-  servePictures(app, {
-    prefix: posterFolder,
-    folder: join(service.dataFolder, 'posters'),
-    copies,
-    fixed: false,
-    drawing: (name) => (isUsed(posterFolder + name, service) ? () => drawPoster(name) : undefined),
-  });
 
   app.get('/settings.js', (request, reply) =>
     reply

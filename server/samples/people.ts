@@ -1,4 +1,4 @@
-/** The people who live in a new installation. The first one is the account for trying the app. */
+/** The people who live in a new installation. */
 import type { Look } from './avatars';
 
 export interface SamplePerson {
@@ -13,6 +13,7 @@ export interface SamplePerson {
   look: Look;
 }
 
+/** Their ids are 1 to 12 everywhere. The first one is the account for trying the app. */
 export const people: SamplePerson[] = [
   {
     username: '林知夏', sex: 2, city: '杭州', likes: ['诗词', '风景', '花草'],
@@ -75,3 +76,99 @@ export const people: SamplePerson[] = [
     look: { ground: ['#fbd3df', '#e68aa6'], skin: '#fbe3d6', hair: '#241f24', clothes: '#d1495b', style: 'bun' },
   },
 ];
+
+/** Those who came later. An older data folder doesn't have them. */
+const newcomers: SamplePerson[] = [
+  {
+    username: '陆知白', sex: 1, city: '绍兴', likes: ['书法', '读书', '诗词'],
+    introduction: '写字，喝黄酒，看乌篷船。',
+    look: { ground: ['#c9d8d3', '#7a9e9f'], skin: '#ecc8a5', hair: '#2a2522', clothes: '#3f4e4f', style: 'parted', glasses: true },
+  },
+  {
+    username: '唐小满', sex: 2, city: '扬州', likes: ['美食', '节气', '老物件'],
+    introduction: '小满未满，万物可期。',
+    look: { ground: ['#d8ecb0', '#8fbf5f'], skin: '#fbdcc4', hair: '#4a2f25', clothes: '#f0a500', style: 'bob' },
+  },
+  {
+    username: '宋时雨', sex: 2, city: '武汉', likes: ['城市', '心情', '早安'],
+    introduction: '在江边跑步，在车上写诗。',
+    look: { ground: ['#ffd3c4', '#f08a70'], skin: '#f5d0b5', hair: '#1f1a1c', clothes: '#2a6f97', style: 'long' },
+  },
+  {
+    username: '秦望舒', sex: 1, city: '酒泉', likes: ['旅行', '国风', '老物件'],
+    introduction: '守着一片戈壁，看了十年月亮。', isV: true,
+    look: { ground: ['#f0d9a8', '#c98f45'], skin: '#c98f68', hair: '#211b17', clothes: '#6b4226', style: 'short' },
+  },
+  {
+    username: '阮棠梨', sex: 2, city: '福州', likes: ['花草', '手账', '美食'],
+    introduction: '橘子味的手账本。',
+    look: { ground: ['#ffc9a3', '#ff9a5a'], skin: '#fce1cf', hair: '#7a4528', clothes: '#fff2df', style: 'bun', glasses: true },
+  },
+  {
+    username: '谢长风', sex: 1, city: '呼和浩特', likes: ['旅行', '雪山', '风景'],
+    introduction: '风往哪吹，人往哪走。',
+    look: { ground: ['#b8d8e8', '#5f93b0'], skin: '#cd9a74', hair: '#1a1714', clothes: '#264653', style: 'curly' },
+  },
+  {
+    username: '孟南枝', sex: 2, city: '广州', likes: ['早安', '城市', '美食'],
+    introduction: '早茶是一天里最大的事。',
+    look: { ground: ['#ffe0e6', '#f49cae'], skin: '#f7d3ba', hair: '#2c2024', clothes: '#52796f', style: 'bob' },
+  },
+  {
+    username: '韩暮云', sex: 1, city: '哈尔滨', likes: ['雪山', '夜色', '心情'],
+    introduction: '冰城人，怕冷。',
+    look: { ground: ['#d6e4f5', '#7c98c4'], skin: '#f1cdb0', hair: '#26272c', clothes: '#b23a48', style: 'parted' },
+  },
+  {
+    username: '柳如烟雨', sex: 2, city: '无锡', likes: ['诗词', '国风', '花草'],
+    introduction: '太湖边的昆曲爱好者。',
+    look: { ground: ['#d3e0c8', '#7f9c6b'], skin: '#fbe2d2', hair: '#17161a', clothes: '#a8576e', style: 'bun' },
+  },
+  {
+    username: '方寸', sex: 1, city: '景德镇', likes: ['老物件', '书法', '手账'],
+    introduction: '做瓷器的。手比嘴快。', isV: true,
+    look: { ground: ['#e3e8ee', '#8fa3b8'], skin: '#e3b890', hair: '#33302e', clothes: '#1d3557', style: 'short', glasses: true },
+  },
+  {
+    username: '罗小橙', sex: 2, city: '重庆', likes: ['夜色', '美食', '城市'],
+    introduction: '爬坡上坎，越爬越香。',
+    look: { ground: ['#ffb38a', '#d9542b'], skin: '#f8d2b6', hair: '#3b1f17', clothes: '#ffe8d6', style: 'curly' },
+  },
+  {
+    username: '易安之', sex: 2, city: '济南', likes: ['诗词', '读书', '晚安'],
+    introduction: '荷花，柳树，和一本旧词集。',
+    look: { ground: ['#cde7e1', '#5fa89a'], skin: '#fae0d0', hair: '#2a1d1d', clothes: '#e9c46a', style: 'long', glasses: true },
+  },
+  {
+    username: '赵一川', sex: 1, city: '西宁', likes: ['风景', '雪山', '旅行'],
+    introduction: '青海湖边开民宿，欢迎来看星星。',
+    look: { ground: ['#9fd0d8', '#35708a'], skin: '#c58f68', hair: '#171412', clothes: '#f4a261', style: 'curly' },
+  },
+  {
+    username: '夏木阴阴', sex: 2, city: '长沙', likes: ['早安', '花草', '心情'],
+    introduction: '喜欢树荫、冰绿豆和长假。',
+    look: { ground: ['#c2e59c', '#64b36a'], skin: '#fbdcc6', hair: '#503226', clothes: '#ffffff', style: 'long' },
+  },
+  {
+    username: '梁上燕', sex: 1, city: '佛山', likes: ['节气', '老物件', '国风'],
+    introduction: '记录快要消失的老手艺。',
+    look: { ground: ['#e8c9a0', '#a8703c'], skin: '#dcae88', hair: '#2b2420', clothes: '#344e41', style: 'short' },
+  },
+  {
+    username: '顾盼', sex: 2, city: '青岛', likes: ['海边', '早安', '手账'],
+    introduction: '啤酒、礁石、红瓦，样样都爱。',
+    look: { ground: ['#bfe3f5', '#5cabd6'], skin: '#fce0cc', hair: '#6a3a22', clothes: '#ef476f', style: 'bob', glasses: true },
+  },
+  {
+    username: '老周的镜头', sex: 1, city: '黄山', likes: ['风景', '旅行', '夜色'],
+    introduction: '退休后的第七年，第四台相机。', isDonor: true,
+    look: { ground: ['#c6ccd4', '#6f7b8a'], skin: '#e0b48e', hair: '#9a9a9e', clothes: '#495057', style: 'parted', glasses: true },
+  },
+  {
+    username: '阿柚', sex: 2, city: '三亚', likes: ['海边', '晚安', '心情'],
+    introduction: '把日落装进口袋。',
+    look: { ground: ['#ffd6a5', '#ff7f6b'], skin: '#e6b088', hair: '#1d1716', clothes: '#80ced7', style: 'long' },
+  },
+];
+
+export const everybody = [...people, ...newcomers];

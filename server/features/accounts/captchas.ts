@@ -1,10 +1,10 @@
 /** Pictures of a few characters that people can read and programs can't, before many SMS go to one number. */
 import { randomBytes, randomInt } from 'node:crypto';
+import { join } from 'node:path';
 import sharp from 'sharp';
 
 import { Refusal, type Service } from '../../contracts';
 import { sql } from '../../database';
-import { loadFont } from '../../samples/posters';
 
 export const captchaTables = `
   CREATE TABLE IF NOT EXISTS captchas (
@@ -26,6 +26,15 @@ const length = 4;
 const width = 360;
 const height = 90;
 const between = (least: number, most: number) => least + (most - least) * (randomInt(1000) / 1000);
+
+const fontFile = join(
+  __dirname,
+  '../../../node_modules/@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng_400Regular.ttf',
+);
+let font: Promise<unknown> | undefined;
+
+/** A font file that one text was drawn with is known to all later drawings. */
+const loadFont = () => (font ??= sharp({ text: { text: '永', font: 'Ma Shan Zheng', fontfile: fontFile } }).toBuffer());
 
 async function draw(answer: string): Promise<Buffer> {
   await loadFont();

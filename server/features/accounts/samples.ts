@@ -3,16 +3,34 @@ import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { hashSecret } from './passwords';
 import { drawAvatar } from '../../samples/avatars';
-import { people } from '../../samples/people';
+import { everybody, people } from '../../samples/people';
 import { cities } from '../places/cities';
 import { defaultAvatar, saveAvatar } from './avatars';
 import { createAccount } from './signIn';
 
+/** A number that the person who has no name yet doesn't have. */
+const mobileOf = ({ settings }: Service, place: number) =>
+  String(Number(settings.testMobile) + place + (place < people.length ? 0 : 1));
+
+/** The ids of `everybody`, by their places there; of those who aren't here undefined. */
+export function idsOfEverybody(service: Service): (number | undefined)[] {
+  const find = sql<{ id: number }>(service.db, 'SELECT id FROM users WHERE mobile = ?');
+  return everybody.map((_person, place) => find.get(mobileOf(service, place))?.id);
+}
+
+/** Somebody whom the app itself gave a name: the first sign-in asks for another one. */
+function addNameless(service: Service) {
+  const mobile = String(Number(service.settings.testMobile) + people.length);
+  const id = createAccount(service, { username: '新朋友0013', passwordHash: null, avatar: defaultAvatar, mobile });
+  sql(service.db, 'UPDATE users SET needsUsername = 1 WHERE id = ?').run(id);
+}
+
 export async function addPeople(service: Service) {
   const { db, settings, now } = service;
-  for (const [place, person] of people.entries()) {
+  for (const [place, person] of everybody.entries()) {
+    if (place === people.length) addNameless(service);
     const id = createAccount(service, {
-      mobile: String(Number(settings.testMobile) + place),
+      mobile: mobileOf(service, place),
       username: person.username,
       // Only the account for trying the app has a password; the others sign in with a code.
       passwordHash: place === 0 ? await hashSecret(settings.testPassword) : null,
@@ -32,14 +50,8 @@ export async function addPeople(service: Service) {
       person.isDonor ? 1 : 0,
       home.longitude,
       home.latitude,
-      now() - (400 - place * 17) * 86400,
+      now() - (400 - place * 13) * 86400,
       id,
     );
   }
-  // Somebody whom the app itself gave a name: the first sign-in asks for another one.
-  const nameless = { username: '新朋友0013', passwordHash: null, avatar: defaultAvatar };
-  const mobile = String(Number(settings.testMobile) + people.length);
-  const id = createAccount(service, { ...nameless, mobile });
-  sql(db, 'UPDATE users SET needsUsername = 1 WHERE id = ?').run(id);
 }
-

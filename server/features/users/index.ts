@@ -8,7 +8,8 @@ import { listPeople, showUser } from './records';
 import { favoritesOf, listWorks } from '../works/records';
 import type { HomeCounts } from '@/services/endpointTable';
 import { readNameCardId } from '@/models/nameCardId';
-import { people } from '../../samples/people';
+import { everybody } from '../../samples/people';
+import { idsOfEverybody } from '../accounts/samples';
 import { listPhotos } from '../../samples/pictures';
 
 const tables = `
@@ -153,10 +154,12 @@ const findOthers = (call: Call, value: unknown) => {
 const readCard = (code: string) => readNameCardId(code.match(/^(?:.*\/users\/qr\/)?([^/]*)$/)?.[1] ?? '');
 
 /** Everybody follows some of the others, and the first person has friends and fans from the start. */
-function addFollows({ db, now }: Service) {
+function addFollows(service: Service) {
+  const { db, now } = service;
   const follow = sql(db, 'INSERT INTO follows VALUES (?, ?, ?)');
-  for (let one = 1; one <= people.length; one++) {
-    for (let other = 1; other <= people.length; other++) {
+  const ids = idsOfEverybody(service).filter((id) => id !== undefined);
+  for (const one of ids) {
+    for (const other of ids) {
       if (one !== other && (one * 7 + other * 5) % 11 < 5)
         follow.run(one, other, now() - ((one * 31 + other * 17) % 90) * 86400);
     }
@@ -164,15 +167,16 @@ function addFollows({ db, now }: Service) {
 }
 
 /** Those who have chosen no cover get a wide photo of what they like; the account for trying the app keeps the app's own. */
-function addCovers({ db }: Service) {
+function addCovers(service: Service) {
+  const ids = idsOfEverybody(service);
   const photos = listPhotos().filter(({ width, height }) => width > height);
   const taken = new Set<string>();
-  const setCover = sql(db, "UPDATE users SET cover = ? WHERE id = ? AND cover = ''");
-  for (const [place, { likes }] of people.entries()) {
+  const setCover = sql(service.db, "UPDATE users SET cover = ? WHERE id = ? AND cover = ''");
+  for (const [place, { likes }] of everybody.entries()) {
     const photo = photos.find(({ file, tags }) => !taken.has(file) && tags.some((tag) => likes.includes(tag)));
-    if (place === 0 || !photo) continue;
+    if (place === 0 || !photo || !ids[place]) continue;
     taken.add(photo.file);
-    setCover.run(`/samples/photos/${photo.file}`, place + 1);
+    setCover.run(`/samples/photos/${photo.file}`, ids[place]);
   }
 }
 

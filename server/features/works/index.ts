@@ -12,7 +12,7 @@ import { tellFollowers } from '../push/notices';
 import { listPeople } from '../users/records';
 import { serveWorksPages } from './page';
 import { addSampleMedia } from './sampleMedia';
-import { addSampleWorks } from './samples';
+import { addSampleWorks, redrawPosters } from './samples';
 import {
   favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks,
 } from './records';
@@ -222,5 +222,5 @@ export const works: Feature = {
   ],
 
   routes: serveWorksPages,
-  samples: [addSampleWorks, addSampleMedia],
+  samples: [addSampleWorks, addSampleMedia, redrawPosters],
 };

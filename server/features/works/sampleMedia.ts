@@ -56,6 +56,6 @@ export async function addSampleMedia(service: Service) {
   sql(
     db,
     `UPDATE works SET musicId = 1 + id % 12 WHERE id % 6 = 0 AND musicId IS NULL
-       AND id IN (SELECT worksId FROM worksImages WHERE position = 0 AND image LIKE '/samples/posters/%')`,
+       AND id IN (SELECT worksId FROM worksImages WHERE position = 0 AND image LIKE '/samples/works/%')`,
   ).run();
 }

@@ -2,54 +2,49 @@
 import { cities } from '../places/cities';
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
+import { idsOfEverybody } from '../accounts/samples';
 import { addWorks, type NewWorks } from './records';
-import { people } from '../../samples/people';
-import { listPhotos, type SamplePhoto } from '../../samples/pictures';
-import { posterOf, sides } from '../../samples/posters';
+import { everybody } from '../../samples/people';
+import { type DrawnWork, drawnWorks } from '../../samples/drawnWorks';
 import { SampleRandom } from '../../samples/random';
 import { answers, captions, remarks, spots } from './sampleRemarks';
-import { type Verse, verses } from '../../samples/verses';
+import { verses } from '../../samples/verses';
 
 const day = 86400;
 
 /** Tags that the app suggests to people who publish. */
 const hotTopics = ['一日一诗', '春日来信', '城市漫游', '我的书桌', '晚安好梦', '中华之美'];
 
-/** The person who cares most for what a verse is about. */
-function authorOf({ tags }: Verse, random: SampleRandom): number {
-  const fitting = people.flatMap(({ likes }, place) => (tags.some((tag) => likes.includes(tag)) ? [place] : []));
-  return random.pick(fitting);
+const imageOf = ({ photo, width, height }: DrawnWork) => ({ image: `/samples/works/${photo}`, width, height });
+
+/** A day that is written on the picture is the one on which it was published. */
+function timeOf({ date }: DrawnWork, place: number, count: number, now: number, random: SampleRandom): number {
+  const written = date && Math.floor(Date.parse(date) / 1000) + random.below(10 * 3600);
+  // Of the others the newest is some minutes old, the oldest two months.
+  return Math.min(written || Infinity, Math.floor(now - 600 - (place / count) ** 1.7 * 60 * day - random.below(1800)));
 }
 
-/** The verse on a photo that suits it, and sometimes further photos of the same kind. */
-function picturesFor(verse: Verse, author: number, photos: SamplePhoto[], random: SampleRandom): NewWorks['images'] {
-  const fitting = photos.filter((photo) => photo.tags.some((tag) => verse.tags.includes(tag)));
-  const choice = fitting.length > 0 ? fitting : photos;
-  const more = fitting.length === 0 || random.next() < 0.85 ? 0 : 1 + random.below(3);
-  const [first, ...others] = new Set(Array.from({ length: 1 + more }, () => random.pick(choice)));
-  const plain = others.map(({ file, width, height }) => ({ image: `/samples/photos/${file}`, width, height }));
-  return [posterOf(verse, first, author, random.pick(sides)), ...plain];
-}
-
-function compose(verse: Verse, place: number, photos: SamplePhoto[], now: number, random: SampleRandom): NewWorks {
-  const author = authorOf(verse, random);
-  const { city } = people[author];
+function compose(drawn: DrawnWork, userId: number, createdAt: number, random: SampleRandom): NewWorks {
+  const { person, template } = drawn;
+  const verse = verses[drawn.verse];
+  const { city } = everybody[person];
   const home = cities.find((entry) => entry.city.startsWith(city))!;
   const caption = random.pick(captions);
   const isAbroad = verse.source === '飞鸟集';
   const topics = random.some(['一日一诗', '晚安好梦', '城市漫游'], 0.15);
   if (verse.tags.includes('国风') && !isAbroad) topics.push('中华之美');
   return {
-    userId: author + 1,
-    // The newest is some minutes old, the oldest two months.
-    createdAt: Math.floor(now - 600 - (place / verses.length) ** 1.7 * 60 * day - random.below(1800)),
-    images: picturesFor(verse, author, photos, random),
+    userId,
+    createdAt,
+    images: [imageOf(drawn)],
+    templateOption: 1,
+    templates: [{ position: 0, template: JSON.stringify(template) }],
     title: verse.text.length <= 20 ? verse.text : '',
     description: `${caption && `${caption}\n`}${verse.text}\n——${verse.author}《${verse.source}》`,
     tags: [...new Set([...verse.tags, ...topics])],
     original: 2,
     // The account for trying the app has some works for itself alone.
-    isPublic: author > 0 || random.next() > 0.2 ? 1 : 0,
+    isPublic: person > 0 || random.next() > 0.2 ? 1 : 0,
     featured: random.next() < 0.15 ? 1 : 0,
     ...(random.next() < 0.5 && {
       city: home.city, district: '', address: spots[city], longitude: home.longitude, latitude: home.latitude,
@@ -58,10 +53,11 @@ function compose(verse: Verse, place: number, photos: SamplePhoto[], now: number
 }
 
 /** Likes, favourites, views, tips and comments of one work, all after it was published. */
-export function addEchoes({ db }: Service, id: number, works: NewWorks, now: number, random: SampleRandom) {
+export function addEchoes(service: Service, id: number, works: NewWorks, now: number, random: SampleRandom) {
+  const { db } = service;
   const { userId, createdAt, featured, isPublic } = works;
   if (!isPublic) return;
-  const others = people.map((_person, place) => place + 1).filter((other) => other !== userId);
+  const others = idsOfEverybody(service).filter((other) => other !== undefined && other !== userId);
   const after = () => Math.floor(createdAt + random.next() ** 3 * (now - createdAt));
   const warmth = (featured ? 0.6 : 0.25) + random.next() * 0.4;
   const readers = random.some(others, warmth);
@@ -108,11 +104,11 @@ export function addSampleWorks(service: Service) {
   const { db } = service;
   const now = service.now();
   const random = new SampleRandom(20);
-  const photos = listPhotos();
+  const authors = idsOfEverybody(service);
+  const drawn = drawnWorks().map((work) => ({ work, key: random.next() })).sort((one, other) => one.key - other.key);
   // Oldest first, so that ids rise with time.
-  const shuffled = verses.map((verse) => ({ verse, key: random.next() })).sort((one, other) => one.key - other.key);
-  const list = shuffled
-    .map(({ verse }, place) => compose(verse, place, photos, now, random))
+  const list = drawn
+    .map(({ work }, place) => compose(work, authors[work.person]!, timeOf(work, place, drawn.length, now, random), random))
     .sort((one, other) => one.createdAt - other.createdAt);
   for (const works of list) addEchoes(service, addWorks(service, works), works, now, random);
 
@@ -123,14 +119,27 @@ export function addSampleWorks(service: Service) {
   }
 }
 
+/** The first installations wrote the verses on photos in one manner only. Their works get the pictures of today. */
+export function redrawPosters({ db }: Service) {
+  const byVerse = new Map(drawnWorks().map((work) => [work.verse, work]));
+  const old = sql<{ image: string }>(db, "SELECT DISTINCT image FROM worksImages WHERE image LIKE '/samples/posters/%'").all();
+  const redraw = sql(db, 'UPDATE worksImages SET image = @image, width = @width, height = @height WHERE image = @old');
+  for (const { image } of old) {
+    const verse = Number(/\/(\d+)_[^/]*$/.exec(image)?.[1]);
+    redraw.run({ ...imageOf(byVerse.get(verse) ?? drawnWorks()[0]), old: image });
+  }
+}
+
 /** Many more works, to measure with. */
 export function addManyWorks(service: Service, count: number) {
   const random = new SampleRandom(count);
   const now = service.now();
-  const photos = listPhotos();
+  const drawn = drawnWorks();
+  const authors = idsOfEverybody(service);
   service.db.transaction(() => {
     for (let place = 0; place < count; place++) {
-      const works = compose(random.pick(verses), random.below(verses.length), photos, now, random);
+      const work = random.pick(drawn);
+      const works = compose(work, authors[work.person] ?? 1, now - 600 - random.below(60 * day), random);
       addEchoes(service, addWorks(service, works), works, now, random);
     }
   })();

@@ -25,5 +25,8 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
   return text;
 }
 
+/** An upload, or what the sample works are made of. */
+const isOwnFile = (value: unknown) => typeof value === 'string' && /^\/(uploads|samples|stickers|fonts)\//.test(value);
+
 export const readTemplate = (kept: string, { address }: Viewer): object =>
-  changePictures(JSON.parse(kept), (named) => (named.startsWith('/uploads/') ? address(named) : named));
+  JSON.parse(kept, (field, value) => (field !== 'text' && isOwnFile(value) ? address(value) : value));

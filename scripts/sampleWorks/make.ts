@@ -1,0 +1,185 @@
+/**
+ * Makes the pictures of the sample works with the app's own editor, from the sample photos and verses:
+ *
+ *     node --import tsx scripts/sampleWorks/make.ts [photo.jpg …]
+ *
+ * Without names all of them are made, and those that nobody needs any more are deleted.
+ */
+import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+import sharp from 'sharp';
+
+import { launchBrowser } from '../../e2e/launchBrowser';
+import { servePage } from '../../e2e/servePage';
+import { type DrawnWork, worksFile, worksFolder } from '../../server/samples/drawnWorks';
+import { listPhotos, photosFolder, type SamplePhoto } from '../../server/samples/pictures';
+import { type Verse, verses } from '../../server/samples/verses';
+import { everybody } from '../../server/samples/people';
+import { createService } from '../../server/service';
+import type { Ground, Subject } from './subject';
+
+declare const draw: (subject: Subject, service: string) => Promise<{ template: object; base64: string }>;
+declare const bringFonts: (service: string) => Promise<unknown>;
+
+const characters = (text: string) => [...text.replace(/[，。？！；、：]/g, '')];
+
+/** How well a verse says what is to be seen. */
+function fit(verse: Verse, photo: SamplePhoto): number {
+  const said = new Set(characters(verse.text));
+  const title = characters(photo.title);
+  const shared = title.filter((character) => said.has(character)).length / title.length;
+  const shown = photo.shows.filter((word) => [...word].some((character) => said.has(character))).length;
+  const tags = photo.tags.filter((tag) => verse.tags.includes(tag)).length;
+  return (verse.text.includes(photo.title) ? 20 : shared * 8) + shown * 2 + tags;
+}
+
+/** Every photo and every verse once, the best pairs first. */
+function pairUp(photos: SamplePhoto[]): [SamplePhoto, Verse][] {
+  const pairs = photos.flatMap((photo) => verses.map((verse) => ({ photo, verse, fit: fit(verse, photo) })));
+  const taken = new Set<object>();
+  const chosen: [SamplePhoto, Verse][] = [];
+  for (const { photo, verse } of pairs.sort((one, other) => other.fit - one.fit)) {
+    if (taken.has(photo) || taken.has(verse)) continue;
+    taken.add(photo).add(verse);
+    chosen.push([photo, verse]);
+  }
+  return chosen;
+}
+
+const longestPhrase = 9;
+
+function phrasesOf(text: string): string[] {
+  const phrases = text.split(/[，。？！；、：]/).filter(Boolean);
+  return phrases.flatMap((phrase) => {
+    const count = Math.ceil(phrase.length / longestPhrase);
+    const length = Math.ceil(phrase.length / count);
+    return Array.from({ length: count }, (_, place) => phrase.slice(place * length, (place + 1) * length));
+  });
+}
+
+/** Light is the mean of a part, busy how much neighbouring spots differ. */
+async function look(file: string) {
+  const small = sharp(join(photosFolder, file)).resize(36, 48, { fit: 'fill' });
+  const { data } = await small.clone().greyscale().raw().toBuffer({ resolveWithObject: true });
+  const ground = (x: number, y: number, width: number, height: number): Ground => {
+    let [sum, change, count] = [0, 0, 0];
+    for (let row = y; row < y + height - 1; row++) {
+      for (let column = x; column < x + width - 1; column++) {
+        const spot = data[row * 36 + column];
+        sum += spot;
+        change += Math.abs(spot - data[row * 36 + column + 1]) + Math.abs(spot - data[(row + 1) * 36 + column]);
+        count++;
+      }
+    }
+    return { light: sum / count / 255, busy: (change / count / 255) * 4 };
+  };
+  const { dominant } = await small.stats();
+  const strength = Math.min(1, 70 / Math.max(dominant.r, dominant.g, dominant.b, 1));
+  const shade = `#${[dominant.r, dominant.g, dominant.b].map((part) => Math.round(part * strength + 12).toString(16).padStart(2, '0')).join('')}`;
+  const grounds = { left: ground(1, 3, 13, 30), right: ground(22, 3, 13, 30), top: ground(3, 2, 30, 14), bottom: ground(3, 32, 30, 14) };
+  return { grounds, shade };
+}
+
+/** By turns, so that neighbours in the list differ. Those of the photo's own size suit every shape. */
+const order = ['columns', 'caption', 'framed', 'columns', 'title', 'calendar', 'columns', 'shaded', 'caption', 'diary'];
+const upright = new Set(['framed', 'calendar', 'shaded']);
+
+const writers = everybody.map(() => 0);
+
+/** Of those who care for what the verse is about, whoever has the fewest works. */
+function writerOf({ tags }: Verse): number {
+  const wish = everybody.map(({ likes }, place) => writers[place] - 1.5 * tags.filter((tag) => likes.includes(tag)).length);
+  const place = wish.indexOf(Math.min(...wish));
+  writers[place]++;
+  return place;
+}
+
+const day = 86_400_000;
+const lastDay = Date.parse('2026-12-24T08:00:00+08:00');
+
+/** Words lie on the photo only where they can be read. */
+function layoutFor(photo: SamplePhoto, grounds: Subject['grounds'], place: number): string {
+  const isWide = photo.width > photo.height;
+  const wanted = order[place % order.length];
+  const layout = (isWide && upright.has(wanted)) || (wanted === 'title' && photo.title.length > 5) ? 'caption' : wanted;
+  const { left, right, top, bottom } = grounds;
+  const [one, other] = layout === 'columns' ? [left, right] : [top, bottom];
+  if (!['columns', 'caption', 'title'].includes(layout) || Math.min(one.busy, other.busy) < 0.3) return layout;
+  return isWide ? 'diary' : ['framed', 'shaded', 'calendar'][place % 3];
+}
+
+async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number) {
+  const { file, width, height, title } = photo;
+  const person = writerOf(verse);
+  const ground = await look(file);
+  const subject: Subject = {
+    ...ground,
+    photo: { uri: `/samples/photos/${file}`, width, height },
+    title,
+    text: verse.text,
+    phrases: phrasesOf(verse.text),
+    author: verse.author,
+    source: verse.source,
+    seal: everybody[person].username.slice(-2),
+    date: new Date(lastDay - ((place * 7) % 43) * day).toISOString(),
+    layout: layoutFor(photo, ground.grounds, place),
+    variant: Math.floor(place / order.length) + place,
+  };
+  return { subject, person, photo, verse };
+}
+
+async function make() {
+  const wanted = process.argv.slice(2);
+  mkdirSync(worksFolder, { recursive: true });
+  const known: DrawnWork[] = wanted.length > 0 ? JSON.parse(readFileSync(worksFile, 'utf8')) : [];
+  const subjects: Awaited<ReturnType<typeof subjectOf>>[] = [];
+  for (const [place, pair] of pairUp(listPhotos()).entries()) subjects.push(await subjectOf(pair, place));
+
+  const dataFolder = join(tmpdir(), `quillet-works-${process.pid}`);
+  const running = await createService({ dataFolder, port: 0 });
+  const sheet = await servePage("export * from './scripts/sampleWorks/page'");
+  const browser = await launchBrowser();
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2 });
+  const works: DrawnWork[] = [];
+
+  async function openSheet() {
+    const page = await context.newPage();
+    page.on('pageerror', (error) => console.error(error.message));
+    await page.goto(sheet.address);
+    return page;
+  }
+  await (await openSheet()).evaluate((service) => bringFonts(service), running.address);
+
+  async function drawAll() {
+    const page = await openSheet();
+    for (let next = subjects.shift(); next; next = subjects.shift()) {
+      const { subject, person, photo, verse } = next;
+      const earlier = known.find((work) => work.photo === photo.file);
+      if (wanted.length > 0 && !wanted.includes(photo.file)) {
+        if (earlier) works.push(earlier);
+        continue;
+      }
+      const { template, base64 } = await page.evaluate(([one, service]) => draw(one, service), [subject, running.address] as const);
+      const picture = sharp(Buffer.from(base64, 'base64'));
+      const { width = 0, height = 0 } = await picture.metadata();
+      await picture.jpeg({ quality: 82, mozjpeg: true }).toFile(join(worksFolder, photo.file));
+      const date = ['framed', 'calendar', 'diary'].includes(subject.layout) ? subject.date : undefined;
+      works.push({ photo: photo.file, width, height, verse: verses.indexOf(verse), person, date, template });
+      console.log(`${photo.file}: ${subject.layout}`);
+    }
+  }
+  await Promise.all([drawAll(), drawAll(), drawAll()]);
+
+  works.sort((one, other) => one.verse - other.verse);
+  const kept = new Set(works.map(({ photo }) => photo));
+  for (const file of readdirSync(worksFolder)) if (file.endsWith('.jpg') && !kept.has(file)) rmSync(join(worksFolder, file));
+  writeFileSync(worksFile, `[\n${works.map((work) => JSON.stringify(work)).join(',\n')}\n]\n`);
+  await browser.close();
+  sheet.close();
+  await running.close();
+  rmSync(dataFolder, { recursive: true });
+}
+
+void make();

@@ -1,0 +1,35 @@
+/** Draws documents with the editor's own canvas, one after another. */
+import { View } from 'react-native';
+
+import { CanvasEditor } from '@/editor/canvas/CanvasEditor';
+import { TemplateCanvas } from '@/editor/canvas/TemplateCanvas';
+import { savePhoto } from '@/editor/screen/savePages';
+import { files } from '@/platform/files';
+import { downloadFont } from '@/services/fontDownload';
+import { Siblings } from '@/services/Siblings';
+import { suppliedFonts } from '@/services/suppliedFonts';
+import { changePictures } from '@/templates/changePictures';
+
+import { layouts } from './layouts';
+import type { Subject } from './subject';
+
+export * from '../../e2e/overlays';
+
+/** `service` answers the addresses that documents have. */
+export const bringFonts = (service: string) =>
+  Promise.all(suppliedFonts((path) => service + path).map((font) => downloadFont(font).done));
+
+export async function draw(subject: Subject, service: string) {
+  const template = layouts[subject.layout](subject);
+  const shown = changePictures(template, (picture) => (picture.startsWith('/') ? service + picture : picture));
+  const canvas = new CanvasEditor(shown as typeof template);
+  Siblings.destroy();
+  Siblings.show(
+    <View style={{ position: 'absolute', width: '100%', height: '100%' }}>
+      <TemplateCanvas canvas={canvas} index={0} currentShow />
+    </View>,
+  );
+  await new Promise((resolve) => void setTimeout(resolve, 350));
+  const { uri } = await savePhoto(canvas);
+  return { template, base64: await files.readBase64(uri) };
+}
