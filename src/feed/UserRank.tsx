@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -40,7 +41,7 @@ export default function UserRank() {
   const pager = useRef<PagerHandle>(null);
   const title = useRef<SegmentTitleHandle>(null);
   const viewer = useUser();
-  const { value: ranking, isLoading } = useLoad(() => ask(API.users.rank));
+  const { value: ranking, isLoading, hasFailed, reload } = useLoad(() => ask(API.users.rank));
   useEffect(() => Tools.UMeng.Event('Rank'), []);
 
   const showRules = () => {
@@ -58,6 +59,13 @@ export default function UserRank() {
       ),
     },
   };
+  if (hasFailed) {
+    return (
+      <BasePage navItems={navItems}>
+        <Reload onReload={reload} />
+      </BasePage>
+    );
+  }
   return (
     <BasePage navItems={navItems} isLoading={isLoading}>
       <Pager ref={pager} style={styles.pages} onPageChange={(page) => title.current?.onSegmentFocus(page)}>

@@ -13,7 +13,6 @@ import { UserAvatar } from '@/widgets/UserAvatar';
 import { formatDistance } from '@/works/card/distance';
 import pin from '~assets/images/pre_publish_location.png';
 
-
 interface Props {
   /** "nearby": people near the location; else people whom the service recommends. */
   filter: string;

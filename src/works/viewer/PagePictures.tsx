@@ -73,12 +73,17 @@ export function PagePictures({ works, isShown, onTurn, onPress }: Props) {
 
 function Picture({ picture, onPress }: { picture: WorksImage; onPress: () => void }) {
   const size = sizeInBox(picture);
+  // The small copy fills its place, so that is as large as the picture in the middle of the box.
+  const scale = Math.min(size.width / picture.width, size.height / picture.height);
+  const place = { width: scale * picture.width, height: scale * picture.height };
   return (
     <>
       <Touchable aria-label="查看图片" onPress={onPress}>
-        <View style={size}>
-          <Thumbnail uri={tilePicture(picture.image)} />
-          <MyImage source={{ uri: picture.mediumThumb ?? picture.image }} style={size} resizeMode="contain" showReloadOnError />
+        <View style={[size, styles.middle]}>
+          <View style={place}>
+            <Thumbnail uri={tilePicture(picture.image)} />
+          </View>
+          <MyImage source={{ uri: picture.mediumThumb ?? picture.image }} style={[size, styles.over]} resizeMode="contain" showReloadOnError />
         </View>
       </Touchable>
       {size.height > BOX_HEIGHT && <Text style={styles.long}>长图</Text>}
@@ -88,6 +93,8 @@ function Picture({ picture, onPress }: { picture: WorksImage; onPress: () => voi
 
 const styles = StyleSheet.create({
   box: { width: Screen.width, height: BOX_HEIGHT, alignItems: 'center', overflow: 'hidden' },
+  middle: { alignItems: 'center', justifyContent: 'center' },
+  over: { position: 'absolute', top: 0, left: 0 },
   pager: { height: BOX_HEIGHT },
   long: {
     position: 'absolute',

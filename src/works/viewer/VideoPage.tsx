@@ -133,7 +133,7 @@ function Words({ works, isPlaying, currentLocation, onAuthor, onDescription }: W
   const music = useMusic(works);
   const forwarded = forwardWorks === 'deleted' ? undefined : forwardWorks;
   const hasPlace = longitude !== undefined && latitude !== undefined;
-  const showTag = (tag: string) => new Navigator().push('worksSearch', { tags: `#${tag}#`, newView: true });
+  const showTag = (tag: string) => new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
   return (
     <View style={styles.words}>
       <MakeSameButton item={works} index={0} />
