@@ -92,6 +92,37 @@ test('a view is captured in the size asked for, with its pictures, fonts and fil
   expect([...jpeg.size, jpeg.format]).toEqual([100, 80, 'jpeg']);
 });
 
+test('a picture made ahead is taken until the view looks different', async () => {
+  const drawings = await page.evaluate(async () => {
+    document.head.insertAdjacentHTML('beforeend', '<style>.held { cursor: move; touch-action: none }</style>');
+    const view = document.createElement('div');
+    Object.assign(view.style, { width: '20px', height: '20px', background: 'red' });
+    document.body.prepend(view);
+    const { toBlob } = HTMLCanvasElement.prototype;
+    let count = 0;
+    HTMLCanvasElement.prototype.toBlob = function (...given) {
+      count++;
+      toBlob.apply(this, given);
+    };
+    const options = { width: 20, height: 20, format: 'JPEG', quality: 0.9 } as const;
+    await capture.prepare(view, options);
+    const counts = [];
+    const changes = [
+      () => (view.className = 'held'),
+      () => view.insertAdjacentHTML('beforeend', '<div data-captured="no">frame</div>'),
+      () => (view.style.background = 'blue'),
+    ];
+    for (const change of changes) {
+      change();
+      await capture.view(view, options);
+      counts.push(count);
+    }
+    HTMLCanvasElement.prototype.toBlob = toBlob;
+    return counts;
+  });
+  expect(drawings).toEqual([1, 1, 2]);
+});
+
 test('a photo whose file was cut off is captured as far as it is seen', async () => {
   await page.evaluate(async (picture) => {
     document.body.insertAdjacentHTML('afterbegin', `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`);

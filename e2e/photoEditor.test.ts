@@ -123,6 +123,20 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   firstPicture = picture;
 });
 
+it('takes no picture that was made before the last change', async () => {
+  await page.goBack();
+  await untilStill(page);
+  await button('撤销').click();
+  await untilStill(page);
+  const before = await lookAtCanvas();
+  // The editor makes a picture ahead in the pause.
+  await page.waitForTimeout(2500);
+  await button('重做').click();
+  const [picture] = await finish(1);
+  expect(await difference(picture, before)).toBeGreaterThan(0.01);
+  expect(await difference(picture, firstPicture)).toBeLessThan(0.002);
+});
+
 it('keeps the edits of a page when others are added, and what a control reports late on its own page', async () => {
   await page.goBack();
   // Moves that follow each other at once count as one.

@@ -7,7 +7,6 @@ import { measureEditor } from './measure/editor';
 import { measureFirstPage } from './measure/firstPage';
 import { measureList } from './measure/list';
 import { measureService } from './measure/service';
-import { median } from './measure/median';
 import { measureViewer } from './measure/viewer';
 
 const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
@@ -28,13 +27,16 @@ async function measure() {
     note('from opening to usable', `${(time / 1000).toFixed(2)} s`, '0.9 s');
     note('… to the first picture of the feed', `${(picture / 1000).toFixed(2)} s`, '0.5 s');
 
-    const { memory, dragged, firstPicture, laterPictures } = await measureEditor(page, app.address);
-    note('script memory with a page of 20 components', megabytes(memory), '10 MB');
-    note('script for each move of a component, on average', milliseconds(dragged.average), '2.2 ms');
-    note('… at worst', milliseconds(dragged.worst), '5.7 ms');
-    note('frames lost in 180 moves', String(dragged.lostFrames), '0');
-    note('from the press to the first picture file', milliseconds(firstPicture), '150 ms, ours at first under 500');
-    note('… to later ones, each after a change', milliseconds(median(laterPictures)), '150 ms');
+    const editor = await measureEditor(app);
+    note('script memory with a page of ten photos and ten verses', megabytes(editor.memory), '6 MB');
+    note('script for each move of a component, on average', milliseconds(editor.dragged.average), '2.2 ms');
+    note('… at worst', milliseconds(editor.dragged.worst), '5.7 ms');
+    note('… the longest time between two frames', milliseconds(editor.dragged.longestGap), '17 ms');
+    note('… frames lost in 180 moves', String(editor.dragged.lostFrames), '0');
+    note('from the press to the picture file, after a rest', milliseconds(editor.rested), '50 ms');
+    note('… right after a change', milliseconds(editor.changed), '90 ms');
+    note('… a second after opening', milliseconds(editor.opened), '100 ms');
+    note('… right after a change, with a processor slowed 4 times', milliseconds(editor.slowed), '250 ms');
 
     const list = await measureList(app);
     note('1,000 works scrolled: the longest frame', milliseconds(list.longestFrame), '50 ms');

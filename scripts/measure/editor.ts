@@ -1,15 +1,26 @@
-/** The photo editor with a page of ten photos and ten texts. */
+/** The photo editor with a page of ten photos and ten verses, on a screen as sharp as a phone's. */
 import type { Page } from 'playwright-core';
 
 import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
+import { enterHome, type OpenApp } from '../../e2e/openApp';
 import { listPhotos } from '../../server/samples/pictures';
-import { recordWork, scriptMemory, scriptOfEvents, workOfFrames } from './work';
+import { median } from './median';
+import { recordWork, scriptMemory, scriptOfEvents } from './work';
 
 declare const pressed: number;
 declare const finished: number[];
+declare const frames: number[];
+declare const noteFrame: FrameRequestCallback;
 
 const moves = 180;
-const nextPictures = 6;
+const openings = 3;
+const picturesEach = 6;
+
+/** All different: a letter that was drawn before costs less. */
+const verses = [
+  '行到水穷处\n坐看云起时', '大漠孤烟直\n长河落日圆', '野旷天低树\n江清月近人', '海内存知己\n天涯若比邻', '露从今夜白\n月是故乡明',
+  '细雨鱼儿出\n微风燕子斜', '空山新雨后\n天气晚来秋', '星垂平野阔\n月涌大江流', '鸟宿池边树\n僧敲月下门', '晨兴理荒秽\n带月荷锄归',
+];
 
 /** Every other one is a photo, and half of the texts have a font that is part of the app. */
 function component(place: number, photos: string[]): DocumentComponent {
@@ -24,12 +35,16 @@ function component(place: number, photos: string[]): DocumentComponent {
     const viewbox = { width: 1080, height: 1440 };
     return { ...common, type: 'image', name: 'image', data: { uri: photos[place / 2] }, viewbox, style: { width: 240, height: 260 } };
   }
-  const data = { text: '行到水穷处\n坐看云起时', font: place % 4 === 1 ? 'Shouji' : 'default' };
+  const data = { text: verses[(place - 1) / 2], font: place % 4 === 1 ? 'Shouji' : 'default' };
   return { ...common, type: 'art-text', name: 'art-text', data, style: { fontSize: 40, color: '#ffffff', textAlign: 'left' } };
 }
 
-async function openEditor(page: Page, address: string) {
-  const photos = listPhotos().map(({ file }) => `${address}/samples/photos/${file}`);
+async function openEditor(app: OpenApp): Promise<Page> {
+  const page = await (await app.newContext({ deviceScaleFactor: 3 })).newPage();
+  await page.goto('/');
+  await enterHome(page);
+  await page.evaluate(watchPictures);
+  const photos = listPhotos().map(({ file }) => `${app.address}/samples/photos/${file}`);
   const draft: TemplateDocument = {
     version: 'v2',
     name: 'twenty-parts',
@@ -40,11 +55,11 @@ async function openEditor(page: Page, address: string) {
   };
   await page.evaluate((document) => EventEmitter.emit('restore-template-draft', document), draft);
   await page.getByRole('button', { name: '关闭提示' }).click();
-  await page.waitForTimeout(3000);
+  return page;
 }
 
 /** A photo of the first column, in points of the window. */
-const photoAt = (row: number) => ({ x: 68, y: 157 + row * 90 });
+const photoAt = (row: number) => ({ x: 80, y: 157 + row * 90 });
 
 /** The first press selects it and opens its panel. */
 async function hold(page: Page, row: number) {
@@ -57,21 +72,37 @@ async function hold(page: Page, row: number) {
   await page.mouse.down();
 }
 
+/** Notes the times of all frames that the browser draws. */
+const watchFrames = () => {
+  Object.assign(window, {
+    frames: [],
+    noteFrame(time: number) {
+      frames.push(time);
+      requestAnimationFrame(noteFrame);
+    },
+  });
+  requestAnimationFrame(noteFrame);
+};
+
 async function drag(page: Page) {
   await hold(page, 0);
   const { x, y } = photoAt(0);
+  await page.evaluate(watchFrames);
   const work = await recordWork(page, async () => {
     for (let move = 1; move <= moves; move++) {
       await page.mouse.move(x + move, y + 100 + 30 * Math.sin(move / 10));
       await page.waitForTimeout(16);
     }
   });
+  const times = await page.evaluate(() => frames);
   await page.mouse.up();
   const scripts = scriptOfEvents(work, 'pointermove');
+  const gaps = times.slice(1).map((time, at) => time - times[at]);
   return {
     average: scripts.reduce((total, time) => total + time, 0) / scripts.length,
     worst: Math.max(...scripts),
-    lostFrames: workOfFrames(work).filter((time) => time > 1000 / 60).length,
+    longestGap: Math.max(...gaps),
+    lostFrames: gaps.reduce((lost, gap) => lost + Math.round((gap * 60) / 1000) - 1, 0),
   };
 }
 
@@ -88,28 +119,50 @@ const watchPictures = () => {
 
 /** Milliseconds from the press to the file. */
 async function finishPicture(page: Page): Promise<number> {
-  const next = (await page.getByText('下一步', { exact: true }).last().boundingBox())!;
-  await page.mouse.click(next.x + next.width / 2, next.y + next.height / 2);
-  // Looking at the page meanwhile would hold it up.
-  await page.waitForTimeout(2500);
-  const time = await page.evaluate(() => finished[0] - pressed);
+  await page.mouse.click(347, 61);
+  // Looking at the page more often would hold it up.
+  const times = await page.waitForFunction(() => finished.length > 0 && [pressed, finished[0]], null, { polling: 1500 });
+  const [start, end] = (await times.jsonValue()) as number[];
+  // The next screen slides in.
+  await page.waitForTimeout(1500);
   await page.goBack();
   await page.waitForTimeout(1000);
-  return time;
+  return end - start;
 }
 
-export async function measureEditor(page: Page, address: string) {
-  await page.evaluate(watchPictures);
-  await openEditor(page, address);
+/** Pictures that are each taken so long after a change: a photo is moved to and fro. */
+async function finishPictures(page: Page, rest: number): Promise<number> {
+  const times = [];
+  for (let time = 0; time < picturesEach; time++) {
+    await hold(page, 1);
+    const { x, y } = photoAt(1);
+    await page.mouse.move(x + (time % 2 ? -20 : 20), y, { steps: 5 });
+    await page.mouse.up();
+    if (rest) await page.waitForTimeout(rest);
+    times.push(await finishPicture(page));
+  }
+  return median(times);
+}
+
+export async function measureEditor(app: OpenApp) {
+  const first = [];
+  for (let time = 1; time < openings; time++) {
+    const page = await openEditor(app);
+    await page.waitForTimeout(1000);
+    first.push(await finishPicture(page));
+    await page.context().close();
+  }
+  const page = await openEditor(app);
+  await page.waitForTimeout(1000);
+  first.push(await finishPicture(page));
+
   const memory = await scriptMemory(page);
   const dragged = await drag(page);
-  const firstPicture = await finishPicture(page);
-  const laterPictures = [];
-  for (let time = 0; time < nextPictures; time++) {
-    await hold(page, 1 + (time % 4));
-    await page.mouse.move(120 + 5 * time, 300, { steps: 5 });
-    await page.mouse.up();
-    laterPictures.push(await finishPicture(page));
-  }
-  return { memory, dragged, firstPicture, laterPictures };
+  const rested = await finishPictures(page, 3000);
+  const changed = await finishPictures(page, 0);
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  const slowed = await finishPictures(page, 0);
+  await page.context().close();
+  return { memory, dragged, opened: median(first), rested, changed, slowed };
 }

@@ -50,26 +50,39 @@ function sizeOf(view: HTMLElement): PictureSize {
   return { width: parseFloat(width), height: parseFloat(height) };
 }
 
+interface Wanted extends PictureSize {
+  format: PictureFormat;
+  quality: number;
+}
+
+/** The last picture that was made ahead of time, and all that it was made of. */
+let ahead: { content: string; picture: Blob } | undefined;
+
+async function makePicture(view: HTMLElement, { format, quality, ...size }: Wanted) {
+  await loaded(view);
+  const address = await describeView(view, sizeOf(view), size);
+  const content = `${format} ${quality} ${address}`;
+  if (ahead?.content === content) return ahead;
+  const canvas = await draw(address, size, format);
+  return { content, picture: await toBlob(canvas, format, quality * 100) };
+}
+
 export const capture: Capture = {
   drawingTime: 0,
-  prepare: (view, size) =>
+  prepare: (view, wanted) =>
     inOrder(async () => {
-      const element = view as HTMLElement;
-      await loaded(element);
-      await describeView(element, sizeOf(element), size);
+      ahead = await makePicture(view as HTMLElement, wanted);
     }),
   view: (view, { width, height, format = 'PNG', quality = 1 } = {}) =>
     inOrder(async () => {
       const element = view as HTMLElement;
       void serveFiles();
-      await loaded(element);
       const own = sizeOf(element);
       const size = {
         width: Math.round(width ?? own.width * window.devicePixelRatio),
         height: Math.round(height ?? own.height * window.devicePixelRatio),
       };
-      const canvas = await draw(await describeView(element, own, size), size, format);
-      const uri = await keepBlob(await toBlob(canvas, format, quality * 100), format === 'PNG' ? '.png' : '.jpg');
-      return { uri, ...size };
+      const { picture } = await makePicture(element, { ...size, format, quality });
+      return { uri: await keepBlob(picture, format === 'PNG' ? '.png' : '.jpg'), ...size };
     }),
 };

@@ -19,24 +19,37 @@ function fillFields(view: Element, copy: Element) {
   });
 }
 
-/** Takes out of the copy what only measures texts, or lies over a picture for the browser's menu. */
+/** Takes out of the copy what only measures texts, lies over a picture for the browser's menu, or says that it isn't part. */
 function removeUnseen(view: Element, copy: Element) {
   const copies = Array.from(copy.querySelectorAll('*'));
   view.querySelectorAll('*').forEach((element, at) => {
     const { opacity, position } = getComputedStyle(element);
-    if (opacity === '0' && position === 'absolute') copies[at].remove();
+    if ((opacity === '0' && position === 'absolute') || element.matches('[data-captured=no]')) copies[at].remove();
   });
 }
 
-/** The page's rules for classes that the copy has. */
+/** What only matters to fingers and the mouse. It changes when a view is selected, the picture doesn't. */
+const unseen = new Set(['cursor', 'pointer-events', 'touch-action', 'user-select', '-webkit-user-select']);
+
+const classesIn = ({ selectorText }: CSSStyleRule) => (selectorText.match(/\.[\w-]+/g) ?? []).map((name) => name.slice(1));
+
+/** The page's rules for classes that the copy has. Classes without a rule are taken from it. */
 function styleRules(copy: Element): string {
   const elements = [copy, ...Array.from(copy.querySelectorAll('*'))];
   const classes = new Set(elements.flatMap((element) => Array.from(element.classList)));
-  const isUsed = (name: string) => classes.has(name.slice(1));
-  return [...pageRules()]
-    .filter((rule) => rule instanceof CSSStyleRule && (rule.selectorText.match(/\.[\w-]+/g) ?? []).every(isUsed))
-    .map(({ cssText }) => cssText)
-    .join('\n');
+  const rules = [...pageRules()].filter(
+    (rule) =>
+      rule instanceof CSSStyleRule &&
+      classesIn(rule).every((name) => classes.has(name)) &&
+      Array.from(rule.style).some((name) => !unseen.has(name)),
+  ) as CSSStyleRule[];
+  const ruled = new Set(rules.flatMap(classesIn));
+  for (const element of elements) {
+    const kept = Array.from(element.classList).filter((name) => ruled.has(name));
+    if (kept.length > 0) element.setAttribute('class', kept.join(' '));
+    else element.removeAttribute('class');
+  }
+  return rules.map(({ cssText }) => cssText).join('\n');
 }
 
 /** What XML can't hold: control characters and halves of characters. */

@@ -368,8 +368,8 @@ export interface Picker {
 export interface Capture {
   /** Milliseconds to give a view after a change. Phones don't tell when they have drawn it; a browser needs none. */
   readonly drawingTime: number;
-  /** Does ahead of time what the first picture of this size would have to wait for. */
-  prepare(view: unknown, size: PictureSize): Promise<void>;
+  /** Makes a picture ahead of time. `view` hands it out when the view still looks the same. */
+  prepare(view: unknown, options: PictureSize & { format: PictureFormat; quality: number }): Promise<void>;
   /**
    * Waits until pictures and fonts in the view are there, then makes a file of exactly `width` × `height`
    * pixels (the view's own size times the pixel ratio when absent). Quality 0 to 1, JPEG only.

@@ -213,12 +213,15 @@ interface ContentProps {
   children: ReactNode;
 }
 
+/** Lets browsers make the finished picture while something is selected. Phones make it afterwards. */
+const notCaptured = { dataSet: { captured: 'no' } } as object;
+
 /** What turns with the component. A drag moves it as it is. */
 const Content = memo(function Content({ onPress, angle, border, guides, box, children }: ContentProps) {
   return (
     <Touchable onPress={onPress} style={{ transform: [{ rotate: `${angle}deg` }] }}>
       {children}
-      {border > 0 && <View pointerEvents="none" style={[styles.border, { borderWidth: border }]} />}
+      {border > 0 && <View pointerEvents="none" {...notCaptured} style={[styles.border, { borderWidth: border }]} />}
       {guides > 0 && box && <GuideLines width={box.width * guides} height={box.height * guides} shrunkBy={guides} />}
     </Touchable>
   );

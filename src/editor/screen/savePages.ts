@@ -15,30 +15,43 @@ const nextFrame = () => Promise.race([new Promise((resolve) => void requestAnima
 /** A text that never comes must not hold up the others: at the latest after two seconds. */
 const mostFrames = 120;
 
+/** The documents that canvases showed when they were last seen at rest, with nothing left to load or to measure. */
+const resting = new WeakMap<CanvasEditor, TemplateDocument>();
+
 /** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
 async function drawn(canvas: CanvasEditor) {
   if (!canvas.state.initialized) canvas.initialize();
   await loadFonts(canvas.state.template);
-  await nextFrame();
-  await nextFrame();
-  // A busy phone takes longer for the texts.
-  for (let frame = 0; canvas.textsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
+  if (resting.get(canvas) !== canvas.state.template) {
+    await nextFrame();
+    await nextFrame();
+    // A busy phone takes longer for the texts.
+    for (let frame = 0; canvas.textsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
+  }
   await pause(capture.drawingTime);
 }
 
-async function takePicture(canvas: CanvasEditor, quality: number): Promise<PictureRecord> {
-  await drawn(canvas);
-  return capture.view(canvas.documentView, { ...sizeOf(canvas), format: 'JPEG', quality });
-}
-
-const sizeOf = ({ state }: CanvasEditor) => ({
+const optionsFor = ({ state }: CanvasEditor, quality: number) => ({
   width: Math.round(state.template.width),
   height: Math.round(state.template.height),
+  format: 'JPEG' as const,
+  quality,
 });
 
-/** Spares the first finished picture some of its wait. */
-export function prepareSaving(canvas: CanvasEditor): void {
-  capture.prepare(canvas.documentView, sizeOf(canvas)).catch(() => undefined);
+async function takePicture(canvas: CanvasEditor, quality: number): Promise<PictureRecord> {
+  await drawn(canvas);
+  return capture.view(canvas.documentView, optionsFor(canvas, quality));
+}
+
+const singleQuality = 0.9;
+
+/** Makes the finished picture during a pause. It is taken if nothing has changed since. */
+export async function prepareSaving(canvas: CanvasEditor): Promise<void> {
+  const { template } = canvas.state;
+  await drawn(canvas);
+  if (canvas.state.template === template && canvas.textsToCome.size === 0) resting.set(canvas, template);
+  // What fails now is told when the picture is asked for.
+  await capture.prepare(canvas.documentView, optionsFor(canvas, singleQuality)).catch(() => undefined);
 }
 
 /** Takes in what a panel still holds back, and away what isn't part of the picture. */
@@ -49,7 +62,7 @@ export function preSavePhoto(canvas: CanvasEditor): void {
 
 /** The picture of a single page, with the document that it shows. */
 export async function savePhoto(canvas: CanvasEditor): Promise<WorksPhoto> {
-  const picture = await takePicture(canvas, 0.9);
+  const picture = await takePicture(canvas, singleQuality);
   return { ...picture, type: 'works-photo', template: canvas.getTemplate() };
 }
 

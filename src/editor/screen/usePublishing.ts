@@ -10,8 +10,11 @@ import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { TemplateDocument } from '../document/types';
 import { prepareSaving, preSavePhoto, savePhoto, savePhotoBatch } from './savePages';
 
-/** After so long without a change the next picture is prepared: it may need another font or photo. */
+/** After so long without a change the next picture is prepared. */
 const quiet = 1200;
+
+/** Nobody has begun to change anything so soon after the editor opened. */
+const opening = 350;
 
 /** In which the next screen has slid over the editor. */
 const covered = 1000;
@@ -41,13 +44,13 @@ export function usePublishing(
   const isBusy = useRef(false);
 
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
-  function prepareSoon() {
+  function prepareIn(time: number) {
     clearTimeout(rest.current);
-    rest.current = setTimeout(() => prepareSaving(canvas()), quiet);
+    rest.current = setTimeout(() => prepareSaving(canvas()), time);
   }
-  useAppEvent('pe-update-template-history', prepareSoon);
+  useAppEvent('pe-update-template-history', () => prepareIn(quiet));
   useEffect(() => {
-    prepareSoon();
+    prepareIn(opening);
     return () => clearTimeout(rest.current);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- for the first page, once
   }, []);
