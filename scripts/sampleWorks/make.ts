@@ -7,7 +7,7 @@
  */
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, parse } from 'node:path';
 
 import sharp from 'sharp';
 
@@ -24,6 +24,9 @@ declare const draw: (subject: Subject, service: string) => Promise<{ template: o
 declare const bringFonts: (service: string) => Promise<unknown>;
 
 const characters = (text: string) => [...text.replace(/[，。？！；、：]/g, '')];
+
+/** Sample videos and recorded photographs show these. */
+const shownElsewhere = ['moon-sea', 'snow-trees', 'sea-dusk', 'plum-snow', 'moon-gate', 'star-trails', 'lone-peak', 'tea-still'];
 
 /** How well a verse says what is to be seen. */
 function fit(verse: Verse, photo: SamplePhoto): number {
@@ -134,8 +137,9 @@ async function make() {
   const wanted = process.argv.slice(2);
   mkdirSync(worksFolder, { recursive: true });
   const known: DrawnWork[] = wanted.length > 0 ? JSON.parse(readFileSync(worksFile, 'utf8')) : [];
+  const photos = listPhotos().filter(({ file }) => !shownElsewhere.includes(parse(file).name));
   const subjects: Awaited<ReturnType<typeof subjectOf>>[] = [];
-  for (const [place, pair] of pairUp(listPhotos()).entries()) subjects.push(await subjectOf(pair, place));
+  for (const [place, pair] of pairUp(photos).entries()) subjects.push(await subjectOf(pair, place));
 
   const dataFolder = join(tmpdir(), `quillet-works-${process.pid}`);
   const running = await createService({ dataFolder, port: 0 });

@@ -121,12 +121,13 @@ export function addSampleWorks(service: Service) {
 
 /** The first installations wrote the verses on photos in one manner only. Their works get the pictures of today. */
 export function redrawPosters({ db }: Service) {
-  const byVerse = new Map(drawnWorks().map((work) => [work.verse, work]));
+  const drawn = drawnWorks();
+  const byVerse = new Map(drawn.map((work) => [work.verse, work]));
   const old = sql<{ image: string }>(db, "SELECT DISTINCT image FROM worksImages WHERE image LIKE '/samples/posters/%'").all();
   const redraw = sql(db, 'UPDATE worksImages SET image = @image, width = @width, height = @height WHERE image = @old');
   for (const { image } of old) {
     const verse = Number(/\/(\d+)_[^/]*$/.exec(image)?.[1]);
-    redraw.run({ ...imageOf(byVerse.get(verse) ?? drawnWorks()[0]), old: image });
+    redraw.run({ ...imageOf(byVerse.get(verse) ?? drawn[verse % drawn.length]), old: image });
   }
 }
 

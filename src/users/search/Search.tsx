@@ -5,6 +5,7 @@ import { BasePage } from '@/kit/BasePage';
 import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { PhotoList } from '@/pickers/library/PhotoList';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -12,7 +13,6 @@ import { Pager, type PagerHandle } from '@/widgets/Pager';
 
 import { UserList } from '../UserList';
 import { AllResults } from './AllResults';
-import { PhotoResults } from './PhotoResults';
 import { SearchBox } from './SearchBox';
 import { SearchStart } from './SearchStart';
 import { TopicResults } from './TopicResults';
@@ -67,7 +67,7 @@ export default function Search({ keywords: initialKeywords }: Props) {
             <AllResults {...resultsOf(all)} showUsers={() => choose(users)} showPhotos={() => choose(photos)} />
             <UserList keywords={keywords} />
             <WorksResults {...resultsOf(works)} isFocused={isInFront && segment === works} />
-            <PhotoResults {...resultsOf(photos)} />
+            <PhotoList tag={keywords.replaceAll('#', '')} photoLibraryMode />
             <TopicResults {...resultsOf(topics)} />
           </Pager>
         </>
