@@ -47,12 +47,16 @@ export function FadingBar({ title, opacity, onBack, onMore }: Props) {
       </Animated.View>
       {onBack && (
         <Touchable aria-label="返回" style={[styles.button, styles.left]} onPress={onBack}>
-          <Icons.Ionicons name="ios-arrow-back" size={30} color="#fffffe" />
+          <View style={styles.disc}>
+            <Icons.Ionicons name="ios-arrow-back" size={26} color="#fffffe" />
+          </View>
         </Touchable>
       )}
       {onMore && (
         <Touchable aria-label="更多" style={[styles.button, styles.right]} onPress={onMore}>
-          <Icons.Ionicons name="ios-more" size={30} color="#fffffe" />
+          <View style={styles.disc}>
+            <Icons.Ionicons name="ios-more" size={26} color="#fffffe" />
+          </View>
         </Touchable>
       )}
     </View>
@@ -70,7 +74,9 @@ const styles = StyleSheet.create({
     backgroundColor: Theme.navBar.background,
   },
   title: { fontSize: 18, lineHeight: 24, fontWeight: 'bold', color: Theme.navBar.fontColor },
-  button: { position: 'absolute', bottom: 4, height: 42, justifyContent: 'center', paddingHorizontal: 15 },
+  button: { position: 'absolute', bottom: 4, height: 42, justifyContent: 'center', paddingHorizontal: 10 },
+  /** White would be lost on a pale picture. */
+  disc: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center', borderRadius: 17, backgroundColor: 'rgba(0, 0, 0, 0.35)' },
   left: { left: 0 },
   right: { right: 0 },
 });
