@@ -79,8 +79,12 @@ export function addEchoes(service: Service, id: number, works: NewWorks, now: nu
     .some(readers, 0.5)
     .map(after)
     .sort((one, other) => one - other);
+  // Nobody says what somebody has said above.
+  const unsaid = new Set(remarks);
   for (const [place, time] of times.entries()) {
-    const root = comment.get(id, readers[place], random.pick(remarks), 0, 0, time)!;
+    const remark = random.pick([...unsaid]);
+    unsaid.delete(remark);
+    const root = comment.get(id, readers[place], remark, 0, 0, time)!;
     if (random.next() < 0.35) {
       comment.get(id, userId, random.pick(answers), root.id, root.id, Math.min(time + 60 + random.below(7200), now));
     }
