@@ -23,9 +23,9 @@ async function measure() {
   try {
     const page = await app.openAs(0);
     const { size, time, picture } = await measureFirstPage(page);
-    note('script before the first page is usable, gzipped', `${(size / 1024).toFixed(0)} KB`, '840 KB, ours at most 300');
-    note('from opening to usable', `${(time / 1000).toFixed(2)} s`, '0.9 s');
-    note('… to the first picture of the feed', `${(picture / 1000).toFixed(2)} s`, '0.5 s');
+    note('script sent before the first picture of the feed', `${(size / 1024).toFixed(0)} KB`, '300 KB');
+    note('from opening over Wi-Fi to usable', `${(time / 1000).toFixed(2)} s`, '0.9 s');
+    note('… to the first picture on the screen', `${(picture / 1000).toFixed(2)} s`, '0.5 s');
 
     const editor = await measureEditor(app);
     note('script memory with a page of ten photos and ten verses', megabytes(editor.memory), '6 MB');
@@ -39,7 +39,8 @@ async function measure() {
     note('… right after a change, with a processor slowed 4 times', milliseconds(editor.slowed), '250 ms');
 
     const list = await measureList(app);
-    note('1,000 works scrolled: the longest frame', milliseconds(list.longestFrame), '50 ms');
+    note('1,000 works scrolled: the longest time between frames', milliseconds(list.longestGap), '50 ms');
+    note('… and the longest work for one', milliseconds(list.longestWork), '50 ms');
     note('… memory after 100 and after all', `${megabytes(list.memoryAtFirst)}, ${megabytes(list.memory)}`, 'level');
 
     const viewer = await measureViewer(app);

@@ -1,46 +1,57 @@
-/** The home page, as somebody opens it who has been here before. */
-import { gzipSync } from 'node:zlib';
-
-import type { Page } from 'playwright-core';
+/** The home page on a phone over Wi-Fi, as somebody opens it who has been here before. */
+import type { CDPSession, Page } from 'playwright-core';
 
 import { median } from './median';
 
-/** When the home page stood, and when the first work of the feed could be seen, in milliseconds. */
-async function timesOf(page: Page): Promise<number[]> {
+const phone = { width: 390, height: 844, deviceScaleFactor: 3, mobile: true };
+/** Bytes a second, and milliseconds. */
+const wifi = { offline: false, downloadThroughput: 30e6 / 8, uploadThroughput: 15e6 / 8, latency: 5 };
+
+/** When the home page stood, and when the first work of the feed had been painted, in milliseconds. */
+async function timesOf(page: Page) {
   const stands = page.waitForFunction(() => document.querySelector('[role=tablist]') && performance.now());
-  // Wider than an avatar, and less wide than a banner.
-  const shows = page.waitForFunction(
-    () =>
-      [...document.images].some(
-        ({ complete, naturalWidth, offsetWidth }) => complete && naturalWidth > 0 && offsetWidth > 150 && offsetWidth < 200,
-      ) && performance.now(),
+  const shows = page.waitForFunction(() =>
+    [...document.images].find(
+      // Wider than an avatar, and less wide than a banner.
+      ({ complete, naturalWidth, offsetWidth }) => complete && naturalWidth > 0 && offsetWidth > 150 && offsetWidth < 200,
+    ),
   );
-  return Promise.all([stands, shows].map(async (time) => Number(await (await time).jsonValue())));
+  const painted = (await shows).evaluate(async (picture) => {
+    await (picture as HTMLImageElement).decode();
+    // The second frame from here begins once the picture stands on the screen.
+    for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
+    return performance.now();
+  });
+  return { time: Number(await (await stands).jsonValue()), picture: await painted };
 }
 
 /** Opens the app as somebody does who has been here before, but has nothing of it in the cache. */
-async function openFirstPage(page: Page) {
-  const scripts: Promise<number>[] = [];
-  const count = (response: Awaited<ReturnType<Page['waitForResponse']>>) => {
-    if (response.request().resourceType() !== 'script') return;
-    // The page before may still have fetched one.
-    scripts.push(response.body().then((body) => gzipSync(body).length, () => 0));
+async function openFirstPage(page: Page, browser: CDPSession) {
+  let size = 0;
+  const scripts = new Set<string>();
+  const note = ({ requestId, type }: { requestId: string; type: string }) => void (type === 'Script' && scripts.add(requestId));
+  const count = ({ requestId, encodedDataLength }: { requestId: string; encodedDataLength: number }) => {
+    if (scripts.has(requestId)) size += encodedDataLength;
   };
-  const browser = await page.context().newCDPSession(page);
-  await browser.send('Network.enable');
+  await page.goto('about:blank');
   await browser.send('Network.clearBrowserCache');
-  page.on('response', count);
-  await page.reload({ waitUntil: 'commit' });
-  const [time, picture] = await timesOf(page);
-  page.off('response', count);
-  await browser.detach();
-  const sizes = await Promise.all(scripts);
-  return { time, picture, size: sizes.reduce((sum, size) => sum + size, 0) };
+  browser.on('Network.responseReceived', note);
+  browser.on('Network.loadingFinished', count);
+  await page.goto('/', { waitUntil: 'commit' });
+  const times = await timesOf(page);
+  browser.off('Network.responseReceived', note);
+  browser.off('Network.loadingFinished', count);
+  return { ...times, size };
 }
 
 export async function measureFirstPage(page: Page) {
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Network.enable');
+  await browser.send('Network.emulateNetworkConditions', wifi);
+  await browser.send('Emulation.setDeviceMetricsOverride', phone);
   const openings = [];
-  for (let time = 0; time < 7; time++) openings.push(await openFirstPage(page));
+  for (let time = 0; time < 7; time++) openings.push(await openFirstPage(page, browser));
+  await browser.detach();
   return {
     size: median(openings.map((opening) => opening.size)),
     time: median(openings.map((opening) => opening.time)),

@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import type { OpenApp } from '../../e2e/openApp';
 import { addManyWorks } from '../../server/features/works/samples';
 import { listPhotos, readPhoto } from '../../server/samples/pictures';
+import { longestGap } from './frames';
 import { recordWork, scriptMemory, workOfFrames } from './work';
 
 const count = 1000;
@@ -31,8 +32,9 @@ export async function measureList(app: OpenApp) {
   await page.mouse.move(200, 500);
   await scrollTo(length / 10);
   const memoryAtFirst = await scriptMemory(page);
-  const frames = workOfFrames(await recordWork(page, () => scrollTo(length)));
+  let gap = 0;
+  const frames = workOfFrames(await recordWork(page, async () => void (gap = await longestGap(page, () => scrollTo(length)))));
   const memory = await scriptMemory(page);
   await page.close();
-  return { longestFrame: Math.max(...frames), memoryAtFirst, memory };
+  return { longestGap: gap, longestWork: Math.max(...frames), memoryAtFirst, memory };
 }

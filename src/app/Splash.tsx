@@ -34,8 +34,8 @@ export default function Splash({ navigation }: { navigation: NavigationHandle })
 
   useEffect(() => {
     if (Constants.adEnabled && !Constants.isPro) showLaunchAd();
-    chooseEdition().then(async () => {
-      if (await hasSeenIntroduction()) openHome();
+    Promise.all([hasSeenIntroduction(), chooseEdition()]).then(([hasSeen]) => {
+      if (hasSeen) openHome();
       else setNewcomer(true);
     });
     // Once, when the app opens.
