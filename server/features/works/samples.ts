@@ -7,7 +7,7 @@ import { addWorks, type NewWorks } from './records';
 import { everybody } from '../../samples/people';
 import { type DrawnWork, drawnWorks } from '../../samples/drawnWorks';
 import { SampleRandom } from '../../samples/random';
-import { answers, captions, remarks, spots } from './sampleRemarks';
+import { answers, captions, remarks, remarksOnVerses, spots } from './sampleRemarks';
 import { verses } from '../../samples/verses';
 
 const day = 86400;
@@ -80,7 +80,7 @@ export function addEchoes(service: Service, id: number, works: NewWorks, now: nu
     .map(after)
     .sort((one, other) => one - other);
   // Nobody says what somebody has said above.
-  const unsaid = new Set(remarks);
+  const unsaid = new Set(works.templates ? [...remarksOnVerses, ...remarks] : remarks);
   for (const [place, time] of times.entries()) {
     const remark = random.pick([...unsaid]);
     unsaid.delete(remark);
