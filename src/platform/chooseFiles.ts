@@ -1,6 +1,6 @@
 import type { PictureSize } from './contracts';
 import { endingOf, typeOf } from './fileNames';
-import { loadImage, toBlob, withAddress } from './drawPicture';
+import { measureImage, toBlob, withAddress } from './drawPicture';
 import { keepBlob } from './fileStore';
 import { pictures } from './pictures';
 import { fitSquare } from './pictureSizes';
@@ -69,7 +69,7 @@ export async function keepMedium(file: Blob, name: string): Promise<KeptMedium> 
       const { videoWidth: width, videoHeight: height, duration } = video;
       return { uri: await keepBlob(file, ending), type: 'video', width, height, playableDuration: duration, thumb };
     }
-    const { naturalWidth: width, naturalHeight: height } = await loadImage(address);
+    const { width, height } = await measureImage(address);
     const uri = await keepBlob(file, ending);
     const thumb = await pictures.resize(uri, { maxSide: thumbSide, quality: 80 });
     return { uri, type: 'photo', width, height, playableDuration: 0, thumb: thumb.uri };

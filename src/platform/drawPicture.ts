@@ -14,6 +14,17 @@ export async function loadImage(address: string): Promise<HTMLImageElement> {
   return image;
 }
 
+/** Reads no more than it must: a whole camera picture takes seconds to decode. */
+export async function measureImage(address: string): Promise<PictureSize> {
+  const image = new Image();
+  await new Promise((resolve, reject) => {
+    image.onload = resolve;
+    image.onerror = () => reject(new Error(`No readable picture: ${address.slice(0, 200)}`));
+    image.src = address;
+  });
+  return { width: image.naturalWidth, height: image.naturalHeight };
+}
+
 /** Lends the address of a blob for as long as `work` runs. */
 export async function withAddress<Result>(blob: Blob, work: (address: string) => Promise<Result>): Promise<Result> {
   const address = URL.createObjectURL(blob);

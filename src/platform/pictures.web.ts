@@ -1,15 +1,12 @@
 import type { Pictures } from './contracts';
-import { loadImage, redraw } from './drawPicture';
+import { measureImage, redraw } from './drawPicture';
 import { exifLength, readExif } from './exif';
 import { readBlob } from './fileStore';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
 
 export const pictures: Pictures = {
-  async measure(uri) {
-    const { naturalWidth, naturalHeight } = await loadImage(uri);
-    return { width: naturalWidth, height: naturalHeight };
-  },
+  measure: measureImage,
   resize: (uri, { maxSide, enlarge, ...options }) =>
     redraw(uri, (picture) => ({ area: { x: 0, y: 0, ...picture }, size: fitSquare(picture, maxSide, enlarge), ...options })),
   resizeTo: (uri, { width, height, ...options }) =>
