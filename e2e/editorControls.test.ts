@@ -157,7 +157,7 @@ test('a preset shadow is one change, after what its sliders still had to say', a
   await open('ShadowPresetPanel', { component: {} });
   await button('高级').click();
   await button('增大阴影半径').click();
-  await button('左下阴影').click();
+  await choice('左下阴影').click();
   expect(await takeFinals(2)).toEqual([
     { shadowRadius: 0.1 },
     { shadowRadius: 6, shadowOffsetX: -3, shadowOffsetY: 3 },

@@ -108,7 +108,7 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   await untilStill(page);
   await page.touchscreen.tap(195, 300);
   await page.getByRole('tab', { name: '阴影' }).click();
-  await button('右下阴影').click();
+  await page.getByRole('radio', { name: '右下阴影' }).click();
   await button('关闭').click();
 
   await text('构图').click();
@@ -144,8 +144,9 @@ it('keeps the edits of a page when others are added, and what a control reports 
   await button('添加图片').click();
   await page.getByRole('checkbox', { name: '选择照片1.jpg' }).click();
   await text('完成').click();
-  await button('第2张').waitFor();
-  await untilStill(page);
+  // The editor shows what was added.
+  await button('第2张').and(page.locator('[aria-current=true]')).waitFor();
+  await showPage('第1张');
 
   await page.touchscreen.tap(195, 300);
   await button('更多').click();

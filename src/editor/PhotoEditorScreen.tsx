@@ -37,7 +37,7 @@ interface Props extends PhotoEditorParams {
   navigator: Navigator;
 }
 
-/** In which the screen above slides away. */
+/** In which the picker slides away. */
 const ARRIVAL = 500;
 
 /** Edits up to twelve pages, and takes the finished pictures to publishing. */
@@ -48,17 +48,18 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
 
   const work = usePages(params, navigator);
   const { pages, currentIndex, canvas, draft, keepChange, keepDraft, showPage, addPages, publication } = work;
-  const arrivedAt = useRef(0);
+  const pagesCameAt = useRef(0);
   const knownPages = useRef(pages.length);
   const [music, setMusic] = useState(publication.choices.selectedMusic);
   // It can be changed where the work is described, too.
   useFocus(() => {
     setMusic(publication.choices.selectedMusic);
-    arrivedAt.current = Date.now();
-    // Whoever has added pages wants to see them. A covered screen can't turn.
     const firstNew = knownPages.current;
     knownPages.current = pages.length;
-    if (pages.length > firstNew) setTimeout(() => pager.current?.turnTo(firstNew, false), ARRIVAL);
+    if (pages.length === firstNew) return;
+    // Whoever has added pages wants to see them. A covered screen can't turn.
+    pagesCameAt.current = Date.now();
+    setTimeout(() => pager.current?.turnTo(firstNew, false), ARRIVAL);
   });
 
   function chooseMusic(selectedMusic: Media | null) {
@@ -96,8 +97,8 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   useImperativeHandle(ref, () => ({ onBack }));
 
   function onRight() {
-    // A picker's button stood in the same place: a second tap on it isn't meant for this one.
-    if (Date.now() - arrivedAt.current < ARRIVAL) return;
+    // The picker's button stood in the same place: a second tap on it isn't meant for this one.
+    if (Date.now() - pagesCameAt.current < ARRIVAL) return;
     toolbar.current?.hideTool();
     next();
   }
