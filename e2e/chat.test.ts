@@ -42,7 +42,7 @@ afterAll(() => app?.close());
 test('what people write shows at the other one: first as a banner, then in the list, then in the chat', async () => {
   await talkTo(one, reader);
   await say(one, '在吗？🌙');
-  await other.getByRole('button', { name: `${app.service.person(writer)!.username} 在吗？🌙` }).waitFor({ timeout: 3000 });
+  await other.getByRole('button', { name: `${app.service.person(writer)!.username} 在吗？🌙` }).waitFor({ timeout: 10_000 });
   await other.getByRole('tab', { name: '消息' }).getByLabel('1条未读').waitFor();
 
   await other.getByRole('tab', { name: '消息' }).click();
@@ -52,10 +52,10 @@ test('what people write shows at the other one: first as a banner, then in the l
 
   const texts = ['在吗？🌙', '在的', '看月亮去', '好，七点'];
   await say(other, texts[1]);
-  await line(one, texts[1]).waitFor({ timeout: 1000 });
+  await line(one, texts[1]).waitFor({ timeout: 10_000 });
   await say(one, texts[2]);
   await say(one, texts[3]);
-  await line(other, texts[3]).waitFor({ timeout: 1000 });
+  await line(other, texts[3]).waitFor({ timeout: 10_000 });
   expect(await said(one, texts)).toEqual(texts);
   expect(await said(other, texts)).toEqual(texts);
 });

@@ -39,7 +39,9 @@ const shown = (page: Page) =>
 export async function measureChat(app: OpenApp) {
   fill(app);
   const page = await app.openAs(reader);
-  await page.waitForLoadState('networkidle');
+  // The screen is there by then, as for everybody who has just written to somebody else.
+  await openScreen(page, 'chat', { toUser: app.service.person(2) });
+  await page.getByRole('log').getByText('竖排会更合适').waitFor();
   const began = performance.now();
   await openScreen(page, 'chat', { toUser: app.service.person(writer) });
   await page.getByRole('log').getByText(`第${count}句`).waitFor();

@@ -5,11 +5,10 @@ import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-import { useUnread, useUnreadCounting } from './unread';
+import { useUnread } from './unread';
 
 /** How much is unread in all, at the messages tab. */
 export function MessagesBadge() {
-  useUnreadCounting();
   const count = useUnread();
   if (count === 0) return null;
   return (

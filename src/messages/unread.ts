@@ -1,7 +1,6 @@
 /** What is unread, in all conversations and notices: the one count that the tab, the buttons and the rows show. */
-import { useEffect, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 
-import { useAppEvent } from '@/kit/useAppEvent';
 import type { UnreadNotices } from '@/models/records';
 import { API } from '@/services/endpoints';
 import type { RealtimeConversation } from '@/services/chat/realtime';
@@ -20,11 +19,6 @@ const watchers = new Set<() => void>();
 function set(change: Partial<Unread>): void {
   unread = { ...unread, ...change };
   for (const watcher of watchers) watcher();
-}
-
-function watch(watcher: () => void) {
-  watchers.add(watcher);
-  return () => void watchers.delete(watcher);
 }
 
 let lastCount = 0;
@@ -46,29 +40,48 @@ function countAll({ notices, messages }: Unread): number {
   return Object.values(messages).reduce((all, count) => all + count, systems + likes + comments + followeds + mentions);
 }
 
+const recount = () => void countNotices();
+
+function countMessages(conversations: RealtimeConversation[]): void {
+  const counted = conversations.filter(
+    (conversation) => !conversation.system && !IMClient.isBlacklist(conversation, User.blacklists ?? []),
+  );
+  const counts = counted.map(({ id, unreadMessagesCount }) => [id, unreadMessagesCount]);
+  set({ messages: { ...unread.messages, ...Object.fromEntries(counts) } });
+}
+
+function forget(): void {
+  lastCount++;
+  set(nothing);
+}
+
+/** To what changes the counts. */
+function listen(way: 'addListener' | 'removeListener'): void {
+  for (const name of ['user-login', 'on-system-notification', 'works-like', 'works-comment'] as const) {
+    EventEmitter[way](name, recount);
+  }
+  EventEmitter[way]('unread-messages-count-update', countMessages);
+  EventEmitter[way]('user-logout', forget);
+}
+
+let first: ReturnType<typeof setTimeout> | undefined;
+
+/** As long as any view shows a count, all of them are kept current. */
+function watch(watcher: () => void) {
+  if (watchers.size === 0) {
+    listen('addListener');
+    // The first page of the app goes first.
+    first = setTimeout(recount, 2000);
+  }
+  watchers.add(watcher);
+  return () => {
+    watchers.delete(watcher);
+    if (watchers.size > 0) return;
+    clearTimeout(first);
+    listen('removeListener');
+  };
+}
+
 export const useUnreadNotices = () => useSyncExternalStore(watch, () => unread.notices);
 
 export const useUnread = () => useSyncExternalStore(watch, () => countAll(unread));
-
-/** For the one view that is there as long as the app: it keeps the counts current. */
-export function useUnreadCounting(): void {
-  useEffect(() => {
-    const first = setTimeout(countNotices, 2000);
-    return () => clearTimeout(first);
-  }, []);
-  useAppEvent('user-login', () => void countNotices());
-  useAppEvent('on-system-notification', () => void countNotices());
-  useAppEvent('works-like', () => void countNotices());
-  useAppEvent('works-comment', () => void countNotices());
-  useAppEvent('unread-messages-count-update', (conversations: RealtimeConversation[]) => {
-    const counted = conversations.filter(
-      (conversation) => !conversation.system && !IMClient.isBlacklist(conversation, User.blacklists ?? []),
-    );
-    const counts = counted.map(({ id, unreadMessagesCount }) => [id, unreadMessagesCount]);
-    set({ messages: { ...unread.messages, ...Object.fromEntries(counts) } });
-  });
-  useAppEvent('user-logout', () => {
-    lastCount++;
-    set(nothing);
-  });
-}

@@ -204,12 +204,10 @@ export class Talk {
 
   private async take(conversation: ChatConversation, page: ChatMessage[]): Promise<void> {
     const first = Number(page[0]?.timestamp ?? 0);
-    if (!this.earliest || first < this.earliest) {
-      this.earliest = first || this.earliest;
-      this.set({ hasOlder: page.length === PAGE });
-    }
+    const isOldest = !this.earliest || first < this.earliest;
+    if (isOldest) this.earliest = first || this.earliest;
     const seen = page.filter((message) => isFor(User.user_id, message));
-    this.change((lines) => join(lines, linesOf(seen)));
+    this.set({ lines: join(this.state.lines, linesOf(seen)), ...(isOldest && { hasOlder: page.length === PAGE }) });
     // The user has deleted all of it.
     if (seen.length === 0 && this.state.hasOlder) await this.load(conversation);
   }

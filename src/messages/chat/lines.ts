@@ -50,8 +50,11 @@ const newestFirst = (one: ChatLine, other: ChatLine) =>
 /** Puts messages in their places. Those that are there already stay as they are. */
 export function join(held: ChatLine[], more: ChatLine[]): ChatLine[] {
   const known = new Set(held.map(({ id }) => id));
-  const fresh = more.filter(({ id }) => !known.has(id));
-  return fresh.length > 0 ? [...fresh, ...held].sort(newestFirst) : held;
+  const fresh = more.filter(({ id }) => !known.has(id)).sort(newestFirst);
+  if (fresh.length === 0) return held;
+  // Thousands may be held when somebody scrolls back.
+  const isOlder = held.length > 0 && newestFirst(held.at(-1)!, fresh[0]) < 0;
+  return isOlder ? [...held, ...fresh] : [...fresh, ...held].sort(newestFirst);
 }
 
 /** A message that has just been said. */
