@@ -49,7 +49,7 @@ interface Props {
 /** Texts that were typed and not sent, until the app closes. */
 const unsent = new Map<string, Draft>();
 
-/** For a field that left while its text was being sent. */
+/** For a text that has been sent. Its field may be gone, or go before it is cleared. */
 export const forgetDraft = (draftKey: string) => void unsent.delete(draftKey);
 
 /** A second tap within this time is a slip, and phones still report where the cursor was before. */

@@ -64,6 +64,22 @@ describe('the holder learns that the keyboard has gone', () => {
   });
 });
 
+it('brings back what was typed, but not what was sent, also when the bar goes at once', () => {
+  const bar = <MessageInput draftKey="花" {...holder} />;
+  /** The button that sends: it is there with a text alone. */
+  const reopen = () => {
+    screen.unmount();
+    render(bar);
+    return screen.queryByText('发送');
+  };
+  render(bar);
+  type('花开了');
+  expect(reopen()).not.toBeNull();
+  fireEvent.press(screen.getByText('发送'));
+  act(() => holder.sendMessage.mock.lastCall[1]());
+  expect(reopen()).toBeNull();
+});
+
 it('keeps its place when a panel follows the keyboard, and leaves it with the panel', () => {
   render(<MessageInput {...holder} />);
   fireEvent.press(screen.getByLabelText('表情'));

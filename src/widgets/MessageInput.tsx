@@ -229,7 +229,8 @@ export class MessageInput extends Base<Props, State> {
 
   private onSendSuccess(sent: string) {
     const { draftKey } = this.props;
-    if (this.unmounted && draftKey) forgetDraft(draftKey);
+    // At once: the bar may go before its field is cleared.
+    if (draftKey) forgetDraft(draftKey);
     this.setState({ textPlaceHolder: '' });
     this.isClearing = true;
     this.setTimeout(() => {
