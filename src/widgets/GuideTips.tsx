@@ -1,0 +1,50 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Config } from '@/services/Config';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+
+interface Props {
+  /** What the tips are about: they are shown once for each. */
+  name: string;
+  /** One after another, a tap apart. */
+  tips: string[];
+}
+
+/** Bubbles for somebody who sees a screen for the first time. They lie over the screen that holds them. */
+export function GuideTips({ name, tips }: Props) {
+  const key = `guide-tips-${name}`;
+  const [place, setPlace] = useState<number>();
+
+  useEffect(() => {
+    let isHere = true;
+    Config.getItem(key).then(
+      (seen) => isHere && !seen && setPlace(0),
+      () => undefined,
+    );
+    return () => void (isHere = false);
+  }, [key]);
+
+  if (place === undefined || place >= tips.length) return null;
+
+  function next() {
+    setPlace(place! + 1);
+    if (place === tips.length - 1) Config.setItem(key, true).catch(() => undefined);
+  }
+  return (
+    <Touchable aria-label="下一条提示" style={styles.layer} onPress={next}>
+      <View style={styles.bubble}>
+        <Text style={styles.text}>{tips[place]}</Text>
+      </View>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, alignItems: 'center', justifyContent: 'flex-end', paddingBottom: 120 },
+  bubble: { maxWidth: 280, paddingHorizontal: 16, paddingVertical: 12, borderRadius: 12, backgroundColor: Colors.goldenYellow },
+  text: { fontSize: 15, lineHeight: 22, color: '#191a1d' },
+});

@@ -1,0 +1,27 @@
+import { type Ref, useImperativeHandle, useState } from 'react';
+import { Modal, StyleSheet } from 'react-native';
+
+import type { PictureSize } from '@/platform/contracts';
+
+import { ImageLightBoxNew } from './ImageLightBoxNew';
+
+export interface ImageLightBoxHandle {
+  /** Opens the light box on this picture. */
+  setImageUrl(url: string, size?: Partial<PictureSize>): void;
+}
+
+interface Props extends Pick<Parameters<typeof ImageLightBoxNew>[0], 'toolBar' | 'enableDownload'> {
+  ref?: Ref<ImageLightBoxHandle>;
+}
+
+/** Shows one picture full size in a window of its own, for screens that keep it ready. Others use `ImageLightBoxNew`. */
+export function ImageLightBox({ ref, ...viewer }: Props) {
+  const [image, setImage] = useState<{ url: string } & Partial<PictureSize>>();
+  useImperativeHandle(ref, () => ({ setImageUrl: (url, size) => setImage({ url, ...size }) }));
+  const close = () => setImage(undefined);
+  return (
+    <Modal transparent visible={image !== undefined} style={StyleSheet.absoluteFill} onRequestClose={close}>
+      {image && <ImageLightBoxNew key={image.url} image={image} {...viewer} onCancel={close} />}
+    </Modal>
+  );
+}
