@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -24,13 +25,23 @@ declare module '@/services/navigation/routes' {
   }
 }
 
+const top = Screen.navBarHeight;
+
 /** The photos of one tag below a card that says what they are. */
 export default function PhotoTags({ tags, subject, describe, from, _parent }: Props) {
   const navigator = useNavigator();
   const { opacity, follow } = useBarFade();
   const header = (
     <View style={styles.header}>
-      <View style={styles.ground} />
+      <Svg width={Screen.width} height={top + 70}>
+        <Defs>
+          <LinearGradient id="photoTags" x1="0" y1="0" x2="1" y2="0">
+            <Stop offset="0" stopColor="#487dff" />
+            <Stop offset="1" stopColor="#123eff" />
+          </LinearGradient>
+        </Defs>
+        <Rect width="100%" height="100%" fill="url(#photoTags)" />
+      </Svg>
       <View style={styles.card}>
         <Text style={styles.subject}>{subject}</Text>
         {describe && <Text style={styles.describe}>{describe}</Text>}
@@ -51,11 +62,8 @@ export default function PhotoTags({ tags, subject, describe, from, _parent }: Pr
   );
 }
 
-const top = Screen.navBarHeight;
-
 const styles = StyleSheet.create({
   header: { height: top + 120, marginBottom: 10 },
-  ground: { height: top + 70, backgroundColor: '#2b4aa0' },
   card: {
     position: 'absolute',
     left: 10,
