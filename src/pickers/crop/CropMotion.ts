@@ -53,8 +53,14 @@ export class CropMotion implements FingerListener {
   }
   private rest?: ReturnType<typeof setTimeout>;
 
+  /** For who uses the placement: a wheel may have turned just now. */
+  finish() {
+    if (this.rest) this.release();
+  }
+
   release() {
     clearTimeout(this.rest);
+    this.rest = undefined;
     this.glideTo(settle(this.box, this.placement, this.leastScale));
   }
 

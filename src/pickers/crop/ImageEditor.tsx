@@ -60,6 +60,7 @@ export default function ImageEditor({ image, _parent, resizeMode, resizeSize, pi
   function onRight() {
     if (!picture) return;
     const { size, motion } = picture;
+    motion.finish();
     if (!isEnlarged(motion.placement)) {
       _parent.setImage({ ...image, ...size });
       return navigator.pop();
