@@ -196,6 +196,10 @@ it('offers unfinished pictures after a reload, all as they were', async () => {
   for (const name of ['第1张', '第2张']) {
     await showPage(name);
     await text('加字').click();
+    // Its words can be written at once.
+    await page.locator('textarea:focus').waitFor();
+    await button('关闭').click();
+    await untilStill(page);
     if (name === '第2张') await sign();
     await deselect();
     before.push(await lookAtCanvas());
