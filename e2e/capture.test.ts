@@ -98,11 +98,11 @@ test('a picture made ahead is taken until the view looks different', async () =>
     const view = document.createElement('div');
     Object.assign(view.style, { width: '20px', height: '20px', background: 'red' });
     document.body.prepend(view);
-    const { toBlob } = HTMLCanvasElement.prototype;
+    const { decode } = HTMLImageElement.prototype;
     let count = 0;
-    HTMLCanvasElement.prototype.toBlob = function (...given) {
+    HTMLImageElement.prototype.decode = function () {
       count++;
-      toBlob.apply(this, given);
+      return decode.call(this);
     };
     const options = { width: 20, height: 20, format: 'JPEG', quality: 0.9 } as const;
     await capture.prepare(view, options);
@@ -117,7 +117,7 @@ test('a picture made ahead is taken until the view looks different', async () =>
       await capture.view(view, options);
       counts.push(count);
     }
-    HTMLCanvasElement.prototype.toBlob = toBlob;
+    HTMLImageElement.prototype.decode = decode;
     return counts;
   });
   expect(drawings).toEqual([1, 1, 2]);

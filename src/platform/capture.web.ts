@@ -1,6 +1,6 @@
 import { describeView, isChromium } from './captureView';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
-import { toBlob } from './drawPicture';
+import { encode } from './captureEncoder';
 import { serveFiles } from './fileServer';
 import { keepBlob } from './fileStore';
 import { queue } from './inOrder';
@@ -55,23 +55,25 @@ interface Wanted extends PictureSize {
   quality: number;
 }
 
-/** The last picture that was made ahead of time, and all that it was made of. */
-let ahead: { content: string; picture: Blob } | undefined;
+/** The last picture, and all that it was made of. */
+let last: { content: string; picture: Blob } | undefined;
 
-async function makePicture(view: HTMLElement, { format, quality, ...size }: Wanted) {
+async function makePicture(view: HTMLElement, { format, quality, ...size }: Wanted): Promise<Blob> {
   await loaded(view);
   const address = await describeView(view, sizeOf(view), size);
   const content = `${format} ${quality} ${address}`;
-  if (ahead?.content === content) return ahead;
-  const canvas = await draw(address, size, format);
-  return { content, picture: await toBlob(canvas, format, quality * 100) };
+  if (last?.content !== content) {
+    const canvas = await draw(address, size, format);
+    last = { content, picture: await encode(canvas, format, quality) };
+  }
+  return last.picture;
 }
 
 export const capture: Capture = {
   drawingTime: 0,
   prepare: (view, wanted) =>
     inOrder(async () => {
-      ahead = await makePicture(view as HTMLElement, wanted);
+      await makePicture(view as HTMLElement, wanted);
     }),
   view: (view, { width, height, format = 'PNG', quality = 1 } = {}) =>
     inOrder(async () => {
@@ -82,7 +84,7 @@ export const capture: Capture = {
         width: Math.round(width ?? own.width * window.devicePixelRatio),
         height: Math.round(height ?? own.height * window.devicePixelRatio),
       };
-      const { picture } = await makePicture(element, { ...size, format, quality });
+      const picture = await makePicture(element, { ...size, format, quality });
       return { uri: await keepBlob(picture, format === 'PNG' ? '.png' : '.jpg'), ...size };
     }),
 };

@@ -80,6 +80,7 @@ export function usePublishing(
   async function next() {
     if (isBusy.current) return;
     isBusy.current = true;
+    clearTimeout(rest.current);
     setSaving(true);
     try {
       await publish();

@@ -1,0 +1,32 @@
+/** Turns a drawn picture into a file beside the page: on it, browsers wait for a moment without other work. */
+import type { PictureFormat } from './contracts';
+import { toBlob } from './drawPicture';
+
+const script = `onmessage = async ({ data: { bitmap, type, quality } }) => {
+  try {
+    const canvas = new OffscreenCanvas(bitmap.width, bitmap.height);
+    canvas.getContext('bitmaprenderer').transferFromImageBitmap(bitmap);
+    postMessage(await canvas.convertToBlob({ type, quality }));
+  } catch {
+    postMessage(null);
+  }
+}`;
+
+let worker: Worker | undefined;
+
+/** One picture at a time. Answers null where the browser can't. */
+async function encodeBeside(canvas: HTMLCanvasElement, type: string, quality: number): Promise<Blob | null> {
+  worker ??= new Worker(URL.createObjectURL(new Blob([script], { type: 'text/javascript' })));
+  const bitmap = await createImageBitmap(canvas);
+  return new Promise((resolve) => {
+    worker!.onmessage = ({ data }) => resolve(data);
+    worker!.onerror = () => resolve(null);
+    worker!.postMessage({ bitmap, type, quality }, [bitmap]);
+  });
+}
+
+export async function encode(canvas: HTMLCanvasElement, format: PictureFormat, quality: number): Promise<Blob> {
+  const type = format === 'PNG' ? 'image/png' : 'image/jpeg';
+  const picture = await encodeBeside(canvas, type, quality).catch(() => null);
+  return picture ?? toBlob(canvas, format, quality * 100);
+}
