@@ -89,7 +89,9 @@ export function useComments(worksId: number, isShown = true) {
     const { comment: written } = await sendOnce(data, (sendId) =>
       post({ url: API.worksCommentPost, data: { ...data, sendId } }),
     );
-    loader.edit((comments) => addComment(comments, written));
+    // Alone, it would look like the only one while the others couldn't be loaded.
+    if (loader.list.page === 0) void loader.load();
+    else loader.edit((comments) => addComment(comments, written));
     setAnswered(undefined);
     updateWorks(worksId);
     return written;
