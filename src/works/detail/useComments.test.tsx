@@ -81,6 +81,16 @@ test('pictures that can’t be uploaded are told of, and nothing stays in the wa
   expect(sent()).toEqual([]);
 });
 
+test('a new comment brings the others that could not be loaded before', async () => {
+  const { [API.worksComment]: loaded, ...others } = answers;
+  answers = { ...others, [API.worksCommentPost]: { comment: comment(3) } };
+  const { result } = renderHook(() => useComments(9));
+  await waitFor(() => expect(result.current.list.failure).toBeDefined());
+  answers[API.worksComment] = loaded;
+  await act(() => result.current.sendText('好'));
+  expect(result.current.list.items.map(({ id }) => id)).toEqual([1]);
+});
+
 test('a visitor is asked to sign in before anything is sent', async () => {
   const comments = await open();
   act(() => globalThis.User.logout());
@@ -91,14 +101,4 @@ test('a visitor is asked to sign in before anything is sent', async () => {
   });
   expect(push.mock.calls).toEqual(Array(3).fill(['preLogin']));
   expect(uploadMultiple).not.toHaveBeenCalled();
-});
-
-test('a new comment brings the others that could not be loaded before', async () => {
-  const { [API.worksComment]: loaded, ...others } = answers;
-  answers = { ...others, [API.worksCommentPost]: { comment: comment(3) } };
-  const { result } = renderHook(() => useComments(9));
-  await waitFor(() => expect(result.current.list.failure).toBeDefined());
-  answers[API.worksComment] = loaded;
-  await act(() => result.current.sendText('好'));
-  expect(result.current.list.items.map(({ id }) => id)).toEqual([1]);
 });
