@@ -47,7 +47,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const panelHost = useRef<EditorPanelHost>(null);
 
   const work = usePages(params, navigator);
-  const { pages, currentIndex, canvas, draft, keepChange, keepDraft, showPage, addPages, publication } = work;
+  const { pages, currentIndex, canvas, keepChange, keepDraft, showPage, addPages, publication } = work;
   const pagesCameAt = useRef(0);
   const knownPages = useRef(pages.length);
   const [music, setMusic] = useState(publication.choices.selectedMusic);
@@ -75,7 +75,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
     { ...work, hiddenCanvas, makeNFT },
     navigator,
   );
-  const askToLeave = useLeaving(draft, navigator);
+  const askToLeave = useLeaving(work, navigator);
 
   const template = useCanvas(canvas(), (state) => state.template);
   const onBlank = () => canvas().clearSelected();

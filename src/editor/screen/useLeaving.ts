@@ -10,23 +10,20 @@ import { TemplateData } from '@/templates/TemplateData';
 import { dropEdits, flushEdits } from '../controls/pendingEdits';
 import type { TemplateDocument } from '../document/types';
 
-/** Asks before the editor closes, and keeps or forgets the unfinished work. */
-export function useLeaving(draft: () => TemplateDocument & Pick<KeptDraft, 'choices'>, navigator: Navigator) {
-  const isStoring = useRef(false);
-  const isDone = useRef(false);
+interface Work {
+  /** For the draft box. */
+  draft: () => TemplateDocument & Pick<KeptDraft, 'choices'>;
+  stopKeeping: () => void;
+}
 
-  // Until the screen has gone, a last touch could have written the working draft again.
-  useEffect(
-    () => () => {
-      dropEdits();
-      if (isDone.current) TemplateData.removeDraft();
-    },
-    [],
-  );
+/** Asks before the editor closes, and keeps or forgets the unfinished work. */
+export function useLeaving({ draft, stopKeeping }: Work, navigator: Navigator) {
+  const isStoring = useRef(false);
+  useEffect(() => dropEdits, []);
 
   function leave() {
-    isDone.current = true;
     dropEdits();
+    stopKeeping();
     TemplateData.removeDraft();
     navigator.pop();
   }

@@ -54,6 +54,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   const documents = () => pages.map(({ canvas }) => canvas.state.template);
 
   const keepDraft = (changed = documents(), shown = currentIndex) => {
+    if (!isOpen.current) return;
     const { id: publicationId, choices } = publication;
     void TemplateData.saveDraftNew({ ...draftOf(changed, shown), publicationId, choices }, true);
   };
@@ -67,11 +68,14 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
 
     /** The working draft has all pages; the one that has changed counts as the one on show. */
     keepChange(index: number) {
-      if (isOpen.current) keepDraft(documents(), index);
+      keepDraft(documents(), index);
     },
 
     documents,
     keepDraft,
+
+    /** While the screen slides away, a last touch must not write the draft again. */
+    stopKeeping: () => void (isOpen.current = false),
 
     /** For the draft box. */
     draft: () => ({ ...draftOf(documents(), currentIndex), choices: publication.choices }),
