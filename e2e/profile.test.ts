@@ -32,6 +32,7 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
   await page.getByText('保存', { exact: true }).click();
   await page.getByText('修改完成.').waitFor();
   await page.getByLabel('返回').last().click();
+  await untilStill(page);
 
   await page.getByText('地区', { exact: true }).click();
   await page.getByText('所在地区').waitFor();

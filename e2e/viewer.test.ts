@@ -54,8 +54,11 @@ test('one video plays at a time; the back key closes what lies over it first', a
   await comments.waitFor();
 
   await page.mouse.move(200, 300);
-  await page.mouse.wheel(0, 700);
   const next = async () => (await playing()).find(({ film, top }) => film !== first[0].film && top === 0);
-  while (!(await next())) await page.waitForTimeout(50);
+  // What lay over the film may still take the first turn of the wheel. A playing film never lets the page rest.
+  while (!(await next())) {
+    await page.mouse.wheel(0, 700);
+    await page.waitForTimeout(700);
+  }
   expect(await playing()).toHaveLength(1);
 });
