@@ -20,6 +20,8 @@ export interface SamplePhoto {
   mood: string;
 }
 
-export const listPhotos = (): SamplePhoto[] => JSON.parse(readFileSync(join(photosFolder, 'index.json'), 'utf8'));
+let photos: SamplePhoto[] | undefined;
+export const listPhotos = (): SamplePhoto[] =>
+  (photos ??= JSON.parse(readFileSync(join(photosFolder, 'index.json'), 'utf8')) as SamplePhoto[]);
 
 export const readPhoto = (file: string): Promise<Buffer> => readFile(join(photosFolder, file));

@@ -9,10 +9,6 @@ declare module '@/services/navigation/routes' {
     // what the editor's tools open
     customStickers: { onAddSticker: (sticker: { image: string; width: number; height: number }) => void };
 
-    // publishing and provenance
-
-    // messages
-
     // Nobody has written yet what these take.
     homePagePro: RouteParams;
     sentenceEdit: RouteParams;
