@@ -20,13 +20,13 @@ const pageRoutes = [
   'feedback', 'userSettings', 'messages', 'webview',
 ];
 
-/** The settings that the app needs to reach this service, found at this address. */
 /** Some sample people under the names that a friend would give them, and somebody who isn't here. */
 function contactsOf({ settings: { testMobile } }: Service) {
   const known = ['小苏', '老顾', '青禾姐', '江江'].map((name, place) => ({ name, mobiles: [`+86 ${Number(testMobile) + 2 + place}`] }));
   return [...known, { name: '物业前台', mobiles: ['0571-88886666'] }];
 }
 
+/** The settings that the app needs to reach this service, found at this address. */
 export function appSettings(origin: string, service: Service): Record<string, string> {
   const known: Record<string, string | undefined> = {
     apiHost: origin,

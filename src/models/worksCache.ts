@@ -11,12 +11,15 @@ import { lateSignal } from './lateSignal';
 import type { WorksRecord } from './records';
 import { SharedRecords } from './SharedRecords';
 
-const fields = [
-  'id', 'hash_id', 'type', 'thumb', 'mediumThumb', 'image', 'images', 'digg', 'views', 'create_at', 'width', 'height',
-  'user', 'status', 'comments', 'latestComments', 'tags', 'public', 'description', 'original', 'allowShare', 'shares',
-  'favorites', 'templates', 'allowTip', 'isFavorite', 'address', 'city', 'district', 'longitude', 'latitude', 'isDigg',
-  'isCommented', 'hasFollowed', 'shareInfo', 'forwardWorks', 'music', 'title', 'isNFT',
-] as const satisfies readonly (keyof WorksRecord)[];
+/** What is kept of a work: all that its record has, so that the compiler asks for a new field here too. */
+const kept: Record<keyof WorksRecord, 1> = {
+  id: 1, hash_id: 1, type: 1, thumb: 1, mediumThumb: 1, image: 1, images: 1, digg: 1, views: 1, create_at: 1,
+  width: 1, height: 1, user: 1, status: 1, comments: 1, latestComments: 1, tags: 1, public: 1, description: 1,
+  original: 1, allowShare: 1, shares: 1, favorites: 1, templates: 1, allowTip: 1, isFavorite: 1, address: 1, city: 1,
+  district: 1, longitude: 1, latitude: 1, isDigg: 1, isCommented: 1, hasFollowed: 1, shareInfo: 1, forwardWorks: 1,
+  music: 1, title: 1, isNFT: 1,
+};
+const fields = Object.keys(kept) as (keyof WorksRecord)[];
 
 /** What the person who looks has done to a work. */
 const noMarks = { isDigg: undefined, isCommented: undefined, isFavorite: undefined, hasFollowed: undefined };

@@ -140,7 +140,6 @@ export interface FlowEntry {
   tags?: { tag_type: string; title: string; tags: string; parameter?: string }[];
 }
 
-/** A picture of the old masters' gallery. */
 /** A place in the ranking by likes. */
 export interface RankEntry {
   user_id: number;
@@ -193,7 +192,6 @@ interface Home extends HomeCounts {
 }
 
 /** A photo that people may make their pictures from. */
-/** A photo that people may make their pictures from. */
 export interface LibraryPhoto {
   id: string | number;
   image: string;
@@ -214,8 +212,7 @@ export interface LibraryCategory {
   display_name: string;
 }
 
-/** A painting or a piece of calligraphy in a list. */
-/** A work of the gallery by its first picture. */
+/** A painting or a piece of calligraphy in a list, by its first picture. */
 export interface ArtPhoto {
   id: string | number;
   img_path: string;

@@ -41,8 +41,7 @@ export function wrapText(text: string, { wordWrapWidth, letterSpacing = 0 }: Wra
   return lines.map((line) => line.join('')).join('\n');
 }
 
-/** Where a line may end, by the usual rules of Chinese typesetting. */
-
+/** What no line begins or ends with, by the usual rules of Chinese typesetting. */
 const neverFirst = new Set('，。、；：？！）】》〉」』”’〕｝…—～·%,.;:?!)]}');
 const neverLast = new Set('（【《〈「『“‘〔｛([{$￥');
 
