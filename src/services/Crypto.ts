@@ -18,6 +18,10 @@ export class Crypto {
     return cipher.decrypt(text, Constants.aesKey);
   }
 
+  static decryptLong(text: string): Promise<string> {
+    return cipher.decryptLong(text, Constants.aesKey);
+  }
+
   static AesJsonFormat() {
     return cipher.AesJsonFormat;
   }

@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
-import { decrypt, encrypt, seal, unseal, type Keys } from './cipher';
+import { decrypt, decryptLong, encrypt, seal, unseal, type Keys } from './cipher';
 
 const keys: Keys = { aesKey: '01234567890123456789012345678901', signingConstant: '印·quillet' };
 const salt = () => new Uint8Array(randomBytes(8));
@@ -31,6 +31,15 @@ test('a wrong passphrase, a missing salt and cut cipher text open to nothing', (
   expect(decrypt(JSON.stringify({ ...message, s: undefined }), keys.aesKey)).toBe('');
   expect(decrypt(JSON.stringify({ ...message, ct: message.ct.slice(0, 8) }), keys.aesKey)).toBe('');
   expect(() => decrypt('<html>', keys.aesKey)).toThrow(SyntaxError);
+});
+
+test('the engine opens a long text as the script does', async () => {
+  const poem = '山月不知心底事，'.repeat(1000);
+  const message = encrypt(poem, keys.aesKey, salt());
+  const engine = jest.spyOn(globalThis.crypto.subtle, 'decrypt');
+  expect(await decryptLong(message, keys.aesKey)).toBe(poem);
+  expect(await decryptLong(message, 'wrong')).toBe('');
+  expect(engine).toHaveBeenCalledTimes(2);
 });
 
 test('an envelope opens only with its own signature', () => {

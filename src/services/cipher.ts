@@ -42,6 +42,9 @@ export const fromUtf8 = (bytes: Uint8Array) =>
 /** New engines have it built in, which is much faster for a whole picture. */
 const toBase64 = (bytes: Uint8Array & { toBase64?(): string }) => bytes.toBase64?.() ?? fromByteArray(bytes);
 
+const fromBase64 = (text: string): Uint8Array =>
+  (Uint8Array as { fromBase64?(text: string): Uint8Array }).fromBase64?.(text) ?? toByteArray(text);
+
 export const md5 = (text: string) => bytesToHex(md5Bytes(toUtf8(text)));
 
 /** Cipher text as it travels: `{"ct":…,"iv":…,"s":…}`. */
@@ -53,7 +56,7 @@ export const AesJsonFormat = {
   parse(text: string): Omit<CipherParts, 'iv'> | null {
     const { ct, s } = JSON.parse(text) ?? {};
     if (typeof ct !== 'string' || typeof s !== 'string') return null;
-    return { ciphertext: toByteArray(ct), salt: hexToBytes(s) };
+    return { ciphertext: fromBase64(ct), salt: hexToBytes(s) };
   },
 };
 
@@ -83,6 +86,29 @@ export function decrypt(text: string, passphrase: string): string {
     return '';
   }
   return fromUtf8(plain);
+}
+
+/** From here on the way to the engine's own cipher is shorter than the script's work. */
+const LONG = 4000;
+
+/**
+ * As `decrypt`, for what may be long, such as a page of works: browsers have a cipher of their own, which
+ * leaves the script free. Pages from an address without HTTPS lack it, and so do phones.
+ */
+export async function decryptLong(text: string, passphrase: string): Promise<string> {
+  const engine = globalThis.crypto?.subtle;
+  if (!engine || text.length < LONG) return decrypt(text, passphrase);
+  const parts = AesJsonFormat.parse(text);
+  if (!parts) return '';
+  const { key, iv } = deriveKey(passphrase, parts.salt);
+  let plain: ArrayBuffer;
+  try {
+    const imported = await engine.importKey('raw', key, 'AES-CBC', false, ['decrypt']);
+    plain = await engine.decrypt({ name: 'AES-CBC', iv }, imported, parts.ciphertext as BufferSource);
+  } catch {
+    return '';
+  }
+  return fromUtf8(new Uint8Array(plain));
 }
 
 const sign = (data: string, time: number, keys: Keys) => md5(data + time + keys.signingConstant);

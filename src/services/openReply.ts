@@ -17,24 +17,24 @@ function parse(text: string): Outcome {
 }
 
 /** The body is either a record with the cipher text in it or the cipher text itself. */
-function decrypt(body: Outcome): Outcome | null {
-  const text = Crypto.decrypt(body.response || JSON.stringify(body));
+async function decrypt(body: Outcome): Promise<Outcome | null> {
+  const text = await Crypto.decryptLong(body.response || JSON.stringify(body));
   return text ? parse(text) : null;
 }
 
-function orGarbled<Value>(read: () => Value): Value {
+export function parseAnswer(text: string): Outcome {
   try {
-    return read();
+    return parse(text);
   } catch (failure) {
     throw new GarbledAnswer(failure);
   }
 }
 
-export const parseAnswer = (text: string) => orGarbled(() => parse(text));
-
 /** Rejects with the outcome of a reply that tells of a failure, and with "data error" when nothing opens. */
 export async function openReply(body: Outcome): Promise<Outcome> {
-  const data = orGarbled(() => decrypt(body));
+  const data = await decrypt(body).catch((failure) => {
+    throw new GarbledAnswer(failure);
+  });
   if (!data) throw 'data error';
   const result = body.result || data.result;
   const code = body.code || data.code;
