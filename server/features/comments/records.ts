@@ -59,14 +59,14 @@ function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
   }));
 }
 
-/** The last comments of each work, oldest first. */
-export function latestComments(viewer: Viewer, worksIds: number[]): Map<number, CommentRecord[]> {
+/** The last comments of each work, oldest first. Cards show two. */
+export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Map<number, CommentRecord[]> {
   const rows = sql<CommentRow>(
     viewer.service.db,
     `SELECT ${columns} FROM json_each(@wanted) AS list
-     CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value ORDER BY id DESC LIMIT 5)
+     CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value ORDER BY id DESC LIMIT @most)
      ${answered} ORDER BY c.id`,
-  ).all({ wanted: JSON.stringify(worksIds), viewer: viewer.userId });
+  ).all({ wanted: JSON.stringify(worksIds), viewer: viewer.userId, most });
   const latest = new Map<number, CommentRecord[]>();
   showComments(viewer, rows).forEach((comment, place) => {
     const { worksId } = rows[place];

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 
 import type { Viewer } from '../../contracts';
 import { sql } from '../../database';
+import { latestComments } from '../comments/records';
 import { showWorks } from '../works/records';
 
 export const feedPictures = '/feed/';
@@ -43,7 +44,7 @@ export function eventRow(viewer: Viewer) {
   const [works] = picked ? showWorks(viewer, [picked.id]) : [];
   if (!works?.user) return undefined;
   const user = { ...works.user, subject: `${invitation} · 本期入选`, introduction: `${works.user.username}的作品` };
-  return { ...works, type: 'event', user };
+  return { ...works, type: 'event', user, latestComments: latestComments(viewer, [works.id], 5).get(works.id) };
 }
 
 /** Covers among the works, each at its place. */
