@@ -1,21 +1,57 @@
 import './globals';
 
-import { StyleSheet } from 'react-native';
+import { useEffect } from 'react';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 
+import { ModalHost } from '@/kit/ModalHost';
+import { ToastHost } from '@/kit/ToastHost';
+import { AppNavigator } from '@/navigation/AppNavigator';
+import { deployment } from '@/platform/deployment';
 import { GestureRoot } from '@/platform/GestureRoot';
+import { PushSocket } from '@/services/push/PushSocket';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-import { AppMain } from './AppMain';
+import { CheckInButton } from './CheckInButton';
+import { startUp } from './startUp';
 
-/** The one component that the system starts. */
+/** The one component that the system starts. It lives as long as the app: the screens, and over them the overlays and notices. */
 export function AppRoot() {
+  useLiveNotices(deployment.get('staffChatId'));
+  useEffect(startUp, []);
   return (
     <GestureRoot style={styles.root}>
-      <AppMain />
+      <View style={styles.app} onLayout={takeSize}>
+        <AppNavigator />
+        <ModalHost />
+        <ToastHost />
+      </View>
     </GestureRoot>
   );
 }
 
+/** Whatever is measured by the screen follows the room that the app really has. */
+function takeSize({ nativeEvent }: LayoutChangeEvent) {
+  const { width, height } = nativeEvent.layout;
+  Screen.dimensions = { width, height };
+  Screen.height = height;
+}
+
+/** The way into the daily check-in, for the day when a screen offers it. */
+export function showSignModal() {
+  Siblings.show(<CheckInButton />);
+}
+
+function useLiveNotices(chatId: string) {
+  useEffect(() => {
+    const socket = new PushSocket();
+    socket.mount(chatId);
+    return () => socket.unmount();
+  }, [chatId]);
+}
+
 const styles = StyleSheet.create({
   root: { flex: 1, backgroundColor: Theme.background },
+  app: { flex: 1 },
 });

@@ -1,7 +1,15 @@
+import { useEffect, useState } from 'react';
+import { Animated, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
 
 import type { DateMode } from './dateSelect/columns';
-import { DateSelectSheet } from './dateSelect/DateSelectSheet';
+import { DateWheels } from './dateSelect/DateWheels';
 
 /** What was chosen or looked at last: where a call without a start goes on. */
 let selectedDate = new Date();
@@ -25,3 +33,68 @@ export const DateSelect = {
     );
   },
 };
+
+const SLIDE = 200;
+const HEIGHT = 260 + (Screen.isIPhoneX ? 30 : 0);
+
+interface Props {
+  mode: DateMode;
+  start: Date;
+  /** The last day to choose. */
+  latest: Date;
+  /** A wheel has been turned. */
+  onChange: (date: Date) => void;
+  onSelect: () => void;
+}
+
+/** Slides up from the bottom edge with the wheels for one kind of date. */
+function DateSelectSheet({ mode, start, latest, onChange, onSelect }: Props) {
+  const [chosen, setChosen] = useState(start);
+  const [position] = useState(() => new Animated.Value(HEIGHT));
+  const slide = (toValue: number, onEnd?: () => void) =>
+    Animated.timing(position, { toValue, duration: SLIDE, useNativeDriver: true }).start(onEnd);
+
+  useEffect(() => {
+    Animated.timing(position, { toValue: 0, duration: SLIDE, useNativeDriver: true }).start();
+  }, [position]);
+
+  function choose(date: Date) {
+    setChosen(date);
+    onChange(date);
+  }
+  const dismiss = () => slide(HEIGHT, () => Siblings.destroy());
+  const confirm = () => {
+    onSelect();
+    dismiss();
+  };
+
+  return (
+    <Touchable accessible={false} style={styles.layer} onPress={dismiss}>
+      <Animated.View style={[styles.panel, { transform: [{ translateY: position }] }]}>
+        <Touchable accessible={false} onPress={() => undefined}>
+          <View style={styles.header}>
+            <Touchable onPress={dismiss}>
+              <Text style={styles.button}>取 消</Text>
+            </Touchable>
+            <Touchable onPress={confirm}>
+              <Text style={styles.button}>确 定</Text>
+            </Touchable>
+          </View>
+          <DateWheels mode={mode} chosen={chosen} latest={latest} onChoose={choose} />
+        </Touchable>
+      </Animated.View>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { width: Screen.width, height: '100%' },
+  panel: { position: 'absolute', left: 0, right: 0, bottom: 0, height: HEIGHT, backgroundColor: Colors.white },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: 50,
+  },
+  button: { paddingHorizontal: 20, fontSize: 18, lineHeight: 50, color: Colors.blue },
+});

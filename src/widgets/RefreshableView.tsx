@@ -1,16 +1,16 @@
 import { type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { ActivityIndicator, type StyleProp, View, type ViewStyle } from 'react-native';
+
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
 
 import { EndWatch } from './list/EndWatch';
-import { ListFooter } from './list/ListFooter';
 import { identity, type ListItem } from './list/listRows';
 import { RowList } from './list/RowList';
 import type { ListSettings, RowListHandle } from './list/RowList.types';
-import { useWaterfallRows } from './list/useWaterfallRows';
-import { isWaterfallRow, type WaterfallRow } from './list/waterfall';
-import { WaterfallColumns } from './list/WaterfallColumns';
+import { isWaterfallRow, useWaterfallRows, WaterfallColumns, type WaterfallRow } from './list/waterfall';
 import { type IndicatorPlace, PullFrame } from './refresh/PullFrame';
-import { useRefreshMotion } from './refresh/useRefreshMotion';
+import { useRefreshMotion } from './refresh/RefreshMotion';
 
 export interface RefreshableViewHandle extends RowListHandle {
   scrollTo(place: { y?: number; animated?: boolean }): void;
@@ -146,4 +146,19 @@ function useEndWatch(onEnd: (() => void) | undefined, interval: number, near: nu
   useEffect(() => watch.set(onEnd, interval, near));
   useEffect(() => watch.stop, [watch]);
   return watch;
+}
+
+interface FooterProps {
+  height?: number;
+  /** Further pages may come. */
+  isOpen: boolean;
+  isLoading: boolean;
+}
+
+function ListFooter({ height, isOpen, isLoading }: FooterProps) {
+  return (
+    <View style={{ width: isOpen ? Screen.width : undefined, height: height ?? (isOpen ? 30 : 0), alignItems: 'center' }}>
+      {isOpen && isLoading && <ActivityIndicator size="small" color={Colors.grey} />}
+    </View>
+  );
 }

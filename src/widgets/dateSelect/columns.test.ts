@@ -1,4 +1,4 @@
-import { columnsOf, weeksOf } from './columns';
+import { columnsOf, fitDay, weeksOf } from './columns';
 
 const now = new Date(2026, 11, 25, 9, 30);
 
@@ -22,4 +22,14 @@ test.each([
 test('a day with its time keeps the time when the day changes', () => {
   const [, month] = columnsOf.datetime(new Date(2024, 2, 31, 8, 15), now, now);
   expect(month.choose(1)).toEqual(new Date(2024, 1, 29, 8, 15));
+});
+
+test.each([
+  [{ year: 2024, month: 2, day: 31 }, '2024-2-29'],
+  [{ year: 2025, month: 2, day: 31 }, '2025-2-28'],
+  [{ year: 2025, month: 12, day: 31 }, '2025-12-31'],
+  [{ year: 2026, month: 12, day: 31 }, '2026-3-14'],
+  [{ year: 2026, month: 2, day: 31 }, '2026-2-28'],
+])('%j becomes a day that there is and that has come', (wanted, fitted) => {
+  expect(Object.values(fitDay(wanted, { year: 2026, month: 3, day: 14 })).join('-')).toBe(fitted);
 });

@@ -1,6 +1,5 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated } from 'react-native';
-
-import { isFestival } from './festival';
 
 /** Pulled farther than this, a release refreshes. */
 const ARMED = -80;
@@ -98,4 +97,33 @@ export class RefreshMotion {
 
 function run(value: Animated.Value, toValue: number, duration: number) {
   return Animated.timing(value, { toValue, duration, useNativeDriver: true });
+}
+
+const festival = { start: new Date(2021, 0, 20), end: new Date(2021, 1, 20) };
+
+/** The weeks round the Spring Festival in which lists refresh under its banner. */
+const isFestival = (time: Date) => time > festival.start && time < festival.end;
+
+/**
+ * The motion of one list. Lists tell each other when a screen's refresh ends, so that whoever loads
+ * rows for several of them stops them all.
+ */
+export function useRefreshMotion(isRefreshing: boolean, onRefresh?: () => void): RefreshMotion {
+  const [motion] = useState(() => new RefreshMotion());
+  const refresh = useEffectEvent(() => onRefresh?.());
+  useEffect(() => motion.start(() => refresh()), [motion]);
+
+  const seen = useRef(false);
+  useEffect(() => {
+    if (isRefreshing === seen.current) return;
+    seen.current = isRefreshing;
+    EventEmitter.emit('refreshable-view-event', 'refreshing-status', isRefreshing);
+  }, [isRefreshing]);
+
+  useEffect(() => {
+    const hear = (name: 'refreshing-status', value: unknown) => value === false && motion.finish();
+    EventEmitter.addListener('refreshable-view-event', hear);
+    return () => EventEmitter.removeListener('refreshable-view-event', hear);
+  }, [motion]);
+  return motion;
 }

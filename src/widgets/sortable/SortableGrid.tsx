@@ -3,7 +3,6 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 import { DragArea } from './DragArea';
 import type { DragListener, Point } from './DragArea.types';
-import { moveEntry } from './order';
 
 interface Props<Item> {
   items: Item[];
@@ -115,6 +114,12 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
       </DragArea>
     );
   }
+}
+
+/** Takes one entry out of a list and puts it in at another place. */
+function moveEntry<Entry>(list: Entry[], from: number, to: number): Entry[] {
+  const others = list.filter((_, place) => place !== from);
+  return [...others.slice(0, to), list[from], ...others.slice(to)];
 }
 
 const styles = StyleSheet.create({

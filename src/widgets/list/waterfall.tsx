@@ -4,7 +4,13 @@
  * make the shorter column overtake the longer one; the next row's piece of the shorter column is then
  * pulled up by the difference, so that every item follows directly below the one before it.
  */
-import { identity, type ListItem } from './listRows';
+import { type ReactElement, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import { identity, type ListItem, rowKey } from './listRows';
 
 export interface WaterfallRow<Item> {
   /** The identities of its items, joined. */
@@ -73,3 +79,54 @@ export function waterfallRows<Item extends ListItem>(items: Item[]): (Item | Wat
   close();
   return rows;
 }
+
+/** From here on only the order of the items counts: writing out hundreds at every drawing would take too long. */
+const MANY = 30;
+
+const signatureOf = (items: ListItem[]) =>
+  items.length < MANY ? JSON.stringify(items) : items.map(rowKey).join('\n');
+
+/** The rows of a list of two columns, laid out anew only when the items have changed; else the items. */
+export function useWaterfallRows<Item extends ListItem>(items: Item[], isWaterfall: boolean) {
+  const signature = isWaterfall ? signatureOf(items) : '';
+  const lay = () => ({ signature, rows: isWaterfall ? waterfallRows(items) : [] });
+  const [laid, setLaid] = useState(lay);
+  if (!isWaterfall) return items;
+  if (laid.signature === signature) return laid.rows;
+  const fresh = lay();
+  setLaid(fresh);
+  return fresh.rows;
+}
+
+interface Props<Item> {
+  row: WaterfallRow<Item>;
+  renderItem: (item: Item) => ReactElement | null;
+}
+
+/** A row of a list of two columns. */
+export function WaterfallColumns<Item extends ListItem>({ row, renderItem }: Props<Item>) {
+  const renderColumn = (items: Item[], marginTop: number) => (
+    <View style={[{ marginTop }, items.length === 0 && { width: Screen.width / 2 - EDGE }]}>
+      {items.map((item, index) => (
+        <View key={rowKey(item, index)}>{renderItem(item)}</View>
+      ))}
+    </View>
+  );
+  return (
+    <View style={styles.row}>
+      {renderColumn(row.left, row.offsetLeft)}
+      {renderColumn(row.right, row.offsetRight)}
+    </View>
+  );
+}
+
+const EDGE = 2.5;
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    paddingHorizontal: EDGE,
+    backgroundColor: Theme.background,
+  },
+});
