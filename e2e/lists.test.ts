@@ -72,7 +72,7 @@ test.each([1, 2])('1,000 rows in %d columns scroll to their end, few of them in 
 
   await page.evaluate(() => handles.list!.scrollTo({ y: 0, animated: false }));
   await row('0 #1').waitFor();
-  expect((await row('0 #1').boundingBox())!.y).toBe(0);
+  expect((await row('0 #1').boundingBox())!.y).toBeCloseTo(0, 0);
 });
 
 test('a list tells which rows are seen', async () => {
@@ -100,6 +100,13 @@ test.each(pointers)('a %s turns pages, the inner ones first; those far away are 
   await swipe(50);
   // The next page may come to life before the strip rests.
   expect((await happened('-甲')).sort()).toEqual(['+丁', '-甲', 'outer 2']);
+});
+
+test('an empty list that is filled begins with its first row', async () => {
+  await page.evaluate(() => show('LateRows', undefined));
+  await row('0 #1').waitFor();
+  await untilStill(page);
+  expect((await row('0 #1').boundingBox())!.y).toBeCloseTo(0, 0);
 });
 
 test('the program turns pages, also those that a hand may not turn', async () => {

@@ -1,7 +1,7 @@
 /** A long list and a pager with another one inside, each on an otherwise empty page. */
 import '@/platform/system';
 
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { AppRegistry, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -60,6 +60,24 @@ function List({ columns }: { columns: number }) {
   );
 }
 
+/** Rows that were asked for without a page to come after them. */
+function LateRows() {
+  const [data, setData] = useState<{ id: number }[]>([]);
+  useEffect(() => {
+    setTimeout(() => setData([{ id: 0 }, { id: 1 }]), 100);
+  }, []);
+  return (
+    <RefreshableView
+      data={data}
+      renderItem={({ item }) => (
+        <View style={{ height: 600 }}>
+          <Text>{`${item.id} #1`}</Text>
+        </View>
+      )}
+    />
+  );
+}
+
 function Page({ name, children }: { name: string; children?: ReactNode }) {
   useEffect(() => {
     log.push(`+${name}`);
@@ -95,7 +113,7 @@ function Pages({ canSwipe }: { canSwipe: boolean }) {
   );
 }
 
-const scenes = { List, Pages };
+const scenes = { List, LateRows, Pages };
 
 export function show<Scene extends keyof typeof scenes>(scene: Scene, initialProps: Parameters<(typeof scenes)[Scene]>[0]) {
   document.getElementById('root')?.remove();

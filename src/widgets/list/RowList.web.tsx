@@ -62,7 +62,9 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
   // A list inside another scrolling view doesn't know which of its rows are seen.
   const [keepsAll] = useState(!scrollEnabled);
   const entries = [
-    <Fragment key="header">{header}</Fragment>,
+    <View key="header" style={styles.header}>
+      {header}
+    </View>,
     ...data.map((item, index) => <Row key={rowKey(item, index)} row={item} index={index} draw={drawRow} />),
     <Fragment key="footer">{footer}</Fragment>,
   ];
@@ -89,4 +91,6 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
 const styles = StyleSheet.create({
   frame: { flexGrow: 1, flexShrink: 1 },
   content: { flexShrink: 0 },
+  // Rows of no height at the very top count as scrolled past: when they are filled, the list would move on.
+  header: { minHeight: 0.1 },
 });
