@@ -70,7 +70,6 @@ export class EditorPanelHost extends Component<object, State> {
     return (
       <EditorSheet
         ref={(sheet) => void (this.sheet = sheet)}
-        contentHeight={SHEET_REST}
         textInputOffset={textInputOffset}
         onRaise={(top) => EventEmitter.emit('pe-panel-raised', top)}
       >

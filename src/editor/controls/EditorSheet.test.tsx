@@ -17,11 +17,11 @@ const keyboard = (height: number) =>
   act(() => listen.mock.lastCall![1]({ endCoordinates: { screenY: Screen.height - height } } as KeyboardEvent));
 
 it.each([
-  // sheet, keyboard, place with it, place after it
-  [{ contentHeight: 500, textInputOffset: 380 }, 300, -680, -500],
-  [{ contentHeight: 500 }, 300, -800, -500],
-  [{ contentHeight: 500, textInputOffset: 380 }, 50, -500, -500],
-])('a shown sheet with %j lets a keyboard of %d points lift it to %d', (props, height, lifted, left) => {
+  // sheet, keyboard, place with it
+  [{ textInputOffset: 380 }, 300, -680],
+  [{}, 300, -750],
+  [{ textInputOffset: 380 }, 50, -450],
+])('a shown sheet with %j lets a keyboard of %d points lift it to %d, and returns after it', (props, height, lifted) => {
   const sheet = createRef<EditorSheet>();
   render(<EditorSheet ref={sheet} {...props} />);
   timing.mockClear();
@@ -33,7 +33,7 @@ it.each([
   keyboard(height);
   expect(place()).toBe(lifted);
   keyboard(0);
-  expect(place()).toBe(left);
+  expect(place()).toBe(-450);
 
   act(() => sheet.current!.hideEditor());
   keyboard(height);

@@ -14,9 +14,7 @@ interface Props {
   onHide?: () => void;
   /** The middle of the header. */
   headerMain?: ReactNode;
-  /** How far the sheet is up once a keyboard has gone. */
-  contentHeight?: number;
-  /** What the sheet is up by beside the height of a keyboard; `contentHeight` when absent. */
+  /** What the sheet is up by beside the height of a keyboard; as much as before it when absent. */
   textInputOffset?: number;
   /** The panel looks after the keyboard itself. */
   skipKeyboardEvent?: boolean;
@@ -44,6 +42,8 @@ export class EditorSheet extends Component<Props, { asleep: boolean }> {
 
   private offset = new Animated.Value(0);
   private showStatus = false;
+  /** Where its owner has put it, and where it returns when a keyboard goes. */
+  private place = 0;
   private ignoreKeyboard?: () => void;
 
   override componentDidMount() {
@@ -63,16 +63,17 @@ export class EditorSheet extends Component<Props, { asleep: boolean }> {
 
   private followKeyboard = (top: number | null) => {
     if (!this.showStatus) return;
-    const { contentHeight = 0, textInputOffset, onRaise } = this.props;
+    const { textInputOffset, onRaise } = this.props;
     const height = keyboardHeight(top);
-    const rise = ((height && textInputOffset) || contentHeight) + height;
-    this.showEditor(-rise);
+    const rise = ((height && textInputOffset) || -this.place) + height;
+    this.slide(-rise);
     onRaise?.(height ? Screen.height + SHEET_REST - SHEET_HEIGHT - rise : undefined);
   };
 
   /** Slides the sheet so many points from its rest; up is negative. */
   showEditor = (offset = 0) => {
     this.showStatus = true;
+    this.place = offset;
     this.setState({ asleep: false });
     this.slide(offset);
   };

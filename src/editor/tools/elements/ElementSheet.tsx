@@ -78,7 +78,6 @@ export function ElementSheet(props: Props) {
     <EditorSheet
       ref={sheet}
       showHeader
-      contentHeight={rise + EditorLayout.toolbarHeight}
       // The header stands above the keyboard, with a row of what was found.
       textInputOffset={250}
       onHide={hide}
