@@ -5,7 +5,11 @@ import { Touchable } from '@/kit/Touchable';
 import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
 
+import { ControlRow } from './ControlRow';
+
 interface Props<Choice> {
+  /** Stands before them. */
+  subject?: string;
   pictures: readonly Choice[];
   /** The place of the one that the component has; -1: none of these. */
   chosen: number;
@@ -18,10 +22,10 @@ interface Props<Choice> {
 
 /** Other pictures that a component can show. */
 export function PictureStrip<Choice extends { image: string }>(props: Props<Choice>) {
-  const { pictures, chosen, isWide, tintColor, onChoose } = props;
+  const { subject, pictures, chosen, isWide, tintColor, onChoose } = props;
   const [active, setActive] = useState(chosen);
-  return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+  const strip = (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={[styles.strip, subject !== undefined && styles.afterSubject]}>
       {pictures.map((picture, place) => (
         <Touchable
           key={place}
@@ -39,10 +43,19 @@ export function PictureStrip<Choice extends { image: string }>(props: Props<Choi
       ))}
     </ScrollView>
   );
+  if (subject === undefined) return strip;
+  return (
+    <ControlRow subject={subject} style={styles.row} moreStyle={styles.noMore}>
+      {strip}
+    </ControlRow>
+  );
 }
 
 const styles = StyleSheet.create({
   strip: { gap: 8, paddingHorizontal: 15, paddingVertical: 8 },
+  afterSubject: { paddingLeft: 0 },
+  row: { paddingRight: 0 },
+  noMore: { display: 'none' },
   tile: { padding: 4, borderWidth: 1, borderColor: 'transparent', borderRadius: 6 },
   active: { borderColor: Colors.goldenYellow },
   picture: { width: 42, height: 42 },

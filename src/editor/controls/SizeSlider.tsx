@@ -5,6 +5,8 @@ import { keepsAspect, sizeForWidth } from './aspect';
 import { ValueSlider } from './ValueSlider';
 
 interface Props {
+  /** "大小" when absent. */
+  subject?: string;
   /** The component's drawing, whose proportions are kept unless the component has others already. */
   viewbox?: Size;
   /** The component's present size. */
@@ -16,12 +18,12 @@ interface Props {
 }
 
 /** The size of a component, by its width. */
-export function SizeSlider({ viewbox, initValue, minValue, maxWidth, onChange }: Props) {
+export function SizeSlider({ subject = '大小', viewbox, initValue, minValue, maxWidth, onChange }: Props) {
   const [linked] = useState(() => (keepsAspect(initValue, viewbox) ? viewbox : null));
   return (
     <ValueSlider
       name="width"
-      subject="大小"
+      subject={subject}
       minValue={minValue || 10}
       maxValue={maxWidth}
       initValue={initValue?.width || 10}

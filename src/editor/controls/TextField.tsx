@@ -74,7 +74,7 @@ export function TextField({ name, subject, initValue = '', maxLength = Infinity,
 
   return (
     <View>
-      <ControlRow subject={subject} style={multiline && styles.tallRow} subjectStyle={multiline && styles.tallSubject} moreStyle={styles.noMore}>
+      <ControlRow subject={subject} style={multiline ? styles.tallRow : styles.lowRow} subjectStyle={multiline && styles.tallSubject} moreStyle={styles.noMore}>
         <TextInput
           ref={field}
           value={text === newText ? '' : text}
@@ -100,6 +100,7 @@ export function TextField({ name, subject, initValue = '', maxLength = Infinity,
 }
 
 const styles = StyleSheet.create({
+  lowRow: { paddingVertical: 4 },
   tallRow: { alignItems: 'flex-start' },
   tallSubject: { paddingTop: 14 },
   noMore: { display: 'none' },

@@ -4,6 +4,7 @@ import { keyboard } from '@/platform/keyboard';
 
 import type { EditCallback } from '../component';
 import { ColorRow } from '../controls/ColorRow';
+import { localFont } from '../controls/editorFonts';
 import { EditorSheet } from '../controls/EditorSheet';
 import { FontList } from '../controls/FontList';
 import { PercentSlider } from '../controls/PercentSlider';
@@ -12,7 +13,6 @@ import { TextField } from '../controls/TextField';
 import { ValueSlider } from '../controls/ValueSlider';
 import { usualSize } from '../kinds/watermark/record';
 import { changeWatermarkSettings, signatureOf, useWatermarkSettings } from '../kinds/watermark/settings';
-import { EditorLayout } from '../layout/EditorLayout';
 import type { SheetProps } from './tool';
 import { useToolSheet } from './useToolSheet';
 
@@ -45,7 +45,6 @@ export function SignaturePanel(props: SheetProps) {
     <EditorSheet
       ref={sheet}
       showHeader
-      contentHeight={rise + EditorLayout.toolbarHeight}
       textInputOffset={380}
       rightIcon="md-checkmark"
       onHide={hide}
@@ -65,7 +64,7 @@ function Look({ look = {}, onChange }: { look: SheetProps['template']['watermark
       <ValueSlider name="size" subject="大小" minValue={25} maxValue={200} initValue={look.size ?? usualSize} onChange={onChange} />
       <ColorRow name="color" subject="颜色" includeOpacity={false} initColor={look.color} onChange={onChange} />
       <PercentSlider name="opacity" subject="透明度" minValue={0.3} initValue={look.opacity} onChange={onChange} />
-      <FontList showSubject isScroll subject="字体" initValue={look.font} onChange={onChange} />
+      <FontList showSubject isScroll subject="字体" initValue={look.font ?? localFont('default')} onChange={onChange} />
     </>
   );
 }

@@ -22,6 +22,9 @@ const tell = (text: string) => Tools.toast(text, { position: 'center', opacity: 
 
 const endingOf = ({ url }: FullPicture) => (url.includes('.png') ? 'png' : 'jpg');
 
+/** Most of the pictures are smaller than a megabyte. */
+const sizeText = (bytes: number) => (bytes < 1024 * 1024 ? `${Math.ceil(bytes / 1024)} KB` : Tools.formatSizeUnits(bytes));
+
 async function fetchAll(pictures: FullPicture[], dialogue: Dialogue) {
   await files.makeFolder(`${Constants.cachePath}/images`);
   const begun = Date.now();
@@ -70,7 +73,7 @@ export async function offerDownload(pictures: FullPicture[], navigator: Navigato
       ref={dialogue}
       subject="下载高清图片"
       message={['保存高清图片到相册', extent, ...(note ? ['', note] : [])].join('\n')}
-      buttonText={`立即下载(${Tools.formatSizeUnits(bytes)})`}
+      buttonText={`立即下载(${sizeText(bytes)})`}
       onConfirm={() => void save(pictures, dialogue.current)}
     />,
   );

@@ -11,8 +11,8 @@ export function SignatureStylePanel({ component, template, onStyleUpdate, onData
   const { style, data, viewbox } = component;
   const look = (
     <>
-      <SizeSlider minValue={50} maxWidth={template.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
-      <ColorRow name="color" subject="颜色" initColor={style.color || '#ffffff'} onChange={onStyleUpdate} />
+      <SizeSlider subject="组件大小" minValue={50} maxWidth={template.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <ColorRow name="color" subject="组件颜色" initColor={style.color || '#ffffff'} onChange={onStyleUpdate} />
     </>
   );
   const words = (

@@ -38,6 +38,7 @@ export function SealEditPanel({ component, template, ...edits }: StylePanelProps
         onChange={onContainerStyleUpdate}
       />
       <PictureStrip
+        subject="样式"
         pictures={shapeList}
         chosen={stoneOf(data.shapeIndex).index}
         onChoose={({ index }) => onDataUpdate?.({ shapeIndex: index }, true)}

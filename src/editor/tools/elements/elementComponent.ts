@@ -32,6 +32,7 @@ export function componentOf(element: ElementRecord): DocumentComponent | undefin
 /** Width and height are chosen one by one. */
 const frame = ({ data: { uri } }: ImageRecord): ImageRecord => ({
   ...ImageComponentFactory.create({ uri, resizeMode: 'stretch', viewbox: { width: 200, height: 100 } }),
+  style: { width: 200, height: 100, tintColor: '#ffffff' },
   canChangeColor: true,
 });
 
