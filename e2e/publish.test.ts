@@ -138,6 +138,10 @@ it('makes one work when the app was closed before the answer came', async () => 
 it('keeps the picture and what was written when the network fails, also over a reload, and publishes it later', async () => {
   const before = published().length;
   await finishPicture();
+  await page.getByRole('button', { name: '添加图片' }).last().click();
+  await choose(1);
+  await text('完成').click();
+  await hasLeft('完成');
   await field('添加标题更容易被推荐哦~').fill('未了');
   await field('添加正文...').fill('明天再写。');
   await text('是否公开').click();
@@ -158,5 +162,7 @@ it('keeps the picture and what was written when the network fails, also over a r
   await text('发布').click();
   await text('继续编辑').waitFor();
   expect(published()).toHaveLength(before + 1);
-  expect(published()[0]).toMatchObject({ title: '未了', description: '明天再写。' });
+  const [{ id, ...works }] = published();
+  expect(works).toMatchObject({ title: '未了', description: '明天再写。' });
+  expect(app.service.db.prepare('SELECT count(*) AS pictures FROM worksImages WHERE worksId = ?').get(id)).toEqual({ pictures: 2 });
 });

@@ -63,14 +63,15 @@ it('files the draft, and removes it only when it is filed', async () => {
   expect(toasts()).not.toContain('已保存至“我的”->“草稿箱”');
 });
 
-it('keeps the name of a publication for the work in the making, not for the draft box', async () => {
+it('keeps the name of a publication with the draft, also in the draft box', async () => {
   const draft = { version: 'v2' as const, width: 3, height: 4, components: [] };
   jest.mocked(store.TemplateData.checkDraft).mockResolvedValue({ ...draft, publicationId: 'a' });
   await checkDraft();
   await choose('恢复草稿箱内容');
   expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: draft, publicationId: 'a' });
   await choose('先暂存');
-  expect(store.TemplateData.saveDraftNew).toHaveBeenCalledWith(draft);
+  expect(store.TemplateData.saveDraftNew).toHaveBeenCalledWith({ ...draft, publicationId: 'a' });
+  expect(toasts()).toEqual(['已保存至“我的”->“草稿箱”']);
 });
 
 it('opens each kind of draft in its editor', async () => {

@@ -5,7 +5,7 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import { draftEntry } from '@/templates/draftEntry';
-import type { KeptDraft, WorkingDraft } from '@/templates/records';
+import type { KeptDraft } from '@/templates/records';
 
 import { type EditorStore, editorStore } from './editorStore';
 import { editorParams } from './templateDraft';
@@ -14,23 +14,22 @@ const broken = '抱歉，草稿箱数据错误，无法恢复';
 
 export async function checkDraft(): Promise<void> {
   let store: EditorStore;
-  let kept: KeptDraft;
+  let draft: KeptDraft;
   try {
     store = await editorStore.load();
-    kept = await store.TemplateData.checkDraft();
+    draft = await store.TemplateData.checkDraft();
   } catch {
     return;
   }
-  const { publicationId, ...draft } = kept;
   alerts.show('您有未完成的草稿箱内容', '是否恢复草稿箱内容？', [
     { text: '先暂存', onPress: () => saveDraft(draft, store) },
     { text: '丢弃草稿箱内容', onPress: () => removeDraft(store) },
-    { text: '恢复草稿箱内容', onPress: () => restoreDraft(draft, publicationId) },
+    { text: '恢复草稿箱内容', onPress: () => restoreDraft(draft) },
   ]);
 }
 
 /** Files the working draft in the draft box. It stays where it is until that is done. */
-async function saveDraft(draft: WorkingDraft, store: EditorStore) {
+async function saveDraft(draft: KeptDraft, store: EditorStore) {
   try {
     if (draft.version === 'v2') await store.TemplateData.saveDraftNew(draft);
     else if (draft.template) await new store.Draft(draftEntry(draft)).save();
@@ -38,7 +37,7 @@ async function saveDraft(draft: WorkingDraft, store: EditorStore) {
   } catch (failure) {
     return toastUnkept(failure, '草稿没有保存成功，下次打开时可以再试');
   }
-  removeDraft(store);
+  store.TemplateData.removeDraft();
   Tools.toast('已保存至“我的”->“草稿箱”');
 }
 
@@ -48,12 +47,12 @@ function removeDraft({ TemplateData }: EditorStore) {
 }
 
 /**
- * Opens a draft in the editor that it comes from: the working one, or one from the draft box. The working
- * one may be published already, when only the answer was lost: its name lets it take that work's place.
+ * Opens a draft in the editor that it comes from: the working one, or one from the draft box. It may be
+ * published already, when only the answer was lost: its name lets it take that work's place.
  */
-export async function restoreDraft(draft: KeptDraft | null, publicationId?: string): Promise<void> {
+export async function restoreDraft(draft: KeptDraft | null): Promise<void> {
   if (draft?.version === 'v2') {
-    const { choices, ...template } = draft;
+    const { publicationId, choices, ...template } = draft;
     new Navigator().push('photoEditorIndex', { template, publicationId, choices });
   } else if (draft?.template) {
     const { TemplateData, Watermark } = await editorStore.load();

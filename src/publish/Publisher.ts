@@ -25,6 +25,8 @@ export interface FinishedPicture {
   publication?: ComingWork;
 }
 
+export const finishedPictures = ({ image, images = [] }: FinishedPicture) => (image ? [image] : images);
+
 export interface Outcome {
   /** Absent when the picture was only saved. */
   published?: Published;
@@ -73,6 +75,7 @@ export class Publisher {
       throw failure;
     });
     this.removeWorkingDraft();
+    Draft.forgetPublication(id).catch(() => undefined);
     // The next one made of the picture is another work, to the same music.
     this.publication.choices = { selectedMusic: choices.selectedMusic };
     if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);
@@ -81,9 +84,8 @@ export class Publisher {
 
   /** The finished pictures, which the album can have as they are. Recorded ones come back from the server. */
   private picturesToCopy(enableNFT: boolean): PublishItem[] {
-    const { hasWorksPhoto, startFromPhotoEditor, image, images = [] } = this.finished;
-    if (enableNFT || !(hasWorksPhoto || startFromPhotoEditor)) return [];
-    return image ? [image] : images;
+    const { hasWorksPhoto, startFromPhotoEditor } = this.finished;
+    return enableNFT || !(hasWorksPhoto || startFromPhotoEditor) ? [] : finishedPictures(this.finished);
   }
 
   /** Whether nothing will be published. */
@@ -113,7 +115,8 @@ export class Publisher {
     if (!made || this.isInDraftBox) return this.isInDraftBox;
     this.isInDraftBox = true;
     try {
-      if (made.version === 'v2') await TemplateData.saveDraftNew({ ...made, choices: this.publication.choices });
+      const { id: publicationId, choices } = this.publication;
+      if (made.version === 'v2') await TemplateData.saveDraftNew({ ...made, publicationId, choices });
       else await new Draft(draftEntry(made)).save();
       Tools.toast('已保存至“我的”->“草稿箱”');
     } catch (failure) {

@@ -15,6 +15,7 @@ import publicPicture from '~assets/images/pre_publish_public.png';
 
 import { ActionRow } from './ActionRow';
 import { AlbumCheck } from './AlbumCheck';
+import { arranged, arrangement } from './choices';
 import { DescriptionField } from './DescriptionField';
 import { MintingPanel } from './minting/MintingPanel';
 import { MintingProgress } from './minting/MintingProgress';
@@ -22,7 +23,7 @@ import { showMintingRefusal } from './minting/MintingRefusal';
 import { MusicBar } from './MusicBar';
 import { OptionRow } from './OptionRow';
 import { mostPictures, PictureGrid } from './PictureGrid';
-import { type FinishedPicture, type Outcome, Publisher } from './Publisher';
+import { type FinishedPicture, finishedPictures, type Outcome, Publisher } from './Publisher';
 import { PostingOverlay } from './PostingOverlay';
 import { PublishScreen, type PublishParams } from './PublishScreen';
 import { tellPublishFailure } from './publishWorks';
@@ -64,7 +65,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
   private isBusy = false;
 
   constructor(props: PublishParams & Params & SceneProps) {
-    const images = props.image ? [props.image] : (props.images ?? []);
+    const images = arranged(finishedPictures(props), props.publication?.choices.pictures, mostPictures);
     const enableNFT = props.makeNFT === true;
     super(props, { images, marked: [], enableNFT, isPosting: false, sent: 0, dragging: false });
   }
@@ -74,14 +75,23 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
   private addImages = () =>
     openAlbum(this.navigator, { allowMax: mostPictures - this.state.images.length, _parent: this });
 
-  onImagesSelected = (picked: PickedImage[]) =>
-    this.setState(({ images }) => {
-      const others = picked.filter(({ uri }) => images.every((image) => image.uri !== uri));
-      return { images: [...images, ...others] };
-    });
+  private setImages(images: PublishItem[]) {
+    this.setState({ images });
+    this.decide({ pictures: arrangement(images, finishedPictures(this.props)) });
+  }
+
+  onImagesSelected = (picked: PickedImage[]) => {
+    const { images } = this.state;
+    this.setImages([...images, ...picked.filter(({ uri }) => images.every((image) => image.uri !== uri))]);
+  };
 
   private removeImage = (removed: PublishItem) =>
-    this.setState(({ images }) => ({ images: images.filter((image) => image !== removed) }));
+    this.setImages(this.state.images.filter((image) => image !== removed));
+
+  private arrange = (images: PublishItem[]) => {
+    this.setState({ dragging: false });
+    this.setImages(images);
+  };
 
   // ---------------------------------------------------------------- publishing
 
@@ -175,7 +185,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
               onAdd={this.addImages}
               onRemove={this.removeImage}
               onDragStart={() => this.setState({ dragging: true })}
-              onDragRelease={(order) => this.setState({ images: order, dragging: false })}
+              onDragRelease={this.arrange}
             />
             <TitleField title={form.title} onChange={(title) => this.decide({ title })} />
             <DescriptionField

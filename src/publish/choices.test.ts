@@ -1,7 +1,7 @@
 import { jsonStore } from '@/services/jsonStore';
 
 import { chooseTag } from './chooseTag';
-import { firstChoices, withSaveOption } from './choices';
+import { arranged, arrangement, firstChoices, withSaveOption } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
 import { tagHistory } from './tagHistory';
 import { fittingTitle, typedTitle } from './title';
@@ -23,6 +23,17 @@ test.each([
 ] as const)('with save option %d, template option %d becomes %d', (saveOption, templateOption, kept) =>
   expect(withSaveOption(saveOption, templateOption)).toEqual({ saveOption, templateOption: kept }),
 );
+
+test('pictures stay as they were arranged when the editor makes its own anew', () => {
+  const picture = (uri: string) => ({ uri });
+  const [one, two, album] = ['one', 'two', 'album'].map(picture);
+  const kept = arrangement([two, album, one], [one, two]);
+  const anew = ['first', 'second', 'third'].map(picture);
+  const uris = (most: number, finished = anew) => arranged(finished, kept, most).map(({ uri }) => uri);
+  expect(uris(12)).toEqual(['second', 'album', 'first', 'third']);
+  expect(uris(3)).toEqual(['second', 'first', 'third']);
+  expect(uris(12, anew.slice(0, 1))).toEqual(['album', 'first']);
+});
 
 const tooMany = { refusal: '最多可选择5个标签' };
 const tooHot = { refusal: '最多可设置2个热门话题' };

@@ -3,6 +3,8 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import type { Media } from '@/models/records';
 import type { PickedLocation, SelectorOption } from '@/models/selector';
 
+import type { PublishItem } from './templateInfo';
+
 /** 0: publish; 1: publish, and save the picture to the album; 2: save it to the album, and publish nothing. */
 export type SaveOption = 0 | 1 | 2;
 
@@ -25,6 +27,8 @@ export interface PublishChoices {
   selectedLocation: SelectorOption | null;
   geolocation: PickedLocation | null;
   selectedMusic: Media | null;
+  /** The pictures in their order; absent until somebody changes it. Those of the editor, which makes them anew, by their pages. */
+  pictures?: (PublishItem | number)[];
 }
 
 /** What the openers of the publishing screens propose. */
@@ -50,6 +54,16 @@ export const firstChoices = ({ template, defaultTags, music }: Proposals): Publi
   geolocation: null,
   selectedMusic: music ?? null,
 });
+
+/** The pictures as they were arranged before, those of new pages last. The editor's come first when there are too many. */
+export function arranged(finished: PublishItem[], pictures: PublishChoices['pictures'] = [], most: number): PublishItem[] {
+  let room = most - finished.length;
+  const known = pictures.flatMap((each) => (typeof each === 'number' ? (finished[each] ?? []) : room-- > 0 ? each : []));
+  return [...known, ...finished.filter((picture) => !known.includes(picture))];
+}
+
+export const arrangement = (pictures: PublishItem[], finished: PublishItem[]): PublishChoices['pictures'] =>
+  pictures.map((picture) => (finished.includes(picture) ? finished.indexOf(picture) : picture));
 
 /** Each tag once. */
 export const withTags = (tags: string[], more: string[]) => [...new Set([...tags, ...more])];

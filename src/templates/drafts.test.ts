@@ -26,6 +26,13 @@ it('keeps the newest ten, also when they are saved at once, and tells those of o
   expect((await Draft.query())[0]).toEqual({ create_at: 11, subject: 'second', preview: '', content: '{}' });
 });
 
+it('forgets the name of a work that has arrived, with the drafts that were made of it', async () => {
+  const stored = ['a', 'b'].map((publicationId, at) => ({ ...entry(at), content: JSON.stringify({ version: 'v2', publicationId }) }));
+  mockStored.set('draft-box', JSON.stringify(stored));
+  await Draft.forgetPublication('a');
+  expect((await Draft.query()).map(({ content }) => JSON.parse(content))).toEqual([{ version: 'v2' }, { version: 'v2', publicationId: 'b' }]);
+});
+
 it('writes nothing when the box could not be read', async () => {
   await entry(1).save();
   jest.mocked(keyValue.getItem).mockRejectedValue(new Error('locked'));

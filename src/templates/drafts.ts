@@ -38,7 +38,7 @@ export function decide(work: ComingWork, changed: ComingWork['choices']): void {
   work.choices = choices;
   oneByOne(async () => {
     const draft = await jsonStore.get<KeptDraft>(workingKey);
-    if (draft) await jsonStore.set(workingKey, { ...draft, choices });
+    if (draft) await jsonStore.set(workingKey, JSON.parse(await keepPictures(JSON.stringify({ ...draft, choices }))));
   }).catch(() => undefined);
 }
 
@@ -80,6 +80,16 @@ export class Draft implements DraftRecord {
     await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).filter(isOther)));
     await clearPictures();
     return 'delete OK';
+  }
+
+  /** The work has arrived under this name: what is made of its drafts from now on is another one. */
+  static async forgetPublication(name: string): Promise<void> {
+    const forget = (draft: DraftRecord) => {
+      if (!draft.content.includes(name)) return draft;
+      const { publicationId, ...content }: KeptDraft = JSON.parse(draft.content);
+      return publicationId === name ? { ...draft, content: JSON.stringify(content) } : draft;
+    };
+    await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).map(forget)));
   }
 
   static async removeAll(): Promise<void> {

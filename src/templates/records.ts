@@ -276,7 +276,7 @@ export interface ComingWork {
   choices: Partial<PublishChoices>;
 }
 
-/** In the store a draft has with it what was decided about its work, and the working one also the work's name. */
+/** In the store a draft has with it the name of its work, and what was decided about that. */
 export type KeptDraft = WorkingDraft & { publicationId?: string; choices?: ComingWork['choices'] };
 
 /** An entry of the draft box. */

@@ -6,6 +6,7 @@ import {
   duplicateComponent,
   moveLayer,
   updateComponent,
+  withoutUnwritten,
 } from './documentEdits';
 import type { DocumentComponent, TemplateDocument } from './types';
 
@@ -36,6 +37,14 @@ it.each([
   ['image', -1, ['image', 'a', 'b']],
 ] as const)('moves "%s" by %d layers', (id, step, order) => {
   expect(idsOf(moveLayer(document, id, step))).toEqual(order);
+});
+
+it('takes out texts and bubbles that nobody has written into, and leaves a bubble that was emptied', () => {
+  const [text, bubble] = (['art-text', 'dialogue'] as const).map((type) => component(type, { type, data: { text: '单击修改文字' } } as object));
+  const emptied = component('emptied', { type: 'dialogue', data: { text: '' } } as object);
+  const written = withoutUnwritten({ ...document, components: [photoSlot, text, emptied, bubble] });
+  expect(idsOf(written)).toEqual(['image', 'emptied']);
+  expect(withoutUnwritten(written)).toBe(written);
 });
 
 it('never gives two components the same id', () => {

@@ -46,14 +46,10 @@ export const removeComponent = (document: TemplateDocument, id: ComponentId): Te
   components: document.components.filter((component) => component?.id !== id),
 });
 
-/** Texts that nobody has written go, and bubbles stay without one. */
+/** Texts and bubbles into which nobody has written go. */
 export function withoutUnwritten(document: TemplateDocument): TemplateDocument {
-  const isUnwritten = (component: DocumentComponent | null) => component?.data?.text === newText;
-  if (!document.components.some(isUnwritten)) return document;
-  const written = document.components.filter((each) => !isUnwritten(each) || each.type === 'dialogue');
-  return changeComponents({ ...document, components: written }, (each) =>
-    isUnwritten(each) ? ({ ...each, data: { ...each.data, text: '' } } as DocumentComponent) : each,
-  );
+  const written = document.components.filter((component) => component?.data?.text !== newText);
+  return written.length === document.components.length ? document : { ...document, components: written };
 }
 
 /** On top of all others. */

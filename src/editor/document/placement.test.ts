@@ -38,6 +38,19 @@ it('adds a picture half as wide as the canvas', () => {
   });
 });
 
+it('puts nothing exactly on what was added before, and takes the middle again once that is free', () => {
+  const add = (components: DocumentComponent[], added: DocumentComponent) => [...components, placeComponent(added, { ...canvas, components }, shown)];
+  const text = component('art-text', { data: { text: '单击修改文字' } });
+  const photo = component('image', { isDefault: true, position: { x: 0, y: 0 }, style: canvas, data: { uri: 'a.jpg' } });
+  const sticker = component('image', { viewbox });
+  const [, first, second, third, round] = [text, text, text, sticker].reduce(add, [photo]);
+  const height = 1.4 * 84;
+  expect([second, third].map(({ position }) => position!.y - first.position!.y)).toEqual([height, 2 * height].map((y) => expect.closeTo(y)));
+  expect(round.position!.y).not.toBeCloseTo((canvas.height - 162) / 2);
+  const moved = { ...first, position: { x: 0, y: 0 } };
+  expect(add([photo, moved, second], text).at(-1)!.position).toEqual(first.position);
+});
+
 it('writes a sentence with its author below', () => {
   const [words, author, ...more] = sentenceOnCanvas({ content: '床前明月光，\n疑是地上霜。', source: '静夜思' }, canvas, shown);
   expect(more).toEqual([]);

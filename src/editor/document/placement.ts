@@ -20,10 +20,33 @@ export interface Sharpness {
 /** Points on the screen at which new texts are written. */
 const newTextSize = 28;
 
-const centred = (canvas: Size, { width, height }: Size) => ({
-  x: (canvas.width - width) / 2,
-  y: (canvas.height - height) / 2,
-});
+/** The height of a line of text, in letters. */
+const lineHeight = 1.4;
+
+/** What a component takes up, as far as its record tells. */
+function sizeOf({ style, containerStyle, data }: DocumentComponent): Size {
+  const lines = String(data?.text ?? '').split('\n').length;
+  const { width = 0, height = lineHeight * (style.fontSize ?? 0) * lines } = { ...style, ...containerStyle };
+  return { width, height };
+}
+
+/** The middle of the canvas, or the next place below it, or above, that no other component has for its middle. */
+function freeMiddle(canvas: TemplateDocument, { width, height }: Size) {
+  const [x, middle] = [(canvas.width - width) / 2, (canvas.height - height) / 2];
+  const isTaken = (y: number) =>
+    canvas.components.some((component) => {
+      if (!component?.position || component.isDefault) return false;
+      const { position } = component;
+      const size = sizeOf(component);
+      const aside = position.x + size.width / 2 - canvas.width / 2;
+      const below = position.y + size.height / 2 - (y + height / 2);
+      return Math.abs(aside) < width / 4 && Math.abs(below) < step / 2;
+    });
+  const step = Math.min(height, canvas.height / 4);
+  const places = [0, 1, 2, 3, 4, -1, -2, -3, -4].map((steps) => middle + steps * step);
+  const free = places.find((y) => y >= 0 && y + height <= canvas.height && !isTaken(y));
+  return { x, y: free ?? middle };
+}
 
 const lengthOf = (text: string) => charactersOf(text).length;
 
@@ -47,7 +70,7 @@ export function placeComponent(
     const size = { width, height: (width * viewbox.height) / viewbox.width };
     const kind = kinds[component.type] as Kind<ComponentRecord> | undefined;
     const fit = kind?.fit ?? enlarge;
-    return { ...(fit(component, size, pixelRatio / scale) as DocumentComponent), position: centred(canvas, size) };
+    return { ...(fit(component, size, pixelRatio / scale) as DocumentComponent), position: freeMiddle(canvas, size) };
   }
 
   if (component.type !== 'text' && component.type !== 'art-text') return component;
@@ -55,11 +78,11 @@ export function placeComponent(
   const fontSize = (newTextSize * pixelRatio) / scale;
   const lines = String(data.text ?? '').split('\n');
   const width = lengthOf(lines[0]) * fontSize * 1.5;
-  const height = 1.4 * fontSize * lines.length;
+  const height = lineHeight * fontSize * lines.length;
   const isUpright = String(style.textAlign).startsWith('vertical');
   return {
     ...component,
-    position: centred(canvas, isUpright ? { width: height, height: width } : { width, height }),
+    position: freeMiddle(canvas, isUpright ? { width: height, height: width } : { width, height }),
     style: { ...softShadow, ...style, fontSize, width },
   } as DocumentComponent;
 }
@@ -82,7 +105,7 @@ export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: T
     name: 'image',
     uri,
     viewbox: { width, height },
-    position: centred(canvas, style),
+    position: freeMiddle(canvas, style),
     style,
     canChangeColor: false,
   });
@@ -108,7 +131,7 @@ export function sentenceOnCanvas(
   }
   const width = isWrapped ? room : longest * fontSize;
   const height = 1.2 * fontSize * lines;
-  const { x, y } = centred(canvas, { width: width + margin, height });
+  const { x, y } = freeMiddle(canvas, { width: width + margin, height });
   const words = textAt('content', content, { x, y }, { fontSize, ...(isWrapped && { width }) });
 
   const byline = authorLine('——', sentence);

@@ -9,6 +9,7 @@ import { openPicture } from '@/platform/EditedPicture';
 import type { EditedPictureHandle, OpenPicture } from '@/platform/EditedPicture.types';
 import { files } from '@/platform/files';
 import { Constants } from '@/services/Constants';
+import type { Navigator } from '@/services/navigation/Navigator';
 import type { SavedPicture } from '@/services/retouchPicture';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -22,7 +23,9 @@ import { colorsOf, noTones, type Tones } from './tones';
 
 interface Props {
   uri: string;
-  onSave: (picture: SavedPicture) => void;
+  onSave?: (picture: SavedPicture) => void;
+  /** Takes the picture in place of `onSave`, and leads from the editor to the next screen. */
+  onNext?: (picture: SavedPicture, editor: Navigator) => void;
 }
 
 interface State {
@@ -77,7 +80,9 @@ export default class RetouchPicture extends Base<Props, State> {
       const uri = `${Constants.cachePath}/images/${Date.now()}${made.uri.slice(made.uri.lastIndexOf('.'))}`;
       await files.move(made.uri, uri);
       if (this.unmounted) return;
-      this.props.onSave({ ...made, uri });
+      const { onNext, onSave } = this.props;
+      if (onNext) return onNext({ ...made, uri }, this.navigator);
+      onSave?.({ ...made, uri });
       this.navigator.pop();
     } catch {
       this.setState({ isLoading: false });

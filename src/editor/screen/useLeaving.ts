@@ -12,7 +12,7 @@ import type { TemplateDocument } from '../document/types';
 
 interface Work {
   /** For the draft box. */
-  draft: () => TemplateDocument & Pick<KeptDraft, 'choices'>;
+  draft: () => TemplateDocument & Pick<KeptDraft, 'publicationId' | 'choices'>;
   stopKeeping: () => void;
 }
 

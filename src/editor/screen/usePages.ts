@@ -51,12 +51,13 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     }, [pages, publication, currentIndex]),
   );
 
+  const decided = () => ({ publicationId: publication.id, choices: publication.choices });
+
   const documents = () => pages.map(({ canvas }) => canvas.state.template);
 
   const keepDraft = (changed = documents(), shown = currentIndex) => {
     if (!isOpen.current) return;
-    const { id: publicationId, choices } = publication;
-    void TemplateData.saveDraftNew({ ...draftOf(changed, shown), publicationId, choices }, true);
+    void TemplateData.saveDraftNew({ ...draftOf(changed, shown), ...decided() }, true);
   };
 
   return {
@@ -78,7 +79,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     stopKeeping: () => void (isOpen.current = false),
 
     /** For the draft box. */
-    draft: () => ({ ...draftOf(documents(), currentIndex), choices: publication.choices }),
+    draft: () => ({ ...draftOf(documents(), currentIndex), ...decided() }),
 
     showPage(index: number) {
       flushEdits();

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { Base, type SceneProps } from '@/kit/Base';
 import type { PickedImage, PickerParams, PictureReference } from '@/models/pickedPictures';
 import { Images } from '@/services/Images';
-import { retouchPicture } from '@/services/retouchPicture';
 
 import { handOverPicture, identifyParams } from '../handOver';
 import { AlbumBar } from './AlbumBar';
@@ -17,9 +16,6 @@ interface State {
   group: AlbumGroup;
   groupsShown: boolean;
 }
-
-/** The picture editor closes after it has saved, and the next move has to come after that one. */
-const AFTER_EDITOR = 500;
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -71,10 +67,11 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
     else handOverPicture(picture, undefined, this.props, this.navigator);
   }
 
-  private retouch(picture: PictureReference) {
-    retouchPicture(picture, (saved) =>
-      setTimeout(() => this.navigator.push('photoIdentify', identifyParams(saved)), AFTER_EDITOR),
-    );
+  private retouch({ uri }: PictureReference) {
+    this.navigator.push('retouchPicture', {
+      uri,
+      onNext: (saved, editor) => editor.replace('photoIdentify', identifyParams(saved)),
+    });
   }
 
   private open = (item: PickedImage, tile: View) => {
