@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Base, type SceneProps } from '@/kit/Base';
 import type { PickedImage, PickerParams, PictureReference } from '@/models/pickedPictures';
 import { Images } from '@/services/Images';
+import type { Navigator } from '@/services/navigation/Navigator';
 
 import { handOverPicture, identifyParams } from '../handOver';
 import { AlbumBar } from './AlbumBar';
@@ -68,10 +69,8 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
   }
 
   private retouch({ uri }: PictureReference) {
-    this.navigator.push('retouchPicture', {
-      uri,
-      onNext: (saved, editor) => editor.replace('photoIdentify', identifyParams(saved)),
-    });
+    const onNext = (saved: PictureReference, editor: Navigator) => editor.replace('photoIdentify', identifyParams(saved));
+    this.navigator.push('retouchPicture', { uri, onNext });
   }
 
   private open = (item: PickedImage, tile: View) => {
