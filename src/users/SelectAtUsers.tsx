@@ -66,5 +66,5 @@ export default function SelectAtUsers({ onUserSelected }: Props) {
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  title: { paddingHorizontal: 20, paddingTop: 16, paddingBottom: 6, fontSize: 13, color: Theme.common.fontColorLight },
+  title: { paddingHorizontal: 20, paddingTop: 16, paddingBottom: 6, fontSize: 13, color: Colors.grey },
 });

@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
   person: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   words: { flex: 1, marginLeft: 6, marginRight: 10 },
   name: { fontSize: 15, lineHeight: 22, fontWeight: 'bold', color: Theme.common.fontColor },
-  line: { fontSize: 12, lineHeight: 18, color: Theme.common.fontColorLight },
+  line: { fontSize: 12, lineHeight: 18, color: Colors.grey },
 
   /** The way out stands last. */
   buttons: { flexDirection: 'row-reverse' },

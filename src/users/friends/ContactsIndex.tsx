@@ -8,6 +8,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { NoParams } from '@/services/navigation/routes';
 import { Permissions } from '@/services/Permissions';
+import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
@@ -106,5 +107,5 @@ const styles = StyleSheet.create({
   way: { flexDirection: 'row', alignItems: 'center', height: 72, paddingHorizontal: 20 },
   disc: { width: 46, height: 46, marginRight: 12, alignItems: 'center', justifyContent: 'center', borderRadius: 23, backgroundColor: '#3a3c41' },
   title: { fontSize: 15, lineHeight: 21, color: Theme.common.fontColor },
-  line: { fontSize: 12, lineHeight: 17, color: Theme.common.fontColorLight },
+  line: { fontSize: 12, lineHeight: 17, color: Colors.grey },
 });

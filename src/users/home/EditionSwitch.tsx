@@ -72,5 +72,5 @@ const styles = StyleSheet.create({
   switch: { fontSize: 16, fontWeight: 'bold', color: '#191a1d' },
   cancel: { borderWidth: 1, borderColor: '#47494e' },
   cancelText: { fontSize: 16, color: Theme.common.fontColor },
-  tip: { marginTop: 10, fontSize: 12, color: Theme.common.fontColorLight },
+  tip: { marginTop: 10, fontSize: 12, color: Colors.grey },
 });

@@ -228,5 +228,5 @@ const styles = StyleSheet.create({
   },
   accountIcon: { width: 26, height: 26, marginRight: 8 },
   accountName: { fontSize: 13, lineHeight: 18, color: Theme.common.fontColor },
-  accountLine: { fontSize: 10, lineHeight: 14, color: Theme.common.fontColorLight },
+  accountLine: { fontSize: 10, lineHeight: 14, color: Colors.grey },
 });

@@ -7,6 +7,7 @@ import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Draft } from '@/templates/drafts';
+import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -90,6 +91,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', height: 56, paddingHorizontal: 22 },
   icon: { width: 22, height: 22 },
   title: { marginLeft: 14, fontSize: 16, color: Theme.common.fontColor },
-  value: { flex: 1, textAlign: 'right', fontSize: 14, color: Theme.common.fontColorLight },
+  value: { flex: 1, textAlign: 'right', fontSize: 14, color: Colors.grey },
   foot: { flexDirection: 'row', borderTopWidth: 1, borderTopColor: Theme.common.borderColor },
 });

@@ -76,5 +76,5 @@ const styles = StyleSheet.create({
   name: { height: 44, paddingHorizontal: 14, paddingTop: 4, fontSize: 15, fontWeight: 'bold', color: Theme.common.fontColor },
   picture: { width: 158, height: 158 },
   empty: { alignItems: 'center', justifyContent: 'center', backgroundColor: Theme.background },
-  none: { fontSize: 12, color: Theme.common.fontColorLight },
+  none: { fontSize: 12, color: Colors.grey },
 });

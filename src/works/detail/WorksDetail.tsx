@@ -60,7 +60,7 @@ export default function WorksDetail({ worksId, item, initial, from, _parent }: P
   return (
     <BasePage navItems={{ title: { text: '作品详情' } }} statusBarStyle="default" isLoading={isLoading}>
       {works ? (
-        <WorksBody works={works} initial={initial} onDeleted={() => navigator.pop()} />
+        <WorksBody key={id} works={works} initial={initial} onDeleted={() => navigator.pop()} />
       ) : (
         <>
           {hasFailed && <Reload onReload={reload} />}

@@ -27,7 +27,7 @@ declare module '@/services/navigation/routes' {
 
 /** Works one at a time, each as large as the screen. */
 export default function FullScreenWorks({ item, ...params }: Props) {
-  return item ? <Viewer item={item} {...params} /> : <ListViewer {...params} />;
+  return item ? <Viewer key={item.id} item={item} {...params} /> : <ListViewer {...params} />;
 }
 
 function ListViewer(params: Props) {

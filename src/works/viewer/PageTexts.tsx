@@ -17,6 +17,8 @@ import { PrivateMark, ViewsText } from '../card/worksTexts';
 
 interface Props {
   works: WorksRecord;
+  /** The picture in view. */
+  pictureIndex: number;
   showUser: (user?: UserRecord) => void;
 }
 
@@ -25,7 +27,7 @@ const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创'
 const showTag = (tag: string) => new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
 
 /** What a work's page says below the pictures. */
-export function PageTexts({ works, showUser }: Props) {
+export function PageTexts({ works, pictureIndex, showUser }: Props) {
   const { id, title, description, tags = [], isNFT, original = 0, create_at, forwardWorks } = works;
   const forwarded = forwardWorks === 'deleted' ? undefined : forwardWorks;
   return (
@@ -70,7 +72,7 @@ export function PageTexts({ works, showUser }: Props) {
           />
         )}
         <View style={styles.rest} />
-        <MakeSameButton item={works} from="works-image" />
+        <MakeSameButton item={works} index={pictureIndex} from="works-image" />
       </View>
     </View>
   );

@@ -103,7 +103,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
             onTurn={setPictureIndex}
             onPress={(index) => void showPictures(pictured, index)}
           />
-          <PageTexts works={works} showUser={showUser} />
+          <PageTexts works={works} pictureIndex={pictureIndex} showUser={showUser} />
         </RemarkScroll>
         {music && <MusicBar music={music} isShown={isShown} />}
         <View style={styles.foot}>
