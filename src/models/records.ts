@@ -97,6 +97,8 @@ export interface CommentRecord {
   root_id?: number;
   /** The thread of such a comment, oldest first. */
   replyList?: CommentRecord[];
+  /** A long thread goes on with this reply, which is still to be fetched. */
+  next_reply?: number;
   hasLiked?: boolean;
   likes?: number;
   attachments?: CommentPicture[];

@@ -451,6 +451,10 @@ export function makeEndpoints(bases: Bases) {
       search: at<WorksSearch, Feed>(`${host}works/search`),
       searchZhonghua: at<WorksSearch, Feed>(`${host}works/zhonghua/search`),
       category: at<object, Categories>(`${host}works/category`),
+      commentReplies: at<
+        { comment_id: number; from: number },
+        { replyList: CommentRecord[]; next_reply?: number }
+      >(`${host}works/comment/replies`),
       commentLikes: at<
         { comment_id: number } & Toggle,
         { hasLiked: boolean; likes: number }

@@ -1,5 +1,5 @@
 /** Comments on works, with their replies, pictures and mentions. */
-import { showComment, listComments } from './records';
+import { listComments, readThreads, showComment } from './records';
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -121,6 +121,11 @@ export const comments: Feature = {
   name: 'comments',
   tables: [tables, notedFiles + releasesFiles('comments'), sendIds],
   endpoints: [
+    on(api.works.commentReplies, (data, call) => {
+      const comment = findComment(call, data.comment_id);
+      if (!comment) throw new Refusal('该评论已被删除');
+      return readThreads(call, [comment.id], whole(data.from)).get(comment.id)!;
+    }),
     on(api.worksComment, (data, call) => ({
       comments: listComments(call, findWorks(call, data.works_id).id, page(data)),
     })),

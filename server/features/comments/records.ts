@@ -2,6 +2,7 @@
 import type { CommentRecord } from '@/models/records';
 import type { Viewer } from '../../contracts';
 import { sql } from '../../database';
+import { pageSize } from '../../input';
 import { listPeople } from '../users/records';
 
 interface CommentRow {
@@ -23,6 +24,7 @@ const columns = `c.*, answered.userId AS replyUserId,
   (SELECT COUNT(*) FROM commentLikes WHERE commentId = c.id) AS likes,
   EXISTS (SELECT 1 FROM commentLikes WHERE commentId = c.id AND userId = @viewer) AS hasLiked`;
 const answered = 'LEFT JOIN comments AS answered ON answered.id = c.replyId';
+const unblocked = 'userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
 
 interface Attachment {
   type: 'image';
@@ -64,7 +66,7 @@ export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Ma
   const rows = sql<CommentRow>(
     viewer.service.db,
     `SELECT ${columns} FROM json_each(@wanted) AS list
-     CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value ORDER BY id DESC LIMIT @most)
+     CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value AND ${unblocked} ORDER BY id DESC LIMIT @most)
      ${answered} ORDER BY c.id`,
   ).all({ wanted: JSON.stringify(worksIds), viewer: viewer.userId, most });
   const latest = new Map<number, CommentRecord[]>();
@@ -75,24 +77,39 @@ export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Ma
   return latest;
 }
 
-/** A page of the comments on a work, newest first, each with its thread. */
+/** A page of the comments on a work, newest first, each with the beginning of its thread. */
 export function listComments(viewer: Viewer, worksId: number, { limit, offset }: { limit: number; offset: number }) {
-  const { db } = viewer.service;
   const first = sql<CommentRow>(
-    db,
+    viewer.service.db,
     `SELECT ${columns} FROM comments AS c ${answered}
-     WHERE c.worksId = @worksId AND c.rootId = 0 ORDER BY c.id DESC LIMIT @limit OFFSET @offset`,
+     WHERE c.worksId = @worksId AND c.rootId = 0 AND c.${unblocked} ORDER BY c.id DESC LIMIT @limit OFFSET @offset`,
   ).all({ worksId, limit, offset, viewer: viewer.userId });
-  const replies = sql<CommentRow>(
-    db,
-    `SELECT ${columns} FROM json_each(@roots) AS list CROSS JOIN comments AS c ON c.rootId = list.value
+  const threads = readThreads(viewer, first.map(({ id }) => id));
+  return showComments(viewer, first).map((comment) => ({ ...comment, ...threads.get(comment.id)! }));
+}
+
+interface Thread {
+  replyList: CommentRecord[];
+  /** Where the thread goes on. */
+  next_reply?: number;
+}
+
+/** The replies to these comments, oldest first: so many as a page holds, from this one on. */
+export function readThreads(viewer: Viewer, roots: number[], from = 0): Map<number, Thread> {
+  const rows = sql<CommentRow>(
+    viewer.service.db,
+    `SELECT ${columns} FROM json_each(@roots) AS list CROSS JOIN comments AS c ON c.id IN (
+       SELECT id FROM comments WHERE rootId = list.value AND id >= @from AND ${unblocked} ORDER BY id LIMIT @limit)
      ${answered} ORDER BY c.id`,
-  ).all({ roots: JSON.stringify(first.map(({ id }) => id)), viewer: viewer.userId });
-  const shown = showComments(viewer, [...first, ...replies]);
-  const threads = shown.slice(first.length);
-  return shown
-    .slice(0, first.length)
-    .map((comment) => ({ ...comment, replyList: threads.filter(({ root_id }) => root_id === comment.id) }));
+  ).all({ roots: JSON.stringify(roots), from, limit: pageSize + 1, viewer: viewer.userId });
+  const replies = showComments(viewer, rows);
+  return new Map(
+    roots.map((root) => {
+      const thread = replies.filter(({ root_id }) => root_id === root);
+      const next = thread.at(pageSize);
+      return [root, { replyList: thread.slice(0, pageSize), ...(next && { next_reply: next.id }) }];
+    }),
+  );
 }
 
 export const showComment = (viewer: Viewer, id: number): CommentRecord | undefined =>

@@ -54,6 +54,24 @@ test('what somebody does is told once, counted until it is read, and gone with w
   expect(await counts(other)).toMatchObject({ count: 1, followeds: 1 });
 });
 
+test('who takes a like or a follow back is not named any more', async () => {
+  const works_id = worksOf(2);
+  const names = async () =>
+    (await Promise.all(['works-like', 'followed'].map((type) => list(other, type)))).map((notices) => notices.some(({ from_user }) => from_user?.user_id === 3));
+  const third = signInAs(running, 3);
+  const change = async (like: string, follow: string) => {
+    await third.ask(api.worksDigg, { works_id, type: like });
+    await third.ask(follow, { follow_id: 2 });
+  };
+  await change('remove', api.users.unFollow);
+  await change('add', api.users.follow);
+  expect(await names()).toEqual([true, true]);
+  await change('remove', api.users.unFollow);
+  expect(await names()).toEqual([false, false]);
+  const { notifications } = await other.ask(api.messages.getNotifications);
+  expect(notifications.filter(({ message, from }: any) => message.type === 'works-like' && from.user_id === 3)).toEqual([]);
+});
+
 test('complaints are taken from people who can know what they complain about', async () => {
   const content = ['频繁骚扰'];
   await me.ask(api.report, { content, works_id: worksOf(2), user_id: 2 });

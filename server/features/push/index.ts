@@ -19,9 +19,11 @@ function showNotice({ service, address }: Viewer, { message, from, objId }: Omit
   return { message, objId, from: { ...person, avatar: person.avatar && address(person.avatar) } };
 }
 
-/** Brings a notice to the person's open apps. */
+/** Brings a notice to the person's open apps. Of people whom they have blocked they hear nothing. */
 export function deliverNotice(service: Service, userId: number, notice: Notice): void {
   const { eventType, message, from, objId } = notice;
+  const isBlocked = sql(service.db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?').get(userId, from);
+  if (isBlocked) return;
   keepNotice(service, userId, notice);
   if (kept.has(eventType)) {
     sql(service.db, 'INSERT OR REPLACE INTO unreadNotices VALUES (?, ?, ?, ?, ?)').run(

@@ -16,6 +16,17 @@ export function tellFollowers(
   for (const follower of followers) notify(follower.userId, { eventType: type, message, from: userId });
 }
 
+/** A like or a follow was taken back: nobody need hear of it any more. */
+export function takeBackNotice({ db }: Service, userId: number, from: number, worksId?: number): void {
+  const [type, relateType] = worksId ? ['works-like', ''] : ['system', 'followed'];
+  sql(db, 'DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?').run(
+    userId, type, relateType, from, worksId ?? null,
+  );
+  sql(db, "DELETE FROM unreadNotices WHERE userId = ? AND type = ? AND fromId = ? AND message ->> '$.works.id' = ?").run(
+    userId, type, from, worksId ?? null,
+  );
+}
+
 interface MentioningText {
   text: string;
   worksId: number;

@@ -4,6 +4,7 @@ import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { degrees, ids, page, pageSize, text, whole } from '../../input';
 import { matching, textIndex } from '../../search';
+import { takeBackNotice } from '../push/notices';
 import { listPeople, showUser } from './records';
 import { favoritesOf, listWorks } from '../works/records';
 import type { HomeCounts } from '@/services/endpointTable';
@@ -247,7 +248,10 @@ export const users: Feature = {
     on(api.users.unFollow, (data, call) => {
       const { userId, others } = findOthers(call, data.follow_id);
       const unFollow = sql(call.service.db, 'DELETE FROM follows WHERE userId = ? AND followId = ?');
-      for (const other of others) unFollow.run(userId, other);
+      for (const other of others) {
+        unFollow.run(userId, other);
+        takeBackNotice(call.service, other, userId);
+      }
       return {};
     }),
 

@@ -8,7 +8,7 @@ import { api } from '../../endpoints';
 import { degrees, feedLimits, page, text, whole } from '../../input';
 import { matching } from '../../search';
 import { eventRow, readPromotion, topRows } from '../feed/insertedRows';
-import { tellFollowers } from '../push/notices';
+import { takeBackNotice, tellFollowers } from '../push/notices';
 import { listPeople } from '../users/records';
 import { serveWorksPages } from './page';
 import { addSampleMedia } from './sampleMedia';
@@ -133,6 +133,7 @@ export const works: Feature = {
         }
       } else {
         sql(db, 'DELETE FROM worksLikes WHERE worksId = ? AND userId = ?').run(id, userId);
+        takeBackNotice(call.service, authorId, userId, id);
       }
       return { isDigg, digg: findWorks(call, id).likes };
     }),

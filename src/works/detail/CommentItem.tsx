@@ -1,10 +1,11 @@
-import { memo } from 'react';
-import { Image, View } from 'react-native';
+import { memo, useState } from 'react';
+import { ActivityIndicator, Image, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { CommentRecord } from '@/models/records';
 import { useUserId } from '@/models/useRecords';
+import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
@@ -52,12 +53,28 @@ export const CommentItem = memo(function CommentItem({ comment, actions }: Props
             {replyList.map((answer) => (
               <Reply key={answer.id} comment={answer} actions={actions} />
             ))}
+            {comment.next_reply && <MoreReplies comment={comment} actions={actions} />}
           </View>
         )}
       </View>
     </Touchable>
   );
 });
+
+function MoreReplies({ comment, actions }: Props) {
+  const [isLoading, setLoading] = useState(false);
+  async function load() {
+    setLoading(true);
+    await actions.showReplies(comment);
+    setLoading(false);
+  }
+  if (isLoading) return <ActivityIndicator size="small" color={light} style={styles.more} />;
+  return (
+    <Touchable style={styles.more} onPress={() => void load()}>
+      <Text style={styles.moreText}>展开更多回复</Text>
+    </Touchable>
+  );
+}
 
 function Reply({ comment, actions }: Props) {
   const { user, reply, content, attachments } = comment;
@@ -141,6 +158,8 @@ const styles = StyleSheet.create({
   like: { minWidth: 36, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', paddingVertical: 4 },
   heart: { width: 16, height: 14, marginRight: 5 },
   thread: { marginTop: 4, paddingHorizontal: 10, paddingVertical: 8, borderRadius: 8, backgroundColor: '#ffffff0a' },
+  more: { height: 32, alignItems: 'flex-start', justifyContent: 'center' },
+  moreText: { fontSize: 13, color: Colors.goldenYellow },
   reply: { marginBottom: 5 },
   replyHead: { flexDirection: 'row', alignItems: 'center' },
   replyAvatar: { paddingLeft: 0 },

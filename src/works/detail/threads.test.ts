@@ -1,6 +1,6 @@
 import type { CommentRecord } from '@/models/records';
 
-import { addComment, changeComment, removeReply } from './threads';
+import { addComment, addReplies, changeComment, removeReply } from './threads';
 
 const comment = (id: number, fields?: Partial<CommentRecord>): CommentRecord => ({
   id, content: '', create_at: 0, user: { user_id: 1, username: '', avatar: '' }, ...fields,
@@ -12,6 +12,7 @@ test.each([
   ['a new comment stands first', addComment(comments, comment(5)), [[5], [2], [1, 3, 4]]],
   ['a new reply ends its thread', addComment(comments, comment(5, { root_id: 1, reply_id: 3 })), [[2], [1, 3, 4, 5]]],
   ['a reply to a thread that has gone shows nowhere', addComment(comments, comment(5, { root_id: 9 })), [[2], [1, 3, 4]]],
+  ['more of a thread goes before an own reply', addReplies(addComment(comments, comment(9, { root_id: 1 })), 1, { replyList: [comment(5), comment(9)] }), [[2], [1, 3, 4, 5, 9]]],
   ['a reply goes alone', removeReply(comments, 3), [[2], [1, 4]]],
 ])('%s', (_, changed, expected) => expect(ids(changed)).toEqual(expected));
 

@@ -15,7 +15,7 @@ import { Tools } from '@/services/Tools';
 import type { PagedLoader } from '@/widgets/PagedLoader';
 import { usePagedList } from '@/widgets/usePagedList';
 
-import { addComment, changeComment, removeReply } from './threads';
+import { addComment, addReplies, changeComment, removeReply } from './threads';
 
 const LONGEST = 600;
 
@@ -47,6 +47,12 @@ function makeActions(worksId: number, loader: PagedLoader<CommentRecord>) {
       } catch {
         show({ hasLiked, likes });
       }
+    },
+
+    /** More of a long thread. A failure has been told by the request. */
+    async showReplies({ id, next_reply: from = 0 }: CommentRecord) {
+      const more = await post({ url: API.works.commentReplies, data: { comment_id: id, from } }).catch(() => undefined);
+      if (more) loader.edit((comments) => addReplies(comments, id, more));
     },
 
     askToRemove(comment: CommentRecord) {
