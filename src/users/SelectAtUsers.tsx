@@ -9,7 +9,6 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import type { UserRecord } from '@/models/records';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { SearchForm } from '@/widgets/SearchForm';
 import { usePagedList } from '@/widgets/usePagedList';

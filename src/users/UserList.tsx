@@ -6,7 +6,6 @@ import { Text } from '@/kit/Text';
 import type { GeoPoint, UserRecord } from '@/models/records';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
