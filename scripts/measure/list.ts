@@ -1,10 +1,10 @@
 /** The home feed, scrolled past a thousand works. */
+import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { OpenApp } from '../../e2e/openApp';
 import { addManyWorks } from '../../server/features/works/samples';
 import { listPhotos, readPhoto } from '../../server/samples/pictures';
-import { longestGap } from './frames';
 import { recordWork, scriptMemory, workOfFrames } from './work';
 
 const count = 1000;
@@ -37,4 +37,24 @@ export async function measureList(app: OpenApp) {
   const memory = await scriptMemory(page);
   await page.close();
   return { longestGap: gap, longestWork: Math.max(...frames), memoryAtFirst, memory };
+}
+
+/** The longest time between two frames while the action ran, in milliseconds: what an eye sees as a jerk. */
+async function longestGap(page: Page, action: () => Promise<void>): Promise<number> {
+  const watch = await page.evaluateHandle(() => {
+    const seen = { last: performance.now(), longest: 0, isOver: false };
+    void (async () => {
+      while (!seen.isOver) {
+        const now = await new Promise<number>(requestAnimationFrame);
+        seen.longest = Math.max(seen.longest, now - seen.last);
+        seen.last = now;
+      }
+    })();
+    return seen;
+  });
+  await action();
+  return watch.evaluate((seen) => {
+    seen.isOver = true;
+    return seen.longest;
+  });
 }

@@ -3,13 +3,14 @@ import { Image } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { Touchable } from '@/kit/Touchable';
+import type { PickedPicture } from '@/platform/contracts';
+import { files } from '@/platform/files';
 import { picker } from '@/platform/picker';
+import { pictures } from '@/platform/pictures';
 import { Permissions } from '@/services/Permissions';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { formToast } from '@/widgets/form/notices';
-
-import { squarePicture } from './squarePicture';
 
 interface Props {
   /** The address of the picture; empty until there is one. */
@@ -52,6 +53,17 @@ export function RegisterAvatarPicker({ uri, setAvatar }: Props) {
       )}
     </Touchable>
   );
+}
+
+const largestSide = 1024;
+
+/** The middle square of a picture, as a Base64 JPEG. */
+async function squarePicture({ uri, width, height }: PickedPicture): Promise<string> {
+  const side = Math.min(width, height);
+  const area = { x: (width - side) / 2, y: (height - side) / 2, width: side, height: side };
+  const size = Math.min(side, largestSide);
+  const square = await pictures.crop(uri, area, { format: 'JPEG', quality: 90, scaleTo: { width: size, height: size } });
+  return files.readBase64(square.uri);
 }
 
 const styles = StyleSheet.create({

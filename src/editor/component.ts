@@ -84,8 +84,7 @@ export interface CanvasRecord extends Size {
 
 /** One kind of component, for the list in `kinds/kinds.ts`. */
 export interface Kind<Own extends ComponentRecord> {
-  /** Draws it. Without one such components are kept in the document and not drawn. */
-  Component?: ComponentType<RendererProps<Own>>;
+  Component: ComponentType<RendererProps<Own>>;
   /**
    * How a new component that has a view box takes its size on the canvas. Unless a kind says otherwise,
    * its `style` gets the size, and its letters grow by `density`, the document pixels in a point.

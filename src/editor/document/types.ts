@@ -2,11 +2,13 @@
  * The photo editor's picture document. It is plain JSON: the working draft, the draft box, published
  * works and templates carry it, so keys that nobody here knows are kept.
  */
-import type { CanvasRecord, Kind, PictureRecord, Size } from '../component';
+import type { ComponentType } from 'react';
+
+import type { CanvasRecord, PictureRecord, RendererProps, Size } from '../component';
 import type { kinds } from '../kinds/kinds';
 import type { WatermarkLook } from '../kinds/watermark/record';
 
-type RecordOf<Each> = Each extends Kind<infer Record> ? Record : never;
+type RecordOf<Each> = Each extends { Component: ComponentType<RendererProps<infer Own>> } ? Own : never;
 
 /** A record of any kind; its `type` tells which. */
 export type DocumentComponent = RecordOf<(typeof kinds)[keyof typeof kinds]>;

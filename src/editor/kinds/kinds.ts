@@ -2,28 +2,36 @@
  * The kinds of components, by the `type` that their records have. Documents may hold others: those are kept
  * and not drawn.
  */
-import { artText } from './artText';
-import { date } from './date';
-import { dialogue } from './dialogue';
-import { image } from './image';
-import { line } from './line';
-import { qr } from './qr';
-import { signature } from './signature';
-import { text } from './text';
-import { view } from './view';
-import { watermark } from './watermark';
-import { yinzhang } from './yinzhang';
+import type { ComponentRecord, Size } from '../component';
+import { ArtTextComponent } from './artText/ArtTextComponent';
+import { DateComponent } from './date/DateComponent';
+import { DialogueComponent } from './dialogue/DialogueComponent';
+import { ImageComponent } from './image/ImageComponent';
+import { LineComponent } from './line/LineComponent';
+import { QrComponent } from './qr/QrComponent';
+import { SignatureComponent } from './signature/SignatureComponent';
+import { fitSignature } from './signature/signatureLayouts';
+import { TextComponent } from './text/TextComponent';
+import { ViewComponent } from './view/ViewComponent';
+import { WatermarkComponent } from './watermark/WatermarkComponent';
+import { SealComponent } from './yinzhang/SealComponent';
 
 export const kinds = {
-  image,
-  text,
-  'art-text': artText,
-  yinzhang,
-  qr,
-  dialogue,
-  date,
-  line,
-  signature,
-  watermark,
-  view,
+  /** Photos, stickers, logos and frames. */
+  image: { Component: ImageComponent },
+  text: { Component: TextComponent },
+  'art-text': { Component: ArtTextComponent },
+  yinzhang: { Component: SealComponent, fit: fitBox },
+  qr: { Component: QrComponent },
+  dialogue: { Component: DialogueComponent, fit: fitBox },
+  date: { Component: DateComponent },
+  line: { Component: LineComponent },
+  signature: { Component: SignatureComponent, fit: fitSignature },
+  watermark: { Component: WatermarkComponent },
+  view: { Component: ViewComponent },
 };
+
+/** Of kinds whose letters don't grow with their box. */
+function fitBox<Own extends ComponentRecord>(record: Own, size: Size): Own {
+  return { ...record, containerStyle: { ...record.containerStyle, ...size } };
+}

@@ -1,12 +1,16 @@
+import { View } from 'react-native';
+
 import { LazyScreen } from '@/kit/LazyScreen';
 import type { WorksRecord } from '@/models/records';
+import { ad, AdUnits } from '@/services/ads';
+import { Screen } from '@/theme/Screen';
+import { tileWidth } from '@/works/card/tileLayout';
 import { WorksGridItem } from '@/works/card/WorksGridItem';
 
 import { type FeedItem, type FeedRow, isItem } from '../list/feedRows';
 import { Banners } from './Banners';
 import { EventFlowItem } from './EventFlowItem';
 import { EventTags } from './EventTags';
-import { FeedAdItem } from './FeedAdItem';
 
 interface Props {
   row: FeedRow;
@@ -35,4 +39,13 @@ export function InsertedRow({ row, listType }: { row: FeedItem; listType: 'grid'
     default:
       return <EventFlowItem row={row} listType={listType} />;
   }
+}
+
+function FeedAdItem({ listType }: { listType: 'grid' | 'card' }) {
+  const isTile = listType === 'grid';
+  return (
+    <View style={!isTile && { marginBottom: 10 }}>
+      <ad.Feed codeid={AdUnits.android.feed} adWidth={isTile ? tileWidth() : Screen.width} />
+    </View>
+  );
 }

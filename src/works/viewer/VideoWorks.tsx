@@ -8,6 +8,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { WorksRecord } from '@/models/records';
 import { useWorks } from '@/models/useRecords';
+import { ad, AdUnits } from '@/services/ads';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -18,7 +19,6 @@ import { usePagedList } from '@/widgets/usePagedList';
 
 import { CommentSheet } from './CommentSheet';
 import { DescriptionSheet } from './DescriptionSheet';
-import { FeedAdPage } from './FeedAdPage';
 import { useFeedHint } from './FeedHint';
 import { useLate } from './useLate';
 import { VerticalPages } from './VerticalPages';
@@ -127,6 +127,13 @@ function AuthorPage({ worksId, isShown }: { worksId?: number; isShown: boolean }
   if (!user || !(isShown || watchedId === worksId)) return <View style={styles.page} />;
   return <UserHome key={user.user_id} _user={user} fullScreenMode />;
 }
+
+/** A page of the video feed that holds an advertisement. */
+const FeedAdPage = () => (
+  <View style={{ width: Screen.width, height: Screen.getHeight() }}>
+    <ad.DrawFeed codeid={AdUnits[Screen.isAndroid ? 'android' : 'ios'].drawFeed} />
+  </View>
+);
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000001', overflow: 'hidden' },

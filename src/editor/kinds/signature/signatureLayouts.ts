@@ -3,6 +3,7 @@ import { charactersOf } from '@/services/characters';
 
 import type { Size } from '../../component';
 import type { PlacedText } from '../../frame/PlacedTexts';
+import type { SignatureRecord } from './record';
 
 interface Layout {
   /** The middle of the letters, from the component's corner. */
@@ -52,3 +53,9 @@ export function layOutSignature({ signatureType, text = '', fontSize = 32, viewb
   const words: PlacedText = { text, x: place[0], y: place[1], size, turn };
   return { box, texts: [words] };
 }
+
+/** A new one takes this size. Its letters grow with its box. */
+export const fitSignature = (record: SignatureRecord, size: Size): SignatureRecord => ({
+  ...record,
+  style: { ...record.style, ...pictureIn(size, record.signatureType) },
+});

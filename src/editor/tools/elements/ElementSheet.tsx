@@ -5,9 +5,11 @@ import type { ElementTab } from '@/models/records';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import type { ElementRecord } from '@/templates/records';
+import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { CategoryTabs } from '@/widgets/CategoryTabs';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
+import { SearchField } from '@/widgets/SearchField';
 
 import type { Size } from '../../component';
 import { EditorSheet } from '../../controls/EditorSheet';
@@ -18,7 +20,6 @@ import type { SheetProps } from '../tool';
 import { useToolSheet } from '../useToolSheet';
 import { componentOf } from './elementComponent';
 import { ElementGrid, LatestGrid } from './ElementGrid';
-import { KeywordSearchBar } from './KeywordSearchBar';
 import { getLatest, keepLatest } from './elementLists';
 
 interface Props extends SheetProps {
@@ -111,6 +112,35 @@ export function ElementSheet(props: Props) {
         )}
       </View>
     </EditorSheet>
+  );
+}
+
+export const StickerPanel = (props: SheetProps) => <ElementSheet {...props} offersLatest />;
+
+/** Reports each keyword that is searched for, and nothing when the field is cleared. */
+function KeywordSearchBar({ onSearch }: { onSearch: (keyword: string) => void }) {
+  const [text, setText] = useState('');
+
+  function submit() {
+    const keyword = text.trim();
+    if (keyword) onSearch(keyword);
+  }
+
+  function clear() {
+    setText('');
+    onSearch('');
+  }
+
+  return (
+    <SearchField
+      value={text}
+      aria-label="搜索贴纸"
+      placeholder="请输入关键词"
+      style={{ width: Screen.width - 150, height: 32 }}
+      onChangeText={setText}
+      onSubmitEditing={submit}
+      onClear={clear}
+    />
   );
 }
 
