@@ -21,6 +21,7 @@ import { promote } from '../list/promotion';
 import { ScrollWatch } from '../list/ScrollWatch';
 import { tellSeen } from '../list/tellSeen';
 import { useFeed } from '../list/useFeed';
+import { useViewer } from '../list/useViewer';
 import { hot } from '../recommend/categories';
 import { InsertedRow } from '../rows/FeedRowView';
 import { useFollowsNews } from './followsNews';
@@ -56,6 +57,7 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
   useAppEvent('user-follow', goTop);
   // The same for good, so that the cards aren't drawn again with the list.
   const [parent] = useState(() => ({ onRefresh: () => void feed.refresh() }));
+  const showDetail = useViewer(feed, { filter: 'follows' });
   useEffect(() => {
     if (!isFocused) EventEmitter.emit(scrollEvent, 'stop-video');
   }, [isFocused]);
@@ -77,7 +79,7 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
         isItem(item) ? (
           <InsertedRow row={item} listType="card" />
         ) : (
-          <WorksCard item={item} filter="follows" systemTag={hot} parent={parent} _parent={parent} />
+          <WorksCard item={item} filter="follows" systemTag={hot} parent={parent} _parent={parent} showDetail={showDetail} />
         )
       }
       onViewableItemsChanged={({ changed }) => tellSeen(changed, `follows:${hot.name}`)}

@@ -6,22 +6,19 @@ import { Reload } from '@/kit/Reload';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { WorksRecord } from '@/models/records';
 import { Works } from '@/models/Works';
-import { Navigator } from '@/services/navigation/Navigator';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import type { WorksRow } from '@/works/card/WorksGridItem';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 
 import { hot } from '../recommend/categories';
 import { FeedRowView } from '../rows/FeedRowView';
-import { isItem } from './feedRows';
 import { askFlow } from './informationFlow';
 import { promote } from './promotion';
 import { ScrollWatch } from './ScrollWatch';
 import { useFeed } from './useFeed';
+import { useViewer } from './useViewer';
 
 interface Props {
   /** A category of the home feed, or a tag that people write. */
@@ -58,12 +55,7 @@ export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn
     void feed.refresh();
   });
 
-  // One function for good, so that the tiles aren't drawn again with the list.
-  const [showDetail] = useState(() => (item: WorksRecord) => {
-    const works = feed.list.items.filter((row): row is WorksRow => !isItem(row));
-    const { page } = feed.list;
-    new Navigator().push('fullScreenWorks', { item, works, ...search, filter: 'discover', page, newView: true });
-  });
+  const showDetail = useViewer(feed, { ...search, filter: 'discover' });
 
   if (list.items.length === 0) {
     const reload = () => {
