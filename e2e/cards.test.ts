@@ -1,6 +1,5 @@
-import jsQR from 'jsqr';
 import type { Page } from 'playwright-core';
-import sharp from 'sharp';
+import sharp, { type Sharp } from 'sharp';
 
 import { until } from '../server/testCaller';
 import { type OpenApp, openApp } from './openApp';
@@ -24,7 +23,8 @@ async function openCards(userId: number): Promise<Page> {
   db.prepare('INSERT INTO follows (userId, followId, createdAt) VALUES (?, ?, 0)').run(userId, author);
   const page = await app.openAs(userId);
   await text(page, '关注').click();
-  await text(page, newest().title).waitFor();
+  // Tiles of the recommended works lie beside the cards and may have the same title.
+  await page.getByRole('button', { name: '更多操作' }).first().waitFor();
   await untilStill(page);
   return page;
 }
@@ -37,10 +37,10 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-test('a like, a comment, and a poster whose code leads to the work', async () => {
+test('a like, a comment, and a poster with the whole picture on it', async () => {
   const page = await openCards(reader);
-  const { id, hashId, likes, title } = newest();
-  await page.getByRole('button', { name: /^点赞/ }).first().click();
+  const { id, likes } = newest();
+  await page.getByRole('button', { name: /^点赞 \d/ }).first().click();
   await page.getByRole('button', { name: `已点赞 ${likes + 1}` }).first().waitFor();
   await until(() => find('SELECT 1 FROM worksLikes WHERE worksId = ? AND userId = ?', id, reader));
 
@@ -55,10 +55,15 @@ test('a like, a comment, and a poster whose code leads to the work', async () =>
   await text(page, '海报分享(点击预览)').click();
   await untilStill(page);
   const [file] = await Promise.all([page.waitForEvent('download'), text(page, '保存海报').click()]);
-  const { data, info } = await sharp(await file.path()).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
-  const code = jsQR(new Uint8ClampedArray(data), info.width, info.height);
-  expect(code?.data).toBe(`${app.address}/works/detail/${hashId}`);
-  expect(await (await fetch(code!.data)).text()).toContain(title);
+  const poster = await file.path();
+  const { image, width, height } = find('SELECT image, width, height FROM worksImages WHERE worksId = ? AND position = 0', id);
+  const { width: posterWidth, height: posterHeight } = await sharp(poster).metadata();
+  expect(posterWidth).toBe(width);
+  expect(posterHeight).toBeGreaterThan(height);
+  const look = (picture: Sharp) => picture.resize(8, 8, { fit: 'fill' }).removeAlpha().raw().toBuffer();
+  const shown = await look(sharp(await sharp(poster).extract({ left: 0, top: 0, width, height }).toBuffer()));
+  const made = await look(sharp(Buffer.from(await (await fetch(app.address + image)).arrayBuffer())));
+  for (const [place, light] of made.entries()) expect(Math.abs(shown[place] - light)).toBeLessThan(12);
 });
 
 test('a work goes when its author deletes it', async () => {

@@ -45,6 +45,9 @@ const provenance = seal('证', 0, 0, 27, { worn: false })
   + text('QUILLET', 34, 12, 11.5, { colour: ink, weight: 700, spacing: 2 })
   + text('原创存证 · 独一无二', 34, 24.5, 9, { colour: ink, opacity: 0.6, spacing: 1.5 });
 
+const copyright = `<g fill="none" stroke="${ink}" stroke-linecap="round">
+  <circle cx="6.5" cy="6.5" r="5.6"/><path d="M8.7 4.7a2.8 2.8 0 1 0 0 3.6"/></g>`;
+
 export const cards = [
   { name: 'btn_more', width: 20, height: 4, colours: 16, drawing: dots },
   { name: 'heart2_off', width: 21, height: 17, colours: 16, drawing: lines(`<path d="${heart}"/>`) },
@@ -58,5 +61,6 @@ export const cards = [
   { name: 'btn_report', width: 56, height: 56, colours: 32, drawing: button(flag) },
   { name: 'btn_filter', width: 56, height: 56, colours: 32, drawing: button(blocked) },
   onPoster('watermark', 92, 16, wordmark),
+  onPoster('copyright', 13, 13, copyright),
   onPoster('watermark_nft', 160, 27, provenance),
 ];

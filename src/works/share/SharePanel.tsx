@@ -23,7 +23,7 @@ import forwardIcon from '~assets/images/btn_forward.png';
 import reportIcon from '~assets/images/btn_report.png';
 
 import { blockAuthor, reportWorks } from '../strangers';
-import { Poster, posterShape } from './Poster';
+import { Poster } from './Poster';
 import { sendWorks } from './sendWorks';
 import { type PosterFile, SharePoster, type SharePosterHandle } from './SharePoster';
 import { getShareTitle } from './shareTexts';
@@ -131,7 +131,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
               isChosen={form === 'picture'}
               onPress={() => (form === 'picture' ? showPreview(true) : setForm('picture'))}
             >
-              <Poster works={item} index={index} width={Math.min(0.8, 0.9 / posterShape(item, index)) * side} />
+              <Image source={{ uri: picture.mediumThumb }} style={styles.picture} resizeMode="contain" />
             </Form>
           )}
           <Form caption="链接分享" side={side} isChosen={form === 'link'} onPress={() => setForm('link')}>
@@ -166,7 +166,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
       {isSaving && <SavePicture uri={picture.image} size={picture} isNFT={item.isNFT} onEnd={() => setSaving(false)} />}
       {hasPreview && (
         <Preview isBusy={isSavingPoster} onClose={() => showPreview(false)} onSave={() => void savePoster()}>
-          <Poster works={item} index={index} width={Screen.width - 40} />
+          <Poster works={item} index={index} />
         </Preview>
       )}
     </View>
@@ -253,6 +253,7 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: Colors.goldenYellow },
   caption: { marginTop: 10, fontSize: 12, textAlign: 'center', color: Colors.grey },
+  picture: { width: '100%', height: '100%' },
   link: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12 },
   thumb: { width: 35, height: 35, marginRight: 8 },
   linkText: { flex: 1, fontSize: 14, lineHeight: 19, color: fontColor },

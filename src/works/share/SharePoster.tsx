@@ -7,7 +7,7 @@ import { files } from '@/platform/files';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 
-import { Poster, posterShape } from './Poster';
+import { Poster, posterHeight } from './Poster';
 
 export interface PosterFile {
   uri: string;
@@ -25,9 +25,6 @@ interface Props {
   item: WorksRecord;
   currentImageIndex: number;
 }
-
-/** A smaller poster has a code that no phone reads. */
-const LEAST_WIDTH = 1080;
 
 /** Time for a picture that hasn't loaded when the poster is asked for. */
 const PATIENCE = 1000;
@@ -50,8 +47,8 @@ export function SharePoster({ ref, item, currentImageIndex: index }: Props) {
     });
     await Promise.race([picture.promise, late]);
     try {
-      const width = Math.max(item.images![index].width, LEAST_WIDTH);
-      const height = Math.round(width * posterShape(item, index));
+      const { width } = item.images![index];
+      const height = Math.round((width * posterHeight(item, index)) / Screen.width);
       const { uri } = await capture.view(drawing.current, { width, height, format: 'JPEG', quality: 0.92 });
       return { uri, size: await files.size(uri) };
     } catch {
@@ -80,7 +77,6 @@ export function SharePoster({ ref, item, currentImageIndex: index }: Props) {
         <Poster
           works={item}
           index={index}
-          width={Screen.width}
           isForOthers
           onLoad={picture.resolve}
           onError={() => Tools.toast('图片加载出现了点小问题，请尝试重新点击分享试试')}
