@@ -9,6 +9,7 @@ import type { EditCallback } from '../component';
 import { ControlRow } from './ControlRow';
 import { getRemoteFonts, offeredFonts } from './editorFonts';
 import { FontItem } from './FontItem';
+import { useChosenInSight } from './useChosenInSight';
 
 interface Props {
   /** Only these, in place of the recent, built-in and server ones. */
@@ -47,6 +48,9 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
   }
 
   const size = (Screen.width - 90) / COLUMNS;
+  const chosen = fonts.findIndex(({ id }) => id === initValue?.id);
+  const before = isScroll ? chosen : Math.floor(chosen / COLUMNS);
+  const inSight = useChosenInSight(chosen < 0 ? undefined : before * (size + GAP), isScroll === true);
   const tiles = fonts.map((font) => (
     <FontItem
       key={font.id}
@@ -59,6 +63,7 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
   ));
   const list = isScroll ? (
     <ScrollView
+      {...inSight}
       horizontal
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={[styles.strip, !showSubject && styles.wholeStrip]}
@@ -66,7 +71,7 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
       {tiles}
     </ScrollView>
   ) : (
-    <ScrollView scrollEnabled={scrollEnabled} contentContainerStyle={styles.grid}>
+    <ScrollView {...inSight} scrollEnabled={scrollEnabled} contentContainerStyle={styles.grid}>
       {tiles}
     </ScrollView>
   );

@@ -6,6 +6,7 @@ import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
 
 import { ControlRow } from './ControlRow';
+import { useChosenInSight } from './useChosenInSight';
 
 interface Props<Choice> {
   /** Stands before them. */
@@ -24,8 +25,15 @@ interface Props<Choice> {
 export function PictureStrip<Choice extends { image: string }>(props: Props<Choice>) {
   const { subject, pictures, chosen, isWide, tintColor, onChoose } = props;
   const [active, setActive] = useState(chosen);
+  const step = (isWide ? WIDE : SIDE) + 2 * EDGE + GAP;
+  const inSight = useChosenInSight(chosen < 0 ? undefined : chosen * step, true);
   const strip = (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={[styles.strip, subject !== undefined && styles.afterSubject]}>
+    <ScrollView
+      {...inSight}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={[styles.strip, subject !== undefined && styles.afterSubject]}
+    >
       {pictures.map((picture, place) => (
         <Touchable
           key={place}
@@ -51,13 +59,17 @@ export function PictureStrip<Choice extends { image: string }>(props: Props<Choi
   );
 }
 
+const [SIDE, WIDE, GAP] = [42, 110, 8];
+/** Around each. */
+const EDGE = 5;
+
 const styles = StyleSheet.create({
-  strip: { gap: 8, paddingHorizontal: 15, paddingVertical: 8 },
+  strip: { gap: GAP, paddingHorizontal: 15, paddingVertical: 8 },
   afterSubject: { paddingLeft: 0 },
   row: { paddingRight: 0 },
   noMore: { display: 'none' },
-  tile: { padding: 4, borderWidth: 1, borderColor: 'transparent', borderRadius: 6 },
+  tile: { padding: EDGE - 1, borderWidth: 1, borderColor: 'transparent', borderRadius: 6 },
   active: { borderColor: Colors.goldenYellow },
-  picture: { width: 42, height: 42 },
-  wide: { width: 110, height: 42 },
+  picture: { width: SIDE, height: SIDE },
+  wide: { width: WIDE, height: SIDE },
 });

@@ -62,7 +62,7 @@ function Look({ look = {}, onChange }: { look: SheetProps['template']['watermark
   return (
     <>
       <ValueSlider name="size" subject="大小" minValue={25} maxValue={200} initValue={look.size ?? usualSize} onChange={onChange} />
-      <ColorRow name="color" subject="颜色" includeOpacity={false} initColor={look.color} onChange={onChange} />
+      <ColorRow name="color" subject="颜色" includeOpacity={false} initColor={look.color ?? '#ffffff'} onChange={onChange} />
       <PercentSlider name="opacity" subject="透明度" minValue={0.3} initValue={look.opacity} onChange={onChange} />
       <FontList showSubject isScroll subject="字体" initValue={look.font ?? localFont('default')} onChange={onChange} />
     </>
