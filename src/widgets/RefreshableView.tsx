@@ -93,6 +93,7 @@ export function RefreshableView<Item extends ListItem>({
   const motion = useRefreshMotion(isRefreshing, onRefresh);
   const end = useEndWatch(allowInfinite && !isInfiniting ? onInfinite : undefined, endReachedInterval, endReachedDistance);
   const rows = useWaterfallRows(data, enableGrid && numColumns > 1);
+  const [rowHeight] = useState(() => (rows === data ? undefined : averageHeight(data, rows.length)));
 
   // New with every drawing of the screen, so that the rows are drawn with it.
   const placeOf = (item: Item) => data.findIndex((other) => identity(other) === identity(item));
@@ -110,6 +111,7 @@ export function RefreshableView<Item extends ListItem>({
       style={onRefresh ? undefined : style}
       showsVerticalScrollIndicator={showsVerticalScrollIndicator}
       data={rows}
+      rowHeight={rowHeight}
       drawRow={drawRow}
       header={ListHeaderComponent && <Header draw={ListHeaderComponent} />}
       footer={<ListFooter height={footerHeight} isOpen={allowInfinite} isLoading={isInfiniting} />}
@@ -134,6 +136,12 @@ export function RefreshableView<Item extends ListItem>({
       {view}
     </PullFrame>
   );
+}
+
+/** Of the rows of two columns that hold the items. */
+function averageHeight(items: ListItem[], rows: number): number | undefined {
+  const height = items.reduce((sum, item) => sum + (item.height ?? 0), 0) / 2;
+  return height / rows || undefined;
 }
 
 /** A component of one name, so that the header isn't made anew when its screen draws it with a new function. */

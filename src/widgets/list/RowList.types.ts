@@ -42,6 +42,8 @@ export interface RowListProps<Row extends ListItem> extends ListSettings {
   footer: ReactElement;
   showsVerticalScrollIndicator: boolean;
   style?: StyleProp<ViewStyle>;
+  /** About how high a row is, when that is known before any is drawn. */
+  rowHeight?: number;
   /** The height in which the rows are seen. */
   onFrameHeight: (height: number) => void;
   onScrollEndDrag: () => void;

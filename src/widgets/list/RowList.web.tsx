@@ -19,7 +19,7 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
 }
 
 function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
-  const { ref, data, drawRow, header, footer, style, onScroll, showsVerticalScrollIndicator } = props;
+  const { ref, data, drawRow, header, footer, style, onScroll, showsVerticalScrollIndicator, rowHeight } = props;
   const { scrollEnabled = true } = props;
   const frame = useRef<View & HTMLElement>(null);
   const content = useRef<View & HTMLElement>(null);
@@ -79,7 +79,14 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
           entries
         ) : (
           // The first row stands where an empty list has its end, whose height of nothing would count for it.
-          <Virtualizer ref={rows} scrollRef={frame} keepMounted={[0, 1]} bufferSize={Screen.height} onResize={look}>
+          <Virtualizer
+            ref={rows}
+            scrollRef={frame}
+            keepMounted={[0, 1]}
+            itemSize={rowHeight}
+            bufferSize={Screen.height}
+            onResize={look}
+          >
             {entries}
           </Virtualizer>
         )}
