@@ -29,6 +29,7 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
     bar.turn('up');
   }, [order, bar]);
   useEffect(() => void feedCategories.open(), []);
+  const hasTime = useLater(PATIENCE);
   useEffect(() => {
     if (isFocused) offerReview().catch(() => undefined);
   }, [isFocused]);
@@ -38,6 +39,7 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
       <Pager
         ref={pager}
         style={styles.pager}
+        neighbours={hasTime || page > 0 ? 1 : 0}
         onPageChange={(turned) => {
           setPage(turned);
           bar.turn('up');
@@ -65,6 +67,18 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
       </Animated.View>
     </View>
   );
+}
+
+/** What the user sees first has the network to itself for so long, in milliseconds. */
+const PATIENCE = 3000;
+
+function useLater(time: number): boolean {
+  const [isLater, setLater] = useState(false);
+  useEffect(() => {
+    const clock = setTimeout(() => setLater(true), time);
+    return () => clearTimeout(clock);
+  }, [time]);
+  return isLater;
 }
 
 class HidingBar {
