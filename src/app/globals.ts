@@ -2,6 +2,8 @@
  * Makes the objects that everything else reaches without an import (see `globals.d.ts`). The entry
  * imports this file before any component.
  */
+import { feedName, readEarly } from '@/feed/list/keptPages';
+import { hot } from '@/feed/recommend/categories';
 import { User as UserModel } from '@/models/User';
 import { IMClient as ChatClient } from '@/services/chat/IMClient';
 import { AppEventBus } from '@/services/events';
@@ -16,6 +18,7 @@ globalThis.IMClient = new ChatClient();
 globalThis.EventEmitter = new AppEventBus();
 EventEmitter.setMaxListeners(50);
 User.checkLogin().catch(() => undefined);
+void readEarly(feedName(hot.name));
 
 globalThis.fontScale = 1;
 globalThis.shareTempFiles = [];

@@ -5,7 +5,7 @@ import { keepPage, readPage } from './keptPages';
 
 jest.mock('./keptPages', () => {
   const kept = new Map();
-  return { readPage: async (feed: string) => kept.get(feed) ?? [], keepPage: (feed: string, works: unknown) => void kept.set(feed, works) };
+  return { readPage: async (feed: string) => kept.get(feed) ?? null, keepPage: (feed: string, page: unknown) => void kept.set(feed, page) };
 });
 
 const works = (...ids: (number | object)[]) => ids.map((id) => (typeof id === 'number' ? { id } : id)) as FeedPage['works'];
@@ -23,10 +23,10 @@ function watched(source: object = {}) {
   return { feed, asked, ids: () => feed.list.items.map(({ id }) => id) };
 }
 
-beforeEach(() => keepPage('a', []));
+beforeEach(() => keepPage('a', { works: [] }));
 
 test('the page of last time shows at once, and the first answer replaces it', async () => {
-  keepPage('a', works(1, 2));
+  keepPage('a', { works: works(1, 2) });
   const { feed, asked, ids } = watched();
   void feed.open();
   await settled();
@@ -34,7 +34,7 @@ test('the page of last time shows at once, and the first answer replaces it', as
   expect(asked[0].seen).toEqual([]);
   await asked[0].answer(2, 3);
   expect(ids()).toEqual([2, 3]);
-  expect(await readPage('a')).toEqual(works(2, 3));
+  expect(await readPage('a')).toMatchObject({ works: works(2, 3) });
 
   const offline = watched();
   void offline.feed.open().catch(() => undefined);
@@ -44,13 +44,13 @@ test('the page of last time shows at once, and the first answer replaces it', as
 });
 
 test('the rows of somebody who has left don’t come back', async () => {
-  keepPage('a', works(1));
+  keepPage('a', { works: works(1) });
   const { feed, asked, ids } = watched();
   void feed.open();
   feed.forget();
   await asked[0].answer(1, 2);
   expect(ids()).toEqual([]);
-  expect(await readPage('a')).toEqual(works(1));
+  expect(await readPage('a')).toEqual({ works: works(1) });
 });
 
 test('a refresh brings what wasn’t seen, and keeps the rows when there is nothing', async () => {
@@ -88,6 +88,11 @@ test('covers stand at their places among the works of the first page, each once'
   expect(asked[1].seen).toEqual([7, 8]);
   await asked[1].answer(8, 9);
   expect(ids()).toEqual(['b', covers[1], covers[0], 7, 8, covers[2], 9]);
+
+  const next = watched({ askFlow: async () => flow });
+  void next.feed.open();
+  await settled();
+  expect(next.ids()).toEqual(['b', covers[1], covers[0], 7, 8, covers[2]]);
 });
 
 test('new works wait until they are shown, unless they are deleted before', async () => {

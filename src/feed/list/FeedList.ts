@@ -121,7 +121,7 @@ export class FeedList {
     if (promotion) source.onPromotion?.(promotion);
     // Nothing new is no reason to take away what is there.
     if (rows.length === 0) return { items: this.list.items, hasMore: false };
-    keepPage(source.name, works);
+    keepPage(source.name, { works, flow: this.flow });
     return insertFlow(rows, this.flow);
   }
 
@@ -136,6 +136,6 @@ export class FeedList {
     const kept = await readPage(this.source.name);
     const { page, items, failure } = this.list;
     const isWaiting = page === 0 && items.length === 0 && (this.list.request === request || failure !== undefined);
-    if (isWaiting && kept.length > 0) this.loader.edit(() => takeRows(kept));
+    if (isWaiting && kept) this.loader.edit(() => insertFlow(takeRows(kept.works), kept.flow ?? []));
   }
 }

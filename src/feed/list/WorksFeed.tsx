@@ -15,6 +15,7 @@ import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { hot } from '../recommend/categories';
 import { FeedRowView } from '../rows/FeedRowView';
 import { askFlow } from './informationFlow';
+import { feedName } from './keptPages';
 import { promote } from './promotion';
 import { ScrollWatch } from './ScrollWatch';
 import { useFeed } from './useFeed';
@@ -40,7 +41,7 @@ export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn
   const isIndex = !isSearch && category.name === hot.name;
   const search = { type: type ?? (isSearch ? 'tags' : 'system'), tags: category.name.replaceAll('#', '') };
   const { feed, list, props } = useFeed({
-    name: `${mode ?? 'discover'}-${category.name}`,
+    name: feedName(category.name, mode),
     askPage: (page, seen) => Works.search({ ...search, page, ignoreIds: seen }),
     askFlow: isIndex ? askFlow : undefined,
     onPromotion: promote,

@@ -2,30 +2,65 @@
  * The first page of each feed, kept for the next start. A page shows what its viewer has liked and whom they
  * follow, so nobody else gets to see it.
  */
+import { Image } from 'react-native';
+
+import type { WorksRecord } from '@/models/records';
 import { keyValue } from '@/platform/keyValue';
+import type { FlowEntry } from '@/services/endpointTable';
 import { Settings } from '@/services/Settings';
+import { tilePicture } from '@/works/card/thumbnail';
 
 import type { SentRow } from './feedRows';
 
-interface KeptPage {
-  viewer: number;
+interface FirstPage {
   works: SentRow[];
+  /** What stood among them, so that they keep their places when the service sends them again. */
+  flow?: FlowEntry[];
 }
+
+interface KeptPage extends FirstPage {
+  viewer: number;
+}
+
+/** What a feed of works is kept under, by its category or tag. */
+export const feedName = (category: string, mode = 'discover') => `${mode}-${category}`;
 
 const beginning = 'kept-feed-';
 const viewer = () => (User.isLogin ? User.user_id : 0);
 
-export async function readPage(feed: string): Promise<SentRow[]> {
-  const kept = await Settings.getItem<KeptPage>(beginning + feed).catch(() => null);
-  return kept?.viewer === viewer() && Array.isArray(kept.works) ? kept.works : [];
+const read = (feed: string) => Settings.getItem<KeptPage>(beginning + feed).catch(() => null);
+
+/** Pages that were read while the app started. */
+const early = new Map<string, ReturnType<typeof read>>();
+
+/** So many pictures can be seen without scrolling. */
+const inSight = 6;
+
+/** For the feed that the app opens with: its page is at hand when the feed is drawn, and its pictures are on their way. */
+export async function readEarly(feed: string): Promise<void> {
+  const reading = read(feed);
+  early.set(feed, reading);
+  const works = ((await reading)?.works ?? []).filter(({ type }) => !type) as WorksRecord[];
+  for (const { images } of works.slice(0, inSight)) {
+    if (images?.[0]?.image) Image.prefetch(tilePicture(images[0].image)).catch(() => undefined);
+  }
 }
 
-export function keepPage(feed: string, works: SentRow[]): void {
-  Settings.setItem(beginning + feed, { viewer: viewer(), works }).catch(() => undefined);
+/** Null when there is none, or none of this viewer's. */
+export async function readPage(feed: string): Promise<FirstPage | null> {
+  const kept = await (early.get(feed) ?? read(feed));
+  early.delete(feed);
+  return kept?.viewer === viewer() && Array.isArray(kept.works) ? kept : null;
+}
+
+export function keepPage(feed: string, page: FirstPage): void {
+  early.delete(feed);
+  Settings.setItem(beginning + feed, { viewer: viewer(), ...page }).catch(() => undefined);
 }
 
 /** After a sign-out. */
 export async function forgetPages(): Promise<void> {
+  early.clear();
   const keys = await keyValue.getAllKeys().catch(() => []);
   for (const key of keys) {
     const [, feed] = key.split(`settings-${beginning}`);
