@@ -119,6 +119,18 @@ test('a like counts at the tab until its list has been looked at, and can be swi
   expect(await badge.count()).toBe(0);
 });
 
+test('what somebody has said no longer counts once they are blocked', async () => {
+  const badge = other.getByRole('tab', { name: '消息' }).getByLabel('1条未读');
+  await say(one, '买东西吗');
+  await badge.waitFor();
+  await openScreen(other, 'userIndex', { _user: app.service.person(writer), newView: true });
+  await other.getByRole('button', { name: '更多', exact: true }).click();
+  for (const step of ['屏蔽', '屏蔽', '关闭']) await other.getByText(step, { exact: true }).last().click();
+  await other.getByLabel('返回').last().click();
+  await other.getByText('还没有对话').waitFor();
+  expect(await badge.count()).toBe(0);
+});
+
 test('nothing of a talk is left for the next person who signs in', async () => {
   await signIn(app, other, 9);
   await until(() => chatVisitors(app.service).of(reader).length === 0);

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 
-import { type OpenApp, openApp } from './openApp';
+import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -34,14 +34,40 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
   await page.getByLabel('返回').last().click();
   await untilStill(page);
 
+  await page.getByText('简介', { exact: true }).click();
+  await page.getByPlaceholder('点击填写个人兴趣爱好、生活方式等').fill('雨后的天\n最好看');
+  await page.getByText('保存', { exact: true }).click();
+  await page.getByText('修改完成.').last().waitFor();
+  await page.getByLabel('返回').last().click();
+  await untilStill(page);
+
   await page.getByText('地区', { exact: true }).click();
   await page.getByText('所在地区').waitFor();
   await untilStill(page);
   await page.getByText('地区', { exact: true }).last().click();
   for (const region of ['中国', '四川省', '成都市', '锦江区']) {
-    await page.getByText(region, { exact: true }).last().click();
+    await page.getByText(region, { exact: true }).last().waitFor();
     await untilStill(page);
+    await page.getByText(region, { exact: true }).last().click();
   }
   await page.getByRole('button', { name: '地区 四川省 成都市 锦江区' }).waitFor();
   expect(app.service.person(3)).toMatchObject({ username: '晚晴天' });
+});
+
+test('a tap on the slider makes all texts larger, also after a reload', async () => {
+  const page = await app.openAs(4, 'userSettings');
+  const row = page.getByText('意见反馈', { exact: true });
+  const sizeOfRow = () => row.evaluate((text) => parseFloat(getComputedStyle(text).fontSize));
+  const standard = await sizeOfRow();
+  await page.getByText('字体大小', { exact: true }).click();
+  await untilStill(page);
+  const { width } = (await page.getByRole('slider').boundingBox())!;
+  await page.getByRole('slider').click({ position: { x: width - 10, y: 20 } });
+  await page.getByLabel('返回').last().click();
+  expect(await sizeOfRow()).toBeGreaterThan(standard);
+
+  await page.reload();
+  await page.waitForFunction(() => User.isLogin);
+  await openScreen(page, 'userSettings');
+  expect(await sizeOfRow()).toBeGreaterThan(standard);
 });

@@ -116,7 +116,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
       />
       {conversations?.length === 0 && groups.length === 0 && (
         <View style={styles.empty} pointerEvents="none">
-          <Text style={styles.hint}>还没有对话。在别人的主页点“发消息”，就能聊起来</Text>
+          <Text style={styles.hint}>{'还没有对话\n关注别人之后，可以在对方的主页发消息'}</Text>
         </View>
       )}
     </BasePage>

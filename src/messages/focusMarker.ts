@@ -4,6 +4,7 @@ import { useFocus } from '@/kit/screenHooks';
 export function useFocusMarker(name: 'chat' | 'messagesIndex'): void {
   useFocus(() => {
     globalThis.currentFocusComponent = name;
+    IMClient.hideBanner();
     return () => {
       // The next messaging screen may have come first.
       if (globalThis.currentFocusComponent === name) globalThis.currentFocusComponent = '';

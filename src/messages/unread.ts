@@ -7,11 +7,11 @@ import type { RealtimeConversation } from '@/services/chat/realtime';
 
 interface Unread {
   notices: UnreadNotices;
-  /** By conversation. */
-  messages: Readonly<Record<string, number>>;
+  /** The conversations that were counted, by id. Each knows how much in it is unread. */
+  conversations: Readonly<Record<string, RealtimeConversation>>;
 }
 
-const nothing: Unread = { notices: { count: 0, systems: 0, likes: 0, comments: 0, followeds: 0, mentions: 0 }, messages: {} };
+const nothing: Unread = { notices: { count: 0, systems: 0, likes: 0, comments: 0, followeds: 0, mentions: 0 }, conversations: {} };
 
 let unread = nothing;
 const watchers = new Set<() => void>();
@@ -35,20 +35,23 @@ async function countNotices(): Promise<void> {
   }
 }
 
-function countAll({ notices, messages }: Unread): number {
+/** What blocked people have said doesn't count. */
+function countAll({ notices, conversations }: Unread): number {
   const { systems, likes, comments, followeds, mentions } = notices;
-  return Object.values(messages).reduce((all, count) => all + count, systems + likes + comments + followeds + mentions);
+  return Object.values(conversations)
+    .filter((conversation) => !IMClient.isBlacklist(conversation, User.blacklists ?? []))
+    .reduce((all, { unreadMessagesCount }) => all + unreadMessagesCount, systems + likes + comments + followeds + mentions);
 }
 
 const recount = () => void countNotices();
 
-function countMessages(conversations: RealtimeConversation[]): void {
-  const counted = conversations.filter(
-    (conversation) => !conversation.system && !IMClient.isBlacklist(conversation, User.blacklists ?? []),
-  );
-  const counts = counted.map(({ id, unreadMessagesCount }) => [id, unreadMessagesCount]);
-  set({ messages: { ...unread.messages, ...Object.fromEntries(counts) } });
+function countMessages(changed: RealtimeConversation[]): void {
+  const counted = changed.filter(({ system }) => !system).map((conversation) => [conversation.id, conversation]);
+  set({ conversations: { ...unread.conversations, ...Object.fromEntries(counted) } });
 }
+
+/** Somebody may have been blocked. */
+const countAgain = () => set({});
 
 function forget(): void {
   lastCount++;
@@ -61,6 +64,7 @@ function listen(way: 'addListener' | 'removeListener'): void {
     EventEmitter[way](name, recount);
   }
   EventEmitter[way]('unread-messages-count-update', countMessages);
+  EventEmitter[way]('conversations-update', countAgain);
   EventEmitter[way]('user-logout', forget);
 }
 

@@ -134,6 +134,12 @@ export class User extends modelOf<UserFields>() {
     EventEmitter.emit('user-logout');
   }
 
+  /** After a block or its end: conversations come and go with it, and what is unread in them. */
+  setBlacklists(blacklists: number[]): void {
+    this.blacklists = blacklists;
+    EventEmitter.emit('conversations-update');
+  }
+
   /** The signed-in user's record from the server. Rejects when that user has left meanwhile. */
   async getUserInfo(data?: object): Promise<LoginRecord> {
     const { token } = this;

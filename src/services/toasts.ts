@@ -49,13 +49,17 @@ export function showToast(content: Toast['content'], options: ToastOptions): Toa
   return id;
 }
 
-/** A press takes the banner away and then does what it is for. */
+let lastBanner: ToastHandle = 0;
+
+/** In place of the one before. A press takes the banner away and then does what it is for. */
 export function showBanner(banner: Banner): ToastHandle {
+  hideToast(lastBanner);
   const onPress = () => {
     hideToast(toast);
     banner.onPress();
   };
   const toast = showToast({ banner: { ...banner, onPress } }, { position: 0, duration: 5000, bare: true });
+  lastBanner = toast;
   return toast;
 }
 

@@ -78,7 +78,7 @@ export default function FontScale() {
             label="字体大小"
             value={steps[nearest].label || `${Math.round(scale * 100)}%`}
             onMove={setPlace}
-            onRelease={() => choose(nearest)}
+            onRelease={(reached) => choose(Math.round(reached * last))}
             onStep={(direction) => choose(Math.min(Math.max(nearest + direction, 0), last))}
           />
         </View>

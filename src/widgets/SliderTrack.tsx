@@ -14,7 +14,8 @@ interface Props {
   /** A hair's breadth, as below a video. */
   isFine?: boolean;
   onMove: (place: number) => void;
-  onRelease: () => void;
+  /** With the place that it was moved to. */
+  onRelease: (place: number) => void;
   /** An arrow key, or a screen reader's gesture. */
   onStep: (direction: 1 | -1) => void;
 }
@@ -37,12 +38,16 @@ export function SliderTrack(props: Props) {
   const width = useRef(0);
   /** From the thumb's middle to the finger that holds it. */
   const held = useRef(0);
+  const moved = useRef(place);
 
   // Read when a finger comes, never while drawing.
   /* eslint-disable react-hooks/refs */
   const gesture = useMemo(() => {
     const room = () => width.current - THUMB;
-    const moveTo = (x: number) => latest.current.onMove(Math.min(Math.max((x - THUMB / 2) / room(), 0), 1));
+    const moveTo = (x: number) => {
+      moved.current = Math.min(Math.max((x - THUMB / 2) / room(), 0), 1);
+      latest.current.onMove(moved.current);
+    };
     const drag = Gesture.Pan()
       .activeOffsetX([-3, 3])
       .failOffsetY([-10, 10])
@@ -52,10 +57,10 @@ export function SliderTrack(props: Props) {
       })
       .onUpdate(({ x }) => moveTo(x - held.current))
       // Also when the phone takes the finger away: the value on show is kept.
-      .onEnd(() => latest.current.onRelease());
+      .onEnd(() => latest.current.onRelease(moved.current));
     const tap = Gesture.Tap().onStart(({ x }) => {
       moveTo(x);
-      latest.current.onRelease();
+      latest.current.onRelease(moved.current);
     });
     return Gesture.Race(drag.enabled(!disabled), tap.enabled(!disabled));
   }, [disabled]);

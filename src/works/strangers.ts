@@ -19,7 +19,7 @@ export function blockAuthor({ user_id, username }: UserRecord, onBlocked?: () =>
   }
   async function block() {
     const { blacklists } = await post({ url: API.addToBlacklist, data: { black_user_id: user_id } });
-    User.blacklists = blacklists;
+    User.setBlacklists(blacklists);
     alerts.show(`已屏蔽${username}`, '你可以到设置页面取消。', [{ text: '关闭' }]);
     onBlocked?.();
   }

@@ -35,8 +35,7 @@ export default function SettingsConversation({ conversation }: Props) {
   async function block() {
     try {
       const { blacklists } = await post({ url: API.addToBlacklist, data: { black_user_id: Number(conversation.getUserId()) } });
-      User.blacklists = blacklists;
-      EventEmitter.emit('conversations-update');
+      User.setBlacklists(blacklists);
       navigator.popTop();
       alerts.show(`已屏蔽${partner?.username ?? ''}`, '你可以到设置页面取消。', [{ text: '关闭' }]);
     } catch {

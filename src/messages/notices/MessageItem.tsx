@@ -276,7 +276,7 @@ const styles = StyleSheet.create({
   date: { fontSize: 12, lineHeight: 19, color: '#ffffff77' },
   thumb: { borderRadius: 6, backgroundColor: Theme.backgroundLight },
 
-  buttons: { gap: 6 },
+  buttons: { flexDirection: 'column-reverse', gap: 6 },
   button: {
     minWidth: 76,
     height: 28,

@@ -151,7 +151,8 @@ export class IMClient {
     setTimeout(() => this.hideBanner(), 500);
   }
 
-  private hideBanner(): void {
+  /** Somebody who looks at the messages needs none. */
+  hideBanner(): void {
     if (this.toast) hideToast(this.toast);
   }
 

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
@@ -38,9 +40,13 @@ export default function ProfileLocationSelect({ _parent, locationInfo, parentId,
   const navigator = useNavigator();
   const { value: regions, isLoading, hasFailed, reload } = useLoad(() => askParts(parentId), parentId);
   const { change, isLoading: isSaving } = useProfileChange({ _parent });
+  const [isAsking, setAsking] = useState(false);
 
   async function onSelect({ id, name }: Region) {
+    setAsking(true);
+    // The user has been told of a failure.
     const parts = await askParts(id).catch(() => undefined);
+    setAsking(false);
     if (!parts) return;
     if (parts.length > 0) {
       if (level === 4) return Tools.toast('请选择上一级地区');
@@ -55,7 +61,7 @@ export default function ProfileLocationSelect({ _parent, locationInfo, parentId,
 
   const chosen = locationInfo?.locations[level - 1]?.id;
   return (
-    <BasePage navItems={{ title: { text: '地区选择' } }} statusBarStyle="default" isLoading={isLoading || isSaving}>
+    <BasePage navItems={{ title: { text: '地区选择' } }} statusBarStyle="default" isLoading={isLoading || isAsking || isSaving}>
       {hasFailed && <Reload onReload={reload} />}
       <SettingList>
         <SettingCaption>{parentId === 0 ? '全部' : '全部地区'}</SettingCaption>

@@ -38,7 +38,7 @@ export function TextEditor({ title, placeholder, hint, value = '', longest, mult
             placeholderTextColor={Colors.grey}
             value={text}
             onChangeText={setText}
-            style={[styles.field, multiline && styles.highField]}
+            style={[styles.field, multiline ? styles.highField : styles.lowField]}
           />
           <Text style={styles.count}>{`${text.length}/${longest}`}</Text>
         </View>
@@ -51,7 +51,8 @@ export function TextEditor({ title, placeholder, hint, value = '', longest, mult
 const styles = StyleSheet.create({
   box: { flexDirection: 'row', alignItems: 'center', marginTop: 10, paddingHorizontal: 16, backgroundColor: Theme.backgroundLight },
   high: { flexDirection: 'column', alignItems: 'flex-end', paddingVertical: 12 },
-  field: { flex: 1, minWidth: 0, height: 52, fontSize: 16, color: Theme.setting.fontColor },
-  highField: { flex: 0, width: '100%', height: 160, lineHeight: 24, textAlignVertical: 'top' },
+  field: { fontSize: 16, color: Theme.setting.fontColor },
+  lowField: { flex: 1, minWidth: 0, height: 52 },
+  highField: { width: '100%', height: 160, lineHeight: 24, textAlignVertical: 'top' },
   count: { marginLeft: 8, fontSize: 14, color: Colors.grey },
 });

@@ -6,7 +6,7 @@ import { API } from '@/services/endpoints';
 export function unblockUser({ user_id, username = '' }: Partial<UserRecord>, onUnblocked: () => void): void {
   async function unblock() {
     const { blacklists } = await post({ url: API.removeFromBlacklist, data: { black_user_id: user_id! } });
-    User.blacklists = blacklists;
+    User.setBlacklists(blacklists);
     alerts.show(`已取消屏蔽${username}`, '', [{ text: '关闭' }]);
     onUnblocked();
   }
