@@ -35,7 +35,7 @@ export default function ContactsIndex() {
 
   const scanner = {
     setScanResult: (text: string) => void openCardOwner(navigator, text),
-    showNameCard: () => void setTimeout(() => navigator.push('nameCard', {}), LEAVING),
+    showNameCard: () => void setTimeout(() => (User.isLogin ? navigator.push('nameCard', {}) : navigator.push('preLogin')), LEAVING),
   };
   // A refusal has been explained.
   const openContacts = () => Permissions.requestContacts().then(() => navigator.push('contactsList'), () => undefined);

@@ -4,6 +4,8 @@ import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
 import { Text } from '@/kit/Text';
 import type { UserRecord } from '@/models/records';
+import { useUserId } from '@/models/useRecords';
+import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { RefreshableView } from '@/widgets/RefreshableView';
@@ -13,15 +15,17 @@ import { FriendRow } from './FriendRows';
 
 /** People who follow the user and are followed back. */
 export function MutualFriends() {
+  const userId = useUserId();
   const last = useRef(0);
   const { list, loader, props } = usePagedList<UserRecord>(async (page) => {
     const friends = await User.getFriends({ lastId: page === 1 ? 0 : last.current });
     last.current = friends.at(-1)?.id ?? last.current;
     return friends;
-  });
+  }, userId ? '' : null);
   if (list.items.length === 0) {
     if (list.request) return <LoadingIndicator size="small" color={Colors.grey} />;
-    return <NoData text="目前没有好友" onReload={() => void loader.load()} />;
+    const reload = () => (userId ? void loader.load() : new Navigator().push('preLogin'));
+    return <NoData text="目前没有好友" onReload={reload} />;
   }
   return (
     <RefreshableView

@@ -82,7 +82,7 @@ export function useComments(worksId: number, isShown = true) {
   const isSending = useRef(false);
   const [actions] = useState<CommentActions>(() => ({
     ...makeActions(worksId, loader),
-    reply: (comment) => setAnswered({ comment }),
+    reply: (comment) => (User.isLogin ? setAnswered({ comment }) : signIn()),
   }));
 
   useAppEvent('works-comment', ({ message }) => {

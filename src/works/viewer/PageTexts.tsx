@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
   nft: { width: 28, height: 12, marginTop: 7, marginRight: 8 },
   tag: { height: 26, justifyContent: 'center', marginRight: 8, paddingHorizontal: 10, borderRadius: 13, backgroundColor: Theme.worksItem.tagBackground },
   tagText: { fontSize: 12, color: fontColor },
-  facts: { minHeight: 30, flexDirection: 'row', alignItems: 'center', paddingLeft: 15, paddingBottom: 12 },
+  facts: { minHeight: 36, flexDirection: 'row', alignItems: 'center', paddingTop: 6, paddingLeft: 15, paddingBottom: 10 },
   fact: { marginRight: 10 },
   light: { fontSize: 12, color: Colors.grey },
   private: { flexDirection: 'row', alignItems: 'center' },

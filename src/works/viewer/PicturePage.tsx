@@ -107,7 +107,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
         </RemarkScroll>
         {music && <MusicBar music={music} isShown={isShown} />}
         <View style={styles.foot}>
-          <Touchable style={styles.write} onPress={() => write(true)}>
+          <Touchable style={styles.write} onPress={() => (User.isLogin ? write(true) : new Navigator().push('preLogin'))}>
             <Image source={pencil} style={styles.pencil} />
             <Text style={styles.hint}>我也说一句~</Text>
           </Touchable>
