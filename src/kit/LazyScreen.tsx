@@ -10,6 +10,13 @@ type Load = () => Promise<{ default: ComponentType<any> }>;
 /** Screens opened before, so that opening them again draws at once. */
 const loaded = new Map<Load, ComponentType<any>>();
 
+/** Fetches a screen's file ahead, so that its first opening shows no empty page. A failure shows when it opens. */
+export const prepareScreen = (load: Load) =>
+  load().then(
+    (module) => void loaded.set(load, module.default),
+    () => undefined,
+  );
+
 interface Props {
   load: Load;
   screenProps: object;

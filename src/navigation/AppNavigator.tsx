@@ -2,6 +2,7 @@ import { createNavigationContainerRef, DarkTheme, NavigationContainer, type Them
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 import { useEffect } from 'react';
 
+import { prepareScreen } from '@/kit/LazyScreen';
 import { backKey } from '@/platform/backKey';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Navigator } from '@/services/navigation/Navigator';
@@ -81,9 +82,17 @@ function goBack(): true {
   return true;
 }
 
+/** By then the feed has its pictures. In milliseconds. */
+const FEED_TIME = 4000;
+
 /** The one way to every screen of the app. It opens on the first one of the list. */
 export function AppNavigator() {
   useEffect(() => backKey.addListener(goBack), []);
+  // What the first tap on the feed opens.
+  useEffect(() => {
+    const timer = setTimeout(() => void prepareScreen(Screens.FullScreenWorks), FEED_TIME);
+    return () => clearTimeout(timer);
+  }, []);
   return (
     <NavigationContainer ref={root} theme={theme} documentTitle={{ enabled: false }}>
       <Stack.Navigator screenOptions={defaults}>{screens}</Stack.Navigator>
