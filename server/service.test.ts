@@ -254,8 +254,13 @@ test('people are found, followed and blocked', async () => {
   await expect(me.ask(api.addToBlacklist, { black_user_id: 8 })).resolves.toEqual({ blacklists: [8] });
   const blocked = signInAs(running, 8);
   await expect(blocked.ask(api.users.checkBlacklist, { toUserId: 7 })).resolves.toEqual({ isBlacklist: true });
-  const { works } = await me.ask(api.works.works, { page: 1 });
-  expect(works.filter(({ user }: any) => user.user_id === 8)).toEqual([]);
+  for (const list of [api.works.works, api.followWorks]) {
+    const { works } = await me.ask(list, { page: 1 });
+    expect(works.filter(({ user }: any) => user?.user_id === 8)).toEqual([]);
+  }
+  expect(await me.ask(api.userHome, { user_id: 8 })).toMatchObject({ works: [], total: 0, isBlacklist: true, user: { user_id: 8 } });
+  const suggested = await me.ask(api.users.recommend, { nums: 50 });
+  expect(idsOf(suggested.users)).not.toContain(8);
 });
 
 test('a check-in counts once a day and the row breaks with a day left out', async () => {

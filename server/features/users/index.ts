@@ -53,9 +53,11 @@ const blockedBy = (call: Call, userId: number) =>
     .all(userId)
     .map(({ id }) => id);
 
+const unblocked = 'id NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
+
 /** People whom the viewer may like to know: those not followed yet first, the best known above. */
 const recommended = `
-  SELECT id FROM users WHERE id <> @viewer AND banned = 0
+  SELECT id FROM users WHERE id <> @viewer AND banned = 0 AND ${unblocked}
   ORDER BY EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = users.id),
     followers DESC, id
   LIMIT @limit OFFSET @offset`;
@@ -80,7 +82,7 @@ export function searchPeople(data: RequestData, call: Call) {
 
 /** Good enough to tell who is nearer, also across the line where the degrees begin anew. */
 const nearest = `
-  SELECT id, longitude, latitude FROM users WHERE longitude IS NOT NULL AND id <> @viewer AND banned = 0
+  SELECT id, longitude, latitude FROM users WHERE longitude IS NOT NULL AND id <> @viewer AND banned = 0 AND ${unblocked}
   ORDER BY pow(latitude - @latitude, 2)
     + pow(min(abs(longitude - @longitude), 360 - abs(longitude - @longitude)) * cos(radians(@latitude)), 2), id
   LIMIT @limit OFFSET @offset`;
@@ -122,7 +124,9 @@ function showHome(data: RequestData, call: Call) {
   const privates = sql<{ count: number }>(db, 'SELECT COUNT(*) AS count FROM works WHERE userId = ? AND isPublic = 0');
 
   const values = { owner: id };
-  const isHidden = !isOwn && sql(db, 'SELECT 1 FROM users WHERE id = ? AND showsWorks = 0').get(id) !== undefined;
+  const isBlacklist = blocks(call, call.userId, id);
+  const isHidden =
+    isBlacklist || (!isOwn && sql(db, 'SELECT 1 FROM users WHERE id = ? AND showsWorks = 0').get(id) !== undefined);
   const works = isHidden ? [] : {
     works: () => listWorks(call, data, { where: 'w.userId = @owner', values }),
     NFT: () => listWorks(call, data, { where: 'w.userId = @owner AND w.isNFT = 1', values }),
@@ -132,12 +136,14 @@ function showHome(data: RequestData, call: Call) {
 
   return {
     ...counts,
+    // Who blocks somebody sees nothing of theirs but the way back.
+    ...(isBlacklist && { total: 0, nfts: 0, favorites: 0 }),
     privates: isOwn ? privates.get(id)!.count : 0,
     works,
     noMoreData: works.length < page(data).limit,
     user,
     hasFollowed: user.hasFollowed,
-    isBlacklist: blocks(call, call.userId, id),
+    isBlacklist,
   };
 }
 

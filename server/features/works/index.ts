@@ -99,7 +99,7 @@ export const works: Feature = {
     on(api.followWorks, (data, call) => {
       call.requireUser();
       const where = 'EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = w.userId)';
-      const works = listWorks(call, data, { where });
+      const works = listWorks(call, data, { where, unblocked: true });
       const event = whole(data.page) <= 1 && works.length > 0 && eventRow(call);
       if (event) works.splice(2, 0, event);
       return { works, events: [] };

@@ -124,6 +124,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   function showActions() {
     const setBlocked = (isBlacklist: boolean) => {
       setInfo((known) => known && { ...known, isBlacklist });
+      void paged.loader.load();
       _parent?.onRefresh?.();
     };
     const person = { ..._user, ...info?.user } as UserRecord;

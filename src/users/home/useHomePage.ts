@@ -35,13 +35,13 @@ export function useHomePage(userId: number) {
 
   async function ask(page: number) {
     const { token } = User;
-    const { works, noMoreData, total, hasFollowed, ...rest } = await User.home({ page, user_id: userId, listType: list });
+    const { works, noMoreData, hasFollowed, ...told } = await User.home({ page, user_id: userId, listType: list });
     // What was said to the last viewer is not for the next.
     if (token === User.token) {
-      followCache.set(rest.user, hasFollowed === true);
-      setInfo((known) => ({ ...rest, total: list === 0 || !known ? total : known.total }));
+      followCache.set(told.user, hasFollowed === true);
+      setInfo(told);
     }
-    return { works, noMoreData, count: { ...rest, total }[lists[list].count] };
+    return { works, noMoreData, count: told[lists[list].count] };
   }
   const paged = usePagedList(async (page) => {
     const { works, noMoreData } = await ask(page);
