@@ -69,6 +69,7 @@ it('leads from a photo to a work that its author alone can see and delete', asyn
   await text('#一日一诗').click();
   await field('新建标签').fill('西湖');
   await page.keyboard.press('Enter');
+  await field('新建标签').fill('初雪');
   await text('完成').click();
   await hasLeft('选择标签');
   await text('所在位置').click();
@@ -86,7 +87,7 @@ it('leads from a photo to a work that its author alone can see and delete', asyn
   const { ask } = signInAs(app, 1);
   const { works } = await ask(api.worksDetail, { works_id: id });
   expect(works).toMatchObject({
-    title: '断桥残雪', description: '去湖边走一走。', tags: ['一日一诗', '西湖'], city: '杭州市', address: '灵隐寺', public: false,
+    title: '断桥残雪', description: '去湖边走一走。', tags: ['一日一诗', '西湖', '初雪'], city: '杭州市', address: '灵隐寺', public: false,
   });
   const [first] = await Promise.all(
     works.images.map(async ({ image }: any) => sharp(Buffer.from(await (await fetch(image)).arrayBuffer())).stats()),

@@ -22,9 +22,14 @@ function useKeyboardHeight(): number {
   return height;
 }
 
+interface Props {
+  text: string;
+  onChange: (text: string) => void;
+  onSave: () => void;
+}
+
 /** The bar for a new tag, which stands on the keyboard. */
-export function TagInput({ onSave }: { onSave: (text: string) => boolean }) {
-  const [text, setText] = useState('');
+export function TagInput({ text, onChange, onSave }: Props) {
   const field = useRef<PlatformTextInput>(null);
   const keyboardHeight = useKeyboardHeight();
   useEffect(() => {
@@ -32,7 +37,6 @@ export function TagInput({ onSave }: { onSave: (text: string) => boolean }) {
     return () => clearTimeout(timer);
   }, []);
 
-  const save = () => onSave(text) && setText('');
   return (
     <View style={[styles.bar, { paddingBottom: Math.max(keyboardHeight, footRoom) }]}>
       <Text style={styles.mark}>#</Text>
@@ -44,11 +48,11 @@ export function TagInput({ onSave }: { onSave: (text: string) => boolean }) {
         returnKeyType="done"
         submitBehavior="submit"
         value={text}
-        onChangeText={setText}
-        onSubmitEditing={save}
+        onChangeText={onChange}
+        onSubmitEditing={onSave}
         style={styles.field}
       />
-      <Touchable style={styles.save} onPress={save}>
+      <Touchable style={styles.save} onPress={onSave}>
         <Text style={styles.saveText}>保存</Text>
       </Touchable>
     </View>

@@ -24,6 +24,8 @@ interface Props {
 
 interface State {
   chosen: string[];
+  /** A new tag on its way. */
+  typed: string;
   history: string[];
   /** The topics that the server proposes. */
   hotTopics: string[];
@@ -40,7 +42,7 @@ export default class WorksPublishTags extends Base<Props, State> {
   override navItems = { title: { text: '选择标签' }, leftItem: cancelItem, rightItem: { text: '完成' } };
 
   constructor(props: Props & SceneProps) {
-    super(props, { chosen: props.selectedTags ?? [], history: [], hotTopics: [] });
+    super(props, { chosen: props.selectedTags ?? [], typed: '', history: [], hotTopics: [] });
   }
 
   override componentDidMount() {
@@ -55,25 +57,29 @@ export default class WorksPublishTags extends Base<Props, State> {
   }
 
   override async onRight() {
-    const { chosen } = this.state;
+    // Whoever has typed a tag means it to count.
+    const chosen = this.state.typed.trim() ? this.takeTyped() : this.state.chosen;
+    if (!chosen) return;
     this.props._parent.setTags(chosen);
     if (chosen.length > 0) await tagHistory.add(chosen).catch(() => undefined);
     this.navigator.pop();
   }
 
-  private choose = (text: string) => {
+  /** Answers the tags with the new one, or nothing when the user was told why it can't be had. */
+  private choose = (text: string): string[] | undefined => {
     const { chosen, hotTopics } = this.state;
     const result = chooseTag(text, chosen, hotTopics);
-    if ('refusal' in result) Tools.toast(result.refusal, { position: 'center' });
-    else this.setState({ chosen: result });
+    if ('refusal' in result) return void Tools.toast(result.refusal, { position: 'center' });
+    this.setState({ chosen: result });
+    return result;
   };
 
-  /** Answers whether the text has been taken. */
-  private takeTyped = (text: string): boolean => {
-    const problem = checkTyped(text);
-    if (problem) Tools.alert(problem);
-    else this.choose(text);
-    return !problem;
+  private takeTyped = (): string[] | undefined => {
+    const { typed } = this.state;
+    const problem = checkTyped(typed);
+    if (problem) return void Tools.alert(problem);
+    this.setState({ typed: '' });
+    return this.choose(typed);
   };
 
   private remove = (tag: string) =>
@@ -113,7 +119,7 @@ export default class WorksPublishTags extends Base<Props, State> {
           )}
           {hotTopics.length > 0 && <Section title="热门话题">{this.renderChips(hotTopics)}</Section>}
         </ScrollView>
-        <TagInput onSave={this.takeTyped} />
+        <TagInput text={this.state.typed} onChange={(typed) => this.setState({ typed })} onSave={this.takeTyped} />
       </View>
     );
   }

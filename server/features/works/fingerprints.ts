@@ -25,6 +25,16 @@ function readCells(fingerprint: string): number[] {
   return cells.map((cell) => cell - average);
 }
 
+/** From this share on two pictures have their light and dark in the same places. */
+const alike = 0.97;
+
+/** Whether one may have been made of the other: brightened, faded, cut a little at the edges, or written on. */
+export function looksAlike(one: string, other: string): boolean {
+  const [cells, others] = [readCells(one), readCells(other)];
+  const common = cells.reduce((sum, cell, place) => sum + cell * others[place], 0);
+  return common > alike * Math.hypot(...cells) * Math.hypot(...others);
+}
+
 export type Likeness = 'same' | 'similar' | 'other';
 
 export function compare(one: string, other: string): Likeness {

@@ -3,7 +3,7 @@ import { type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { text } from '../../input';
-import { compare, fingerprintOf } from './fingerprints';
+import { compare, fingerprintOf, looksAlike } from './fingerprints';
 import { showWorks } from './records';
 
 const mostSimilar = 20;
@@ -22,15 +22,15 @@ export const provenance: Feature = {
         call.service.db,
         'SELECT worksId, nftKey, fingerprint FROM worksImages WHERE nftKey IS NOT NULL',
       ).all();
-      const like = (likeness: 'same' | 'similar') => {
-        const found = recorded.filter((picture) => compare(fingerprint, picture.fingerprint) === likeness);
+      const find = (isFound: (other: string) => boolean) => {
+        const found = recorded.filter((picture) => isFound(picture.fingerprint));
         // Private works stay unseen.
         const works = showWorks(call, [...new Set(found.map(({ worksId }) => worksId))].slice(0, mostSimilar));
         return { works, similars: found.map(({ nftKey }) => nftKey) };
       };
-      const same = like('same');
+      const same = find((other) => compare(fingerprint, other) === 'same');
       if (same.works.length > 0) return { isNFT: true, hasSimilar: false, ...same };
-      const similar = like('similar');
+      const similar = find((other) => compare(fingerprint, other) === 'similar' || looksAlike(fingerprint, other));
       return { isNFT: false, hasSimilar: similar.works.length > 0, ...similar };
     }, photoLimits),
   ],

@@ -217,6 +217,8 @@ test('a picture is found by what it looks like, and private works stay unseen', 
   await mint(140, '在册', true);
   await mint(160, '私藏', false);
   expect(await check(await drawCard(140, 50))).toEqual([true, false, ['在册']]);
+  const faded = await sharp(await drawCard(140)).linear(0.6, 40).jpeg().toBuffer();
+  expect(await check(faded)).toEqual([false, true, ['在册']]);
   expect((await check(await drawCard(160)))[0]).toBe(false);
   await expect(check(Buffer.from('no picture'))).rejects.toThrow('图片打不开');
 });
