@@ -99,7 +99,7 @@ export default function WorksForward({ item }: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, padding: 24, backgroundColor: Theme.background },
-  field: { minHeight: 90, maxHeight: 200, marginBottom: 30, backgroundColor: 'transparent' },
+  field: { minHeight: 90, maxHeight: 200, marginBottom: 30, backgroundColor: Theme.background },
   text: { fontSize: 18, lineHeight: 24, color: Theme.common.fontColor },
   works: { flexDirection: 'row', backgroundColor: Theme.backgroundLight },
   picture: { width: 104, height: 104 },

@@ -66,7 +66,6 @@ export default function NftCheckFail({ asset }: Props) {
             <Text style={styles.publishText}>去发布</Text>
           </Touchable>
         </ResultRow>
-        <Text style={styles.note}>*如发现作品被人盗用，请及时联系“持有者”进行转让，如“持有者”拒不转让请联系客服。</Text>
       </View>
     </BasePage>
   );
@@ -82,5 +81,4 @@ const styles = StyleSheet.create({
   fullPicture: { width: 25, height: 25 },
   publish: { width: 70, height: 26, borderRadius: 4, alignItems: 'center', justifyContent: 'center', backgroundColor: background },
   publishText: { fontSize: 13, color: fontColor },
-  note: { marginTop: 12, marginHorizontal: 20, fontSize: 12.5, color: Theme.common.fontColorLight },
 });

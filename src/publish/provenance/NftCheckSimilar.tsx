@@ -82,17 +82,17 @@ function SimilarWorks({ works: { images = [], title, description, user }, simila
   );
 }
 
-const side = (Screen.width - 30) / 2;
+const side = (Screen.width - 15) / 2;
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', padding: 5, paddingBottom: 30 },
-  tile: { width: side, margin: 5, borderRadius: 4, overflow: 'hidden', backgroundColor: Theme.worksItem.background },
-  picture: { width: side, height: side * 1.3 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', padding: 2.5, paddingBottom: 30 },
+  tile: { width: side, margin: 2.5, borderRadius: 4, overflow: 'hidden', backgroundColor: Theme.worksItem.background },
+  picture: { width: side, height: (side * 208) / 187 },
   tag: { position: 'absolute', left: 8, top: 8, width: 28, height: 12 },
   words: { margin: 8, marginBottom: 0, fontSize: 14, lineHeight: 20, color: Theme.worksItem.fontColor },
   author: { flexDirection: 'row', alignItems: 'center', gap: 6, padding: 8 },
   name: { flex: 1, fontSize: 12, color: Theme.worksItem.fontColorLight },
-  result: { height: 90 },
+  result: { height: 145 },
   count: { color: Colors.goldenYellow },
 });
