@@ -62,13 +62,21 @@ export function ColorRow(props: Props) {
   }
 
   const colors = enableNone ? [NONE, ...defaultColors.slice(0, -1)] : defaultColors;
+  const isOther = selectedColor !== '' && selectedColor !== NONE && !colors.includes(selectedColor);
   return (
     <View>
       <ControlRow
         subject={subject}
         subjectStyle={subjectStyle}
         moreStyle={moreStyle}
-        more={<MoreButton title="更多" label={`更多${subject ?? '颜色'}`} onPress={showMoreColors} />}
+        more={
+          <MoreButton
+            title="更多"
+            label={`更多${subject ?? '颜色'}`}
+            color={isOther ? selectedColor : undefined}
+            onPress={showMoreColors}
+          />
+        }
       >
         <View role="radiogroup" aria-label={subject} style={styles.colors}>
           {colors.map((color) => (

@@ -22,11 +22,11 @@ export function Swatch({ color, selected, label = color, edge, children, onPress
   const selectedRing = color === '#ffd012' ? '#fffffe' : Colors.goldenYellow;
   return (
     <Touchable role="radio" aria-label={label} aria-checked={selected} style={styles.room} onPress={onPress}>
-      {children ?? (
-        <View style={[styles.ring, selected && { borderColor: selectedRing }]}>
+      <View style={[styles.ring, selected && { borderColor: selectedRing }]}>
+        {children ?? (
           <View style={[styles.circle, { backgroundColor: color }, edge && !selected && [styles.edge, { borderColor: edge }]]} />
-        </View>
-      )}
+        )}
+      </View>
     </Touchable>
   );
 }
