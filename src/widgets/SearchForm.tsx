@@ -26,11 +26,12 @@ const ARRIVAL = 500;
 export function SearchField({ text, onSubmit, onClear, placeholder = '请输入搜索关键词', autoFocus = false, style, onFocus, ...input }: FieldProps) {
   const field = useRef<PlatformTextInput>(null);
   /** Who is quicker than the screen has no need of it any more. */
-  const wantsFocus = useRef(autoFocus);
+  const wantsFocus = useRef(true);
   useEffect(() => {
+    if (!autoFocus) return;
     const timer = setTimeout(() => wantsFocus.current && field.current?.focus(), ARRIVAL);
     return () => clearTimeout(timer);
-  }, []);
+  }, [autoFocus]);
 
   return (
     <View style={[styles.row, style]}>
