@@ -56,8 +56,6 @@ const upright = { width: 9, height: 16 };
 
 /** Publishes one video as a work, or pictures. */
 export default class WorksPublish extends PublishScreen<Params, State> {
-  override navItems = { title: { text: '' }, rightItem: { text: '发布' } };
-
   private grid = createRef<PublishImageGrid>();
   private publisher = new Publisher(this.props);
   private isBusy = false;
@@ -163,6 +161,12 @@ export default class WorksPublish extends PublishScreen<Params, State> {
         )}
       </>
     );
+  }
+
+  override render() {
+    const isKept = this.publisher.isOnlySaved(this.state.form, false) || globalThis.isAppPro;
+    this.navItems = { title: { text: '' }, rightItem: { text: isKept ? '保存' : '发布' } };
+    return super.render();
   }
 
   override getView() {

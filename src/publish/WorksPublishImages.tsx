@@ -66,7 +66,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
 
   constructor(props: PublishParams & Params & SceneProps) {
     const images = arranged(finishedPictures(props), props.publication?.choices.pictures, mostPictures);
-    const enableNFT = props.makeNFT === true;
+    const enableNFT = props.publication?.choices.enableNFT ?? props.makeNFT === true;
     super(props, { images, marked: [], enableNFT, isPosting: false, sent: 0, dragging: false });
   }
 
@@ -156,7 +156,15 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
 
   private saveDraft = () => this.publisher.saveDraft();
 
-  private continuePublish = () => this.setState({ enableNFT: false, marked: [] }, this.publish);
+  private setMinting(enableNFT: boolean, then?: () => void) {
+    this.decide({ enableNFT });
+    this.setState({ enableNFT }, then);
+  }
+
+  private continuePublish = () => {
+    this.setState({ marked: [] });
+    this.setMinting(false, this.publish);
+  };
 
   // ---------------------------------------------------------------- drawing
 
@@ -214,7 +222,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
             )}
             <MintingPanel
               enableNFT={enableNFT}
-              onToggle={() => this.setState({ enableNFT: !enableNFT })}
+              onToggle={() => this.setMinting(!enableNFT)}
               onHelp={comingRoutes.has('nftHelp') ? undefined : () => this.navigator.push('nftHelp')}
             />
             {isForReaders && (

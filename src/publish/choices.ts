@@ -27,6 +27,8 @@ export interface PublishChoices {
   selectedLocation: SelectorOption | null;
   geolocation: PickedLocation | null;
   selectedMusic: Media | null;
+  /** The pictures' origin is to be recorded; absent until somebody decides. */
+  enableNFT?: boolean;
   /** The pictures in their order; absent until somebody changes it. Those of the editor, which makes them anew, by their pages. */
   pictures?: (PublishItem | number)[];
 }
