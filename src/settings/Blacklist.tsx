@@ -2,6 +2,7 @@ import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { NoData } from '@/kit/NoData';
+import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -26,11 +27,12 @@ export default function Blacklist() {
     post({ url: API.getBlacklist, data: { page } }).then(({ blacklists }) => blacklists),
   );
   const isEmpty = list.items.length === 0 && !list.request;
+  const reload = () => void loader.load();
   return (
     <BasePage navItems={{ title: { text: '屏蔽名单' } }} statusBarStyle="default" isLoading={list.request?.reason === 'load'}>
-      {isEmpty ? (
-        <NoData text="您没有屏蔽任何用户" onReload={loader.load} />
-      ) : (
+      {isEmpty && list.failure !== undefined && <Reload onReload={reload} />}
+      {isEmpty && list.failure === undefined && <NoData text="您没有屏蔽任何用户" onReload={reload} />}
+      {!isEmpty && (
         <RefreshableView
           {...props}
           renderItem={({ item }) => (

@@ -3,8 +3,8 @@ import { useRef, useState } from 'react';
 import { BasePage } from '@/kit/BasePage';
 import type { NoParams } from '@/services/navigation/routes';
 import { PhotoList } from '@/pickers/library/PhotoList';
+import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { Theme } from '@/theme/Theme';
 import { WorksResults } from '@/users/search/WorksResults';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { SegmentTitle, type SegmentTitleHandle } from '@/widgets/SegmentTitle';
@@ -44,4 +44,4 @@ export default function Favorites() {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: Theme.background } });
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: Colors.white } });

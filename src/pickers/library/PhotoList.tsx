@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
+import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { ask } from '@/models/ask';
@@ -77,6 +78,7 @@ export function PhotoList({ tag, favorite, header, hasRecent, onScroll, ...targe
   if (question === null) return null;
   if (rows.length === 0 && !header) {
     if (isFirst) return <LoadingIndicator size="large" color={Colors.grey} />;
+    if (list.failure !== undefined) return <Reload onReload={() => void loader.load()} />;
     return <NoData text={favorite ? '没有收藏的图片' : '没有搜索到图片'} onReload={() => void loader.load()} />;
   }
   return (

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -30,14 +30,23 @@ export default function UserCancelAccountMobile({ mobile }: Props) {
   const navigator = useNavigator();
   const { send, isSending } = useSend();
   const [typed, setTyped] = useState('');
+  /** When the next code may be asked for. */
+  const nextAt = useRef(0);
 
   function next() {
     const digits = digitsOf(typed);
     if (!Tools.isMobileValid(digits)) return formToast('请输入正确的手机号码');
-    if (digits !== mobile) return formToast('手机号和注册的不一致');
+    // Before the profile is there, the service alone knows it.
+    if (mobile && digits !== mobile) return formToast('手机号和注册的不一致');
+    const showCodeScreen = () =>
+      navigator.push('userCancelAccountSMS', { mobile: digits, wait: Math.ceil((nextAt.current - Date.now()) / 1000) });
+    // Somebody who comes back still holds a code that is good, and would get no other one yet.
+    if (nextAt.current > Date.now()) return showCodeScreen();
     send(async () => {
       const answer = await requestCode(API.sendVerify, digits);
-      if (answer) navigator.push('userCancelAccountSMS', { mobile: digits, wait: answer.timeCheck });
+      if (!answer) return;
+      nextAt.current = Date.now() + (answer.timeCheck ?? 60) * 1000;
+      showCodeScreen();
     });
   }
 

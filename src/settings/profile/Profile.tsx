@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
 import type { PersonalDetails } from '@/models/records';
@@ -57,7 +58,7 @@ function faultOfApplication({ user, details }: ProfileData): string | undefined 
 export default function Profile({ applyV }: Props) {
   const navigator = useNavigator();
   const isSignedIn = useUser() !== undefined;
-  const { value, isLoading, reload } = useLoad(loadProfile, String(isSignedIn));
+  const { value, isLoading, hasFailed, reload } = useLoad(loadProfile, String(isSignedIn));
   const { send, isSending } = useSend();
   const [empty] = useState<ProfileData>({ details: {} });
 
@@ -80,6 +81,14 @@ export default function Profile({ applyV }: Props) {
   const navItems = applyV
     ? { title: { text: '申请加V' }, rightItem: { text: '提交申请' }, onRight: apply }
     : { title: { text: '账户设置' } };
+  // Rows without values would offer to fill in what is there.
+  if (hasFailed && !value) {
+    return (
+      <BasePage navItems={navItems} statusBarStyle="default">
+        <Reload onReload={reload} />
+      </BasePage>
+    );
+  }
   return (
     <BasePage navItems={navItems} statusBarStyle="default" isLoading={isLoading || isSending}>
       <SettingList>
