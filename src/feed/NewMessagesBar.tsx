@@ -45,6 +45,14 @@ export function NewMessagesBar() {
       if (User.token === token) missed.forEach(take);
     }, 3000);
   }
+  /** Some may have been read in the lists of their kinds. */
+  async function dropRead() {
+    const unread = await Notification.getNotifications().catch(() => notices);
+    setNotices((held) => held.filter((notice) => unread.some((other) => isSame(other, notice))));
+  }
+  useAppEvent('on-system-notification', (notice) => {
+    if (notice === true && notices.length > 0) void dropRead();
+  });
   useAppEvent('user-login', askLater);
   useAppEvent('startup-user-login', askLater);
   useAppEvent('user-logout', () => {

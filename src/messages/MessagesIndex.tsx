@@ -100,6 +100,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
     <BasePage
       navItems={{ title: { text: '消息' }, leftItem: { hide: isAtIndex }, rightItem: { component: gear } }}
       statusBarStyle="default"
+      isLoading={User.isLogin && !conversations}
     >
       <RefreshableView
         style={styles.list}

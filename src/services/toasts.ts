@@ -51,9 +51,12 @@ export function showToast(content: Toast['content'], options: ToastOptions): Toa
 
 let lastBanner: ToastHandle = 0;
 
+/** For screens that show what a banner tells of. */
+export const hideBanner = () => hideToast(lastBanner);
+
 /** In place of the one before. A press takes the banner away and then does what it is for. */
 export function showBanner(banner: Banner): ToastHandle {
-  hideToast(lastBanner);
+  hideBanner();
   const onPress = () => {
     hideToast(toast);
     banner.onPress();

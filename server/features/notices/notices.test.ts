@@ -54,6 +54,23 @@ test('what somebody does is told once, counted until it is read, and gone with w
   expect(await counts(other)).toMatchObject({ count: 1, followeds: 1 });
 });
 
+test('what was read over the feed is read in its list, and the other way round', async () => {
+  const works_id = worksOf(2);
+  const like = async () => {
+    for (const type of ['remove', 'add']) await me.ask(api.worksDigg, { works_id, type });
+    expect(await counts(other)).toMatchObject({ likes: 1 });
+    const { notifications } = await other.ask(api.messages.getNotifications);
+    return notifications.map(({ message, objId }: any) => ({ type: message.type, objId }));
+  };
+  await other.ask(api.messages.setAllRead, { type: 'works-like' });
+  await other.ask(api.messages.setReadNotifications, { message: await like() });
+  expect(await counts(other)).toMatchObject({ likes: 0 });
+
+  await like();
+  await other.ask(api.messages.setAllRead, { type: 'works-like' });
+  expect((await other.ask(api.messages.getNotifications)).notifications).toEqual([]);
+});
+
 test('who takes a like or a follow back is not named any more', async () => {
   const works_id = worksOf(2);
   const names = async () =>

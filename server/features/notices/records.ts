@@ -146,10 +146,24 @@ export function countUnread({ db }: Service, userId: number): UnreadNotices {
   };
 }
 
-export function markAllRead({ db }: Service, userId: number, kind: NoticeType): void {
-  sql(db, `UPDATE notices SET isRead = 1 WHERE userId = ? AND isRead = 0 AND ${kinds[kind]}`).run(userId);
+/** What somebody was told live, and has read there. */
+export function markRead({ db }: Service, userId: number, fromId: number, { type, works, comment }: Notice['message']): void {
+  sql(
+    db,
+    'UPDATE notices SET isRead = 1 WHERE userId = ? AND type = ? AND fromId = ? AND worksId IS ? AND commentId IS ?',
+  ).run(userId, type, fromId, works?.id ?? null, comment?.id ?? null);
 }
 
-export function deleteAll({ db }: Service, userId: number, kind: NoticeType): void {
-  sql(db, `DELETE FROM notices WHERE userId = ? AND ${kinds[kind]}`).run(userId);
+/** The bar over the feed needn't tell of them either. */
+const forgetLive = ({ db }: Service, userId: number, kind: NoticeType) =>
+  sql(db, 'DELETE FROM unreadNotices WHERE userId = ? AND type = ?').run(userId, kind);
+
+export function markAllRead(service: Service, userId: number, kind: NoticeType): void {
+  forgetLive(service, userId, kind);
+  sql(service.db, `UPDATE notices SET isRead = 1 WHERE userId = ? AND isRead = 0 AND ${kinds[kind]}`).run(userId);
+}
+
+export function deleteAll(service: Service, userId: number, kind: NoticeType): void {
+  forgetLive(service, userId, kind);
+  sql(service.db, `DELETE FROM notices WHERE userId = ? AND ${kinds[kind]}`).run(userId);
 }

@@ -4,7 +4,7 @@ import { type Feature, type Notice, on, Refusal, type Service, type Viewer } fro
 import { sql } from '../../database';
 import { api, extraApi } from '../../endpoints';
 import { acceptSockets, perService, Visitors } from '../../visitors';
-import { keepNotice } from '../notices/records';
+import { keepNotice, markRead } from '../notices/records';
 
 const pushPath = '/rtm/push';
 
@@ -74,9 +74,13 @@ export const push: Feature = {
     }),
     on(api.messages.setReadNotifications, ({ message }, call) => {
       const userId = call.requireUser();
-      const forget = sql(call.service.db, 'DELETE FROM unreadNotices WHERE userId = ? AND type = ? AND objId = ?');
+      const forget = sql<{ fromId: number; message: string }>(
+        call.service.db,
+        'DELETE FROM unreadNotices WHERE userId = ? AND type = ? AND objId = ? RETURNING fromId, message',
+      );
       for (const notice of Array.isArray(message) ? message : []) {
-        forget.run(userId, String(notice?.type), whole(notice?.objId));
+        const known = forget.get(userId, String(notice?.type), whole(notice?.objId));
+        if (known) markRead(call.service, userId, known.fromId, JSON.parse(known.message));
       }
       return { message: '已读' };
     }),

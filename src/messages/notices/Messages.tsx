@@ -6,6 +6,7 @@ import { Icons } from '@/kit/Icons';
 import { NoData } from '@/kit/NoData';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { Reload } from '@/kit/Reload';
+import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
@@ -14,6 +15,7 @@ import { Notification } from '@/models/Notification';
 import type { NoticeRecord } from '@/models/records';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
+import { hideBanner } from '@/services/toasts';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
@@ -48,6 +50,7 @@ const READING = 3000;
 
 function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
   const { title, type } = noticeKinds[filter];
+  useFocus(hideBanner);
 
   async function markAllRead(alertOnError: boolean): Promise<void> {
     // Mentions are read as soon as they are listed.
@@ -130,7 +133,10 @@ function LiveNotices({ notices }: { notices: NoticeRecord[] }) {
   useEffect(() => {
     const read = notices.flatMap(({ message, objId }) => (message ? { type: message.type, objId } : []));
     // They come again at the next start when this fails.
-    Notification.setRead(read).catch(() => undefined);
+    Notification.setRead(read).then(
+      () => EventEmitter.emit('on-system-notification', true),
+      () => undefined,
+    );
   }, [notices]);
   return (
     <BasePage navItems={{ title: { text: '消息' } }} statusBarStyle="default">

@@ -151,8 +151,7 @@ export class IMClient {
     setTimeout(() => this.hideBanner(), 500);
   }
 
-  /** Somebody who looks at the messages needs none. */
-  hideBanner(): void {
+  private hideBanner(): void {
     if (this.toast) hideToast(this.toast);
   }
 
