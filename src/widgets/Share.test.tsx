@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 
 import type { ShareMessage, Sharing, ShareTarget } from '@/platform/contracts';
+import { backKey } from '@/platform/backKey';
 import { sharing } from '@/platform/sharing';
 import { Siblings } from '@/services/Siblings';
 import { toastStore } from '@/services/toasts';
@@ -9,6 +10,7 @@ import { toastStore } from '@/services/toasts';
 import { Share, type ShareRecord } from './Share';
 
 jest.mock('@/platform/sharing', () => ({ sharing: { isInstalled: jest.fn(), send: jest.fn() } }));
+jest.mock('@/platform/backKey', () => ({ backKey: { addListener: jest.fn(() => jest.fn()) } }));
 jest.mock('@/platform/deployment', () => ({ deployment: { get: (name: string) => (name === 'shareThumbnail' ? name : '') } }));
 
 const kit = sharing as jest.Mocked<Sharing>;
@@ -72,10 +74,13 @@ test.each([
   await wait(5000);
 });
 
-test('takes its overlay away when it closes', async () => {
-  const closeOverlays = jest.spyOn(Siblings, 'destroy');
+test.each([
+  ['its button', () => void fireEvent.press(screen.getByText('取消'))],
+  ['the back key', () => act(() => void jest.mocked(backKey.addListener).mock.lastCall![0]())],
+])('%s closes the panel and its overlay, and nothing below', async (_way, close) => {
+  const closeOverlays = jest.spyOn(Siblings, 'destroy').mockClear();
   await open(page, true);
-  fireEvent.press(screen.getByText('取消'));
+  close();
   await wait(300);
   expect(closeOverlays).toHaveBeenCalledTimes(1);
   expect(offered()).toEqual([]);

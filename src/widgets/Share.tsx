@@ -3,6 +3,8 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { backKey } from '@/platform/backKey';
+import type { Unsubscribe } from '@/platform/contracts';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -46,16 +48,30 @@ export class Share extends Component<Props, State> {
   override state: State = { heading: {} };
 
   private position = new Animated.Value(0);
+  /** While the panel is open, the back key closes it and not the screen below. */
+  private releaseBackKey?: Unsubscribe;
 
   override componentWillUnmount() {
     this.position.stopAnimation();
+    this.releaseBackKey?.();
   }
 
   /** Without a heading the one from before stays. */
   toggleShare(record: ShareRecord | 'hide', heading: ShareHeading = this.state.heading): void {
-    if (record === 'hide') this.slide(0, this.leave);
-    else this.setState({ record, heading }, () => this.slide(1));
+    this.releaseBackKey?.();
+    this.releaseBackKey = undefined;
+    if (record === 'hide') {
+      this.slide(0, this.leave);
+      return;
+    }
+    this.releaseBackKey = backKey.addListener(this.onBackKey);
+    this.setState({ record, heading }, () => this.slide(1));
   }
+
+  private onBackKey = () => {
+    this.hideShare();
+    return true;
+  };
 
   hideShare = () => this.toggleShare('hide');
 
