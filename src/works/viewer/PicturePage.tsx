@@ -3,6 +3,7 @@ import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
+import { useBack } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { UserRecord, WorksRecord } from '@/models/records';
@@ -85,6 +86,14 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
     setCanLeaf(!isOn);
   };
   const isWriting = isShown && (wantsToWrite || comments.answered !== undefined);
+  const stopWriting = () => {
+    comments.forgetAnswered();
+    write(false);
+  };
+  useBack(() => {
+    if (isWriting) stopWriting();
+    return isWriting;
+  });
   const share = () => void shareWorks(works, { currentImageIndex: pictureIndex });
   const count = { worksId: id, containerStyle: styles.slot, textStyle: styles.count, resizeMode: 'contain' } as const;
   return (
