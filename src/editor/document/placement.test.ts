@@ -67,6 +67,12 @@ it('keeps a long sentence on the canvas', () => {
   expect(words.position!.x + words.style.width!).toBeLessThanOrEqual(1080);
 });
 
+it('keeps a long title on the canvas', () => {
+  const [, author] = sentenceOnCanvas({ content: '孤帆远影碧空尽', author: '李白', source: '黄鹤楼送孟浩然之广陵' }, canvas, shown);
+  expect(author.position!.x).toBeGreaterThanOrEqual(0);
+  expect(author.position!.x + 16 * author.style.fontSize!).toBeLessThanOrEqual(1080);
+});
+
 it('counts characters as people see them', () => {
   expect(getSentenceMaxLength('一\n二三👍🏽')).toEqual([2, 3]);
 });

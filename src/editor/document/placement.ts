@@ -136,9 +136,11 @@ export function sentenceOnCanvas(
 
   const byline = authorLine('——', sentence);
   if (!byline) return [words];
-  const bylineWidth = lengthOf(byline) * fontSize * 0.8 + margin;
+  // In one line, however long the title is.
+  const bylineSize = Math.min(0.8 * fontSize, room / lengthOf(byline));
+  const bylineWidth = lengthOf(byline) * bylineSize + margin;
   const below = { x: (canvas.width - bylineWidth) / 2, y: y + height + 40 / scale };
-  return [words, textAt('author', byline, below, { fontSize: 0.8 * fontSize })];
+  return [words, textAt('author', byline, below, { fontSize: bylineSize })];
 }
 
 function textAt(name: string, text: string, position: { x: number; y: number }, style: Partial<ArtTextStyle>): ArtTextRecord {
