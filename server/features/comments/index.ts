@@ -119,7 +119,13 @@ export async function postComment(call: Call, data: Record<string, unknown>) {
 
 export const comments: Feature = {
   name: 'comments',
-  tables: [tables, notedFiles + releasesFiles('comments'), sendIds],
+  tables: [
+    tables,
+    notedFiles + releasesFiles('comments'),
+    sendIds,
+    // For closed accounts, whose likes go with them.
+    'CREATE INDEX commentLikesByUser ON commentLikes (userId)',
+  ],
   endpoints: [
     on(api.works.commentReplies, (data, call) => {
       const comment = findComment(call, data.comment_id);

@@ -17,7 +17,7 @@ function readKind(word: unknown) {
 
 export const notices: Feature = {
   name: 'notices',
-  tables: [noticeTables],
+  tables: [noticeTables, 'CREATE INDEX noticesByTime ON notices (userId, type, id)'],
   endpoints: [
     on(api.messages.groups, (_data, call) => {
       call.requireUser();

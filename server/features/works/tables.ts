@@ -178,4 +178,6 @@ export const tables: Feature['tables'] = [
   noteFiles,
   'CREATE INDEX worksByPlace ON works (latitude, longitude) WHERE isPublic = 1 AND latitude IS NOT NULL',
   'CREATE INDEX hotTags ON tags (id) WHERE isHot = 1',
+  // For closed accounts, whose likes go with them.
+  'CREATE INDEX worksLikesByUser ON worksLikes (userId)',
 ];
