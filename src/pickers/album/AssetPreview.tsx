@@ -30,7 +30,7 @@ export function previewToConfirm(image: PickedImage, onConfirm: () => void) {
 
 export function previewToSelect(image: PickedImage, selection: Selection) {
   const isSelected = selection.numberOf(image) > 0;
-  if (selection.isFull && !isSelected) return;
+  if (selection.isFull && !isSelected) return selection.tellFull();
   const toggle = () => {
     Siblings.destroy();
     selection.toggle(image);

@@ -40,18 +40,25 @@ export class Selection {
   toggle(image: PickedImage) {
     if (this.numberOf(image)) this.set(this.images.filter(({ id }) => id !== image.id));
     else if (!this.isFull) this.set([...this.images, image]);
-    else toast(`最多选择${this.allowMax}${this.assetType === 'Videos' ? '个视频' : '张图片'}`);
+    else this.tellFull();
+  }
+
+  /** Tells how many can be chosen. */
+  tellFull() {
+    toast(`最多选择${this.allowMax}${this.assetType === 'Videos' ? '个视频' : '张图片'}`);
   }
 
   /** Chooses as many of them as there are places left. */
   add(images: PickedImage[]) {
-    this.set([...this.images, ...images].slice(0, this.allowMax));
+    const all = [...this.images, ...images];
+    this.set(all.slice(0, this.allowMax));
+    if (all.length > this.allowMax) this.tellFull();
   }
 
   /** A copy for the hand-over, or null after telling the user that nothing is chosen. */
   take(): PickedImage[] | null {
     if (this.images.length > 0) return [...this.images];
-    toast('请选择图片');
+    toast(this.assetType === 'Videos' ? '请选择视频' : '请选择图片');
     return null;
   }
 }
