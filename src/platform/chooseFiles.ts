@@ -38,7 +38,7 @@ export interface KeptMedium extends PictureSize {
   thumb: string;
 }
 
-async function loadFrame(address: string): Promise<HTMLVideoElement> {
+export async function loadFrame(address: string): Promise<HTMLVideoElement> {
   const video = document.createElement('video');
   Object.assign(video, { muted: true, playsInline: true, preload: 'auto', src: address });
   await new Promise((resolve, reject) => {
@@ -52,9 +52,9 @@ async function loadFrame(address: string): Promise<HTMLVideoElement> {
 /** Grids show hundreds of pictures at once, which browsers can't hold in full size. */
 const thumbSide = 480;
 
-async function drawFrame(video: HTMLVideoElement): Promise<Blob> {
+export async function drawFrame(video: HTMLVideoElement, maxSide = thumbSide): Promise<Blob> {
   const canvas = document.createElement('canvas');
-  Object.assign(canvas, fitSquare({ width: video.videoWidth, height: video.videoHeight }, thumbSide));
+  Object.assign(canvas, fitSquare({ width: video.videoWidth, height: video.videoHeight }, maxSide));
   canvas.getContext('2d')!.drawImage(video, 0, 0, canvas.width, canvas.height);
   return toBlob(canvas, 'JPEG', 85);
 }

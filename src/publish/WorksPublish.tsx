@@ -5,7 +5,7 @@ import type { SceneProps } from '@/kit/Base';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
-import { pictures } from '@/platform/pictures';
+import { videoStill } from '@/platform/videoStill';
 import { fileAddress } from '@/services/fileNames';
 import { Images } from '@/services/Images';
 import { Siblings } from '@/services/Siblings';
@@ -92,12 +92,10 @@ export default class WorksPublish extends PublishScreen<Params, State> {
   /** Phones may tell the size of a film as if it had been turned. */
   private checkShape = async () => {
     const { video } = this.state;
-    if (!video?.thumb) return;
-    const still = await pictures.measure(video.thumb).catch(() => undefined);
-    const isTurned = still && (still.width - still.height) * (video.width - video.height) < 0;
-    if (isTurned && this.state.video === video) {
-      this.setState({ video: { ...video, width: video.height, height: video.width } });
-    }
+    const still = video && (await videoStill(video.uri).catch(() => undefined));
+    if (!still || this.state.video !== video) return;
+    const { uri: thumb, width, height } = still;
+    this.setState({ video: { ...video, thumb, width, height } });
   };
 
   // ---------------------------------------------------------------- publishing

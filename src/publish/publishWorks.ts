@@ -1,5 +1,6 @@
 /** The way of a work to the server: its pictures, those of its templates, then the work itself. */
 import type { WorksRecord } from '@/models/records';
+import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
 import type { WorksPublishRequest } from '@/services/endpointTable';
 import { Tools } from '@/services/Tools';
@@ -19,7 +20,7 @@ export interface Publication {
   /** The same at every try: when only the answer to one was lost, the next doesn't make a second work. */
   id: string;
   items: PublishItem[];
-  /** In place of pictures; `thumb` is a still picture of it. */
+  /** In place of pictures. */
   video?: PublishVideo;
   choices: PublishChoices;
   /** Records the pictures' origin. */
@@ -87,11 +88,13 @@ function makeRequest({ id, items, video, choices, enableNFT, templateId }: Publi
   };
 }
 
+const makeStill = ({ uri }: PublishVideo) =>
+  videoStill(uri).catch(() => Promise.reject(new UploadFailure('视频打不开，请换一个')));
+
 /** Rejects with an `UploadFailure`, or with what `post` rejects with. */
 export async function publishWorks(publication: Publication): Promise<Published> {
   const { video, choices, onProgress } = publication;
-  const still = video?.thumb;
-  const items: PublishItem[] = video ? [video, ...(still ? [{ uri: still }] : [])] : publication.items;
+  const items: PublishItem[] = video ? [video, await makeStill(video)] : publication.items;
   Tools.UMeng.Event('UploadWorks');
   const imageFiles = await uploadMultiple({ items: items.map(withSize), oss: false, scene: 'works', onProgress }).catch(
     ({ message }) => Promise.reject(new UploadFailure(message)),

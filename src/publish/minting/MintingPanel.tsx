@@ -40,7 +40,7 @@ export function MintingPanel({ enableNFT, onToggle, onHelp }: Props) {
 
 const styles = StyleSheet.create({
   banner: { width: Screen.width - 30, height: 70 * scale, marginHorizontal: 15, marginVertical: 10 },
-  help: { position: 'absolute', top: 15, left: (Screen.width / 2 - 30) * scale },
+  help: { position: 'absolute', top: 15, left: 157.5 * scale },
   helpPicture: { width: 17, height: 17 },
   switch: {
     position: 'absolute',

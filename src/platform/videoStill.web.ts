@@ -1,0 +1,10 @@
+import { drawFrame, loadFrame } from './chooseFiles';
+import type { PictureSize } from './contracts';
+import { keepBlob } from './fileStore';
+
+/** How a video begins, as a picture in a file. */
+export async function videoStill(address: string): Promise<PictureSize & { uri: string }> {
+  const video = await loadFrame(address);
+  const { videoWidth: width, videoHeight: height } = video;
+  return { uri: await keepBlob(await drawFrame(video, Math.max(width, height)), '.jpg'), width, height };
+}
