@@ -13,10 +13,9 @@ import type { MaskLayer } from '../component';
 import { ColorRow } from '../controls/ColorRow';
 import { EditorSheet } from '../controls/EditorSheet';
 import { SegmentTabs } from '../controls/SegmentTabs';
-import { EditorLayout } from '../layout/EditorLayout';
 import { type RatioPreset, ratioPresets } from './canvasRatios';
 import type { SheetProps } from './tool';
-import { useToolSheet } from './useToolSheet';
+import { coveredBelow, useToolSheet } from './useToolSheet';
 
 /** How far the panel rises above the toolbar's upper edge and its own rest below the screen. */
 const rise = 410;
@@ -143,7 +142,7 @@ const tile = (Screen.width - 30 - 4 * gap) / 5;
 const frameHeight = tile - 35;
 
 const styles = StyleSheet.create({
-  segment: { flex: 1, marginBottom: EditorLayout.toolbarHeight + 20 },
+  segment: { flex: 1, marginBottom: coveredBelow(rise) },
   hidden: { display: 'none' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 15, paddingVertical: 8 },
   tile: { width: tile, height: tile, borderRadius: 6, alignItems: 'center', justifyContent: 'center', backgroundColor: '#2b2c31' },

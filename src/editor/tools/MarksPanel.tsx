@@ -14,12 +14,11 @@ import { changeWatermarkSettings, useWatermarkSettings } from '../kinds/watermar
 import { type SignatureStyle, SignatureStyles } from '../kinds/watermark/SignatureStyles';
 import { createYinzhang } from '../kinds/yinzhang/record';
 import { SealShapePicker } from '../kinds/yinzhang/SealShapePicker';
-import { EditorLayout } from '../layout/EditorLayout';
 import { componentOf } from './elements/elementComponent';
 import { getElements } from './elements/elementLists';
 import { LogoGrid, QrGrid } from './OwnPictures';
 import type { SheetProps } from './tool';
-import { useToolSheet } from './useToolSheet';
+import { coveredBelow, useToolSheet } from './useToolSheet';
 
 const rise = 450;
 
@@ -110,7 +109,7 @@ const gap = 10;
 const side = Math.floor((Screen.width - 30 - 3 * gap) / 4);
 
 const styles = StyleSheet.create({
-  body: { flex: 1, marginBottom: EditorLayout.toolbarHeight + rise - 500 },
+  body: { flex: 1, marginBottom: coveredBelow(rise) },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 15, paddingVertical: 8 },
   tile: {
     width: side,

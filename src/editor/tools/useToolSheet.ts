@@ -1,8 +1,11 @@
 import { useImperativeHandle, useRef } from 'react';
 
-import type { EditorSheet } from '../controls/EditorSheet';
+import { type EditorSheet, SHEET_REST } from '../controls/EditorSheet';
 import { EditorLayout } from '../layout/EditorLayout';
 import type { SheetProps } from './tool';
+
+/** How much of such a sheet lies behind the toolbar and below the screen. */
+export const coveredBelow = (rise: number) => SHEET_REST - rise;
 
 /**
  * The sheet of a tool, which opens `rise` points above its rest and the toolbar's upper edge.

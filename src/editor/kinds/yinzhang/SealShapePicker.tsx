@@ -43,11 +43,11 @@ export function SealShapePicker({ onAddYinzhang, onHide }: Props) {
   );
 }
 
-const gap = 10;
+const gap = 15;
 const side = Math.floor((Screen.width - 30 - 4 * gap) / 5);
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 15, paddingVertical: 8 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', columnGap: gap, rowGap: 6, paddingHorizontal: 15, paddingVertical: 4 },
   tile: { width: side, height: side },
   stone: { position: 'absolute', width: side, height: side },
 });

@@ -15,9 +15,8 @@ import type { Size } from '../../component';
 import { EditorSheet } from '../../controls/EditorSheet';
 import type { DocumentComponent } from '../../document/types';
 import { ImageComponentFactory } from '../../kinds/image/record';
-import { EditorLayout } from '../../layout/EditorLayout';
 import type { SheetProps } from '../tool';
-import { useToolSheet } from '../useToolSheet';
+import { coveredBelow, useToolSheet } from '../useToolSheet';
 import { componentOf } from './elementComponent';
 import { ElementGrid, LatestGrid } from './ElementGrid';
 import { getLatest, keepLatest } from './elementLists';
@@ -145,7 +144,7 @@ function KeywordSearchBar({ onSearch }: { onSearch: (keyword: string) => void })
 }
 
 const styles = StyleSheet.create({
-  body: { flex: 1, marginBottom: rise + EditorLayout.toolbarHeight - 500 },
+  body: { flex: 1, marginBottom: coveredBelow(rise) },
   pages: { flex: 1 },
   results: { ...StyleSheet.absoluteFill, backgroundColor: Theme.backgroundLight },
 });
