@@ -83,7 +83,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
         const conversation = see(listener, id);
         tell(listener, { news: 'message', conversation, message: withAddresses(message, listener) });
       }
-      if (member !== speaker.chatId) tellUnread(speaker, member, id);
+      if (member !== speaker.chatId) tellChange(speaker, member, id);
     }
     return withAddresses(message, speaker);
   },
@@ -95,18 +95,24 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
       text: mustHaveText(text),
       attributes: { deleteBy: ids(attributes?.deleteBy), attachment: readAttachment(attributes, speaker) },
     };
-    if (!rewriteMessage(db, id, speaker.chatId, change)) throw new Refusal('没有找到该消息');
+    const changed = rewriteMessage(db, id, speaker.chatId, change);
+    if (!changed) throw new Refusal('没有找到该消息');
+    for (const listener of listeners(speaker, speaker.chatId)) {
+      if (listener.socket === speaker.socket) continue;
+      tell(listener, { news: 'message', conversation: see(listener, id), message: withAddresses(changed, listener), late: true });
+    }
     return {};
   },
 
   read(speaker, { id }) {
     markRead(mustBeMember(speaker, id).db, id, speaker.chatId);
-    tellUnread(speaker, speaker.chatId, id);
+    tellChange(speaker, speaker.chatId, id);
     return {};
   },
 
   mute(speaker, { id, muted }) {
     setMuted(mustBeMember(speaker, id).db, id, speaker.chatId, muted === true);
+    tellChange(speaker, speaker.chatId, id);
     return {};
   },
 
@@ -115,6 +121,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     setMarks(db, id, speaker.chatId, readMarks(marks));
     // What is cleared away can't be read any more and must not count as unread for ever.
     if (marks?.qlClearAt) answers.read(speaker, { id });
+    else tellChange(speaker, speaker.chatId, id);
     return {};
   },
 
@@ -156,7 +163,8 @@ function listeners(speaker: Speaker, chatId: string): Speaker[] {
     .map((visitor) => ({ ...visitor, chatId }));
 }
 
-function tellUnread(speaker: Speaker, chatId: string, id: string): void {
+/** What is unread, muted or pinned shows alike on all devices of a member. */
+function tellChange(speaker: Speaker, chatId: string, id: string): void {
   for (const listener of listeners(speaker, chatId)) {
     tell(listener, { news: 'unread', conversations: [see(listener, id)] });
   }

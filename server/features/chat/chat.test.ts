@@ -214,6 +214,23 @@ test('what people set, read and hide in one conversation leaves their others and
   expect(await seen(third)).toEqual([['二', 0, false, false]]);
 });
 
+test('what people set and hide on one device holds on their other one', async () => {
+  await client.login({ chatId: me.chatId });
+  const conversation = await client.createConversation(partner.chatId);
+  const heard = jest.fn();
+  conversation.onMessage(heard);
+  const phone = await (await signIn(me)).talkTo(partner.chatId);
+  const message = await phone.send(newMessage('说错了'));
+  await phone.update(message, newMessage(message.text, { deleteBy: [me.user_id] }));
+  await phone.save({ qlPinned: true });
+  await phone.setMuted(true);
+  await until(() => conversation.muted);
+  expect(conversation.isPinned()).toBe(true);
+  expect(conversation.lastMessage).toBeUndefined();
+  expect(heard.mock.lastCall[0]).toMatchObject({ id: message.id, attributes: { deleteBy: [me.user_id] } });
+  expect(banners()).toEqual([]);
+});
+
 test('what was said during a break arrives after it, once', async () => {
   const other = await signIn(partner);
   const talk = await other.talkTo(me.chatId);

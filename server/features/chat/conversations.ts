@@ -210,30 +210,31 @@ export function messagesSince(db: Database, chatId: string, since: number): { id
 }
 
 /** The sender may replace the whole message; anybody else only hides or shows it for themselves. */
+/** Answers the message as it is now; undefined when there is none here. */
 export function rewriteMessage(
   db: Database,
   id: string,
   chatId: string,
   change: { message: number; text: string; attributes: ChatMessageAttributes },
-): boolean {
+): MessageRecord | undefined {
   return db.transaction(() => {
     const row = sql<MessageRow>(db, 'SELECT * FROM chatMessages WHERE id = ? AND conversationId = ?').get(
       change.message,
       id,
     );
-    if (!row) return false;
+    if (!row) return undefined;
     const own = Number(userIdOf(chatId));
     const stored: ChatMessageAttributes = JSON.parse(row.attributes);
     const others = (stored.deleteBy ?? []).filter((userId) => userId !== own);
     const deleteBy = change.attributes.deleteBy?.includes(own) ? [...others, own] : others;
     const isSender = row.sender === chatId;
     const attributes = { ...stored, ...(isSender && { attachment: change.attributes.attachment }), deleteBy };
-    sql(db, 'UPDATE chatMessages SET text = ?, attributes = ? WHERE id = ?').run(
+    const changed = sql<MessageRow>(db, 'UPDATE chatMessages SET text = ?, attributes = ? WHERE id = ? RETURNING *').get(
       isSender ? change.text : row.text,
       JSON.stringify(attributes),
       row.id,
-    );
-    return true;
+    )!;
+    return toMessage(changed);
   })();
 }
 

@@ -118,6 +118,15 @@ test('pictures chosen together stand and arrive in their order', async () => {
   talk.close();
 });
 
+test('a message that was deleted on another device goes', async () => {
+  say(1, 3);
+  const talk = Talk.with(partner);
+  await talk.open();
+  listeners[0](message(2, { attributes: { deleteBy: [1] } }));
+  expect(shown(talk)).toEqual(['1', '3']);
+  talk.close();
+});
+
 test('clearing empties the open chat, and what comes later shows', async () => {
   say(1, 3);
   const talk = Talk.with(partner);

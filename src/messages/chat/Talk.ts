@@ -213,6 +213,8 @@ export class Talk {
   }
 
   private hear(message: ChatMessage): void {
+    // Deleted on another device.
+    if (!isFor(User.user_id, message)) return this.change((lines) => lines.filter(({ id }) => id !== message.id));
     this.change((lines) => add(lines, message));
     this.read();
   }

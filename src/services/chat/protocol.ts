@@ -102,6 +102,6 @@ export interface QuestionFrame {
 export type AnswerFrame = { number: number; answer: unknown } | { number: number; error: string };
 
 export type News =
-  /** `late`: said while this socket was away. */
+  /** `late`: said while this socket was away, or hidden on another device since. */
   | { news: 'message'; conversation: ConversationRecord; message: MessageRecord; late?: true }
   | { news: 'unread'; conversations: ConversationRecord[] };
