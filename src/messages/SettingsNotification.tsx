@@ -7,7 +7,7 @@ import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
-import { SettingCaption, SettingGroup, SettingList, SettingSwitch } from '@/settings/SettingRow';
+import { SettingCaption, SettingGroup, SettingList, SettingNote, SettingSwitch } from '@/settings/SettingRow';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -53,7 +53,7 @@ export default function SettingsNotification() {
         {switches.map(({ name, label, about }) => (
           <SettingGroup key={name}>
             <SettingSwitch label={label} value={shown[name]} onChange={(value) => void set(name, value)} />
-            <SettingCaption>关闭后，不会收到{about}的提醒</SettingCaption>
+            <SettingNote>关闭后，不会收到{about}的提醒</SettingNote>
           </SettingGroup>
         ))}
       </SettingList>

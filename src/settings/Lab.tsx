@@ -5,7 +5,7 @@ import { useLoad } from '@/kit/useLoad';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 
-import { SettingCaption, SettingGroup, SettingList, SettingSwitch } from './SettingRow';
+import { SettingGroup, SettingList, SettingNote, SettingSwitch } from './SettingRow';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -30,9 +30,9 @@ export default function Lab() {
         <SettingGroup>
           <SettingSwitch label="我的主页的图片列表仅自己可见" value={isHidden} onChange={setPermissions} />
         </SettingGroup>
-        <SettingCaption>
+        <SettingNote>
           {'打开后，其他人进入您的主页将无法看到图片列表；\n请注意，您发布图片时如果选择了公开，仍然能被用户搜索到'}
-        </SettingCaption>
+        </SettingNote>
       </SettingList>
     </BasePage>
   );

@@ -68,7 +68,11 @@ export function SettingSwitch({ label, value, onChange }: SwitchProps) {
 /** Rows that belong together. */
 export const SettingGroup = ({ children }: { children: ReactNode }) => <View style={styles.group}>{children}</View>;
 
+/** Stands over the rows that it names. */
 export const SettingCaption = ({ children }: { children: ReactNode }) => <Text style={styles.caption}>{children}</Text>;
+
+/** What the row above means. */
+export const SettingNote = ({ children }: { children: ReactNode }) => <Text style={[styles.caption, styles.note]}>{children}</Text>;
 
 /** The body of a screen made of rows. */
 export function SettingList({ children }: { children: ReactNode }) {
@@ -98,5 +102,6 @@ const styles = StyleSheet.create({
   value: { flex: 1, marginLeft: 16, marginRight: 8, fontSize: 14, lineHeight: 20, textAlign: 'right', color: Theme.common.fontColor },
   hint: { color: Colors.grey },
   caption: { marginTop: 20, marginBottom: 8, marginHorizontal: 16, fontSize: 13, lineHeight: 20, color: Colors.grey },
+  note: { marginTop: 8, marginBottom: 10 },
   switch: { transform: [{ scale: 0.9 }] },
 });

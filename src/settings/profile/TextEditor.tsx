@@ -8,7 +8,7 @@ import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-import { SettingCaption, SettingList } from '../SettingRow';
+import { SettingList, SettingNote } from '../SettingRow';
 
 interface Props {
   title: string;
@@ -42,7 +42,7 @@ export function TextEditor({ title, placeholder, hint, value = '', longest, mult
           />
           <Text style={styles.count}>{`${text.length}/${longest}`}</Text>
         </View>
-        {hint && <SettingCaption>{hint}</SettingCaption>}
+        {hint && <SettingNote>{hint}</SettingNote>}
       </SettingList>
     </BasePage>
   );
