@@ -11,9 +11,7 @@ import { expo } from '../app.json';
 import { browserBundle } from './browserBundle';
 
 /** The files that open one after the other until the user sees the feed. */
-const firstFiles = [
-  'index.ts', 'src/app/Splash.tsx', 'src/navigation/IndexTabs.tsx', 'src/app/HomeTab.tsx', 'src/feed/DiscoverIndex.tsx',
-];
+const firstFiles = ['index.ts', 'src/app/Splash.tsx', 'src/navigation/IndexTabs.tsx', 'src/app/HomeTab.tsx'];
 
 /** Their scripts, the app's own first, and those that they need. */
 function firstScripts({ outputs }: Metafile): string[] {

@@ -14,6 +14,7 @@ import { Theme } from '@/theme/Theme';
 
 import { isComing, routeName, sceneOf, type Registry } from './registry';
 import { allScreens, GestureDisabledScreens, Screens, VerticalScreens } from './Screens';
+import { TabScreens } from './TabScreens';
 import { TransitionSlideFromBottom, TransitionSlideFromRight } from './transitions';
 
 const Stack = createStackNavigator();
@@ -59,6 +60,9 @@ for (const [screen, load] of Object.entries(allScreens)) {
   registeredRoutes.add(routeName(screen));
   if (isComing(load)) comingRoutes.add(routeName(screen));
 }
+
+// The way to the feed, which nothing blank should interrupt.
+for (const load of [Screens.Splash, Screens.HomePage, TabScreens.DiscoverIndex]) void prepareScreen(load);
 
 /** Each screen draws its own bar, so the container's header is off. */
 const defaults: StackNavigationOptions = {
