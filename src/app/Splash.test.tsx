@@ -19,7 +19,13 @@ const open = async () => {
   await act(async () => {});
 };
 
-beforeEach(() => jest.clearAllMocks());
+const checkLogin = jest.fn();
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  globalThis.User = { checkLogin } as unknown as typeof User;
+  checkLogin.mockRejectedValue(new Error('Not Login'));
+});
 
 it('shows newcomers around once', async () => {
   jest.mocked(keyValue.getItem).mockResolvedValue(null);
@@ -39,6 +45,16 @@ it.each([
   jest.mocked(Settings.getItem).mockResolvedValue(edition);
   await open();
   expect(replace).toHaveBeenCalledWith(home);
+});
+
+it('leads home once it is known who is signed in', async () => {
+  jest.mocked(keyValue.getItem).mockResolvedValue('1700000000000');
+  let answer = () => {};
+  checkLogin.mockReturnValue(new Promise<void>((resolve) => (answer = resolve)));
+  await open();
+  expect(replace).not.toHaveBeenCalled();
+  await act(async () => answer());
+  expect(replace).toHaveBeenCalledWith('homePage');
 });
 
 it('leads home when neither can be read', async () => {

@@ -34,7 +34,9 @@ export default function Splash({ navigation }: { navigation: NavigationHandle })
 
   useEffect(() => {
     if (Constants.adEnabled && !Constants.isPro) showLaunchAd();
-    Promise.all([hasSeenIntroduction(), chooseEdition()]).then(([hasSeen]) => {
+    // The home screen shows what is meant for the person who is signed in.
+    const signedIn = User.checkLogin().catch(() => undefined);
+    Promise.all([hasSeenIntroduction(), chooseEdition(), signedIn]).then(([hasSeen]) => {
       if (hasSeen) openHome();
       else setNewcomer(true);
     });

@@ -61,6 +61,6 @@ export async function onStore<Result>(
     if (!transaction.error) transaction.abort();
     throw failure;
   }
-  await landed;
+  if (mode !== 'readonly') await landed;
   return result;
 }

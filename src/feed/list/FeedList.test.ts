@@ -5,7 +5,7 @@ import { keepPage, readPage } from './keptPages';
 
 jest.mock('./keptPages', () => {
   const kept = new Map();
-  return { readPage: async (feed: string) => kept.get(feed) ?? null, keepPage: (feed: string, page: unknown) => void kept.set(feed, page) };
+  return { takePage: () => null, readPage: async (feed: string) => kept.get(feed) ?? null, keepPage: (feed: string, page: unknown) => void kept.set(feed, page) };
 });
 
 const works = (...ids: (number | object)[]) => ids.map((id) => (typeof id === 'number' ? { id } : id)) as FeedPage['works'];

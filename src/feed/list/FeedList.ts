@@ -4,7 +4,7 @@ import { PagedLoader } from '@/widgets/PagedLoader';
 
 import { type FeedRow, isItem, type SentRow, takeRows } from './feedRows';
 import { insertFlow } from './informationFlow';
-import { keepPage, readPage } from './keptPages';
+import { type FirstPage, keepPage, readPage, takePage } from './keptPages';
 import type { Promotion } from './promotion';
 
 export interface FeedPage {
@@ -50,8 +50,10 @@ export class FeedList {
 
   /** Shows the page of last time at once, and asks for the first one behind it. */
   async open(): Promise<void> {
+    const atHand = takePage(this.source.name);
+    if (atHand) this.show(atHand);
     const loaded = this.load();
-    await this.showKept();
+    if (!atHand) await this.showKept();
     await loaded;
   }
 
@@ -136,6 +138,10 @@ export class FeedList {
     const kept = await readPage(this.source.name);
     const { page, items, failure } = this.list;
     const isWaiting = page === 0 && items.length === 0 && (this.list.request === request || failure !== undefined);
-    if (isWaiting && kept) this.loader.edit(() => insertFlow(takeRows(kept.works), kept.flow ?? []));
+    if (isWaiting && kept) this.show(kept);
+  }
+
+  private show({ works, flow = [] }: FirstPage) {
+    this.loader.edit(() => insertFlow(takeRows(works), flow));
   }
 }

@@ -12,7 +12,7 @@ import { tilePicture } from '@/works/card/thumbnail';
 
 import type { SentRow } from './feedRows';
 
-interface FirstPage {
+export interface FirstPage {
   works: SentRow[];
   /** What stood among them, so that they keep their places when the service sends them again. */
   flow?: FlowEntry[];
@@ -30,37 +30,43 @@ const viewer = () => (User.isLogin ? User.user_id : 0);
 
 const read = (feed: string) => Settings.getItem<KeptPage>(beginning + feed).catch(() => null);
 
+const ofViewer = (kept?: KeptPage | null): FirstPage | null =>
+  kept?.viewer === viewer() && Array.isArray(kept.works) ? kept : null;
+
 /** Pages that were read while the app started. */
-const early = new Map<string, ReturnType<typeof read>>();
+const atHand = new Map<string, KeptPage>();
 
 /** So many pictures can be seen without scrolling. */
 const inSight = 6;
 
-/** For the feed that the app opens with: its page is at hand when the feed is drawn, and its pictures are on their way. */
+/** For the feed that the app opens with: its first drawing has the page already, and the pictures are on their way. */
 export async function readEarly(feed: string): Promise<void> {
-  const reading = read(feed);
-  early.set(feed, reading);
-  const works = ((await reading)?.works ?? []).filter(({ type }) => !type) as WorksRecord[];
+  const kept = await read(feed);
+  if (!kept) return;
+  atHand.set(feed, kept);
+  const works = kept.works.filter(({ type }) => !type) as WorksRecord[];
   for (const { images } of works.slice(0, inSight)) {
     if (images?.[0]?.image) Image.prefetch(tilePicture(images[0].image)).catch(() => undefined);
   }
 }
 
-/** Null when there is none, or none of this viewer's. */
-export async function readPage(feed: string): Promise<FirstPage | null> {
-  const kept = await (early.get(feed) ?? read(feed));
-  early.delete(feed);
-  return kept?.viewer === viewer() && Array.isArray(kept.works) ? kept : null;
+/** The page that was read early, once. */
+export function takePage(feed: string): FirstPage | null {
+  const kept = atHand.get(feed);
+  atHand.delete(feed);
+  return ofViewer(kept);
 }
 
+/** Null when there is none, or none of this viewer's. */
+export const readPage = async (feed: string): Promise<FirstPage | null> => ofViewer(await read(feed));
+
 export function keepPage(feed: string, page: FirstPage): void {
-  early.delete(feed);
   Settings.setItem(beginning + feed, { viewer: viewer(), ...page }).catch(() => undefined);
 }
 
 /** After a sign-out. */
 export async function forgetPages(): Promise<void> {
-  early.clear();
+  atHand.clear();
   const keys = await keyValue.getAllKeys().catch(() => []);
   for (const key of keys) {
     const [, feed] = key.split(`settings-${beginning}`);

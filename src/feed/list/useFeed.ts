@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 
 import { useUserId } from '@/models/useRecords';
 import { Screen } from '@/theme/Screen';
@@ -33,7 +33,8 @@ export function useFeed(source: FeedSource) {
       void feed.load();
     }
   });
-  useEffect(() => follow(), [userId]);
+  // Before anything is painted: the page of last time may be at hand.
+  useLayoutEffect(() => follow(), [userId]);
 
   return { feed, list, props: { ...listProps(list, feed), ...withoutStops } };
 }
