@@ -84,6 +84,8 @@ const styles = StyleSheet.create({
     height: Screen.navBarHeight,
     paddingHorizontal: 10,
     backgroundColor: Theme.navBar.background,
+    // A double tap selects words in browsers.
+    userSelect: 'none',
   },
   side: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   search: { width: 20, height: 20 },

@@ -29,20 +29,21 @@ const isPlace = (place?: Partial<GeoPoint>): place is GeoPoint => Boolean(place?
 export function RecommendUserBar({ filter, geolocation, isFocused = true }: Props) {
   const navigator = useNavigator();
   const [people, setPeople] = useState<Person[]>();
+  const [hasFailed, setFailed] = useState(false);
 
   /** The phone couldn't say where it is. */
   const isNowhere = geolocation !== undefined && !isPlace(geolocation);
 
-  const ask = useEffectEvent(() => {
+  const ask = () => {
     if (!isFocused || isNowhere) return;
     const page = filter === 'follows' ? 2 : 1;
     User.searchUser({ filter, page, geolocation }).then(
       (found) => found.length > 0 && setPeople(found),
-      // The request has told it.
-      () => undefined,
+      () => setFailed(true),
     );
-  });
-  useEffect(() => ask(), [isFocused, filter, geolocation?.longitude, geolocation?.latitude]);
+  };
+  const follow = useEffectEvent(ask);
+  useEffect(() => follow(), [isFocused, filter, geolocation?.longitude, geolocation?.latitude]);
 
   return (
     <View style={styles.bar}>
@@ -56,8 +57,10 @@ export function RecommendUserBar({ filter, geolocation, isFocused = true }: Prop
           <Icons.Ionicons name="ios-arrow-forward" size={16} color={Colors.grey} />
         </Touchable>
       </View>
-      {isNowhere && !people ? (
-        <Text style={styles.none}>暂时没有附近的用户</Text>
+      {!people && (isNowhere || hasFailed) ? (
+        <Text style={styles.none} onPress={ask}>
+          {isNowhere ? '暂时没有附近的用户' : '没能加载，点击重试'}
+        </Text>
       ) : (
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.people}>
           {people?.map((person) => (

@@ -42,7 +42,8 @@ export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }
       watch.move();
     }
   });
-  useEffect(() => watch.start(() => rest()), [watch]);
+  // Ends together with the strip: other effects end after it.
+  useLayoutEffect(() => watch.start(() => rest()), [watch]);
 
   useImperativeHandle(ref, () => ({
     turnTo(target, animated) {
