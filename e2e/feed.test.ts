@@ -51,6 +51,16 @@ test('the categories are arranged, and stay so', async () => {
   expect(await shownCategories(page)).toEqual(arranged);
 });
 
+test('a mouse drags the strip of categories, and the pages below stay', async () => {
+  const page = await app.openAs(0);
+  const last = tab(page, (await shownCategories(page)).at(-1)!);
+  const { x, y } = (await tab(page, '诗词').boundingBox())!;
+  await (await drag(page, 'mouse', [x + 150, y + 20], [x, y + 20]))();
+  await untilStill(page);
+  expect((await last.boundingBox())!.x).toBeLessThan(390);
+  expect(await tab(page, '推荐').getAttribute('aria-selected')).toBe('true');
+});
+
 test('people hear of works by those whom they follow, and authors of likes', async () => {
   const [mine, theirs] = [await app.openAs(reader), await (await app.newContext()).newPage()];
   await theirs.goto('/');

@@ -21,6 +21,9 @@ const style = document.createElement('style');
 style.textContent = columnStyle;
 document.head.append(style);
 
+// Phones do without it.
+addEventListener('mousemove', () => void import('./mouseStrips.web'), { once: true });
+
 function columnSize() {
   return { width: Math.min(window.innerWidth, columnWidth), height: window.innerHeight };
 }
