@@ -27,8 +27,7 @@ test('the first data folders go on working, and nothing is added to them twice',
   for (const [person, likes] of [[8, 9], [9, 10]]) {
     const running = await createService({ dataFolder, port: 0 });
     const { ask } = signInAs(running, person);
-    const { works } = await ask(api.works.search, { tags: '最新' });
-    expect(works.map(({ id }: { id: number }) => id)).toEqual(expect.arrayContaining([1, 2, 3]));
+    for (const id of [1, 2, 3]) expect((await ask(api.worksDetail, { works_id: id })).works.images).toHaveLength(1);
     expect(running.service.db.prepare("SELECT COUNT(*) FROM users WHERE username = '林知夏'").pluck().get()).toBe(1);
     expect((await ask(api.worksDigg, { works_id: 2, type: 'add' })).digg).toBe(likes);
     expect(existsSync(copy())).toBe(false);

@@ -10,7 +10,7 @@ import { type Call, type Feature, on, Refusal, type RequestData, type Viewer } f
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text } from '../input';
-import { listPhotos, photosFolder, type SamplePhoto } from '../samples/pictures';
+import { listGrounds, listPhotos, photosFolder, type SamplePhoto } from '../samples/pictures';
 import { verses } from '../samples/verses';
 
 /** Words of a sentence that say what its photo should show. */
@@ -33,10 +33,12 @@ function tagsOf(sentence: { content?: unknown; tags?: unknown }): string[] {
   return [...new Set([...text(sentence.tags).split(/[,，\s]+/), ...(known ? known.tags : []), ...named])].filter(Boolean);
 }
 
+const listAll = () => [...listPhotos(), ...listGrounds()];
+
 /** The best first. Photos that suit equally well come in another order for each sentence. */
-function photosFor(content: string, tags: string[]): SamplePhoto[] {
+function photosFor(content: string, tags: string[], photos = listPhotos()): SamplePhoto[] {
   const order = (file: string) => createHash('sha1').update(content + file).digest('hex');
-  return listPhotos()
+  return photos
     .map((photo) => ({ photo, fit: photo.tags.filter((tag) => tags.includes(tag)).length, order: order(photo.file) }))
     .sort((one, other) => other.fit - one.fit || one.order.localeCompare(other.order))
     .map(({ photo }) => photo);
@@ -57,20 +59,19 @@ export function showPhoto({ file, width, height }: SamplePhoto, { address }: Pic
   };
 }
 
-/** The first shows the whole library, its photos in another order. */
+/** The first shows all photos, in another order. */
 const hot = '热门';
 
 /** In the order in which most photos have them. */
 function listCategories(): LibraryCategory[] {
   const counts = new Map<string, number>();
-  for (const name of listPhotos().flatMap(({ categories }) => categories)) counts.set(name, (counts.get(name) ?? 0) + 1);
+  for (const name of listAll().flatMap(({ categories }) => categories)) counts.set(name, (counts.get(name) ?? 0) + 1);
   const names = [...counts].sort((one, other) => other[1] - one[1]).map(([name]) => name);
   return [hot, ...names].map((name, place) => ({ id: place + 1, name, display_name: name }));
 }
 
 /** Photos with this tag; else those about which all of these words are said. */
-export function findPhotos(typed: string, photos = listPhotos()): SamplePhoto[] {
-  if (typed === hot) return photos;
+export function findPhotos(typed: string, photos = listAll()): SamplePhoto[] {
   const tagged = photos.filter(({ tags, categories }) => tags.includes(typed) || categories.includes(typed));
   if (tagged.length > 0) return tagged;
   const words = typed.split(/[\s#]+/).filter(Boolean);
@@ -86,10 +87,11 @@ function answerPhotos(data: RequestData, call: Call) {
   if (tag === 'category') return { photos: [], category: listCategories() };
   const sentence = data.sentence && typeof data.sentence === 'object' ? data.sentence : {};
   const tags = tagsOf(sentence);
-  const photos = photosFor(text(sentence.content), tags);
+  const isSearch = tag !== '' && tag !== hot;
+  const photos = photosFor(text(sentence.content), tags, isSearch ? listAll() : undefined);
   const { limit, offset } = page(data);
   return {
-    photos: (tag ? findPhotos(tag, photos) : photos).slice(offset, offset + limit).map((photo) => showPhoto(photo, call)),
+    photos: (isSearch ? findPhotos(tag, photos) : photos).slice(offset, offset + limit).map((photo) => showPhoto(photo, call)),
     mainTags: tags.slice(0, 1),
     subTags: tags.slice(1),
     hotTags: ['风景', '花草', '夜色', '旅行'],
@@ -97,7 +99,7 @@ function answerPhotos(data: RequestData, call: Call) {
 }
 
 function findPhoto(id: unknown): SamplePhoto {
-  const photo = listPhotos().find(({ file }) => file === id);
+  const photo = listAll().find(({ file }) => file === id);
   if (!photo) throw new Refusal('没有找到这张图片');
   return photo;
 }
@@ -142,7 +144,7 @@ export const photoLibrary: Feature = {
     }),
 
     on(api.photos.favorites, (data, call) => {
-      const photos = new Map(listPhotos().map((photo) => [photo.file, photo]));
+      const photos = new Map(listAll().map((photo) => [photo.file, photo]));
       const kept = sql<{ photoId: string }>(
         call.service.db,
         'SELECT photoId FROM photoFavorites WHERE userId = @userId ORDER BY createdAt DESC, photoId LIMIT @limit OFFSET @offset',

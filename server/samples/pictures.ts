@@ -20,8 +20,25 @@ export interface SamplePhoto {
   mood: string;
 }
 
+const read = (file: string): SamplePhoto[] => JSON.parse(readFileSync(join(photosFolder, file), 'utf8'));
+
 let photos: SamplePhoto[] | undefined;
-export const listPhotos = (): SamplePhoto[] =>
-  (photos ??= JSON.parse(readFileSync(join(photosFolder, 'index.json'), 'utf8')) as SamplePhoto[]);
+export const listPhotos = () => (photos ??= read('index.json'));
+
+let grounds: SamplePhoto[] | undefined;
+/** Drawn pictures for people's own words: plain colours, posters, faces. */
+export const listGrounds = () => (grounds ??= read('grounds.json'));
+
+export interface Illustration {
+  file: string;
+  title: string;
+  width: number;
+  height: number;
+  tags: string[];
+}
+
+/** Wallpapers and small jokes that sample people publish. */
+export const listIllustrations = (): Illustration[] =>
+  JSON.parse(readFileSync(join(samplesFolder, 'illustrations/index.json'), 'utf8'));
 
 export const readPhoto = (file: string): Promise<Buffer> => readFile(join(photosFolder, file));

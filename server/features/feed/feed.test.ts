@@ -50,3 +50,16 @@ test('a search for several tags finds works that have them all', async () => {
   for (const names of found) expect(names).toEqual(expect.arrayContaining(['手机壁纸', '城市']));
   expect(await search('SYSTEMTAG-手机壁纸 AND 没有的')).toEqual([]);
 });
+
+test('the strips of the gallery have pictures, each with a file', async () => {
+  const ask = askAs(running);
+  const isThere = async (image: string) => (await fetch(image)).status === 200;
+  for (const tag of ['动漫', '城市', '汽车', '猫', '狗', '手表']) {
+    const { works } = await ask(api.works.search, { type: 'system', tags: `SYSTEMTAG-手机壁纸 AND ${tag}` });
+    expect({ tag, isFull: works.length >= 4, isThere: await isThere(works[0].image) }).toEqual({ tag, isFull: true, isThere: true });
+  }
+  for (const tag of ['中国色', '老海报', '表情包']) {
+    const { photos } = await ask(api.getPhotoLibrary, { tag });
+    expect({ tag, isFull: photos.length >= 4, isThere: await isThere(photos[0].image) }).toEqual({ tag, isFull: true, isThere: true });
+  }
+});

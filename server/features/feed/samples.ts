@@ -3,7 +3,12 @@ import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { drawAvatar, type Look } from '../../samples/avatars';
 import { people } from '../../samples/people';
-import { addWorks } from '../works/records';
+import { listIllustrations, listPhotos } from '../../samples/pictures';
+import { SampleRandom } from '../../samples/random';
+import { idsOfEverybody } from '../accounts/samples';
+import { addWorks, type NewWorks } from '../works/records';
+import { onDrawings } from '../works/sampleRemarks';
+import { addEchoes } from '../works/samples';
 
 const tagOf = ({ db, now }: Service, name: string) => {
   sql(db, 'INSERT OR IGNORE INTO tags (name, createdAt) VALUES (?, ?)').run(name, now());
@@ -44,4 +49,54 @@ async function addPortraits(service: Service) {
 export async function addGalleryWorks(service: Service) {
   nameWallpapers(service);
   await addPortraits(service);
+}
+
+/** A wallpaper of the city shows streets, whatever its verse speaks of. */
+function sortCityWallpapers(service: Service) {
+  const { db } = service;
+  const tags = { wallpaper: tagOf(service, '手机壁纸'), city: tagOf(service, '城市') };
+  const made = sql<{ id: number }>(db, 'SELECT worksId AS id FROM worksImages WHERE image = ?');
+  const add = sql(db, 'INSERT OR IGNORE INTO worksTags (worksId, tagId, position) VALUES (@id, @wallpaper, 50), (@id, @city, 51)');
+  const remove = sql(
+    db,
+    `DELETE FROM worksTags WHERE worksId = @id AND tagId = @wallpaper
+       AND EXISTS (SELECT 1 FROM worksTags WHERE worksId = @id AND tagId = @city)`,
+  );
+  for (const { file, width, height, categories } of listPhotos()) {
+    if (height < 1.3 * width) continue;
+    const change = categories.includes('街巷') ? add : remove;
+    for (const { id } of made.all(`/samples/works/${file}`)) change.run({ id, ...tags });
+  }
+}
+
+const day = 86400;
+
+/** Drawn wallpapers and jokes, and what people say to them and to the portraits. */
+export function addIllustrations(service: Service) {
+  sortCityWallpapers(service);
+  const { db } = service;
+  const now = service.now();
+  const random = new SampleRandom(22);
+  const authors = idsOfEverybody(service).filter((id) => id !== undefined);
+  for (const [place, { file, title, width, height, tags }] of listIllustrations().entries()) {
+    const works: NewWorks = {
+      userId: authors[(5 * place + 3) % authors.length],
+      createdAt: now - (12 + place) * day - random.below(day),
+      images: [{ image: `/samples/illustrations/${file}`, width, height }],
+      title,
+      tags,
+      original: 2,
+      isPublic: 1,
+    };
+    addEchoes(service, addWorks(service, works), works, now, random, onDrawings);
+  }
+
+  const unseen = sql<{ id: number; userId: number; createdAt: number }>(
+    db,
+    `SELECT w.id, w.userId, w.createdAt FROM tags CROSS JOIN worksTags AS t ON t.tagId = tags.id CROSS JOIN works AS w ON w.id = t.worksId
+     WHERE tags.name = '情侣头像' AND w.isPublic = 1 AND w.likes = 0`,
+  );
+  for (const { id, userId, createdAt } of unseen.all()) {
+    addEchoes(service, id, { userId, createdAt, isPublic: 1 }, now, random, onDrawings);
+  }
 }

@@ -52,8 +52,13 @@ function compose(drawn: DrawnWork, userId: number, createdAt: number, random: Sa
   };
 }
 
+/** What counts of a work for its echoes. */
+type Heard = Pick<NewWorks, 'userId' | 'createdAt' | 'featured' | 'isPublic' | 'templates'>;
+
+const talkOf = ({ templates }: Heard) => ({ remarks: templates ? [...remarksOnVerses, ...remarks] : remarks, answers });
+
 /** Likes, favourites, views, tips and comments of one work, all after it was published. */
-export function addEchoes(service: Service, id: number, works: NewWorks, now: number, random: SampleRandom) {
+export function addEchoes(service: Service, id: number, works: Heard, now: number, random: SampleRandom, talk = talkOf(works)) {
   const { db } = service;
   const { userId, createdAt, featured, isPublic } = works;
   if (!isPublic) return;
@@ -77,16 +82,17 @@ export function addEchoes(service: Service, id: number, works: NewWorks, now: nu
   );
   const times = random
     .some(readers, 0.5)
+    .slice(0, talk.remarks.length)
     .map(after)
     .sort((one, other) => one - other);
   // Nobody says what somebody has said above.
-  const unsaid = new Set(works.templates ? [...remarksOnVerses, ...remarks] : remarks);
+  const unsaid = new Set(talk.remarks);
   for (const [place, time] of times.entries()) {
     const remark = random.pick([...unsaid]);
     unsaid.delete(remark);
     const root = comment.get(id, readers[place], remark, 0, 0, time)!;
     if (random.next() < 0.35) {
-      comment.get(id, userId, random.pick(answers), root.id, root.id, Math.min(time + 60 + random.below(7200), now));
+      comment.get(id, userId, random.pick(talk.answers), root.id, root.id, Math.min(time + 60 + random.below(7200), now));
     }
   }
 }
