@@ -3,7 +3,6 @@ import { ActivityIndicator, Animated, Image } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
-import { NoData } from '@/kit/NoData';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -13,6 +12,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { Share } from '@/widgets/Share';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
@@ -73,10 +73,10 @@ export default function WorksFeatures({ backgroundImage }: Props) {
       ) : (
         <>
           {picture}
-          {list.request || list.page === 0 ? (
+          {list.request || (list.page === 0 && list.failure === undefined) ? (
             <ActivityIndicator style={styles.waiting} size="large" color={Colors.grey} />
           ) : (
-            <NoData type="text" text="没有搜索到相关内容" onReload={() => void loader.load()} />
+            <EmptyList list={list} loader={loader} type="text" text="没有搜索到相关内容" />
           )}
         </>
       )}

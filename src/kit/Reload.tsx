@@ -12,7 +12,7 @@ export function Reload({ onReload }: { onReload: () => void }) {
   return (
     <View style={styles.page}>
       <Touchable useGH={false} activeOpacity={0.6} style={styles.button} onPress={onReload}>
-        <Icons.FontAwesome name="refresh" size={40} color="#ccc" />
+        <Icons.Ionicons name="md-refresh" size={40} color="#ccc" />
         <Text style={styles.text}>点击重新加载</Text>
       </Touchable>
     </View>

@@ -2,13 +2,13 @@ import { useState } from 'react';
 
 import { BasePage } from '@/kit/BasePage';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
-import { NoData } from '@/kit/NoData';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { UserRecord } from '@/models/records';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { SearchForm } from '@/widgets/SearchForm';
 import { usePagedList } from '@/widgets/usePagedList';
@@ -57,7 +57,7 @@ export default function SelectAtUsers({ onUserSelected }: Props) {
       ) : list.request ? (
         <LoadingIndicator size="small" color={Colors.grey} />
       ) : (
-        <NoData text="没有找到用户，请换个关键词试试" onReload={() => void loader.load()} />
+        <EmptyList list={list} loader={loader} text="没有找到用户，请换个关键词试试" />
       )}
     </BasePage>
   );

@@ -1,11 +1,11 @@
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
-import { NoData } from '@/kit/NoData';
 import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import type { UserRecord } from '@/models/records';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
@@ -52,7 +52,7 @@ export default function UserFollows({ followType, _user }: Props) {
           renderItem={({ item }) => <UserFollowItem user={item} />}
         />
       ) : (
-        <NoData text="没有关注的用户" onReload={() => void loader.load()} />
+        <EmptyList list={list} loader={loader} text="没有关注的用户" />
       )}
     </BasePage>
   );

@@ -1,11 +1,11 @@
 import type { ReactElement } from 'react';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
-import { NoData } from '@/kit/NoData';
 import { Text } from '@/kit/Text';
 import type { GeoPoint, UserRecord } from '@/models/records';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
@@ -28,8 +28,8 @@ export function UserList({ keywords, geolocation, header }: Props) {
   );
   const isEmpty = list.items.length === 0;
   if (isEmpty && !header) {
-    if (list.request || list.page === 0) return <LoadingIndicator size="small" color={Colors.grey} />;
-    return <NoData text="没有找到用户，请换个关键词试试" onReload={() => void loader.load()} />;
+    if (list.request || (list.page === 0 && list.failure === undefined)) return <LoadingIndicator size="small" color={Colors.grey} />;
+    return <EmptyList list={list} loader={loader} text="没有找到用户，请换个关键词试试" />;
   }
   const isRecommended = !keywords && !geolocation && !isEmpty;
   return (

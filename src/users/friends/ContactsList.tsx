@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 
 import { BasePage } from '@/kit/BasePage';
 import { NoData } from '@/kit/NoData';
+import { Reload } from '@/kit/Reload';
 import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
 import type { UserRecord } from '@/models/records';
@@ -34,7 +35,7 @@ async function findContacts() {
 }
 
 export default function ContactsList() {
-  const { value: rows = [], isLoading, reload } = useLoad(findContacts);
+  const { value: rows = [], isLoading, hasFailed, reload } = useLoad(findContacts);
   useEffect(() => Tools.UMeng.Event('Contacts'), []);
   return (
     <BasePage navItems={{ title: { text: '通讯录好友' } }} statusBarStyle="default" isLoading={isLoading}>
@@ -45,6 +46,8 @@ export default function ContactsList() {
           data={rows}
           renderItem={({ item }) => <ContactRow user={item.user} name={item.name} />}
         />
+      ) : hasFailed ? (
+        <Reload onReload={reload} />
       ) : (
         <NoData text="目前没有好友" onReload={reload} />
       )}

@@ -8,6 +8,7 @@ import { useUserId } from '@/models/useRecords';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
@@ -24,8 +25,8 @@ export function MutualFriends() {
   }, userId ? '' : null);
   if (list.items.length === 0) {
     if (list.request) return <LoadingIndicator size="small" color={Colors.grey} />;
-    const reload = () => (userId ? void loader.load() : new Navigator().push('preLogin'));
-    return <NoData text="目前没有好友" onReload={reload} />;
+    if (!userId) return <NoData text="目前没有好友" onReload={() => new Navigator().push('preLogin')} />;
+    return <EmptyList list={list} loader={loader} text="目前没有好友" />;
   }
   return (
     <RefreshableView

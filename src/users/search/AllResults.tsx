@@ -2,7 +2,6 @@ import { type ReactNode, useCallback, useEffect } from 'react';
 import { Image, ScrollView, View } from 'react-native';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
-import { NoData } from '@/kit/NoData';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -13,6 +12,7 @@ import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { WorksGridItem, type WorksRow } from '@/works/card/WorksGridItem';
@@ -61,7 +61,7 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
   );
 
   if (isFirst) return <LoadingIndicator size="large" color={Colors.grey} />;
-  if (list.items.length === 0) return <NoData text="没有搜索到相关内容" onReload={() => void loader.load()} />;
+  if (list.items.length === 0) return <EmptyList list={list} loader={loader} text="没有搜索到相关内容" />;
 
   const draw = (row: WorksRow | Strip) => {
     if ('id' in row) return <WorksGridItem item={row} showDetail={showDetail} />;

@@ -2,7 +2,6 @@ import { Image, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
-import { NoData } from '@/kit/NoData';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -12,6 +11,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
 import { searchType } from './useSearch';
@@ -27,7 +27,7 @@ export function TopicResults(props: ResultsProps) {
   }, props);
 
   if (isFirst) return <LoadingIndicator size="large" color={Colors.grey} />;
-  if (list.items.length === 0) return <NoData text="没有搜索到相关内容" onReload={() => void loader.load()} />;
+  if (list.items.length === 0) return <EmptyList list={list} loader={loader} text="没有搜索到相关内容" />;
   return (
     <RefreshableView
       {...listProps}

@@ -2,13 +2,12 @@ import { useCallback, useEffect, useState } from 'react';
 
 import { tellSeen } from '@/feed/list/tellSeen';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
-import { NoData } from '@/kit/NoData';
-import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import type { WorksRecord } from '@/models/records';
 import { Works } from '@/models/Works';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { WorksCard } from '@/works/card/WorksCard';
@@ -54,8 +53,7 @@ export function WorksResults({ systemTags, favorite, isFocused = true, ...props 
   );
 
   if (isFirst) return <LoadingIndicator size="large" color={Colors.grey} />;
-  if (list.items.length === 0 && list.failure !== undefined) return <Reload onReload={() => void loader.load()} />;
-  if (list.items.length === 0) return <NoData type="text" text="没有搜索到相关内容" onReload={() => void loader.load()} />;
+  if (list.items.length === 0) return <EmptyList list={list} loader={loader} type="text" text="没有搜索到相关内容" />;
   return (
     <RefreshableView
       {...listProps}

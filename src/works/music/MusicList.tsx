@@ -2,12 +2,12 @@ import { type Ref, useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
-import { NoData } from '@/kit/NoData';
 import type { Media } from '@/models/records';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
@@ -59,10 +59,11 @@ export function MusicList({ ref, type, onSelected, setLoading }: MusicListProps)
         {list.request ? (
           <LoadingIndicator size="small" color={Colors.grey} />
         ) : (
-          <NoData
+          <EmptyList
+            list={list}
+            loader={loader}
             text={`没有找到${type === 'favorite' ? '收藏的' : ''}音乐`}
             style={styles.empty}
-            onReload={() => void load()}
           />
         )}
       </View>
