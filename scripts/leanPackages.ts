@@ -23,6 +23,8 @@ const packages: Record<string, string> = {
 };
 
 const nothing = 'export default {};';
+const webPackage = resolve('node_modules/react-native-web');
+const ours = (name: string) => `export { default } from ${JSON.stringify(resolve('scripts/lean', name))};`;
 
 /** Modules by the end of their path, and what stands in for them. */
 const replaced: Record<string, string> = {
@@ -30,6 +32,9 @@ const replaced: Record<string, string> = {
   '@react-navigation/elements/lib/module/Header/Header.js': 'export const Header = () => null;',
   // The home page has its own tabs.
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabItem.js': 'export const BottomTabItem = () => null;',
+  // A page has hundreds of these two, and its memory shows it.
+  'react-native-web/dist/exports/View/index.js': ours('View.tsx'),
+  'react-native-web/dist/exports/Text/index.js': ours('Text.tsx'),
   'Animated/components/AnimatedFlatList.js': nothing,
   'Animated/components/AnimatedSectionList.js': nothing,
   'Animated/AnimatedMock.js': nothing,
@@ -37,7 +42,27 @@ const replaced: Record<string, string> = {
   '@react-navigation/stack/lib/module/views/InteractionManager.js': "export { InteractionManager } from 'react-native';",
 };
 
-const webPackage = resolve('node_modules/react-native-web');
+/** One place of a module, and what stands there instead. */
+const corrected: Record<string, [string, string]> = {
+  // Measuring each picture makes the browser lay out the whole page, and only these two need it.
+  'react-native-web/dist/exports/Image/index.js': [
+    'onLayout: handleLayout',
+    "onLayout: onLayout || resizeMode === 'center' || resizeMode === 'repeat' ? handleLayout : undefined",
+  ],
+};
+
+async function readLean(path: string): Promise<string> {
+  const named = (modules: object) => Object.keys(modules).find((each) => path.endsWith(each));
+  const other = named(replaced);
+  if (other) return replaced[other];
+  const code = await readFile(path, 'utf8');
+  const module = named(corrected);
+  if (!module) return code;
+  const [before, after] = corrected[module];
+  if (!code.includes(before)) throw new Error(`${module} no longer has "${before}"`);
+  return code.replace(before, after);
+}
+
 const components = `${webPackage}/dist/exports`;
 const known = new Set(readdirSync(components));
 
@@ -68,10 +93,8 @@ export const leanPackages: Plugin = {
     onLoad({ filter: /.*/, namespace: 'lean' }, ({ path }) => ({ contents: packages[path], resolveDir: webPackage }));
 
     onLoad({ filter: /\.[jt]sx?$/ }, async ({ path }) => {
-      const end = Object.keys(replaced).find((each) => path.endsWith(each));
-      const code = end ? replaced[end] : await readFile(path, 'utf8');
       const type = extname(path).slice(1);
-      return { contents: importDirectly(code), loader: (type === 'js' ? 'jsx' : type) as Loader };
+      return { contents: importDirectly(await readLean(path)), loader: (type === 'js' ? 'jsx' : type) as Loader };
     });
   },
 };
