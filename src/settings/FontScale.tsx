@@ -10,7 +10,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { SliderTrack } from '@/widgets/SliderTrack';
+import { SliderTrack } from '@/widgets/slider/SliderTrack';
 
 declare module '@/services/navigation/routes' {
   interface Routes {

@@ -10,7 +10,7 @@ import minus from '~assets/images/btn_minus.png';
 import { type ControlProps, ControlRow } from './ControlRow';
 import { useDelayedEdit } from './pendingEdits';
 import { showValue, sliderScale } from './sliderScale';
-import { SliderTrack } from '@/widgets/SliderTrack';
+import { SliderTrack } from '@/widgets/slider/SliderTrack';
 
 export interface ValueSliderProps extends ControlProps<number> {
   /** 0 when absent. */

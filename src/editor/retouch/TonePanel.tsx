@@ -4,7 +4,7 @@ import { Text } from '@/kit/Text';
 import { Theme } from '@/theme/Theme';
 
 import { ControlRow } from '../controls/ControlRow';
-import { SliderTrack } from '@/widgets/SliderTrack';
+import { SliderTrack } from '@/widgets/slider/SliderTrack';
 import { toneNames, type Tones } from './tones';
 
 interface Props {

@@ -10,7 +10,7 @@ import type { VideoHandle } from '@/platform/Video.types';
 import { deviceTools } from '@/services/tools/device';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { SliderTrack } from '@/widgets/SliderTrack';
+import { SliderTrack } from '@/widgets/slider/SliderTrack';
 
 import { tilePicture } from '../card/thumbnail';
 

@@ -1,8 +1,9 @@
 import { useLayoutEffect, useMemo, useRef } from 'react';
 import { type AccessibilityActionEvent, StyleSheet, View } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
 import { Colors } from '@/theme/Colors';
+
+import { SlideArea } from './SlideArea';
 
 interface Props {
   /** Where the thumb stands, from 0 at the left to 1. */
@@ -27,10 +28,7 @@ const HOLD = 24;
 const arrows: Record<string, 1 | -1> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 };
 const spoken: Record<string, 1 | -1> = { increment: 1, decrement: -1 };
 
-/**
- * A thumb on a line. It follows a sideways drag that begins anywhere on it, and a tap moves it there; a
- * finger that moves up or down scrolls the panel instead.
- */
+/** A thumb on a line. It follows a sideways drag that begins anywhere on it, and a tap moves it there. */
 export function SliderTrack(props: Props) {
   const { place, label, value, disabled, isFine, onStep } = props;
   const latest = useRef(props);
@@ -41,30 +39,26 @@ export function SliderTrack(props: Props) {
   const moved = useRef(place);
 
   // Read when a finger comes, never while drawing.
-  /* eslint-disable react-hooks/refs */
-  const gesture = useMemo(() => {
+  const listener = useMemo(() => {
     const room = () => width.current - THUMB;
     const moveTo = (x: number) => {
       moved.current = Math.min(Math.max((x - THUMB / 2) / room(), 0), 1);
       latest.current.onMove(moved.current);
     };
-    const drag = Gesture.Pan()
-      .activeOffsetX([-3, 3])
-      .failOffsetY([-10, 10])
-      .onBegin(({ x }) => {
+    const drop = () => latest.current.onRelease(moved.current);
+    return {
+      take(x: number) {
         const aside = x - THUMB / 2 - latest.current.place * room();
         held.current = Math.abs(aside) < HOLD ? aside : 0;
-      })
-      .onUpdate(({ x }) => moveTo(x - held.current))
-      // Also when the phone takes the finger away: the value on show is kept.
-      .onEnd(() => latest.current.onRelease(moved.current));
-    const tap = Gesture.Tap().onStart(({ x }) => {
-      moveTo(x);
-      latest.current.onRelease(moved.current);
-    });
-    return Gesture.Race(drag.enabled(!disabled), tap.enabled(!disabled));
-  }, [disabled]);
-  /* eslint-enable react-hooks/refs */
+      },
+      move: (x: number) => moveTo(x - held.current),
+      drop,
+      tap(x: number) {
+        moveTo(x);
+        drop();
+      },
+    };
+  }, []);
 
   const keyboard = {
     tabIndex: disabled ? -1 : 0,
@@ -78,28 +72,28 @@ export function SliderTrack(props: Props) {
 
   const along = `${place * 100}%` as const;
   return (
-    <GestureDetector gesture={gesture} touchAction="pan-y">
-      <View
-        {...(keyboard as object)}
-        style={styles.area}
-        onLayout={({ nativeEvent }) => (width.current = nativeEvent.layout.width)}
-        role="slider"
-        aria-label={label}
-        aria-disabled={disabled}
-        aria-valuemin={0}
-        aria-valuemax={100}
-        aria-valuenow={Math.round(place * 100)}
-        aria-valuetext={value}
-        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-        onAccessibilityAction={({ nativeEvent }: AccessibilityActionEvent) => onStep(spoken[nativeEvent.actionName])}
-      >
-        {!isFine && <View style={styles.line} />}
-        <View style={styles.room}>
-          <View style={[styles.line, styles.done, isFine && styles.fineLine, { right: `${100 - place * 100}%` }]} />
-          <View style={[styles.thumb, isFine && styles.fineThumb, { left: along }]} />
-        </View>
+    <SlideArea
+      listener={listener}
+      disabled={disabled}
+      {...(keyboard as object)}
+      style={styles.area}
+      onLayout={({ nativeEvent }) => (width.current = nativeEvent.layout.width)}
+      role="slider"
+      aria-label={label}
+      aria-disabled={disabled}
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={Math.round(place * 100)}
+      aria-valuetext={value}
+      accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+      onAccessibilityAction={({ nativeEvent }: AccessibilityActionEvent) => onStep(spoken[nativeEvent.actionName])}
+    >
+      {!isFine && <View style={styles.line} />}
+      <View style={styles.room}>
+        <View style={[styles.line, styles.done, isFine && styles.fineLine, { right: `${100 - place * 100}%` }]} />
+        <View style={[styles.thumb, isFine && styles.fineThumb, { left: along }]} />
       </View>
-    </GestureDetector>
+    </SlideArea>
   );
 }
 
