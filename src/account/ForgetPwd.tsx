@@ -1,6 +1,8 @@
-import { createRef } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import type { NoParams } from '@/services/navigation/routes';
@@ -9,15 +11,10 @@ import { CodeField } from '@/widgets/form/CodeField';
 import { FormButton } from '@/widgets/form/FormButton';
 import type { FieldHandle } from '@/widgets/form/FormField';
 import { FormLogo, FormPage } from '@/widgets/form/FormPage';
-import { FormScreen } from '@/widgets/form/FormScreen';
 import { MobileField } from '@/widgets/form/MobileField';
 import { digitsOf } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
-
-interface State {
-  txtMobile: string;
-  txtCode: string;
-}
+import { useSend } from '@/widgets/form/useSend';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -26,49 +23,43 @@ declare module '@/services/navigation/routes' {
 }
 
 /** Whoever forgot the password proves the mobile number first. */
-export default class ForgetPwd extends FormScreen<object, State> {
-  private code = createRef<FieldHandle>();
+export default function ForgetPwd() {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [mobile, setMobile] = useState('');
+  const [code, setCode] = useState('');
+  const codeField = useRef<FieldHandle>(null);
 
-  constructor(props: object) {
-    super(props, { txtMobile: '', txtCode: '' });
+  function goOn() {
+    const proof = { mobile: digitsOf(mobile), code: code.trim() };
+    if (!Tools.isMobileValid(proof.mobile)) return formToast('请输入正确的手机号码');
+    if (!proof.code) return formToast('请输入验证码');
+    send(async () => {
+      await post({ url: API.resetpwdCheckVerify, data: proof, alertOnError: false });
+      navigator.push('forgetPwd2', proof);
+    });
   }
 
-  checkVerify = () => {
-    const mobile = digitsOf(this.state.txtMobile);
-    const code = this.state.txtCode.trim();
-    if (!Tools.isMobileValid(mobile)) return formToast('请输入正确的手机号码');
-    if (!code) return formToast('请输入验证码');
-    return this.send(async () => {
-      await post({ url: API.resetpwdCheckVerify, data: { mobile, code }, alertOnError: false });
-      this.navigator.push('forgetPwd2', { mobile, code });
-    });
-  };
-
-  override getView() {
-    const { txtMobile, txtCode } = this.state;
-    return (
+  return (
+    <BasePage navItems={{}} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
-          <MobileField
-            value={txtMobile}
-            onChangeText={(text) => this.setState({ txtMobile: text })}
-            next={this.code}
-          />
+          <MobileField value={mobile} onChangeText={setMobile} next={codeField} />
           <CodeField
-            ref={this.code}
+            ref={codeField}
             url={API.resetpwdSendVerify}
-            mobile={txtMobile}
-            send={this.send}
+            mobile={mobile}
+            send={send}
             // A countdown says it too.
             onSent={(timeCheck) => timeCheck || formToast('验证码已发送')}
-            value={txtCode}
-            onChangeText={(text) => this.setState({ txtCode: text })}
-            onSubmit={this.checkVerify}
+            value={code}
+            onChangeText={setCode}
+            onSubmit={goOn}
           />
         </View>
-        <FormButton title="下一步" isActive={txtMobile !== '' && txtCode !== ''} onPress={this.checkVerify} />
+        <FormButton title="下一步" isActive={mobile !== '' && code !== ''} onPress={goOn} />
       </FormPage>
-    );
-  }
+    </BasePage>
+  );
 }

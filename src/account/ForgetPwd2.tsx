@@ -1,12 +1,15 @@
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
 import { API } from '@/services/endpoints';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormLogo, FormPage } from '@/widgets/form/FormPage';
-import { FormScreen } from '@/widgets/form/FormScreen';
-import { faultOfNewPassword, type NewPassword, NewPasswordFields } from '@/widgets/form/NewPasswordFields';
+import { faultOfNewPassword, NewPasswordFields } from '@/widgets/form/NewPasswordFields';
 import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
 
 import { AccountLine } from './AccountLine';
 
@@ -23,47 +26,39 @@ declare module '@/services/navigation/routes' {
 }
 
 /** Sets the new password. The user then signs in with it. */
-export default class ForgetPwd2 extends FormScreen<Props, NewPassword> {
-  private isReset = false;
+export default function ForgetPwd2({ mobile, code }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [typed, setTyped] = useState({ txtPassword: '', txtConfirmPassword: '' });
+  const isReset = useRef(false);
 
-  constructor(props: Props) {
-    super(props, { txtPassword: '', txtConfirmPassword: '' });
+  function reset() {
+    const fault = faultOfNewPassword(typed);
+    if (fault) return formToast(fault);
+    if (isReset.current) return;
+    send(async () => {
+      const data = { mobile, code, password: typed.txtPassword.trim() };
+      await post({ url: API.resetpwd, data, alertOnError: false });
+      isReset.current = true;
+      formToast('密码重置成功，请使用新密码登录');
+      navigator.popN(2);
+    });
   }
 
-  resetpwd = () => {
-    const fault = faultOfNewPassword(this.state);
-    if (fault) return formToast(fault);
-    if (this.isReset) return;
-    return this.send(async () => {
-      const { mobile, code } = this.props;
-      const password = this.state.txtPassword.trim();
-      await post({ url: API.resetpwd, data: { mobile, code, password }, alertOnError: false });
-      this.isReset = true;
-      formToast('密码重置成功，请使用新密码登录');
-      this.navigator.popN(2);
-    });
-  };
-
-  override getView() {
-    const { txtPassword, txtConfirmPassword } = this.state;
-    return (
+  return (
+    <BasePage navItems={{}} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <FormLogo />
-        <AccountLine mobile={this.props.mobile} />
+        <AccountLine mobile={mobile} />
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
-          <NewPasswordFields
-            {...this.state}
-            placeholders={['请输入新密码', '请确认新密码']}
-            onChange={(typed) => this.setState(typed)}
-            onSubmit={this.resetpwd}
-          />
+          <NewPasswordFields {...typed} placeholders={['请输入新密码', '请确认新密码']} onChange={setTyped} onSubmit={reset} />
         </View>
         <FormButton
           title="重置密码"
-          isActive={txtPassword !== '' && txtConfirmPassword !== ''}
-          onPress={this.resetpwd}
+          isActive={typed.txtPassword !== '' && typed.txtConfirmPassword !== ''}
+          onPress={reset}
         />
       </FormPage>
-    );
-  }
+    </BasePage>
+  );
 }

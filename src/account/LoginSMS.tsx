@@ -1,13 +1,16 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
 import { API } from '@/services/endpoints';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CodeField } from '@/widgets/form/CodeField';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormHeader, FormPage } from '@/widgets/form/FormPage';
-import { FormScreen } from '@/widgets/form/FormScreen';
 import { digitsOf } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
 
 import { handleResponse } from './signIn';
 
@@ -28,27 +31,23 @@ declare module '@/services/navigation/routes' {
 }
 
 /** Takes the code that was sent: it signs in, or begins a new account. */
-export default class LoginSMS extends FormScreen<Props, { txtCode: string }> {
-  constructor(props: Props) {
-    super(props, { txtCode: '' });
+export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [typed, setTyped] = useState('');
+
+  function signIn() {
+    const proof = { mobile: digitsOf(mobile), code: typed.trim() };
+    if (!proof.code) return formToast('请输入验证码');
+    send(async () => {
+      const answer = await post({ url: API.checkVerify, data: proof, alertOnError: false });
+      if (answer.user) await handleResponse(answer, from);
+      else navigator.push('register2', { ...proof, from });
+    });
   }
 
-  checkVerify = () => {
-    const code = this.state.txtCode.trim();
-    if (!code) return formToast('请输入验证码');
-    return this.send(async () => {
-      const { from } = this.props;
-      const mobile = digitsOf(this.props.mobile);
-      const answer = await post({ url: API.checkVerify, data: { mobile, code }, alertOnError: false });
-      if (answer.user) await handleResponse(answer, from);
-      else this.navigator.push('register2', { mobile, code, from });
-    });
-  };
-
-  override getView() {
-    const { mobile, wait = 60, isEarlier } = this.props;
-    const { txtCode } = this.state;
-    return (
+  return (
+    <BasePage navItems={{}} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <View style={{ marginTop: 30 }}>
           <FormHeader
@@ -62,15 +61,15 @@ export default class LoginSMS extends FormScreen<Props, { txtCode: string }> {
             url={API.sendVerify}
             mobile={mobile}
             wait={wait}
-            send={this.send}
+            send={send}
             onSent={() => formToast('手机验证码已发送')}
-            value={txtCode}
-            onChangeText={(text) => this.setState({ txtCode: text })}
-            onSubmit={this.checkVerify}
+            value={typed}
+            onChangeText={setTyped}
+            onSubmit={signIn}
           />
         </View>
-        <FormButton title="确定" isActive={txtCode !== ''} onPress={this.checkVerify} />
+        <FormButton title="确定" isActive={typed !== ''} onPress={signIn} />
       </FormPage>
-    );
-  }
+    </BasePage>
+  );
 }

@@ -1,9 +1,12 @@
+import { useState } from 'react';
 import { Image, View } from 'react-native';
 
-import { Base } from '@/kit/Base';
+import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
+import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { legalPages } from '@/services/legalPages';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -26,74 +29,53 @@ declare module '@/services/navigation/routes' {
 }
 
 /** Where everybody who has to sign in first arrives. */
-export default class PreLogin extends Base<Props, { agreeChecked: boolean }> {
-  override navBarHidden = true;
-
-  constructor(props: Props) {
-    super(props, { agreeChecked: false });
-  }
-
-  override componentDidMount() {
-    super.componentDidMount();
-    EventEmitter.addListener('user-login', this.onUserLogin);
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount();
-    EventEmitter.removeListener('user-login', this.onUserLogin);
-  }
+export default function PreLogin({ from }: Props) {
+  const navigator = useNavigator();
+  const [isAgreed, setAgreed] = useState(false);
+  const isEntrance = from === 'index-pro';
 
   /** In the pro edition this screen stands in the place of the home page until somebody has signed in. */
-  onUserLogin = () => {
-    if (this.props.from !== 'index-pro') return;
-    this.navigator.replace('homePagePro');
-    setTimeout(() => this.navigator.popTop(true), 100);
-  };
+  useAppEvent('user-login', () => {
+    if (!isEntrance) return;
+    navigator.replace('homePagePro');
+    setTimeout(() => navigator.popTop(true), 100);
+  });
 
-  pushRegister = () => {
-    if (this.state.agreeChecked) this.navigator.push('register', { from: this.props.from });
+  function register() {
+    if (isAgreed) navigator.push('register', { from });
     else formToast('请阅读并勾选同意用户协议和隐私政策');
-  };
+  }
+  const read = (page: keyof typeof legalPages) => navigator.push('webview', { url: legalPages[page] });
 
-  showAgreement = () => this.navigator.push('webview', { url: legalPages.agreement });
-  showPrivacy = () => this.navigator.push('webview', { url: legalPages.privacy });
-  agreePrivacy = (agreeChecked: boolean) => this.setState({ agreeChecked });
-
-  override getView() {
-    return (
+  return (
+    <BasePage navBarHidden>
       <View style={styles.page}>
         <Image source={logo} style={styles.logo} />
         <Image source={slogan} accessibilityLabel="为眼前风景，题一句诗" style={styles.slogan} />
         <View style={styles.bottom}>
-          <Touchable style={styles.button} onPress={this.pushRegister}>
+          <Touchable style={styles.button} onPress={register}>
             <Text style={styles.buttonText}>手机号快速登录注册</Text>
           </Touchable>
           <Text style={[styles.text, styles.hint]}>请阅读勾选同意</Text>
           <View style={styles.agreement}>
-            <CheckBox
-              label="同意用户协议和隐私政策"
-              size={18}
-              checked={this.state.agreeChecked}
-              onPress={this.agreePrivacy}
-              style={styles.check}
-            />
-            <Text role="link" style={[styles.text, styles.link]} onPress={this.showAgreement}>
+            <CheckBox label="同意用户协议和隐私政策" size={18} checked={isAgreed} onPress={setAgreed} style={styles.check} />
+            <Text role="link" style={[styles.text, styles.link]} onPress={() => read('agreement')}>
               《Quillet用户协议》
             </Text>
             <Text style={styles.text}>和</Text>
-            <Text role="link" style={[styles.text, styles.link]} onPress={this.showPrivacy}>
+            <Text role="link" style={[styles.text, styles.link]} onPress={() => read('privacy')}>
               《隐私政策》
             </Text>
           </View>
         </View>
-        {this.props.from !== 'index-pro' && (
-          <Touchable style={styles.close} accessibilityLabel="关闭" onPress={() => this.navigator.pop()}>
+        {!isEntrance && (
+          <Touchable style={styles.close} accessibilityLabel="关闭" onPress={() => navigator.pop()}>
             <Icons.Ionicons name="md-close" size={32} color={Theme.common.fontColor} />
           </Touchable>
         )}
       </View>
-    );
-  }
+    </BasePage>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -1,13 +1,15 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 
+import { BasePage } from '@/kit/BasePage';
 import type { LoginRecord } from '@/models/records';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormField } from '@/widgets/form/FormField';
 import { FormHeader, FormPage } from '@/widgets/form/FormPage';
-import { FormScreen } from '@/widgets/form/FormScreen';
 import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
 
 import { faultOfUsername } from './faultOfUsername';
 import { avatarAddress, RegisterAvatarPicker } from './RegisterAvatarPicker';
@@ -20,12 +22,6 @@ interface Props {
   from?: string;
 }
 
-interface State {
-  txtUsername: string;
-  sex: Sex | '';
-  avatar: string;
-}
-
 declare module '@/services/navigation/routes' {
   interface Routes {
     profileModal: Props;
@@ -33,61 +29,47 @@ declare module '@/services/navigation/routes' {
 }
 
 /** Somebody without a name and picture of their own chooses them here, and is signed in then. */
-export default class ProfileModal extends FormScreen<Props, State> {
-  override navItems = { rightItem: { text: '完成' } };
+export default function ProfileModal({ user, from }: Props) {
+  const { send, isSending } = useSend();
+  const [typedName, setName] = useState('');
+  const [sex, setSex] = useState<Sex | ''>('');
+  const [avatar, setAvatar] = useState('');
+  // The picture that everybody begins with is none.
+  const ownAvatar = user.avatar.includes('user-default-avatar.png') ? '' : user.avatar;
 
-  constructor(props: Props) {
-    super(props, { txtUsername: '', sex: '', avatar: '' });
-  }
-
-  /** The picture that the person has had; the one that everybody begins with is none. */
-  private get ownAvatar() {
-    const { avatar } = this.props.user;
-    return avatar.includes('user-default-avatar.png') ? '' : avatar;
-  }
-
-  private ask(url: string, data: object) {
-    const { user_id: userid, token } = this.props.user;
-    return new Promise<any>((success, error) =>
-      Tools.post({ url, data, _user: { userid, token }, alertOnError: false, success, error }),
+  const ask = (url: string, data: object) =>
+    new Promise<any>((success, error) =>
+      Tools.post({ url, data, _user: { userid: user.user_id, token: user.token }, alertOnError: false, success, error }),
     );
-  }
 
-  override onRight() {
-    const { user, from } = this.props;
-    const { txtUsername, sex, avatar } = this.state;
-    const username = txtUsername.trim();
+  function finish() {
+    const username = typedName.trim();
     const fault = faultOfUsername(username);
     if (fault) return formToast(fault);
     if (username === user.username) return formToast('请更改您的昵称');
     if (!user.sex && !sex) return formToast('请选择您的性别');
-    if (!avatar && !this.ownAvatar) return formToast('请设置头像');
-    this.send(async () => {
-      if (avatar) await this.ask(API.changeAvatar, { base64Str: avatar });
-      await handleResponse(await this.ask(API.profileSave, { username, sex: sex || user.sex }), from);
+    if (!avatar && !ownAvatar) return formToast('请设置头像');
+    send(async () => {
+      if (avatar) await ask(API.changeAvatar, { base64Str: avatar });
+      await handleResponse(await ask(API.profileSave, { username, sex: sex || user.sex }), from);
     });
   }
 
-  override getView() {
-    const { user } = this.props;
-    const { txtUsername, sex, avatar } = this.state;
-    return (
+  return (
+    <BasePage navItems={{ rightItem: { text: '完成' }, onRight: finish }} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <FormHeader title="请完善您的信息" line={`您现在的昵称是“${user.username}”`} />
-        <RegisterAvatarPicker
-          uri={avatarAddress(avatar) || this.ownAvatar}
-          setAvatar={(picture) => this.setState({ avatar: picture })}
-        />
+        <RegisterAvatarPicker uri={avatarAddress(avatar) || ownAvatar} setAvatar={setAvatar} />
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
           <FormField
             autoComplete="nickname"
             placeholder="设置昵称（12字以内）"
-            value={txtUsername}
-            onChangeText={(text) => this.setState({ txtUsername: text })}
+            value={typedName}
+            onChangeText={setName}
           />
         </View>
-        {!user.sex && <SexChoice sex={sex} onSelect={(chosen) => this.setState({ sex: chosen })} />}
+        {!user.sex && <SexChoice sex={sex} onSelect={setSex} />}
       </FormPage>
-    );
-  }
+    </BasePage>
+  );
 }

@@ -1,6 +1,8 @@
-import { createRef } from 'react';
+import { useRef, useState } from 'react';
 import { Keyboard, View } from 'react-native';
 
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -9,62 +11,60 @@ import { FormButton } from '@/widgets/form/FormButton';
 import { type FieldHandle, FormField } from '@/widgets/form/FormField';
 import { FormLink } from '@/widgets/form/FormLink';
 import { FormLogo, FormPage } from '@/widgets/form/FormPage';
-import { FormScreen } from '@/widgets/form/FormScreen';
 import { MobileField } from '@/widgets/form/MobileField';
 import { digitsOf } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
 import { requestCode } from '@/widgets/form/requestCode';
+import { useSend } from '@/widgets/form/useSend';
 
 import { signInWithPassword } from './signIn';
 
-interface State {
-  /** With blanks between its groups. */
-  txtMobile: string;
-  txtPassword: string;
-  loginType: 'sms' | 'password';
+interface Props {
+  from?: string;
 }
 
 declare module '@/services/navigation/routes' {
   interface Routes {
-    register: { from?: string };
+    register: Props;
   }
 }
 
-/** Signs in by mobile number: with a code, which also makes new accounts, or with the password. */
-export default class Register extends FormScreen<{ from?: string }, State> {
-  private password = createRef<FieldHandle>();
-  /** The last code, and when the next one may be asked for. */
-  private sent = { mobile: '', nextAt: 0, isEarlier: false };
+const secondsUntil = (time: number) => Math.ceil((time - Date.now()) / 1000);
 
-  constructor(props: { from?: string }) {
-    super(props, { txtMobile: '', txtPassword: '', loginType: 'sms' });
+/** Signs in by mobile number: with a code, which also makes new accounts, or with the password. */
+export default function Register({ from }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [isBySms, setBySms] = useState(true);
+  const [typedMobile, setMobile] = useState('');
+  const [password, setPassword] = useState('');
+  const passwordField = useRef<FieldHandle>(null);
+  /** The last code, and when the next one may be asked for. */
+  const sent = useRef({ mobile: '', nextAt: 0, isEarlier: false });
+
+  function changeWay() {
+    setBySms(!isBySms);
+    Keyboard.dismiss();
   }
 
-  switchLoginMode = () => {
-    this.setState({ loginType: this.state.loginType === 'sms' ? 'password' : 'sms' });
-    Keyboard.dismiss();
-  };
-
-  showForgetPwd = () => {
+  function showForgetPwd() {
     // Back from there with a new password, nobody wants to delete the wrong one.
-    this.setState({ txtPassword: '' });
-    this.navigator.push('forgetPwd');
-  };
+    setPassword('');
+    navigator.push('forgetPwd');
+  }
 
-  buttonClick = () => {
-    const { txtMobile, txtPassword, loginType } = this.state;
-    const mobile = digitsOf(txtMobile);
-    const password = txtPassword.trim();
+  function submit() {
+    const mobile = digitsOf(typedMobile);
     if (!Tools.isMobileValid(mobile)) formToast('请输入正确的手机号码');
-    else if (loginType === 'sms') this.sendVerify(mobile);
-    else if (!password) formToast('请输入密码');
-    else this.send(() => signInWithPassword(mobile, password, this.props.from));
-  };
+    else if (isBySms) sendCode(mobile);
+    else if (!password.trim()) formToast('请输入密码');
+    else send(() => signInWithPassword(mobile, password.trim(), from));
+  }
 
-  sendVerify(mobile: string) {
+  function sendCode(mobile: string) {
     // Somebody who comes back still holds a code that is good, and would get no other one yet.
-    if (this.sent.mobile === mobile && this.sent.nextAt > Date.now()) return this.showCodeScreen();
-    return this.send(async () => {
+    if (sent.current.mobile === mobile && secondsUntil(sent.current.nextAt) > 0) return showCodeScreen();
+    send(async () => {
       let isEarlier = false;
       const answer = await requestCode(API.sendVerify, mobile).catch((failure) => {
         // Too early for another code, so one has arrived: only the answer was lost, or another phone asked for it.
@@ -73,61 +73,59 @@ export default class Register extends FormScreen<{ from?: string }, State> {
         throw failure;
       });
       if (!answer) return;
-      this.sent = { mobile, nextAt: Date.now() + (answer.timeCheck ?? 60) * 1000, isEarlier };
-      this.showCodeScreen();
+      sent.current = { mobile, nextAt: Date.now() + (answer.timeCheck ?? 60) * 1000, isEarlier };
+      showCodeScreen();
     });
   }
 
-  private showCodeScreen() {
-    const wait = Math.ceil((this.sent.nextAt - Date.now()) / 1000);
-    this.navigator.push('loginSMS', { mobile: this.state.txtMobile, from: this.props.from, wait, isEarlier: this.sent.isEarlier });
+  function showCodeScreen() {
+    const { nextAt, isEarlier } = sent.current;
+    navigator.push('loginSMS', { mobile: typedMobile, from, wait: secondsUntil(nextAt), isEarlier });
   }
 
-  override getView() {
-    const { txtMobile, txtPassword, loginType } = this.state;
-    const isSms = loginType === 'sms';
-    return (
+  return (
+    <BasePage navItems={{}} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, styles.fields]}>
           <MobileField
-            autoComplete={isSms ? 'tel' : 'username'}
-            value={txtMobile}
-            onChangeText={(text) => this.setState({ txtMobile: text })}
-            next={isSms ? undefined : this.password}
-            onSubmit={this.buttonClick}
+            autoComplete={isBySms ? 'tel' : 'username'}
+            value={typedMobile}
+            onChangeText={setMobile}
+            next={isBySms ? undefined : passwordField}
+            onSubmit={submit}
           />
-          {isSms ? (
+          {isBySms ? (
             <View style={styles.links}>
               <View />
-              <FormLink title="帐号密码登录" onPress={this.switchLoginMode} />
+              <FormLink title="帐号密码登录" onPress={changeWay} />
             </View>
           ) : (
             <>
               <FormField
-                ref={this.password}
+                ref={passwordField}
                 isSecret
                 autoComplete="current-password"
                 placeholder="输入密码"
-                value={txtPassword}
-                onChangeText={(text) => this.setState({ txtPassword: text })}
-                onSubmit={this.buttonClick}
+                value={password}
+                onChangeText={setPassword}
+                onSubmit={submit}
               />
               <View style={styles.links}>
-                <FormLink title="忘记密码？" onPress={this.showForgetPwd} />
-                <FormLink title="短信验证码登录" onPress={this.switchLoginMode} />
+                <FormLink title="忘记密码？" onPress={showForgetPwd} />
+                <FormLink title="短信验证码登录" onPress={changeWay} />
               </View>
             </>
           )}
         </View>
         <FormButton
-          title={isSms ? '获取验证码' : '确定'}
-          isActive={txtMobile !== '' && (isSms || txtPassword !== '')}
-          onPress={this.buttonClick}
+          title={isBySms ? '获取验证码' : '确定'}
+          isActive={typedMobile !== '' && (isBySms || password !== '')}
+          onPress={submit}
         />
       </FormPage>
-    );
-  }
+    </BasePage>
+  );
 }
 
 const styles = StyleSheet.create({

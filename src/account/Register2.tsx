@@ -1,6 +1,8 @@
-import { createRef } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { StoreActions } from '@/store/actions';
@@ -9,9 +11,9 @@ import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
 import { type FieldHandle, FormField } from '@/widgets/form/FormField';
 import { FormPage } from '@/widgets/form/FormPage';
-import { FormScreen } from '@/widgets/form/FormScreen';
-import { faultOfNewPassword, type NewPassword, NewPasswordFields } from '@/widgets/form/NewPasswordFields';
+import { faultOfNewPassword, NewPasswordFields } from '@/widgets/form/NewPasswordFields';
 import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
 
 import { AccountLine } from './AccountLine';
 import { faultOfUsername } from './faultOfUsername';
@@ -25,11 +27,6 @@ interface Props {
   from?: string;
 }
 
-interface State extends NewPassword {
-  txtUsername: string;
-  avatar: string;
-}
-
 declare module '@/services/navigation/routes' {
   interface Routes {
     register2: Props;
@@ -37,67 +34,57 @@ declare module '@/services/navigation/routes' {
 }
 
 /** Makes the account for a mobile number that has none. */
-export default class Register2 extends FormScreen<Props, State> {
-  private password = createRef<FieldHandle>();
-  private isRegistered = false;
+export default function Register2({ mobile, code, from }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [typedName, setName] = useState('');
+  const [typed, setTyped] = useState({ txtPassword: '', txtConfirmPassword: '' });
+  const [avatar, setAvatar] = useState('');
+  const passwordField = useRef<FieldHandle>(null);
+  const isRegistered = useRef(false);
 
-  constructor(props: Props) {
-    super(props, { txtUsername: '', txtPassword: '', txtConfirmPassword: '', avatar: '' });
-  }
-
-  register = () => {
-    const { txtUsername, txtPassword, avatar } = this.state;
-    const username = txtUsername.trim();
-    const password = txtPassword.trim();
-    const fault = faultOfUsername(username) ?? faultOfNewPassword(this.state);
+  function register() {
+    const username = typedName.trim();
+    const fault = faultOfUsername(username) ?? faultOfNewPassword(typed);
     if (fault) return formToast(fault);
-    if (this.isRegistered) return;
-    return this.send(async () => {
-      const { mobile, code, from } = this.props;
-      const data = { mobile, code, username, password, avatar };
+    if (isRegistered.current) return;
+    send(async () => {
+      const data = { mobile, code, username, password: typed.txtPassword.trim(), avatar };
       const answer = await post({ url: API.register, data, alertOnError: false });
       const { user, subject, message } = answer;
       if (!user?.token) throw answer;
-      this.isRegistered = true;
+      isRegistered.current = true;
       if (subject && message) Tools.alert(subject, message);
       AppStore.dispatch(StoreActions.userActions.saveUser({ user, isLogin: true }));
       IMClient.login({ chatId: user.chatId }).catch(() => undefined);
-      this.navigator.push('register3', { from });
+      navigator.push('register3', { from });
     });
-  };
+  }
 
-  override getView() {
-    const { txtUsername, txtPassword, txtConfirmPassword, avatar } = this.state;
-    return (
+  const isWhole = typedName !== '' && typed.txtPassword !== '' && typed.txtConfirmPassword !== '';
+  return (
+    <BasePage navItems={{}} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
-        <RegisterAvatarPicker
-          uri={avatarAddress(avatar)}
-          setAvatar={(picture) => this.setState({ avatar: picture })}
-        />
-        <AccountLine mobile={this.props.mobile} />
+        <RegisterAvatarPicker uri={avatarAddress(avatar)} setAvatar={setAvatar} />
+        <AccountLine mobile={mobile} />
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
           <FormField
             autoComplete="nickname"
             placeholder="设置昵称（12字以内）"
-            value={txtUsername}
-            onChangeText={(text) => this.setState({ txtUsername: text })}
-            next={this.password}
+            value={typedName}
+            onChangeText={setName}
+            next={passwordField}
           />
           <NewPasswordFields
-            ref={this.password}
-            txtPassword={txtPassword}
-            txtConfirmPassword={txtConfirmPassword}
+            {...typed}
+            ref={passwordField}
             placeholders={['请输入登录密码', '再输入一次登录密码']}
-            onChange={(typed) => this.setState(typed)}
-            onSubmit={this.register}
+            onChange={setTyped}
+            onSubmit={register}
           />
         </View>
-        <FormButton
-          title="确定"
-          isActive={txtUsername !== '' && txtPassword !== '' && txtConfirmPassword !== ''}
-          onPress={this.register}
-        />
+        <FormButton title="确定" isActive={isWhole} onPress={register} />
       </FormPage>
-    );
-  }
+    </BasePage>
+  );
 }

@@ -1,6 +1,9 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 
+import { BasePage } from '@/kit/BasePage';
 import type { NavItems } from '@/kit/navItems';
+import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { API } from '@/services/endpoints';
@@ -11,76 +14,68 @@ import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormField } from '@/widgets/form/FormField';
 import { FormHeader, FormPage } from '@/widgets/form/FormPage';
-import { FormScreen } from '@/widgets/form/FormScreen';
 import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
 
 import { type Sex, SexChoice } from './SexChoice';
 import { StepMark } from './StepMark';
 
-interface State {
-  sex: Sex | '';
-  /** "1995-02-28" */
-  txtBirthday: string;
-  txtInviteCode: string;
+interface Props {
+  from?: string;
 }
 
 declare module '@/services/navigation/routes' {
   interface Routes {
-    register3: { from?: string };
+    register3: Props;
   }
 }
 
 /** The first of two steps that complete a new account. They are gone through once, so no way leads back. */
-export default class Register3 extends FormScreen<{ from?: string }, State> {
-  override navItems: NavItems = { leftItem: { hide: true }, rightItem: { component: <StepMark text="1/2" /> } };
-  override onBack = () => true;
+export default function Register3({ from }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [sex, setSex] = useState<Sex | ''>('');
+  /** "1995-02-28" */
+  const [birthday, setBirthday] = useState('');
+  const [inviteCode, setInviteCode] = useState('');
+  useBack(() => true);
 
-  constructor(props: { from?: string }) {
-    super(props, { sex: '', txtBirthday: '', txtInviteCode: '' });
-  }
+  const chooseBirthday = () =>
+    DateSelect.selectDate((date) => setBirthday(Tools.formatDate(date)), 'date', new Date(), new Date(1990, 0, 1));
 
-  selectDate = () => {
-    const onSelectedDate = (date: Date) => this.setState({ txtBirthday: Tools.formatDate(date) });
-    DateSelect.selectDate(onSelectedDate, 'date', new Date(), new Date(1990, 0, 1));
-  };
-
-  saveProfile = () => {
-    const { sex, txtBirthday: birthday, txtInviteCode: inviteCode } = this.state;
+  function save() {
     if (!sex) return formToast('请选择您的性别');
     if (!birthday) return formToast('请设置您的生日');
-    return this.send(async () => {
+    send(async () => {
       await post({ url: API.profileSave2, data: { sex, birthday, inviteCode }, alertOnError: false });
-      this.navigator.push('register4', { from: this.props.from });
+      navigator.push('register4', { from });
     });
-  };
+  }
 
-  override getView() {
-    const { sex, txtBirthday, txtInviteCode } = this.state;
-    return (
+  const navItems: NavItems = { leftItem: { hide: true }, rightItem: { component: <StepMark text="1/2" /> } };
+  return (
+    <BasePage navItems={navItems} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <FormHeader title="注册成功！欢迎来到Quillet" line="请完善您的资料" />
-        <SexChoice sex={sex} onSelect={(chosen) => this.setState({ sex: chosen })} />
+        <SexChoice sex={sex} onSelect={setSex} />
         <View style={AuthFormStyles.loginBox}>
-          <Touchable style={AuthFormStyles.inputBox} onPress={this.selectDate}>
-            <Text
-              withoutScale
-              style={[AuthFormStyles.countryCodeText, styles.birthday, txtBirthday === '' && styles.placeholder]}
-            >
-              {txtBirthday || '设置生日'}
+          <Touchable style={AuthFormStyles.inputBox} onPress={chooseBirthday}>
+            <Text withoutScale style={[AuthFormStyles.countryCodeText, styles.birthday, !birthday && styles.placeholder]}>
+              {birthday || '设置生日'}
             </Text>
           </Touchable>
           <FormField
             autoComplete="off"
             placeholder="填写邀请码（非必填）"
-            value={txtInviteCode}
-            onChangeText={(text) => this.setState({ txtInviteCode: text })}
-            onSubmit={this.saveProfile}
+            value={inviteCode}
+            onChangeText={setInviteCode}
+            onSubmit={save}
           />
         </View>
-        <FormButton title="下一步" isActive={sex !== '' && txtBirthday !== ''} onPress={this.saveProfile} />
+        <FormButton title="下一步" isActive={sex !== '' && birthday !== ''} onPress={save} />
       </FormPage>
-    );
-  }
+    </BasePage>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -1,8 +1,12 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 
+import { BasePage } from '@/kit/BasePage';
 import type { NavItems } from '@/kit/navItems';
+import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
@@ -10,7 +14,7 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormHeader, FormPage } from '@/widgets/form/FormPage';
-import { FormScreen } from '@/widgets/form/FormScreen';
+import { useSend } from '@/widgets/form/useSend';
 import { Pager } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';
 
@@ -24,10 +28,8 @@ interface Tag {
   display_name: string;
 }
 
-interface State {
-  tags: Tag[];
-  selectedTags: Tag[];
-  page: number;
+interface Props {
+  from?: string;
 }
 
 const tagsPerPage = 9;
@@ -36,104 +38,75 @@ const signUpBar: NavItems = { leftItem: { hide: true }, rightItem: { component: 
 
 declare module '@/services/navigation/routes' {
   interface Routes {
-    register4: { from?: string };
+    register4: Props;
   }
+}
+
+async function loadTags(): Promise<{ tags: Tag[]; interests: Tag[] }> {
+  const [profile, categories] = await Promise.all([
+    User.getProfile().catch(() => null),
+    post({ url: API.works.category, alertOnError: false }).catch(() => null),
+  ]);
+  const tags: Tag[] = categories?.publishCategories ?? [];
+  const interests: string[] = profile?.tags ?? [];
+  return { tags, interests: tags.filter(({ name }) => interests.includes(name)) };
 }
 
 /**
  * Asks which works interest the user: as the last step of a new account, or later, when `from` is
  * "index" or "settings".
  */
-export default class Register4 extends FormScreen<{ from?: string }, State> {
-  private isSignUp = !['index', 'settings'].includes(this.props.from ?? '');
+export default function Register4({ from }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const { value, isLoading } = useLoad(loadTags);
+  const { tags, interests } = value ?? { tags: [], interests: [] };
+  const [changed, setChosen] = useState<Tag[]>();
+  const chosen = changed ?? interests;
+  const [page, setPage] = useState(0);
+  const isSignUp = from !== 'index' && from !== 'settings';
+  // A new account's last step can't be left by the back key.
+  useBack(() => isSignUp);
 
-  override navItems: NavItems = this.isSignUp
-    ? signUpBar
-    : { leftItem: { icon: this.props.from === 'index' ? 'md-close' : undefined } };
+  const toggle = (tag: Tag) => setChosen(chosen.includes(tag) ? chosen.filter((each) => each !== tag) : [...chosen, tag]);
 
-  constructor(props: { from?: string }) {
-    super(props, { tags: [], selectedTags: [], page: 0, isLoading: true });
+  function leave() {
+    if (isSignUp) finishSignUp(from);
+    else navigator.pop();
   }
-
-  override componentDidMount() {
-    super.componentDidMount();
-    this.reload();
-  }
-
-  /** A new account's last step can't be left by the back key. */
-  override onBack = () => this.isSignUp;
-
-  async reload() {
-    const [profile, categories] = await Promise.all([
-      User.getProfile().catch(() => null),
-      post({ url: API.works.category, alertOnError: false }).catch(() => null),
-    ]);
-    const tags: Tag[] = categories?.publishCategories ?? [];
-    const interests: string[] = profile?.tags ?? [];
-    this.setState({ tags, selectedTags: tags.filter(({ name }) => interests.includes(name)) });
-    this.resetLoading();
-  }
-
-  selectTag(tag: Tag) {
-    const others = this.state.selectedTags.filter((each) => each !== tag);
-    const isChosen = others.length < this.state.selectedTags.length;
-    this.setState({ selectedTags: isChosen ? others : [...others, tag] });
-  }
-
-  saveTags = () =>
-    this.send(async () => {
-      await post({ url: API.users.tags, data: { tags: this.state.selectedTags }, alertOnError: false });
-      this.popBack();
+  const save = () =>
+    send(async () => {
+      await post({ url: API.users.tags, data: { tags: chosen }, alertOnError: false });
+      leave();
     });
 
-  popBack = () => {
-    if (this.isSignUp) finishSignUp(this.props.from);
-    else this.navigator.pop();
-  };
-
-  renderTags() {
-    const { tags, selectedTags, page } = this.state;
-    const pages = Tools.groupArray(tags, tagsPerPage);
-    return (
-      <View style={styles.tags}>
-        <Pager onPageChange={(reached) => this.setState({ page: reached })}>
-          {pages.map((row, place) => (
-            <View key={place} style={[AuthFormStyles.tagBox, styles.page]}>
-              {row.map((tag) => (
-                <TagItem
-                  key={tag.name}
-                  name={tag.display_name}
-                  isChosen={selectedTags.includes(tag)}
-                  onPress={() => this.selectTag(tag)}
-                />
-              ))}
-            </View>
-          ))}
-        </Pager>
-        {pages.length > 1 && <PagerDots count={pages.length} page={page} />}
-      </View>
-    );
-  }
-
-  override getView() {
-    const { selectedTags } = this.state;
-    return (
+  const pages = Tools.groupArray(tags, tagsPerPage);
+  const navItems = isSignUp ? signUpBar : { leftItem: { icon: from === 'index' ? ('md-close' as const) : undefined } };
+  return (
+    <BasePage navItems={navItems} statusBarStyle="default" isLoading={isLoading || isSending}>
       <FormPage>
         <FormHeader title="选择感兴趣的内容" line="根据内容为您定制推荐" />
-        {this.renderTags()}
-        <FormButton
-          title={this.isSignUp ? '开启Quillet' : '确定'}
-          isActive={selectedTags.length > 0}
-          onPress={this.saveTags}
-        />
-        {this.isSignUp && (
-          <Touchable style={AuthFormStyles.skipBox} onPress={this.popBack}>
+        <View style={styles.tags}>
+          <Pager onPageChange={setPage}>
+            {pages.map((row, place) => (
+              <View key={place} style={[AuthFormStyles.tagBox, styles.page]}>
+                {row.map((tag) => (
+                  <TagItem key={tag.name} name={tag.display_name} isChosen={chosen.includes(tag)} onPress={() => toggle(tag)} />
+                ))}
+              </View>
+            ))}
+          </Pager>
+          {pages.length > 1 && <PagerDots count={pages.length} page={page} />}
+        </View>
+        <FormButton title={isSignUp ? '开启Quillet' : '确定'} isActive={chosen.length > 0} onPress={save} />
+        {isSignUp && (
+          <Touchable style={AuthFormStyles.skipBox} onPress={leave}>
             <Text style={AuthFormStyles.skipText}>跳过</Text>
           </Touchable>
         )}
       </FormPage>
-    );
-  }
+    </BasePage>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,6 @@
+import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
 
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { toastStore } from '@/services/toasts';
@@ -29,6 +31,9 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
+/** As the navigation's container names it. */
+const container: any = { ...navigation, navigateDeprecated: navigation.navigate };
+const open = (form: ReactElement) => render(<NavigationContext value={container}>{form}</NavigationContext>);
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 
 async function submit(placeholder: string, text: string) {
@@ -42,7 +47,7 @@ async function submit(placeholder: string, text: string) {
 
 async function signIn(answer: object, from?: string) {
   answers.mockResolvedValue(answer);
-  render(<LoginSMS mobile="138 0013 8000" from={from} navigation={navigation as any} isScene />);
+  open(<LoginSMS mobile="138 0013 8000" from={from} />);
   await submit('输入验证码', ' 123456 ');
 }
 
@@ -78,7 +83,7 @@ test.each([
   ['网络似乎不太给力～', () => Promise.reject(new Error('Network Error'))],
 ])('a failure leaves the person signed out, on the form, and says "%s"', async (notice, answer) => {
   answers.mockImplementation(answer);
-  render(<Login navigation={navigation as any} isScene />);
+  open(<Login />);
   await submit('请输入手机号', '13800138000');
   await submit('请输入密码', 'secret');
   expect(toastStore.current().at(-1)?.content).toBe(notice);
@@ -88,7 +93,7 @@ test.each([
 
 test('a second press asks the server nothing while it has not answered the first', async () => {
   answers.mockReturnValue(new Promise(() => undefined));
-  render(<LoginSMS mobile="138 0013 8000" navigation={navigation as any} isScene />);
+  open(<LoginSMS mobile="138 0013 8000" />);
   for (let press = 0; press < 2; press++) await submit('输入验证码', '123456');
   expect(answers).toHaveBeenCalledTimes(1);
 });
@@ -96,7 +101,7 @@ test('a second press asks the server nothing while it has not answered the first
 test('somebody who comes back to the number finds the way to the code just sent', async () => {
   answers.mockRejectedValueOnce(new Error('Network Error'));
   answers.mockRejectedValueOnce({ result: 'fail', timeCheck: 60 });
-  render(<Register navigation={navigation as any} isScene />);
+  open(<Register />);
   // The code was sent, but not the answer.
   await submit('输入手机号', '13800138000');
   for (const wait of [60, 40]) {
@@ -109,7 +114,7 @@ test('somebody who comes back to the number finds the way to the code just sent'
 
 test('a refused further code says why, and when the next one may be asked for', async () => {
   answers.mockRejectedValue({ result: 'fail', message: '验证码已经发送，请稍候再试', timeCheck: 90 });
-  render(<LoginSMS mobile="138 0013 8000" navigation={navigation as any} isScene />);
+  open(<LoginSMS mobile="138 0013 8000" />);
   for (let second = 0; second < 60; second++) await pass(1000);
   fireEvent.press(screen.getByText('重新获取'));
   await pass(0);
