@@ -10,10 +10,12 @@ import save from '~assets/images/btn_save.png';
 interface Props {
   /** Absent when there is nothing to put aside. */
   onSaveDraft?: () => void;
+  /** What the press does. */
+  title: '发布' | '保存';
   onPublish: () => void;
 }
 
-export function ActionRow({ onSaveDraft, onPublish }: Props) {
+export function ActionRow({ onSaveDraft, title, onPublish }: Props) {
   return (
     <View style={styles.row}>
       {onSaveDraft && (
@@ -27,7 +29,7 @@ export function ActionRow({ onSaveDraft, onPublish }: Props) {
         </Touchable>
       )}
       <Touchable style={[styles.publish, !onSaveDraft && styles.wide]} onPress={onPublish}>
-        <Text style={styles.publishText}>发布</Text>
+        <Text style={styles.publishText}>{title}</Text>
       </Touchable>
     </View>
   );

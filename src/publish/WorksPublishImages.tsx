@@ -176,8 +176,9 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
   override getView() {
     const { form, images, marked, enableNFT, isPosting, sent, dragging } = this.state;
     const { tags, selectedMusic, selectedLocation, isPublic, saveOption } = form;
+    const isOnlySaved = this.publisher.isOnlySaved(form, enableNFT);
     // What isn't published has no readers.
-    const isForReaders = !this.publisher.isOnlySaved(form, enableNFT) && !globalThis.isAppPro;
+    const isForReaders = !isOnlySaved && !globalThis.isAppPro;
     return (
       <View style={styles.page}>
         <ScrollView
@@ -246,6 +247,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
             )}
             <ActionRow
               onSaveDraft={this.props.image?.template && this.saveDraft}
+              title={isOnlySaved ? '保存' : '发布'}
               onPublish={this.publish}
             />
           </Touchable>
