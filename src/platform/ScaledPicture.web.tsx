@@ -33,7 +33,11 @@ export function ScaledPicture({ source, resizeMode, pixels, tintColor, style }: 
       decoding="async"
       draggable={false}
       style={{ display: 'block', backgroundColor: ground, ...style, objectFit }}
-      onLoad={({ currentTarget }) => (currentTarget.style.backgroundColor = '')}
+      onLoad={({ currentTarget }) => {
+        const clear = () => void (currentTarget.style.backgroundColor = '');
+        // It is painted only once it is decoded.
+        currentTarget.decode().then(clear, clear);
+      }}
     />
   );
 }
