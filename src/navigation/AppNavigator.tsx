@@ -12,8 +12,8 @@ import { deviceTools } from '@/services/tools/device';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-import { isComing, routeName, sceneOf, type Registry } from './registry';
-import { allScreens, GestureDisabledScreens, Screens, VerticalScreens } from './Screens';
+import { isComing, routeName, sceneOf, type Registry, type ScreenName } from './registry';
+import { allScreens, GestureDisabledScreens, nextScreens, Screens, VerticalScreens } from './Screens';
 import { TabScreens } from './TabScreens';
 import { TransitionSlideFromBottom, TransitionSlideFromRight } from './transitions';
 
@@ -86,6 +86,15 @@ function goBack(): true {
   return true;
 }
 
+/** In which a screen slides in and draws what it has. */
+const ARRIVAL = 1000;
+
+function prepareNext() {
+  const shown = root.getCurrentRoute() as { params?: { component: ScreenName } } | undefined;
+  const next = shown?.params && nextScreens[shown.params.component];
+  if (next) setTimeout(() => void prepareScreen(allScreens[next]), ARRIVAL);
+}
+
 /** By then the feed has its pictures. In milliseconds. */
 const FEED_TIME = 4000;
 
@@ -98,7 +107,7 @@ export function AppNavigator() {
     return () => clearTimeout(timer);
   }, []);
   return (
-    <NavigationContainer ref={root} theme={theme} documentTitle={{ enabled: false }}>
+    <NavigationContainer ref={root} theme={theme} documentTitle={{ enabled: false }} onStateChange={prepareNext}>
       <Stack.Navigator screenOptions={defaults}>{screens}</Stack.Navigator>
     </NavigationContainer>
   );

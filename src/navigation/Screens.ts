@@ -201,6 +201,14 @@ export const GestureDisabledScreens = {
   ProfileModal: () => import('@/account/ProfileModal'),
 } satisfies Listed;
 
+/** Where people go next from a screen: its file is fetched ahead, so that no empty page slides in. */
+export const nextScreens: Partial<Record<ScreenName, ScreenName>> = {
+  ImagePickerNft: 'PhotoEditorIndex',
+  PhotoEditorIndex: 'WorksPublishImages',
+  PhotoIdentify: 'WorksPublishImages',
+  WorksPublishImages: 'WorksPublishDone',
+};
+
 /** Every route that a screen has declared is here. */
 export const allScreens: Readonly<Record<ScreenName, ScreenLoader>> = {
   ...Screens,
