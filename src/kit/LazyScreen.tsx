@@ -1,6 +1,7 @@
 import { type ComponentType, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 
 import { Reload } from './Reload';
@@ -53,7 +54,17 @@ export function LazyScreen({ load, screenProps, isWanted = true }: Props) {
   }, [load, Screen, hasFailed, isWanted]);
 
   if (Screen) return <Screen {...screenProps} />;
-  return <View style={styles.ground}>{hasFailed && <Reload onReload={() => setFailed(false)} />}</View>;
+  return <View style={styles.ground}>{hasFailed ? <Reload onReload={() => setFailed(false)} /> : <SlowSign />}</View>;
+}
+
+/** Over a slow line. Otherwise the file is there before anybody has begun to wait. */
+function SlowSign() {
+  const [isSlow, setSlow] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setSlow(true), 600);
+    return () => clearTimeout(timer);
+  }, []);
+  return isSlow && <ActivityIndicator size="large" color={Colors.grey} style={StyleSheet.absoluteFill} />;
 }
 
 const styles = StyleSheet.create({

@@ -9,6 +9,7 @@ import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { followCache } from '@/models/followCache';
 import type { UserRecord, WorksRecord } from '@/models/records';
 import { UserFollow } from '@/models/UserFollow';
 import { useFollowed, useUser, useUserId } from '@/models/useRecords';
@@ -151,7 +152,9 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
       </Touchable>
     </>
   );
-  const followButton = !info?.isBlacklist && (
+  // Before that, "关注" would stand beside people who are followed.
+  const isFollowKnown = info !== undefined || followCache.get(userId) !== undefined;
+  const followButton = isFollowKnown && !info?.isBlacklist && (
     <FollowButton
       followUser={{ username: '', ...user, user_id: userId }}
       icon={<Icons.Ionicons name="md-add" size={17} color="#191a1d" />}
