@@ -1,5 +1,6 @@
 import { deployment } from '@/platform/deployment';
 import { IMClient } from '@/services/chat/IMClient';
+import { unsentMessages } from '@/services/chat/unsentMessages';
 import { API, ExtraAPI } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { StoreActions } from '@/store/actions';
@@ -117,6 +118,7 @@ export class User extends modelOf<UserFields>() {
     this.changes++;
     this.endToken();
     loginStore.clear(this.userid).catch(() => undefined);
+    unsentMessages.forget().catch(() => undefined);
     this.isLogin = false;
     this.token = null;
     this.logo = null;

@@ -103,6 +103,27 @@ test('a message whose answer was lost goes out again by itself, also when the sc
   next.close();
 });
 
+test('a message that had not gone out when the app was closed goes out when the chat is opened again', async () => {
+  say(1, 1);
+  const { checkBlacklist } = User;
+  User.checkBlacklist = () => Promise.reject(new Error('Network Error'));
+  const talk = Talk.with(partner);
+  await talk.open();
+  talk.say('明天见');
+  await rest();
+
+  User.checkBlacklist = checkBlacklist;
+  let next: Talk | undefined;
+  // As after a reload: nothing is left in memory.
+  jest.isolateModules(() => (next = jest.requireActual('./Talk').Talk.with(partner)));
+  await next!.open();
+  await rest();
+  expect(shown(next!)).toEqual(['1', '明天见']);
+  expect(next!.state.lines[0].sending).toBeUndefined();
+  next!.close();
+  talk.close();
+});
+
 test('pictures chosen together stand and arrive in their order', async () => {
   say(1, 1);
   const uploads = ['a', 'b', 'c'].map((uri) => ({ uri, width: 1, height: 1 }));

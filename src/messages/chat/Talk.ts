@@ -5,6 +5,7 @@ import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { Refused } from '@/services/chat/connection';
 import { userIdOf } from '@/services/chat/protocol';
 import { newMessage, type ChatMessage } from '@/services/chat/realtime';
+import { unsentMessages } from '@/services/chat/unsentMessages';
 import { Tools } from '@/services/Tools';
 
 import { add, type ChatLine, confirm, isFor, join, linesOf } from './lines';
@@ -27,6 +28,8 @@ function reasonOf(failure: any): string | undefined {
 }
 
 const isUnsent = ({ sending }: ChatLine) => sending === 'waiting' || sending === 'failed';
+/** A picture of this phone may be gone the next time. */
+const canBeKept = (line: ChatLine) => isUnsent(line) && (!line.picture || line.attributes.attachment !== undefined);
 
 const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
@@ -55,6 +58,8 @@ export class Talk {
   /** Nothing is missing between that one and the message of this time. What is heard live may have left some out. */
   private latest = 0;
   private clearedAt = 0;
+  /** Which unsent messages are stored, by their keys. */
+  private kept = '';
 
   private constructor(
     private readonly ownChatId: string,
@@ -82,7 +87,9 @@ export class Talk {
     this.isOpen = true;
     EventEmitter.removeListener('conversations-update', this.resume);
     EventEmitter.addListener('conversations-update', this.resume);
+    const restored = this.restoreUnsent();
     const conversation = await this.findConversation();
+    await restored;
     if (!this.isOpen) return;
     this.clearedAt = conversation.clearedAt;
     this.set({ conversation });
@@ -232,6 +239,21 @@ export class Talk {
 
   // ---------------------------------------------------------------- sending
 
+  /** What was still to be sent when the app was closed. */
+  private async restoreUnsent(): Promise<void> {
+    const lines = await unsentMessages.read<ChatLine>(this.name).catch(() => []);
+    this.change((held) => join(held, lines.map((line) => ({ ...line, picture: undefined, sending: 'failed' }))));
+  }
+
+  private keepUnsent(): void {
+    const lines = this.state.lines.filter(canBeKept);
+    const kept = lines.map(({ key }) => key).join();
+    if (kept === this.kept || User.getChatId() !== this.ownChatId) return;
+    this.kept = kept;
+    // Until the app is closed they are here anyway.
+    unsentMessages.write(this.name, lines).catch(() => undefined);
+  }
+
   private begin(message: ChatMessage, picture?: PictureReference): void {
     this.change((lines) => add(lines, { ...message, from: this.ownChatId }, { picture, sending: 'waiting' }));
     void this.send(message.id);
@@ -292,6 +314,7 @@ export class Talk {
 
   private set(change: Partial<TalkState>): void {
     this.state = { ...this.state, ...change };
+    if (change.lines) this.keepUnsent();
     for (const watcher of this.watchers) watcher();
   }
 }
