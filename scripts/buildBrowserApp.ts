@@ -3,7 +3,7 @@ import { cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:f
 import { readFile, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
-import { gzip } from 'node:zlib';
+import { brotliCompress, constants, gzip } from 'node:zlib';
 
 import { build, type Metafile } from 'esbuild';
 
@@ -66,13 +66,17 @@ async function joinScripts({ outputs }: Metafile, files: string[]): Promise<stri
   return `/app/${joined}`;
 }
 
-/** The service sends these in place of the files themselves. */
+/** The service sends these in place of the files themselves: scripts by Brotli where the browser takes it, a sixth less. */
 async function compress(folder: string) {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => /\.(js|html|otf|ttf|wasm)$/.test(file));
+  // The best quality takes twice as long for hardly less.
+  const thorough = { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } };
   await Promise.all(
     files.map(async (file) => {
       const path = join(folder, file);
-      await writeFile(`${path}.gz`, await promisify(gzip)(await readFile(path), { level: 9 }));
+      const content = await readFile(path);
+      await writeFile(`${path}.gz`, await promisify(gzip)(content, { level: 9 }));
+      if (file.endsWith('.js')) await writeFile(`${path}.br`, await promisify(brotliCompress)(content, thorough));
     }),
   );
 }
