@@ -1,13 +1,12 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import type { DocumentComponent } from '@/editor/document/types';
 import type { FontRecord } from '@/models/records';
 import type { downloadFont as DownloadFont } from '@/services/fontDownload';
 import type * as CanvasPage from './canvasPage';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
@@ -17,7 +16,6 @@ declare const edit: typeof CanvasPage.edit;
 const wideFont = readFileSync(require.resolve('@expo-google-fonts/cinzel/700Bold/Cinzel_700Bold.ttf'));
 const md5 = createHash('md5').update(wideFont).digest('hex');
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 
@@ -25,14 +23,9 @@ beforeAll(async () => {
   host = await servePage(`export * from './e2e/canvasPage'; export { downloadFont } from '@/services/fontDownload'`, {
     '/wide.ttf': (_request, response) => response.end(wideFont),
   });
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.goto(host.address);
+  page = await host.open();
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 /** How wide the letters are and how much room the box leaves beside them, in font sizes. */
 const measure = () =>

@@ -1,8 +1,7 @@
-import type { Browser, BrowserContext, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
 import type * as Canvas from './canvasPage';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
@@ -27,22 +26,14 @@ const template: TemplateDocument = {
   ],
 };
 
-let browser: Browser;
-let context: BrowserContext;
 let host: ServedPage;
 let page: Page;
 
 beforeAll(async () => {
   host = await servePage(`export * from './e2e/canvasPage'`);
-  browser = await launchBrowser();
-  context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true });
-  page = await context.newPage();
-  await page.goto(host.address);
+  page = await host.open({ deviceScaleFactor: 2, hasTouch: true });
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 beforeEach(async () => {
   await page.evaluate((document) => edit(document), template);
   // The canvas counts as started when it draws texts.
@@ -101,7 +92,7 @@ test('the wheel and two fingers scale it about its centre, in one step', async (
     return [x + width / 2, y + height / 2];
   };
   const [x, y] = await centreOfText();
-  const touch = await context.newCDPSession(page);
+  const touch = await page.context().newCDPSession(page);
   const fingers = (type: 'touchStart' | 'touchMove', apart: number) =>
     touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: x - 20, y, id: 0 }, { x: x - 20 + apart, y, id: 1 }] });
   await fingers('touchStart', 100);

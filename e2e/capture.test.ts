@@ -1,10 +1,9 @@
 import { readFileSync } from 'node:fs';
 
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { Capture, Files, FontLoader } from '@/platform/contracts';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
 declare const capture: Capture;
@@ -20,7 +19,6 @@ const modules = `
 const icons = require.resolve('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/FontAwesome.ttf');
 const fullSquare = '\uf0c8';
 
-let browser: Browser;
 let host: ServedPage;
 let other: ServedPage;
 let page: Page;
@@ -37,14 +35,11 @@ beforeAll(async () => {
         .end(green.subarray(0, green.length * 0.8)),
     '/closed.jpg': (_request, response) => response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(green),
   });
-  browser = await launchBrowser();
-  page = await browser.newPage();
-  await page.goto(host.address);
+  page = await host.open();
 });
 afterAll(async () => {
-  await browser.close();
-  host.close();
-  other.close();
+  await host?.close();
+  await other?.close();
 });
 
 /** Captures the page's first view and answers its picture. */

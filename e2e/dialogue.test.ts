@@ -1,10 +1,9 @@
 import type { createElement as CreateElement } from 'react';
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import type { Files } from '@/platform/contracts';
 import type { Siblings as Overlays } from '@/services/Siblings';
 import type { Dialogue as DialogueClass } from '@/widgets/Dialogue';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
 declare const createElement: typeof CreateElement;
@@ -20,7 +19,6 @@ const modules = `
   export { Dialogue } from '@/widgets/Dialogue';
 `;
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 let requests = 0;
@@ -35,14 +33,9 @@ beforeAll(async () => {
     '/cut.jpg': (_request, response) =>
       response.writeHead(200, { 'Content-Length': 9 }).write('part', () => response.destroy()),
   });
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.goto(host.address);
+  page = await host.open();
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 beforeEach(() =>
   page.evaluate(() =>

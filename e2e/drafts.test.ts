@@ -1,8 +1,7 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import type { Files } from '@/platform/contracts';
 import type { Draft as DraftClass, workingDraft as WorkingDraft } from '@/templates/drafts';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
 declare const Draft: typeof DraftClass;
@@ -14,20 +13,14 @@ const modules = `
   export { Draft, workingDraft } from '@/templates/drafts';
 `;
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 
 beforeAll(async () => {
   host = await servePage(modules);
-  browser = await launchBrowser();
-  page = await browser.newPage();
-  await page.goto(host.address);
+  page = await host.open();
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 const keptPictures = () => page.evaluate(() => files.list(`${files.documentPath}/data/pictures`));
 

@@ -1,11 +1,10 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import type { FontRecord } from '@/models/records';
 import type * as Panels from './editorPanels';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
@@ -17,7 +16,6 @@ declare const showControl: typeof Panels.showControl;
 const font = readFileSync(require.resolve('@expo-google-fonts/cinzel/400Regular/Cinzel_400Regular.ttf'));
 const md5 = createHash('md5').update(font).digest('hex');
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 let isDamaged = false;
@@ -28,15 +26,9 @@ beforeAll(async () => {
     '/late.ttf': (_request, response) => void setTimeout(() => response.end(font), 1000),
     '/repaired.ttf': (_request, response) => response.end(isDamaged ? font.subarray(1) : font),
   });
-  browser = await launchBrowser();
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true });
-  page = await context.newPage();
-  await page.goto(host.address);
+  page = await host.open({ hasTouch: true });
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 async function open(control: string, props: object) {
   await page.evaluate(([name, given]) => showControl(name as string, given as object), [control, props]);

@@ -1,8 +1,7 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { Album, Files, Http, KeyValueStore, Picker, Pictures } from '@/platform/contracts';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
 declare const album: Album;
@@ -34,7 +33,6 @@ const sample = (at: number) => ({
   playableDuration: 0,
 });
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 let sent = '';
@@ -54,16 +52,11 @@ beforeAll(async () => {
       request.on('data', (part) => (sent += part)).on('end', () => response.writeHead(409).end('taken'));
     },
   });
-  browser = await launchBrowser();
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 beforeEach(async () => {
-  page = await (await browser.newContext()).newPage();
-  await page.goto(host.address);
+  page = await host.open();
 });
 afterEach(() => page.context().close());
 

@@ -1,10 +1,9 @@
 import type { createElement as CreateElement } from 'react';
-import type { Browser, CDPSession, Page } from 'playwright-core';
+import type { CDPSession, Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { Siblings as Overlays } from '@/services/Siblings';
 import type { ImageLightBoxNew as LightBox } from '@/widgets/ImageLightBoxNew';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
@@ -17,7 +16,6 @@ const modules = `
   export { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 `;
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 let fingers: CDPSession;
@@ -27,15 +25,10 @@ beforeAll(async () => {
   host = await servePage(modules, {
     '/photo.jpg': (_request, response) => response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(photo),
   });
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true });
+  page = await host.open({ hasTouch: true });
   fingers = await page.context().newCDPSession(page);
-  await page.goto(host.address);
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 beforeEach(async () => {
   await page.evaluate(() => {

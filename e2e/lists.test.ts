@@ -1,7 +1,6 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import { drag, type Pointer } from './drag';
-import { launchBrowser } from './launchBrowser';
 import type * as Lists from './lists';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
@@ -15,19 +14,14 @@ declare const show: typeof Lists.show;
 
 const pointers: Pointer[] = ['mouse', 'finger'];
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 
 beforeAll(async () => {
   host = await servePage(`export * from './e2e/lists'`);
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 390, height: 800 }, hasTouch: true });
+  page = await host.open({ viewport: { width: 390, height: 800 }, hasTouch: true });
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 beforeEach(async () => {
   await page.goto(host.address);
 });

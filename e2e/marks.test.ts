@@ -1,12 +1,11 @@
 import jsqr from 'jsqr';
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
 import type { capture as Capture } from '@/platform/capture';
 import { drawCode } from '../server/features/ownPictures/code';
 import type * as Canvas from './canvasPage';
-import { launchBrowser } from './launchBrowser';
 import type { files as Files } from './overlays';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
@@ -18,7 +17,6 @@ declare const files: typeof Files;
 
 const address = 'https://quillet.example/作品?id=7';
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 
@@ -26,15 +24,9 @@ beforeAll(async () => {
   const code = await drawCode(address);
   const imports = ['./e2e/canvasPage', '@/platform/capture'].map((from) => `export * from '${from}';`);
   host = await servePage(imports.join('\n'), { '/code.png': (_request, response) => response.end(code) });
-  browser = await launchBrowser();
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2 });
-  page = await context.newPage();
-  await page.goto(host.address);
+  page = await host.open({ deviceScaleFactor: 2 });
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 const component = (id: string, type: string, x: number, y: number, more: object) =>
   ({ id, type, position: { x, y }, data: {}, style: {}, ...more }) as DocumentComponent;

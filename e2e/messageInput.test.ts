@@ -1,6 +1,5 @@
-import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+import type { BrowserContextOptions, Page } from 'playwright-core';
 
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
 /** A bar whose holder writes down what it is told. */
@@ -27,22 +26,16 @@ const modules = `
 declare const told: unknown[];
 declare const holder: { onSuccess(): void; onUserSelected(user: { id: number; username: string }): void };
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 
 beforeAll(async () => {
   host = await servePage(modules);
-  browser = await launchBrowser();
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 async function open(options: BrowserContextOptions = {}) {
-  page = await browser.newPage({ viewport: { width: 390, height: 700 }, ...options });
-  await page.goto(host.address);
+  page = await host.open({ viewport: { width: 390, height: 700 }, ...options });
 }
 afterEach(() => page.close());
 

@@ -1,11 +1,10 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
 import type { capture as Capture } from '@/platform/capture';
 import type { keepBlob as KeepBlob } from '@/platform/fileStore';
 import type * as Canvas from './canvasPage';
-import { launchBrowser } from './launchBrowser';
 import type { files as Files } from './overlays';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
@@ -20,7 +19,6 @@ declare const keepBlob: typeof KeepBlob;
 const half = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><path d="M100 0H200V200H100Z" fill="#0a0"/></svg>`;
 const noise = { type: 'gaussian', mean: 128, sigma: 60 } as const;
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 
@@ -35,15 +33,9 @@ beforeAll(async () => {
     imports.join('\n'),
     Object.fromEntries(Object.entries(pictures).map(([path, file]) => [path, (_request, response) => response.end(file)])),
   );
-  browser = await launchBrowser();
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2 });
-  page = await context.newPage();
-  await page.goto(host.address);
+  page = await host.open({ deviceScaleFactor: 2 });
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 const picture = (id: string, x: number, y: number, more: Partial<DocumentComponent>) => ({
   id, type: 'image', data: { uri: '/blue.png' }, position: { x, y }, style: { width: 200, height: 200 }, ...more,

@@ -1,7 +1,6 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import type { Alerts, BackKey, NativeTools } from '@/platform/contracts';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
 declare const alerts: Alerts;
@@ -16,22 +15,16 @@ const modules = `
   export const said = [];
 `;
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 
 beforeAll(async () => {
   host = await servePage(modules);
-  browser = await launchBrowser();
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 beforeEach(async () => {
-  page = await browser.newPage();
-  await page.goto(`${host.address}?before`);
+  page = await host.open({}, '?before');
   await page.goto(host.address);
 });
 

@@ -1,9 +1,8 @@
-import type { Browser } from 'playwright-core';
+import type {  } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { Files } from '@/platform/contracts';
 import type { PictureEdit } from '@/platform/EditedPicture.types';
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
 declare const files: Files;
@@ -28,7 +27,6 @@ const modules = `
 
 const darker = [0.5, 0, 0, 0, 0, 0.5, 0, 0, 0, 0, 0.5, 0];
 
-let browser: Browser;
 let host: ServedPage;
 
 beforeAll(async () => {
@@ -43,16 +41,11 @@ beforeAll(async () => {
     .png()
     .toBuffer();
   host = await servePage(modules, { '/picture.png': (_request, response) => response.end(picture) });
-  browser = await launchBrowser();
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 test('a picture is mirrored, turned, cut and coloured, on the screen and in its file alike', async () => {
-  const page = await browser.newPage();
-  await page.goto(host.address);
+  const page = await host.open();
   // Mirrored: green, red, nothing, blue. Turned clockwise: nothing, green, blue, red, of which the right part stays.
   const area = { x: 30, y: 10, width: 50, height: 100 };
   const { made, base64, seen } = await page.evaluate(

@@ -4,12 +4,17 @@ import type { AddressInfo } from 'node:net';
 import { basename } from 'node:path';
 
 import { build } from 'esbuild';
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 
 import { browserBundle } from '../scripts/browserBundle';
+import { launchBrowser } from './launchBrowser';
 
 export interface ServedPage {
   address: string;
-  close(): void;
+  /** Opens the page in a browser of its own, in a window the size of a phone. `place`: what follows the address. */
+  open(options?: BrowserContextOptions, place?: string): Promise<Page>;
+  /** Ends all. Fails when a page had an error that nobody caught. */
+  close(): Promise<void>;
 }
 
 const types: Record<string, string> = {
@@ -48,11 +53,24 @@ export async function servePage(imports: string, answers: Record<string, Request
     } else response.writeHead(404).end();
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
+  let browser: Promise<Browser> | undefined;
+  const errors: Error[] = [];
   return {
-    address: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
-    close() {
+    address,
+    async open(options, place = '') {
+      browser ??= launchBrowser();
+      const context = await (await browser).newContext({ viewport: { width: 390, height: 844 }, ...options });
+      context.on('weberror', (error) => errors.push(error.error()));
+      const page = await context.newPage();
+      await page.goto(address + place);
+      return page;
+    },
+    async close() {
+      await (await browser)?.close();
       server.close();
       server.closeAllConnections();
+      if (errors.length > 0) throw errors[0];
     },
   };
 }

@@ -1,6 +1,5 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 
 /** The page opens the player itself: whatever a test does in a page counts as a tap of the user. */
@@ -17,7 +16,6 @@ const modules = `
   if (location.hash === '#list') Siblings.show(createElement('div', { id: 'list' }, [inList(1), inList(2)]));
 `;
 
-let browser: Browser;
 let host: ServedPage;
 let page: Page;
 let clip: Buffer;
@@ -49,17 +47,11 @@ beforeAll(async () => {
   host = await servePage(modules, {
     '/clip.webm': (_request, response) => response.writeHead(200, { 'Content-Type': 'video/webm' }).end(clip),
   });
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.goto(host.address);
+  page = await host.open();
   clip = Buffer.from(await page.evaluate(recordClip), 'base64');
-  page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.goto(`${host.address}#open`);
+  page = await host.open({}, '#open');
 });
-afterAll(async () => {
-  await browser.close();
-  host.close();
-});
+afterAll(() => host?.close());
 
 test('a video whose sound the browser refuses waits for a tap, plays, and goes on the next one', async () => {
   await page.getByRole('button', { name: '播放' }).click();
@@ -74,8 +66,7 @@ test('a video whose sound the browser refuses waits for a tap, plays, and goes o
 });
 
 test('of the videos in a list, the first one in sight plays, without a sound', async () => {
-  const list = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await list.goto(`${host.address}#list`);
+  const list = await host.open({}, '#list');
   /** Moves the list and answers which of its videos play then. */
   const scrollTo = async (top: number, playing: boolean[]) => {
     await list.evaluate((margin) => {

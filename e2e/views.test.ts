@@ -1,7 +1,6 @@
 /** The browser's views, which keep less for each than the package's own. */
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
-import { launchBrowser } from './launchBrowser';
 import { servePage, type ServedPage } from './servePage';
 import type * as Views from './views';
 
@@ -9,20 +8,14 @@ declare const handles: typeof Views.handles;
 declare const log: typeof Views.log;
 
 let host: ServedPage;
-let browser: Browser;
 let page: Page;
 
 beforeAll(async () => {
   host = await servePage(`export * from './e2e/views'`);
-  browser = await launchBrowser();
-  page = await browser.newPage();
-  await page.goto(host.address);
+  page = await host.open();
 });
 
-afterAll(async () => {
-  await browser?.close();
-  host?.close();
-});
+afterAll(() => host?.close());
 
 test('a view that is asked for its size, its place or its touches only later stays the same element', async () => {
   const view = page.getByTestId('view');

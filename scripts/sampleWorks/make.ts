@@ -181,7 +181,7 @@ async function make() {
   for (const file of readdirSync(worksFolder)) if (file.endsWith('.jpg') && !kept.has(file)) rmSync(join(worksFolder, file));
   writeFileSync(worksFile, `[\n${works.map((work) => JSON.stringify(work)).join(',\n')}\n]\n`);
   await browser.close();
-  sheet.close();
+  await sheet.close();
   await running.close();
   rmSync(dataFolder, { recursive: true });
 }
