@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { supplyAlbum } from './album';
-import { type OpenApp, openApp } from './openApp';
+import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
 
 /** Ids of sample people. */
@@ -96,4 +96,13 @@ test('what was typed stands in the field again after a look at the picture', asy
   await field(readers).waitFor({ state: 'detached' });
   await readers.mouse.wheel(0, 3000);
   await readers.waitForFunction(() => document.querySelector('textarea')?.value === '还没写完');
+});
+
+test('the notice of another work leads to what people say of that one', async () => {
+  const { id, title } = app.service.db
+    .prepare("SELECT id, title FROM works WHERE isPublic = 1 AND likes > 0 AND title <> '' AND userId NOT IN (?, ?) ORDER BY id DESC")
+    .get(author, reader) as { id: number; title: string };
+  await openScreen(readers, 'worksDetail', { worksId: id, initial: 'likes' });
+  await text(readers, title).first().waitFor();
+  await readers.getByRole('tab', { name: /^赞 \d/, selected: true }).waitFor();
 });

@@ -1,4 +1,4 @@
-import { memo, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -8,7 +8,6 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { UserRecord, WorksRecord } from '@/models/records';
 import { useUserId, useWorks } from '@/models/useRecords';
-import { Works } from '@/models/Works';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -37,6 +36,7 @@ import { MusicBar } from '../music/WorksMusic';
 import { shareWorks } from '../share/shareWorks';
 import { PagePictures } from './PagePictures';
 import { PageTexts } from './PageTexts';
+import { useReading } from './useReading';
 
 interface Props {
   worksId: number;
@@ -73,13 +73,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
   const [wantsToWrite, setWantsToWrite] = useState(false);
   const [hasHearts, showHearts] = useState(false);
 
-  const read = useEffectEvent(() => {
-    void Works.updateAndEmitWorks(id).catch(() => undefined);
-    void new Works(works).updateViews(true).catch(() => undefined);
-  });
-  useEffect(() => {
-    if (isShown) read();
-  }, [isShown]);
+  useReading(works, isShown);
 
   const write = (isOn: boolean) => {
     setWantsToWrite(isOn);

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
@@ -34,6 +34,7 @@ import { shareWorks } from '../share/shareWorks';
 import { FeedPictures } from './FeedPictures';
 import { FeedVideo } from './FeedVideo';
 import { Shade } from './Shade';
+import { useReading } from './useReading';
 
 interface Props {
   worksId: number;
@@ -73,10 +74,7 @@ function WorksPage(props: Props & { works: WorksRecord }) {
   useFocus(() => () => setCovered(true));
   const isPlaying = isShown && !wasCovered;
 
-  const read = useEffectEvent(() => void new Works(works).updateViews(true).catch(() => undefined));
-  useEffect(() => {
-    if (isShown) read();
-  }, [isShown]);
+  useReading(works, isShown);
 
   function togglePure() {
     setPure(!isPure);

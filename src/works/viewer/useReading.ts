@@ -1,0 +1,18 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import type { WorksRecord } from '@/models/records';
+import { useUserId } from '@/models/useRecords';
+import { Works } from '@/models/Works';
+
+/** A work that comes before the viewer has a reader more, and shows what people and the viewer have done by now. */
+export function useReading(works: WorksRecord, isShown: boolean): void {
+  const userId = useUserId();
+  const count = useEffectEvent(() => void new Works(works).updateViews(true).catch(() => undefined));
+  const renew = useEffectEvent(() => void Works.updateAndEmitWorks(works.id).catch(() => undefined));
+  useEffect(() => {
+    if (isShown) count();
+  }, [isShown]);
+  useEffect(() => {
+    if (isShown) renew();
+  }, [isShown, userId]);
+}
