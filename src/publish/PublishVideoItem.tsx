@@ -1,12 +1,12 @@
 import { useRef } from 'react';
 import { Image, View } from 'react-native';
 
-import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 import { alerts } from '@/platform/alerts';
 import type { PictureSize } from '@/platform/contracts';
 import { Siblings } from '@/services/Siblings';
 import { StyleSheet } from '@/theme/StyleSheet';
+import { PlayMark } from '@/widgets/PlayMark';
 import { VideoPlayer } from '@/widgets/VideoPlayer';
 
 interface Props {
@@ -37,9 +37,7 @@ export function PublishVideoItem({ video, onRemoveVideo }: Props) {
     <Touchable aria-label="播放视频" style={[styles.item, size]} onPress={play} onLongPress={askToRemove}>
       <View ref={tile} collapsable={false} style={styles.still}>
         <Image source={{ uri: video.thumb ?? video.uri }} style={styles.still} />
-        <View style={styles.badge}>
-          <Icons.Ionicons name="ios-play" size={32} color="#ffffff99" style={styles.triangle} />
-        </View>
+        <PlayMark size={32} style={styles.mark} />
       </View>
     </Touchable>
   );
@@ -48,18 +46,5 @@ export function PublishVideoItem({ video, onRemoveVideo }: Props) {
 const styles = StyleSheet.create({
   item: { marginTop: 30, marginBottom: 15, marginLeft: 15, overflow: 'hidden' },
   still: { width: '100%', height: '100%' },
-  badge: {
-    position: 'absolute',
-    top: '50%',
-    left: '50%',
-    width: 50,
-    height: 50,
-    margin: -25,
-    borderRadius: 25,
-    borderWidth: 3,
-    borderColor: '#ffffff99',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  triangle: { marginLeft: 4 },
+  mark: { position: 'absolute', top: '50%', left: '50%', margin: -25 },
 });

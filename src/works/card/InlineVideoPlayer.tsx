@@ -9,6 +9,7 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { MyImage } from '@/widgets/MyImage';
+import { PlayMark } from '@/widgets/PlayMark';
 import { VideoPlayer } from '@/widgets/VideoPlayer';
 
 import { CardTouchable } from './CardTouchable';
@@ -116,11 +117,7 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
           </View>
         )}
         <View style={styles.middle} pointerEvents="none">
-          {!isPlaying && (
-            <View style={styles.play}>
-              <Icons.Ionicons name="ios-play" size={28} color="#ffffff99" style={styles.triangle} />
-            </View>
-          )}
+          {!isPlaying && <PlayMark />}
           {isPlaying && isWaiting && <ActivityIndicator size="large" color="#ffffff90" />}
         </View>
       </CardTouchable>
@@ -137,16 +134,6 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
 
 const styles = StyleSheet.create({
   middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-  play: {
-    width: 50,
-    height: 50,
-    borderRadius: 25,
-    borderWidth: 3,
-    borderColor: '#ffffff99',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  triangle: { marginLeft: 4 },
   progress: { position: 'absolute', left: 0, bottom: 0, height: 1, backgroundColor: '#fafafaee' },
   control: { position: 'absolute', bottom: 8 },
   sound: { right: 53 },

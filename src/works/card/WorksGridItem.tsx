@@ -1,7 +1,6 @@
 import { memo, useState } from 'react';
 import { Image, View } from 'react-native';
 
-import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { WorksRecord } from '@/models/records';
@@ -13,6 +12,7 @@ import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
+import { PlayMark } from '@/widgets/PlayMark';
 import { UserAvatar } from '@/widgets/UserAvatar';
 import heartOff from '~assets/images/heart_off.png';
 import heartOn from '~assets/images/heart_on.png';
@@ -89,11 +89,7 @@ function Picture({ works, raised }: { works: WorksRecord; raised: number }) {
           <Image source={musicNote} style={styles.note} />
         </View>
       )}
-      {video && Constants.videoPlayerEnabled && (
-        <View style={styles.play}>
-          <Icons.Ionicons name="ios-play" size={28} color="#ffffff99" style={styles.triangle} />
-        </View>
-      )}
+      {video && Constants.videoPlayerEnabled && <PlayMark style={styles.play} />}
     </View>
   );
 }
@@ -174,20 +170,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#000001',
   },
   note: { width: 16, height: 16 },
-  play: {
-    position: 'absolute',
-    top: '50%',
-    left: '50%',
-    width: 50,
-    height: 50,
-    margin: -25,
-    borderRadius: 25,
-    borderWidth: 3,
-    borderColor: '#ffffff99',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  triangle: { marginLeft: 4 },
+  play: { position: 'absolute', top: '50%', left: '50%', margin: -25 },
 
   words: { paddingHorizontal: text.padding },
   text: { fontSize: text.size, lineHeight: text.lineHeight, fontWeight: 'bold', color: Theme.worksItem.fontColor },
