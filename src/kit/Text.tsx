@@ -11,10 +11,11 @@ export interface TextProps extends PlatformTextProps, ScaleLimits {
 
 /** 0 until the user has changed the scale since the app started. */
 const chosenScale = () => AppStore.getState().text.fontScale;
+export const useChosenScale = () => useSyncExternalStore(AppStore.subscribe, chosenScale);
 
 /** Text whose size follows the user's text scale and the width of the screen. */
 export const Text = memo(function Text({ maxScale, withoutScale, style, ...props }: TextProps) {
-  const userScale = useSyncExternalStore(AppStore.subscribe, chosenScale) || globalThis.fontScale || 1;
+  const userScale = useChosenScale() || globalThis.fontScale || 1;
   const scale = effectiveScale(userScale, { maxScale, withoutScale });
   return <PlatformText {...props} style={[style, scaledStyle(style, scale)]} allowFontScaling={false} />;
 });

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, View } from 'react-native';
 
+import { useChosenScale } from '@/kit/Text';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -22,6 +23,7 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
   if (shown.order !== order) setPage(0);
   const { page } = shown;
 
+  const textScale = useChosenScale();
   const pager = useRef<PagerHandle>(null);
   const [bar] = useState(() => new HidingBar());
   useEffect(() => {
@@ -47,7 +49,8 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
       >
         {categories.map((category, place) => (
           <WorksFeed
-            key={category.id}
+            // The tiles were measured for their texts.
+            key={`${category.id} ${textScale}`}
             category={category}
             isFocused={isFocused && place === page}
             onTurn={bar.turn}

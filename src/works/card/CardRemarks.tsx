@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
   light: { fontSize: 12, color: Colors.grey },
   write: { flexDirection: 'row', alignItems: 'center', paddingTop: 12 },
   avatar: { width: 20, height: 20, marginRight: 8, borderRadius: 10 },
-  details: { flexDirection: 'row', alignItems: 'center', paddingTop: 12 },
+  details: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: 4, paddingTop: 12 },
   place: { flexDirection: 'row', alignItems: 'center', marginRight: 10 },
   pin: { width: 11, height: 13, marginRight: 4, opacity: 0.6 },
   detail: { marginRight: 10 },
