@@ -89,6 +89,9 @@ export function useComponentEdits<Own extends ComponentRecord>(
     if (panel) EventEmitter.emit('pe-show-editor', panel, sheetOffset, keyboardOffset);
   }
 
+  /** After a change that shows in other rows than the one that made it: panels read their values once. */
+  const refreshPanel = useStableCallback(() => EventEmitter.emit('pe-refresh-editor', currentRecord()));
+
   /** The frame knows the record that was drawn last; what it has changed in it is laid over the newest. */
   function saveFrame(changed: Own) {
     const isChanged = ([key, value]: [string, unknown]) => value !== component[key as keyof Own];
@@ -106,6 +109,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
     ...callbacks,
     /** For changes of several fields at once, or that depend on the newest record. */
     edit,
+    refreshPanel,
     showEditor,
     /** For the `ComponentFrame` around the drawing. */
     frame: { ...props, onComponentUpdate: saveFrame, onFocus: showEditor },

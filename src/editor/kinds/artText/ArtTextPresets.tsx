@@ -6,6 +6,7 @@ import { ArtTextDrawing } from '@/templates/artText/ArtTextRenderer';
 import { Colors } from '@/theme/Colors';
 import none from '~assets/images/pe_toolbar_none.png';
 
+import { useChosenInSight } from '../../controls/useChosenInSight';
 import type { FieldEdits } from '../../frame/useComponentEdits';
 import { type ArtTextPreset, noPreset, presetChange, presets } from './artTextLooks';
 import type { ArtTextRecord } from './record';
@@ -20,6 +21,8 @@ interface Props {
 /** Ready looks for a text, each shown on a letter. */
 export function ArtTextPresets({ initStyle, onSelect }: Props) {
   const [selected, setSelected] = useState(initStyle);
+  const chosen = presets.findIndex(({ index }) => index === initStyle);
+  const inSight = useChosenInSight(chosen < 0 ? undefined : (chosen + 1) * (SIDE + GAP), true);
 
   function select(preset?: ArtTextPreset) {
     setSelected(preset?.index);
@@ -27,8 +30,14 @@ export function ArtTextPresets({ initStyle, onSelect }: Props) {
   }
 
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
-      <Touchable aria-label="无样式" style={styles.tile} onPress={() => select()}>
+    <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+      <Touchable
+        role="radio"
+        aria-label="无样式"
+        aria-checked={selected === undefined}
+        style={[styles.tile, selected === undefined && styles.selected]}
+        onPress={() => select()}
+      >
         <Image source={none} tintColor="#747474" style={styles.none} />
       </Touchable>
       {presets.map((preset, at) => (
@@ -65,11 +74,13 @@ function Sample({ preset: { backgroundColor, overlayColor, ...look } }: { preset
   );
 }
 
+const [SIDE, GAP] = [44, 8];
+
 const styles = StyleSheet.create({
-  strip: { gap: 8, paddingHorizontal: 15, paddingVertical: 8 },
+  strip: { gap: GAP, paddingHorizontal: 15, paddingVertical: 8 },
   tile: {
-    width: 44,
-    height: 44,
+    width: SIDE,
+    height: SIDE,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,

@@ -21,6 +21,8 @@ export function ArtTextStylePanel(props: Props) {
   const { style, data } = component;
   const [textAlign, setTextAlign] = useState<string | undefined>(style.textAlign);
   const vertical = isVertical(textAlign);
+  /** A preset's colour; it stands for another row. */
+  const [preset, setPreset] = useState({ count: 0, color: style.color });
   const [spacing, setSpacing] = useState<Partial<ArtTextStyle>>(style);
 
   function onAlign({ textAlign: chosen }: Partial<ArtTextStyle>, final?: boolean) {
@@ -32,10 +34,22 @@ export function ArtTextStylePanel(props: Props) {
     onStyleUpdate?.({ textAlign: chosen, ...usual }, final);
   }
 
+  function choosePreset(look: FieldEdits<ArtTextRecord>) {
+    setPreset(({ count, color }) => ({ count: count + 1, color: look.style?.color ?? color }));
+    onLook(look);
+  }
+
   return (
     <TextPanel component={component} onDataUpdate={onDataUpdate} startsWithWords={data.text === newText}>
-      <ArtTextPresets initStyle={style.index} onSelect={onLook} />
-      <ColorRow name="color" subject="颜色" initColor={style.color} includeOpacity={false} onChange={onStyleUpdate} />
+      <ArtTextPresets initStyle={style.index} onSelect={choosePreset} />
+      <ColorRow
+        key={preset.count}
+        name="color"
+        subject="颜色"
+        initColor={preset.color}
+        includeOpacity={false}
+        onChange={onStyleUpdate}
+      />
       <ValueSlider
         name="fontSize"
         subject="字号"

@@ -16,7 +16,7 @@ import { bubbleEdits, type DialogueRecord, layOutWords } from './record';
 export function DialogueComponent(props: RendererProps<DialogueRecord>) {
   const { component } = props;
   const { text = '', font: chosenFont, backgroundImage } = component.data;
-  const { frame, style, containerStyle, onContainerStyleUpdate, edit } = useComponentEdits(
+  const { frame, style, containerStyle, onContainerStyleUpdate, edit, refreshPanel } = useComponentEdits(
     props,
     (panel) => <DialogueStylePanel {...panel} onDataUpdate={changeData} />,
     { keyboardOffset: Screen.isIPhoneX ? 430 : 420 },
@@ -24,7 +24,14 @@ export function DialogueComponent(props: RendererProps<DialogueRecord>) {
   const font = useFont(chosenFont);
 
   function changeData(data: Partial<DialogueRecord['data']>) {
-    edit((record) => (data.item ? bubbleEdits(record, data.item) : { data }), true);
+    let isRecoloured = false;
+    edit((record) => {
+      if (!data.item) return { data };
+      const edits = bubbleEdits(record, data.item);
+      isRecoloured = edits.style?.color !== undefined;
+      return edits;
+    }, true);
+    if (isRecoloured) refreshPanel();
   }
 
   function scale(factor: number, final: boolean) {

@@ -68,6 +68,15 @@ it('changes border and picture in one step, and starts each from the one before'
   });
 });
 
+it('shows the size that a border leaves to the picture', async () => {
+  const refreshed = jest.fn();
+  EventEmitter.addListener('pe-refresh-editor', refreshed);
+  const { onContainerStyleUpdate } = (await tap({})).props;
+  act(() => onContainerStyleUpdate({ borderWidth: 10 }, true));
+  act(() => onContainerStyleUpdate({ borderWidth: 20 }, true));
+  expect(refreshed.mock.calls.map(([{ style }]) => style.width)).toEqual([380, 360]);
+});
+
 it('lays a colour over the picture until another picture is chosen', async () => {
   const { onDataUpdate } = (await tap({})).props;
   act(() => onDataUpdate({ maskColor: '#00000080' }, true));

@@ -32,6 +32,8 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
 
   function changeBorder(change: BoxStyle, final?: boolean) {
     edits.edit((record) => borderEdits(record, change), final);
+    // It takes its room from the picture.
+    if (final && change.borderWidth !== undefined) edits.refreshPanel();
   }
 
   /** The colour mask goes with any other change. */

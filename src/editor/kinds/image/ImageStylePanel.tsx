@@ -84,7 +84,7 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
         <ColorRow
           name="borderColor"
           subject="边框颜色"
-          initColor={containerStyle?.borderColor}
+          initColor={containerStyle?.borderColor ?? '#000000'}
           onChange={onContainerStyleUpdate}
         />
         <ValueSlider

@@ -14,7 +14,7 @@ import { SealEditPanel } from './SealEditPanel';
 
 export function SealComponent(props: RendererProps<YinzhangRecord>) {
   const { component } = props;
-  const { frame, style, containerStyle, onContainerStyleUpdate, edit } = useComponentEdits(
+  const { frame, style, containerStyle, onContainerStyleUpdate, edit, refreshPanel } = useComponentEdits(
     props,
     (panel) => <SealEditPanel {...panel} onDataUpdate={changeData} />,
     { keyboardOffset: 330 },
@@ -24,10 +24,14 @@ export function SealComponent(props: RendererProps<YinzhangRecord>) {
 
   /** The characters stay readable on another stone. */
   function changeData(data: Partial<YinzhangRecord['data']>) {
+    let isRecoloured = false;
     edit((record) => {
       if (data.shapeIndex === undefined) return { data };
-      return { data, style: { color: colorOnStone(record.style.color, data.shapeIndex) } };
+      const color = colorOnStone(record.style.color, data.shapeIndex);
+      isRecoloured = color !== record.style.color;
+      return { data, style: { color } };
     }, true);
+    if (isRecoloured) refreshPanel();
   }
 
   function scale(factor: number, final: boolean) {
