@@ -1,7 +1,10 @@
+import { useRef } from 'react';
+
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
-import { useNavigator } from '@/kit/screenHooks';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
 import type { UserRecord } from '@/models/records';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -31,6 +34,14 @@ export default function UserFollows({ followType, _user }: Props) {
   const { list, loader, props } = usePagedList<UserRecord>((page) =>
     isFollows ? User.getFollows({ page, user_id }) : User.getFolloweds({ page, user_id }),
   );
+
+  // Whoever is left in the list itself stays, to be followed again. What changed on other screens shows on return.
+  const isInFront = useRef(true);
+  useFocus(() => {
+    isInFront.current = true;
+    return () => void (isInFront.current = false);
+  });
+  useAppEvent('user-follow', () => isInFront.current || void loader.load());
 
   const add = (
     <Touchable aria-label="搜索用户" style={styles.add} onPress={() => navigator.push('userSearch')}>
