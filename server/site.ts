@@ -83,6 +83,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
     reply.redirect(`/gallery/banners/${encodeURIComponent((request.params as { name: string }).name)}`),
   );
   app.get('/ql_app/help/', (_request, reply) => reply.redirect('/pages/help.html'));
+  app.get('/web/events/', (_request, reply) => reply.redirect('/pages/event-rules.html'));
 
   for (const name of ['feed', 'images', 'pages', 'stars']) {
     await app.register(fastifyStatic, {
