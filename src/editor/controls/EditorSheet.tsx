@@ -23,6 +23,13 @@ interface Props {
   children?: ReactNode;
 }
 
+interface State {
+  /** What can't be seen takes no part in the layout, nor can a tab key get there. */
+  asleep: boolean;
+  /** Most sheets never are: what is on them is made when they open for the first time. */
+  wasShown: boolean;
+}
+
 /** A hidden sheet rests with its lower edge this far below the screen's; raised by as much, all of it shows. */
 export const SHEET_REST = 500;
 
@@ -36,9 +43,8 @@ function keyboardHeight(top: number | null) {
 }
 
 /** The sheet at the foot of the editor that holds a panel. Its owner raises and lowers it. */
-export class EditorSheet extends Component<Props, { asleep: boolean }> {
-  /** What can't be seen takes no part in the layout, nor can a tab key get there. */
-  override state = { asleep: true };
+export class EditorSheet extends Component<Props, State> {
+  override state = { asleep: true, wasShown: false };
 
   private offset = new Animated.Value(0);
   private showStatus = false;
@@ -74,7 +80,7 @@ export class EditorSheet extends Component<Props, { asleep: boolean }> {
   showEditor = (offset = 0) => {
     this.showStatus = true;
     this.place = offset;
-    this.setState({ asleep: false });
+    this.setState({ asleep: false, wasShown: true });
     this.slide(offset);
   };
 
@@ -85,9 +91,10 @@ export class EditorSheet extends Component<Props, { asleep: boolean }> {
 
   override render() {
     const { showHeader, rightIcon = 'md-close', onHide, headerMain, children } = this.props;
-    const place = { transform: [{ translateY: this.offset }] };
+    const { asleep, wasShown } = this.state;
+    if (!wasShown) return null;
     return (
-      <Animated.View style={[styles.sheet, place, this.state.asleep && styles.asleep]}>
+      <Animated.View style={[styles.sheet, { transform: [{ translateY: this.offset }] }, asleep && styles.asleep]}>
         <View style={styles.grip} />
         {showHeader && (
           <SheetHeader rightIcon={rightIcon} onHide={onHide}>
