@@ -17,7 +17,7 @@ import type { Point } from '../layout/rotation';
 import { FineTunePanel, type Nudge } from './FineTunePanel';
 import { GestureArea } from './gestures/GestureArea';
 import { GuideLines } from './GuideLines';
-import { useStableCallback } from './useStableCallback';
+import { useStableCallback, useStableCallbacks } from './useStableCallback';
 
 /** The canvas around a component, for changes that its renderer and its frame make together. */
 interface CanvasAround {
@@ -143,30 +143,29 @@ export function ComponentFrame(props: ComponentFrameProps) {
     settleNudges.set(inSight(nudged));
   });
 
-  const operations = {
-    onDelete: useStableCallback(() =>
+  const operations = useStableCallbacks({
+    onDelete: () =>
       alerts.show('删除确认', '确信要删除该组件吗？', [
         { text: '取消' },
         { text: '确认', onPress: () => props.onComponentDelete(component) },
       ]),
-    ),
-    onRotate: useStableCallback((angle: number, final?: boolean) => {
+    onRotate: (angle: number, final?: boolean) => {
       settleNudges.flush();
       setTurn(final ? undefined : angle);
       if (final) save({ rotate: angle });
-    }),
-    onMoveLayerDown: useStableCallback(() => props.onComponentMoveDown(component)),
-    onMoveLayerUp: useStableCallback(() => props.onComponentMoveUp(component)),
-    onDuplicate: useStableCallback(() => props.onComponentDuplicate(component)),
-    onShowFineTune: useStableCallback(() => {
+    },
+    onMoveLayerDown: () => props.onComponentMoveDown(component),
+    onMoveLayerUp: () => props.onComponentMoveUp(component),
+    onDuplicate: () => props.onComponentDuplicate(component),
+    onShowFineTune: () => {
       EventEmitter.emit('pe-show-editor', <FineTunePanel onFineTune={onFineTune} />, 65);
       keepInSight();
-    }),
-    onChangeImage: useStableCallback(({ uri, width, height }: PictureRecord) => {
+    },
+    onChangeImage: ({ uri, width, height }: PictureRecord) => {
       if (template.isDefaultTemplate && component.isDefault) props.onChangeImage({ uri, width, height });
       else save({ data: { ...component.data, uri }, viewbox: { width, height } });
-    }),
-  };
+    },
+  });
 
   const isDragging = live?.isDragging ?? false;
   const reported = reachableBox(corner, { width: size.width / density, height: size.height / density }, density);
