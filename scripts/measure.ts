@@ -29,6 +29,7 @@ async function measure() {
 
     const editor = await measureEditor(app);
     note('script memory with a page of ten photos and ten verses', megabytes(editor.memory), '6 MB');
+    note('… once it has been dragged about and made into pictures', megabytes(editor.memoryLater), 'level');
     note('script for each move of a component, on average', milliseconds(editor.dragged.average), '2.2 ms');
     note('… at worst', milliseconds(editor.dragged.worst), '5.7 ms');
     note('… the longest time between two frames', milliseconds(editor.dragged.longestGap), '17 ms');

@@ -146,23 +146,23 @@ async function finishPictures(page: Page, rest: number): Promise<number> {
 
 export async function measureEditor(app: OpenApp) {
   const first = [];
-  for (let time = 1; time < openings; time++) {
+  for (let time = 0; time < openings; time++) {
     const page = await openEditor(app);
     await page.waitForTimeout(1000);
     first.push(await finishPicture(page));
     await page.context().close();
   }
   const page = await openEditor(app);
-  await page.waitForTimeout(1000);
-  first.push(await finishPicture(page));
-
+  // By then the page has come to rest.
+  await page.waitForTimeout(3000);
   const memory = await scriptMemory(page);
   const dragged = await drag(page);
   const rested = await finishPictures(page, 3000);
   const changed = await finishPictures(page, 0);
+  const memoryLater = await scriptMemory(page);
   const browser = await page.context().newCDPSession(page);
   await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   const slowed = await finishPictures(page, 0);
   await page.context().close();
-  return { memory, dragged, opened: median(first), rested, changed, slowed };
+  return { memory, memoryLater, dragged, opened: median(first), rested, changed, slowed };
 }
