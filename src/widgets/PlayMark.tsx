@@ -24,6 +24,8 @@ const styles = StyleSheet.create({
     borderRadius: 25,
     borderWidth: 3,
     borderColor: '#ffffff99',
+    // Seen on snow as well.
+    backgroundColor: '#00000060',
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -123,10 +123,10 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
       </CardTouchable>
       <View style={[styles.progress, { width: width * progress }]} />
       <CardTouchable aria-label={isMuted ? '打开声音' : '静音'} style={[styles.control, styles.sound]} onPress={toggleSound}>
-        <Icons.Ionicons name={isMuted ? 'ios-volume-off' : 'ios-volume-up'} size={23} color="#fffffe" />
+        <Icons.Ionicons name={isMuted ? 'ios-volume-off' : 'ios-volume-up'} size={20} color="#fffffe" />
       </CardTouchable>
       <CardTouchable aria-label="全屏播放" style={[styles.control, styles.enlarge]} onPress={enlarge}>
-        <Icons.Ionicons name="ios-expand" size={23} color="#fffffe" />
+        <Icons.Ionicons name="ios-expand" size={20} color="#fffffe" />
       </CardTouchable>
     </View>
   );
@@ -135,7 +135,16 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
 const styles = StyleSheet.create({
   middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   progress: { position: 'absolute', left: 0, bottom: 0, height: 1, backgroundColor: '#fafafaee' },
-  control: { position: 'absolute', bottom: 8 },
-  sound: { right: 53 },
-  enlarge: { right: 13 },
+  control: {
+    position: 'absolute',
+    bottom: 8,
+    width: 32,
+    height: 32,
+    borderRadius: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#00000060',
+  },
+  sound: { right: 50 },
+  enlarge: { right: 10 },
 });
