@@ -40,6 +40,8 @@ test('the ranking counts the likes of the day and of the week', async () => {
   await like(2, 'remove');
   expect(await read()).toEqual([undefined, [5, 1, 1], [5, 1, 2]]);
   expect((await askAs(running)(api.users.rank)).currentUserLikes.weekly).toBe(0);
+  await author.ask(api.setUserConfigs, { public: false });
+  expect((await fan.ask(api.users.rank)).weekly).toEqual([]);
 });
 
 test('a search for several tags finds works that have them all', async () => {

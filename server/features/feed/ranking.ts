@@ -69,7 +69,9 @@ export function rankPeople(call: Call) {
   const rank = (name: Period) => {
     const rows = sql<{ userId: number; likes: number }>(
       db,
-      `SELECT userId, likes FROM likesByPeriod WHERE period = ${periods[name]('@now')} AND likes > 0
+      // Who keeps the own works to themselves isn't listed.
+      `SELECT userId, likes FROM likesByPeriod CROSS JOIN users ON users.id = userId
+       WHERE period = ${periods[name]('@now')} AND likes > 0 AND showsWorks = 1
        ORDER BY likes DESC, userId LIMIT @most`,
     ).all(values);
     const people = new Map(listPeople(call, rows.map(({ userId }) => userId)).map((person) => [person.user_id, person]));
