@@ -1,14 +1,18 @@
 /** Finding people, following and blocking them, and their home pages. */
+import type { FastifyInstance } from 'fastify';
+
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
-import { api } from '../../endpoints';
+import { api, extraApi } from '../../endpoints';
 import { degrees, ids, page, pageSize, text, whole } from '../../input';
 import { matching, textIndex } from '../../search';
 import { takeBackNotice } from '../push/notices';
-import { listPeople, showUser } from './records';
+import { findUser, listPeople, showUser } from './records';
+import { frame } from '../works/page';
 import { favoritesOf, listWorks } from '../works/records';
 import type { HomeCounts } from '@/services/endpointTable';
 import { readNameCardId } from '@/models/nameCardId';
+import { escapeMarkup } from '@/templates/markup/tree';
 import { everybody } from '../../samples/people';
 import { idsOfEverybody } from '../accounts/samples';
 import { listPhotos } from '../../samples/pictures';
@@ -160,6 +164,18 @@ const findOthers = (call: Call, value: unknown) => {
 /** Whose card it is: what its code holds, the address with the id at its end, or the id alone. */
 const readCard = (code: string) => readNameCardId(code.match(/^(?:.*\/users\/qr\/)?([^/]*)$/)?.[1] ?? '');
 
+/** What a phone's own camera makes of a name card. */
+function serveNameCards(app: FastifyInstance, service: Service) {
+  app.get<{ Params: { id: string } }>(`${extraApi.nameCard}:id`, (request, reply) => {
+    const person = findUser(service, readNameCardId(request.params.id));
+    void reply.type('text/html; charset=utf-8').code(person ? 200 : 404);
+    if (!person) return reply.send(frame('Quillet', '<h1>没有找到该名片</h1>'));
+    const name = escapeMarkup(person.username);
+    const invitation = '<p class="description">在 Quillet 的“我的名片”右上角点扫一扫，扫描这张名片就能找到我。</p>';
+    return reply.send(frame(`${name} - Quillet`, `<h1>${name}</h1><p class="date">${escapeMarkup(person.introduction)}</p>${invitation}`));
+  });
+}
+
 /** Everybody follows some of the others, and the first person has friends and fans from the start. */
 function addFollows(service: Service) {
   const { db, now } = service;
@@ -280,5 +296,6 @@ export const users: Feature = {
     })),
   ],
 
+  routes: serveNameCards,
   samples: [addFollows, addCovers],
 };

@@ -9,7 +9,8 @@ import { sql } from '../../database';
 import { makeCall } from '../../requests';
 import { listWorks, showWorks } from './records';
 
-const frame = (title: string, body: string, head = '') => `<!doctype html>
+/** A page for people without the app. `body` is markup. */
+export const frame = (title: string, body: string, head = '') => `<!doctype html>
 <html lang="zh-CN">
 <head>
   <meta charset="utf-8">
