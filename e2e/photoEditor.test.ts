@@ -93,9 +93,9 @@ let firstPicture: Buffer;
 it('opens on a photo with a first sentence, and makes a picture that looks like the canvas', async () => {
   await openEditor(0);
   await button('关闭提示').click();
-  await page.locator('svg text').first().waitFor();
-
-  await page.touchscreen.tap(70, 510);
+  // It has one line or more.
+  const verse = (await page.locator('svg text').first().boundingBox())!;
+  await page.touchscreen.tap(verse.x + 20, verse.y + verse.height / 2);
   await page.getByRole('tab', { name: '文本' }).click();
   await page.getByRole('textbox').fill('明月松间照\n清泉石上流');
   await page.getByRole('tab', { name: '样式' }).click();

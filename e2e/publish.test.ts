@@ -4,7 +4,7 @@ import sharp from 'sharp';
 import { api } from '../server/endpoints';
 import { signInAs, until } from '../server/testCaller';
 import { supplyAlbum } from './album';
-import { type OpenApp, openApp } from './openApp';
+import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -119,14 +119,17 @@ it('makes one work when the answer to the first try was lost', async () => {
   await untilStill(page);
 });
 
-it('makes one work when the app was closed before the answer came', async () => {
+it('makes one work when the app was closed before the answer came, and the draft was put aside', async () => {
   const before = published().length;
   await finishPicture();
   await page.route(`**${new URL(app.address + api.works.publish).pathname}`, (route) => void route.fetch(), { times: 1 });
   await text('发布').click();
   await until(() => published().length > before);
   await page.reload();
-  await text('恢复草稿箱内容').click();
+  await text('先暂存').click();
+  await text('已保存至“我的”->“草稿箱”').waitFor();
+  await openScreen(page, 'draft');
+  await text('刚刚').click();
   await finishPicture();
   await field('添加标题更容易被推荐哦~').fill('重启之后');
   await text('发布').click();
