@@ -292,6 +292,16 @@ test('unread counts are reported, also those from before the sign-in, and end wi
   expect(counts).toEqual([1, 2, 0]);
 });
 
+test('a conversation goes from the list with the account of the other person', async () => {
+  const { service } = running;
+  service.db.prepare("INSERT INTO users (id, username, chatId, createdAt) VALUES (900, '过客', '900-x', 0)").run();
+  const { person } = await signIn(me);
+  await person.createConversation('900-x', '对话');
+  expect(await person.queryConversations(9)).toHaveLength(1);
+  service.db.prepare('DELETE FROM users WHERE id = 900').run();
+  expect(await person.queryConversations(9)).toEqual([]);
+});
+
 test('the history is read page by page and outlives a restart', async () => {
   const talk = await (await signIn(partner)).talkTo(me.chatId);
   for (let line = 1; line <= 25; line++) await talk.send(newMessage(String(line)));
