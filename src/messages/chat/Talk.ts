@@ -131,7 +131,7 @@ export class Talk {
   };
 
   say(text: string): void {
-    if (text) this.begin(newMessage(text));
+    if (text.trim()) this.begin(newMessage(text));
   }
 
   show(pictures: PictureReference[]): void {
