@@ -93,12 +93,13 @@ test('a picture made ahead is taken until the view looks different', async () =>
     const view = document.createElement('div');
     Object.assign(view.style, { width: '20px', height: '20px', background: 'red' });
     document.body.prepend(view);
-    const { decode } = HTMLImageElement.prototype;
+    // Each new picture goes through one.
+    const { createImageBitmap } = window;
     let count = 0;
-    HTMLImageElement.prototype.decode = function () {
+    window.createImageBitmap = ((canvas: HTMLCanvasElement) => {
       count++;
-      return decode.call(this);
-    };
+      return createImageBitmap(canvas);
+    }) as typeof createImageBitmap;
     const options = { width: 20, height: 20, format: 'JPEG', quality: 0.9 } as const;
     await capture.prepare(view, options);
     const counts = [];
@@ -112,7 +113,7 @@ test('a picture made ahead is taken until the view looks different', async () =>
       await capture.view(view, options);
       counts.push(count);
     }
-    HTMLImageElement.prototype.decode = decode;
+    Object.assign(window, { createImageBitmap });
     return counts;
   });
   expect(drawings).toEqual([1, 1, 2]);

@@ -5,6 +5,7 @@ import sharp from 'sharp';
 import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
 import type { capture as Capture } from '@/platform/capture';
 import { drawCode } from '../server/features/ownPictures/code';
+import { listPhotos, readPhoto } from '../server/samples/pictures';
 import type * as Canvas from './canvasPage';
 import type { files as Files } from './overlays';
 import { servePage, type ServedPage } from './servePage';
@@ -23,8 +24,12 @@ let page: Page;
 beforeAll(async () => {
   const code = await drawCode(address);
   const imports = ['./e2e/canvasPage', '@/platform/capture'].map((from) => `export * from '${from}';`);
-  host = await servePage(imports.join('\n'), { '/code.png': (_request, response) => response.end(code) });
-  page = await host.open({ deviceScaleFactor: 2 });
+  const photo = await readPhoto(listPhotos()[3].file);
+  host = await servePage(imports.join('\n'), {
+    '/code.png': (_request, response) => response.end(code),
+    '/photo.jpg': (_request, response) => response.end(photo),
+  });
+  page = await host.openSharp(2);
 });
 afterAll(() => host?.close());
 
@@ -73,10 +78,14 @@ const colours = [
 /** Shown in its own size on this screen: a pixel for each of the document's. */
 const template: TemplateDocument = { width: 720, height: 720, backgroundColor: '#dde6e0', components: marks, watermark: { color: '#c71585' } };
 
-it('saves a page with one of each kind as it shows it, and a camera reads the code', async () => {
-  await page.evaluate((document) => edit(document, null), template);
-  await page.waitForLoadState('networkidle');
-  await page.evaluate(() => document.fonts.ready.then(() => undefined));
+/** The page as it is shown, and as it is saved. */
+async function showAndSave(wanted: TemplateDocument) {
+  await page.evaluate((shown) => edit(shown, null), wanted);
+  await page.waitForFunction(() => editor.canvas!.state.initialized && editor.canvas!.textsToCome.size === 0);
+  await page.evaluate(async () => {
+    await document.fonts.ready;
+    await Promise.all(Array.from(document.images, (image) => image.decode()));
+  });
   await untilStill(page);
 
   const clip = { x: 15, y: 15, width: 360, height: 360 };
@@ -86,10 +95,14 @@ it('saves a page with one of each kind as it shows it, and a camera reads the co
     return files.readBase64(uri);
   });
   const picture = sharp(Buffer.from(file, 'base64'));
-
   const saved = await picture.clone().removeAlpha().raw().toBuffer();
-  const differing = saved.filter((value, at) => Math.abs(value - shown[at]) > 40).length;
-  expect(differing / saved.length).toBeLessThan(0.002);
+  const differing = saved.filter((value, at) => Math.abs(value - shown[at]) > 40).length / saved.length;
+  return { picture, saved, differing };
+}
+
+it('saves a page with one of each kind as it shows it, and a camera reads the code', async () => {
+  const { picture, saved, differing } = await showAndSave(template);
+  expect(differing).toBeLessThan(0.002);
   // Each has a colour of its own.
   const countOf = (colour: string) => {
     const wanted = [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
@@ -101,4 +114,31 @@ it('saves a page with one of each kind as it shows it, and a camera reads the co
 
   const pixels = await picture.ensureAlpha().raw().toBuffer();
   expect(jsqr(new Uint8ClampedArray(pixels), 720, 720)?.data).toBe(address);
+});
+
+const photo = { uri: '/photo.jpg' };
+
+const lettering = (x: number, y: number, text: string, style: object, more = {}) =>
+  component(text, 'art-text', x, y, { data: { text }, style: { fontSize: 34, color: '#ffffff', textAlign: 'left', ...style }, ...more });
+
+it('saves photos and lettering exactly as it shows them', async () => {
+  const components = [
+    component('ground', 'image', 0, 0, { data: photo, style: box(720, 360) }),
+    component('round', 'image', 20, 380, { data: photo, style: { ...box(150), borderRadius: 30 } }),
+    component('framed', 'image', 190.5, 380.3, {
+      data: photo, style: { ...box(150, 100), borderRadius: 20 }, containerStyle: { borderWidth: 8, borderColor: '#ffcc00', borderRadius: 28 }, rotate: 12,
+    }),
+    component('pale', 'image', 380, 380, { data: { ...photo, resizeMode: 'contain' }, style: { ...box(140), opacity: 0.5 } }),
+    component('tinted', 'image', 540, 380, { data: { ...photo, maskType: 'color', maskColor: '#00ff0040' }, style: box(140), rotate: -30 }),
+    lettering(20, 20, '行到水穷处\n坐看云起时', {}),
+    lettering(260, 20, '大漠孤烟直', { stroke: '#c53127', strokeWidth: 10 }),
+    lettering(260, 90, '软影子字', { shadowColor: '#00000080', shadowRadius: 12 }),
+    lettering(500, 90, '偏影子', { shadowColor: '#c53127', shadowRadius: 6, shadowOffsetX: 8, shadowOffsetY: 8 }),
+    lettering(20, 160, 'Slanted 斜体', { skewX: -12, bold: 6 }),
+    lettering(260, 160, '副本', { overlayColor: '#000000', overlayOffsetX: 6, overlayOffsetY: 6 }),
+    lettering(400, 160, '转过来', { letterSpacing: 6 }, { rotate: 25 }),
+    lettering(560, 170, '竖排，诗。', { textAlign: 'vertical_right', fontSize: 28 }),
+  ];
+  const { differing } = await showAndSave({ width: 720, height: 720, backgroundColor: '#dde6e0', components });
+  expect(differing).toBeLessThan(0.0002);
 });

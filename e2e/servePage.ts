@@ -13,9 +13,13 @@ export interface ServedPage {
   address: string;
   /** Opens the page in a browser of its own, in a window the size of a phone. `place`: what follows the address. */
   open(options?: BrowserContextOptions, place?: string): Promise<Page>;
+  /** Opens it on a screen that has so many pixels to a point itself. When it only pretends to, browsers place things in whole points. */
+  openSharp(density: number): Promise<Page>;
   /** Ends all. Fails when a page had an error that nobody caught. */
   close(): Promise<void>;
 }
+
+const phone = { width: 390, height: 844 };
 
 const types: Record<string, string> = {
   js: 'text/javascript',
@@ -54,20 +58,31 @@ export async function servePage(imports: string, answers: Record<string, Request
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
-  let browser: Promise<Browser> | undefined;
+  const browsers = new Map<string, Promise<Browser>>();
   const errors: Error[] = [];
+  async function newPage(options: BrowserContextOptions, ...flags: string[]) {
+    const browser = browsers.get(flags.join()) ?? launchBrowser(...flags);
+    browsers.set(flags.join(), browser);
+    const context = await (await browser).newContext(options);
+    context.on('weberror', (error) => errors.push(error.error()));
+    return context.newPage();
+  }
   return {
     address,
     async open(options, place = '') {
-      browser ??= launchBrowser();
-      const context = await (await browser).newContext({ viewport: { width: 390, height: 844 }, ...options });
-      context.on('weberror', (error) => errors.push(error.error()));
-      const page = await context.newPage();
+      const page = await newPage({ viewport: phone, ...options });
       await page.goto(address + place);
       return page;
     },
+    async openSharp(density) {
+      const page = await newPage({ viewport: null }, `--force-device-scale-factor=${density}`);
+      const tools = await page.context().newCDPSession(page);
+      await tools.send('Emulation.setDeviceMetricsOverride', { ...phone, deviceScaleFactor: 0, mobile: false });
+      await page.goto(address);
+      return page;
+    },
     async close() {
-      await (await browser)?.close();
+      for (const browser of browsers.values()) await (await browser).close();
       server.close();
       server.closeAllConnections();
       if (errors.length > 0) throw errors[0];

@@ -1,6 +1,8 @@
+import { type Copied, drawingOf, type Step } from './captureDrawing';
 import { describeView, isChromium } from './captureView';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
 import { encode } from './captureEncoder';
+import { loadImage } from './drawPicture';
 import { serveFiles } from './fileServer';
 import { keepBlob } from './fileStore';
 import { queue } from './inOrder';
@@ -26,22 +28,70 @@ async function loaded(view: HTMLElement) {
 /** Safari and Firefox draw the pictures in a picture once they are decoded, and don't say when. */
 const drawings = isChromium ? 1 : 4;
 
-async function draw(address: string, { width, height }: PictureSize, format: PictureFormat) {
-  const image = new Image();
-  image.src = address;
-  await image.decode();
+function newCanvas({ width, height }: PictureSize): [HTMLCanvasElement, CanvasRenderingContext2D] {
   const canvas = document.createElement('canvas');
   Object.assign(canvas, { width, height });
-  const context = canvas.getContext('2d', { willReadFrequently: true })!;
+  return [canvas, canvas.getContext('2d', { willReadFrequently: true })!];
+}
+
+/** Kept, since browsers take longer to lay out a new canvas than to draw a picture on it. */
+let sheet: ReturnType<typeof newCanvas> | undefined;
+
+function emptySheet(size: PictureSize, format: PictureFormat): ReturnType<typeof newCanvas> {
+  if (sheet?.[0].width !== size.width || sheet[0].height !== size.height) sheet = newCanvas(size);
+  const [canvas, context] = sheet;
+  if (format === 'JPEG') {
+    context.fillStyle = '#fff';
+    context.fillRect(0, 0, size.width, size.height);
+  } else context.clearRect(0, 0, size.width, size.height);
+  return [canvas, context];
+}
+
+async function drawCopy(address: string, size: PictureSize): Promise<HTMLCanvasElement> {
+  const image = await loadImage(address);
+  const [canvas, context] = newCanvas(size);
   for (let time = 0; time < drawings; time++) {
     if (time > 0) await new Promise((resolve) => setTimeout(resolve, 100));
-    if (format === 'JPEG') {
-      context.fillStyle = '#fff';
-      context.fillRect(0, 0, width, height);
-    } else context.clearRect(0, 0, width, height);
-    context.drawImage(image, 0, 0, width, height);
+    context.clearRect(0, 0, size.width, size.height);
+    context.drawImage(image, 0, 0, size.width, size.height);
   }
   return canvas;
+}
+
+/** The copies of the last picture: mostly the next one needs the same. */
+let copies = new Map<string, Promise<HTMLCanvasElement>>();
+
+/** Elements that follow each other share a copy. */
+function together(parts: (Step | Copied)[]): (Step | Copied)[] {
+  const joined: (Step | Copied)[] = [];
+  for (const part of parts) {
+    const last = joined.at(-1);
+    if (last && 'copied' in last && 'copied' in part) last.copied.push(...part.copied);
+    else joined.push(part);
+  }
+  return joined;
+}
+
+/** The view as steps of drawing. */
+async function stepsOf(view: HTMLElement, size: PictureSize): Promise<Step[]> {
+  const own = sizeOf(view);
+  const parts = isChromium ? together(drawingOf(view, own, size)) : [{ copied: [view] }];
+  const kept: typeof copies = new Map();
+  const steps = await Promise.all(
+    parts.map(async (part): Promise<Step> => {
+      if (!('copied' in part)) return part;
+      const content = await describeView(view, part.copied, own, size);
+      const known = copies.get(content);
+      if (known) kept.set(content, known);
+      async function draw(context: CanvasRenderingContext2D) {
+        if (!kept.has(content)) kept.set(content, drawCopy(content, size));
+        context.drawImage(await kept.get(content)!, 0, 0);
+      }
+      return { content, draw };
+    }),
+  );
+  copies = kept;
+  return steps;
 }
 
 /** The view's own size in points. */
@@ -55,15 +105,19 @@ interface Wanted extends PictureSize {
   quality: number;
 }
 
+/** Letters look different once their font has come. */
+const countFonts = () => Array.from(document.fonts).filter(({ status }) => status === 'loaded').length;
+
 /** The last picture, and all that it was made of. */
 let last: { content: string; picture: Blob } | undefined;
 
 async function makePicture(view: HTMLElement, { format, quality, ...size }: Wanted): Promise<Blob> {
   await loaded(view);
-  const address = await describeView(view, sizeOf(view), size);
-  const content = `${format} ${quality} ${address}`;
+  const steps = await stepsOf(view, size);
+  const content = [format, quality, size.width, size.height, countFonts(), ...steps.map((step) => step.content)].join('\n');
   if (last?.content !== content) {
-    const canvas = await draw(address, size, format);
+    const [canvas, context] = emptySheet(size, format);
+    for (const { draw } of steps) await draw(context);
     last = { content, picture: await encode(canvas, format, quality) };
   }
   return last.picture;
@@ -73,6 +127,7 @@ export const capture: Capture = {
   drawingTime: 0,
   prepare: (view, wanted) =>
     inOrder(async () => {
+      void serveFiles();
       await makePicture(view as HTMLElement, wanted);
     }),
   view: (view, { width, height, format = 'PNG', quality = 1 } = {}) =>

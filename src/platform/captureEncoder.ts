@@ -2,15 +2,22 @@
 import type { PictureFormat } from './contracts';
 import { toBlob } from './drawPicture';
 
-const script = `onmessage = async ({ data: { bitmap, type, quality } }) => {
-  try {
-    const canvas = new OffscreenCanvas(bitmap.width, bitmap.height);
-    canvas.getContext('bitmaprenderer').transferFromImageBitmap(bitmap);
-    postMessage(await canvas.convertToBlob({ type, quality }));
-  } catch {
-    postMessage(null);
-  }
-}`;
+const script = `
+  const canvas = new OffscreenCanvas(1, 1);
+  const context = canvas.getContext('2d', { willReadFrequently: true });
+  onmessage = async ({ data: { bitmap, type, quality } }) => {
+    try {
+      const { width, height } = bitmap;
+      if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
+      context.globalCompositeOperation = 'copy';
+      context.drawImage(bitmap, 0, 0);
+      // Else the page's canvas would need new room for its next picture.
+      bitmap.close();
+      postMessage(await canvas.convertToBlob({ type, quality }));
+    } catch {
+      postMessage(null);
+    }
+  }`;
 
 let worker: Worker | undefined;
 

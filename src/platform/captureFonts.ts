@@ -71,24 +71,26 @@ async function embed(rule: CSSFontFaceRule, characters: Set<string>): Promise<st
 /** Always part of a subset, so that a new number needs no new one. Texts that are cut off end in "…". */
 const usual = Array.from({ length: 95 }, (_, at) => String.fromCharCode(32 + at)).concat('…');
 
-/** The characters of a view's texts and fields, by the font families that they are drawn in. */
-function charactersOf(view: Element): Map<string, Set<string>> {
+/** The characters of texts and fields, by the font families that they are drawn in. */
+function charactersOf(views: Element[]): Map<string, Set<string>> {
   const families = new Map<string, Set<string>>();
   const add = (element: Element, text: string) => {
     for (const family of getComputedStyle(element).fontFamily.split(',').map(plainFamily)) {
       families.set(family, new Set([...(families.get(family) ?? []), ...text]));
     }
   };
-  const texts = document.createTreeWalker(view, NodeFilter.SHOW_TEXT);
-  while (texts.nextNode()) add(texts.currentNode.parentElement!, texts.currentNode.nodeValue!);
-  const fields = view.querySelectorAll<HTMLInputElement>('input, textarea');
-  fields.forEach((field) => add(field, field.value + field.placeholder));
+  for (const view of views) {
+    const texts = document.createTreeWalker(view, NodeFilter.SHOW_TEXT);
+    while (texts.nextNode()) add(texts.currentNode.parentElement!, texts.currentNode.nodeValue!);
+    const fields = view.querySelectorAll<HTMLInputElement>('input, textarea');
+    fields.forEach((field) => add(field, field.value + field.placeholder));
+  }
   return families;
 }
 
-/** Style rules for the fonts of a view. */
-export async function embedFonts(view: Element): Promise<string> {
-  const families = charactersOf(view);
+/** Style rules for the fonts of views. */
+export async function embedFonts(views: Element[]): Promise<string> {
+  const families = charactersOf(views);
   const rules = [...pageRules()].flatMap((rule) => {
     if (!(rule instanceof CSSFontFaceRule)) return [];
     const characters = families.get(plainFamily(rule.style.getPropertyValue('font-family')));

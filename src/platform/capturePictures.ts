@@ -1,5 +1,6 @@
 /** The pictures of a captured view, made part of its picture: no larger than they are drawn, and kept for the next capture. */
 import type { PictureSize } from './contracts';
+import { showImage, withAddress } from './drawPicture';
 import { changesOf, readBlob, toDataAddress } from './fileStore';
 
 const absolute = (address: string) => new URL(address, document.baseURI).href;
@@ -53,7 +54,7 @@ interface FoundPictures {
   places: { key: string; put: Place['put'] }[];
 }
 
-function findPictures(view: Element, copy: Element, pixelsPerPoint: number): FoundPictures {
+function findPictures(view: Element, copy: Element, shown: Element[], pixelsPerPoint: number): FoundPictures {
   const sizes: FoundPictures['sizes'] = new Map();
   const places: FoundPictures['places'] = [];
   const scales = new Map<Element | null, number>([[view.parentElement, pixelsPerPoint / ownScale(view)]]);
@@ -61,6 +62,7 @@ function findPictures(view: Element, copy: Element, pixelsPerPoint: number): Fou
   [view, ...Array.from(view.querySelectorAll('*'))].forEach((element, at) => {
     const scale = scales.get(element.parentElement)! * ownScale(element);
     scales.set(element, scale);
+    if (!shown.some((each) => each.contains(element))) return;
     for (const { address, isScaled, put } of placesIn(element, copies[at])) {
       if (!address || address.startsWith('data:')) continue;
       const key = absolute(address);
@@ -113,22 +115,46 @@ function embedPicture(address: string, size: NeededSize = null): Promise<string>
   return copy;
 }
 
+/** A host that lets its pictures be seen, but not read. */
+function asRefusal(failure: unknown, address: string): never {
+  throw failure instanceof TypeError ? new Error(`The host of a picture doesn't let it be captured: ${address}`) : failure;
+}
+
+interface ReadPicture {
+  address: string;
+  picture: Promise<HTMLImageElement>;
+}
+
+const readPictures = new WeakMap<HTMLImageElement, ReadPicture>();
+
+/** The picture that an element shows, such that a canvas with it can be read: another host's is fetched once more. */
+export function readablePicture(image: HTMLImageElement): HTMLImageElement | Promise<HTMLImageElement> {
+  const address = image.currentSrc;
+  if (new URL(address).origin === window.location.origin || /^(data|blob):/.test(address)) return image;
+  const known = readPictures.get(image);
+  if (known?.address === address) return known.picture;
+  const read = async () => withAddress(await readBlob(address).catch((failure) => asRefusal(failure, address)), showImage);
+  const picture = read();
+  readPictures.set(image, { address, picture });
+  picture.catch(() => readPictures.delete(image));
+  return picture;
+}
+
 const noPicture = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
 
 /**
- * Puts marks into the copy of a view where it shows pictures, and answers the pictures themselves by the
- * numbers of the marks.
+ * Puts marks into the copy of a view where its parts `shown` have pictures, and answers the pictures
+ * themselves by the numbers of the marks.
  */
-export async function embedPictures(view: Element, copy: Element, pixelsPerPoint: number): Promise<string[]> {
-  const { sizes, places } = findPictures(view, copy, pixelsPerPoint);
+export async function embedPictures(view: Element, copy: Element, shown: Element[], pixelsPerPoint: number): Promise<string[]> {
+  const { sizes, places } = findPictures(view, copy, shown, pixelsPerPoint);
   const addresses = [...sizes.keys()];
   for (const { key, put } of places) put(`data:,picture${addresses.indexOf(key)};`);
   return Promise.all(
     addresses.map((address) =>
       embedPicture(address, sizes.get(address)).catch((failure) => {
-        if (failure instanceof TypeError) throw new Error(`The host of a picture doesn't let it be captured: ${address}`);
         // What the server doesn't have is not to be seen on the page either.
-        return noPicture;
+        return failure instanceof TypeError ? asRefusal(failure, address) : noPicture;
       }),
     ),
   );

@@ -1,4 +1,5 @@
 /** A view as an SVG picture that holds all it needs: a copy of its elements with their styles, pictures and fonts. */
+import { isUnseen } from './captureDrawing';
 import { embedFonts, pageRules } from './captureFonts';
 import { embedPictures } from './capturePictures';
 import type { PictureSize } from './contracts';
@@ -19,12 +20,17 @@ function fillFields(view: Element, copy: Element) {
   });
 }
 
-/** Takes out of the copy what only measures texts, lies over a picture for the browser's menu, or says that it isn't part. */
-function removeUnseen(view: Element, copy: Element) {
-  const copies = Array.from(copy.querySelectorAll('*'));
+/** Takes out of the copy what isn't seen, and leaves only the room of what isn't shown. */
+function keepShown(view: Element, copy: Element, shown: Element[]) {
+  const copies = Array.from(copy.querySelectorAll<HTMLElement>('*'));
   view.querySelectorAll('*').forEach((element, at) => {
-    const { opacity, position } = getComputedStyle(element);
-    if ((opacity === '0' && position === 'absolute') || element.matches('[data-captured=no]')) copies[at].remove();
+    const style = getComputedStyle(element);
+    if (isUnseen(element, style)) copies[at].remove();
+    else if (!shown.some((each) => each.contains(element) || element.contains(each))) {
+      copies[at].replaceChildren();
+      copies[at].removeAttribute('src');
+      Object.assign(copies[at].style, { width: style.width, height: style.height });
+    } else if (shown.includes(element)) copies[at].style.visibility = 'visible';
   });
 }
 
@@ -55,12 +61,16 @@ function styleRules(copy: Element): string {
 /** What XML can't hold: control characters and halves of characters. */
 const notInXml = /[\0-\x08\v\f\x0e-\x1f\ud800-\udfff\ufffe\uffff]/gu;
 
-/** Answers the address of the picture. `own` is the view's size in points, `size` the picture's in pixels. */
-export async function describeView(view: HTMLElement, own: PictureSize, size: PictureSize): Promise<string> {
+/**
+ * Answers the address of the picture, on which only the parts `shown` are seen, each in its place. `own` is
+ * the view's size in points, `size` the picture's in pixels.
+ */
+export async function describeView(view: HTMLElement, shown: Element[], own: PictureSize, size: PictureSize): Promise<string> {
   const copy = view.cloneNode(true) as HTMLElement;
   fillFields(view, copy);
-  const embedded = Promise.all([embedFonts(view), embedPictures(view, copy, size.width / own.width)]);
-  removeUnseen(view, copy);
+  const embedded = Promise.all([embedFonts(shown), embedPictures(view, copy, shown, size.width / own.width)]);
+  keepShown(view, copy, shown);
+  if (!shown.includes(view)) copy.style.visibility = 'hidden';
 
   // A view under a transform is captured in its own size and upright, as phones do it.
   Object.assign(copy.style, { position: 'relative', inset: '0', margin: '0', transform: 'none', boxSizing: 'border-box' });
@@ -70,10 +80,11 @@ export async function describeView(view: HTMLElement, own: PictureSize, size: Pi
   frame.lang = document.documentElement.lang;
   const around = getComputedStyle(view);
   for (const name of inherited) frame.style.setProperty(name, around.getPropertyValue(name));
-  // Safari doesn't enlarge a page inside a drawing along with it, so the page enlarges itself. Chromium is faster without.
-  const drawn = isChromium ? own : size;
-  Object.assign(frame.style, { width: `${own.width}px`, height: `${own.height}px`, transformOrigin: '0 0' });
-  frame.style.transform = `scale(${drawn.width / own.width}, ${drawn.height / own.height})`;
+  // Enlarged as the screen enlarges pages, edges and letters lie between the same pixels as there. Others only know transforms.
+  const [right, down] = [size.width / own.width, size.height / own.height];
+  const zoom = isChromium ? right : 1;
+  Object.assign(frame.style, { width: `${own.width}px`, height: `${own.height}px`, transformOrigin: '0 0', zoom });
+  frame.style.transform = `scale(${right / zoom}, ${down / zoom})`;
   const [fonts, pictures] = await embedded;
   const style = document.createElement('style');
   style.textContent = `${styleRules(copy)}\n${fonts}`;
@@ -81,7 +92,7 @@ export async function describeView(view: HTMLElement, own: PictureSize, size: Pi
 
   const svg = `
     <svg xmlns="http://www.w3.org/2000/svg" width="${size.width}" height="${size.height}"
-      viewBox="0 0 ${drawn.width} ${drawn.height}" preserveAspectRatio="none">
+      viewBox="0 0 ${size.width} ${size.height}" preserveAspectRatio="none">
       <foreignObject width="100%" height="100%">${new XMLSerializer().serializeToString(frame)}</foreignObject>
     </svg>`;
   const text = encodeURIComponent(svg.replace(notInXml, ''));

@@ -14,15 +14,20 @@ export async function loadImage(address: string): Promise<HTMLImageElement> {
   return image;
 }
 
-/** Reads no more than it must: a whole camera picture takes seconds to decode. */
-export async function measureImage(address: string): Promise<PictureSize> {
+/** An image as far as it can be seen: its file may be cut off. */
+export function showImage(address: string): Promise<HTMLImageElement> {
   const image = new Image();
-  await new Promise((resolve, reject) => {
-    image.onload = resolve;
+  return new Promise((resolve, reject) => {
+    image.onload = () => resolve(image);
     image.onerror = () => reject(new Error(`No readable picture: ${address.slice(0, 200)}`));
     image.src = address;
   });
-  return { width: image.naturalWidth, height: image.naturalHeight };
+}
+
+/** Reads no more than it must: a whole camera picture takes seconds to decode. */
+export async function measureImage(address: string): Promise<PictureSize> {
+  const { naturalWidth, naturalHeight } = await showImage(address);
+  return { width: naturalWidth, height: naturalHeight };
 }
 
 /** Lends the address of a blob for as long as `work` runs. */

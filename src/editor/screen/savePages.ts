@@ -28,7 +28,7 @@ async function drawn(canvas: CanvasEditor) {
     // A busy phone takes longer for the texts.
     for (let frame = 0; canvas.textsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
   }
-  await pause(capture.drawingTime);
+  if (capture.drawingTime > 0) await pause(capture.drawingTime);
 }
 
 const optionsFor = ({ state }: CanvasEditor, quality: number) => ({

@@ -11,7 +11,7 @@ import type { TemplateDocument } from '../document/types';
 import { prepareSaving, preSavePhoto, savePhoto, savePhotoBatch } from './savePages';
 
 /** After so long without a change the next picture is prepared. */
-const quiet = 1200;
+const quiet = 600;
 
 /** Nobody has begun to change anything so soon after the editor opened. */
 const opening = 350;

@@ -1,0 +1,329 @@
+/**
+ * Draws a view straight onto a canvas: boxes, pictures and lettering, which is all that most pictures
+ * consist of. What else there is is left to copies of the view (`captureView`), each at its turn.
+ */
+import { readablePicture } from './capturePictures';
+import type { PictureSize } from './contracts';
+import { changesOf } from './fileStore';
+
+type Context = CanvasRenderingContext2D;
+
+/** One thing to draw. `content` tells whether it would look the same. */
+export interface Step {
+  content: string;
+  draw: (context: Context) => void | Promise<void>;
+}
+
+/** Elements that follow each other and need a copy. */
+export interface Copied {
+  copied: Element[];
+}
+
+/** What an element stands in. */
+interface Around {
+  /** From the points inside to the window's. */
+  toWindow: DOMMatrix;
+  /** From the window to the canvas. */
+  toCanvas: DOMMatrix;
+  canvas: PictureSize;
+  clips: Shape[];
+}
+
+/** Thrown inside an element that only a copy can show. */
+const needsCopy = new Error('Not drawn here');
+
+function demand(isPlain: boolean): void {
+  if (!isPlain) throw needsCopy;
+}
+
+/** What only measures texts, lies over a picture for the browser's menu, or says that it isn't part. */
+export const isUnseen = (element: Element, { opacity, position } = getComputedStyle(element)) =>
+  (opacity === '0' && position === 'absolute') || element.matches('[data-captured=no]');
+
+const isColor = (color: string) => color !== 'none' && !/^rgba\(.*, 0\)$/.test(color);
+
+const onCanvas = ({ toCanvas, toWindow }: Around) => toCanvas.multiply(toWindow);
+
+// ------------------------------------------------------------ places
+
+/** Neither turned nor stretched. */
+const isStraight = ({ a, b, c, d }: DOMMatrix) => Math.abs(b) + Math.abs(c) + Math.abs(a - d) < 1e-4 && a > 0;
+
+/** A transform about its origin. */
+function transformOf({ transform, transformOrigin }: CSSStyleDeclaration): DOMMatrix {
+  const [x, y] = transformOrigin.split(' ').map(parseFloat);
+  const matrix = new DOMMatrix(transform === 'none' ? '' : transform);
+  demand(matrix.is2D);
+  return new DOMMatrix().translate(x, y).multiply(matrix).translate(-x, -y);
+}
+
+/** From an element's own points to the window's. Browsers tell where its middle is, but of a turned one not its corner. */
+function placeOf(element: Element, style: CSSStyleDeclaration, around: DOMMatrix): DOMMatrix {
+  const bounds = element.getBoundingClientRect();
+  const middle = around.inverse().transformPoint({ x: bounds.x + bounds.width / 2, y: bounds.y + bounds.height / 2 });
+  const transform = transformOf(style);
+  const { x, y } = transform.transformPoint({ x: parseFloat(style.width) / 2, y: parseFloat(style.height) / 2 });
+  demand(Number.isFinite(middle.x - x));
+  return around.translate(middle.x - x, middle.y - y).multiply(transform);
+}
+
+/** A rectangle with its corners: in pixels of the canvas, or, if it is turned, in its own points. */
+interface Shape {
+  matrix?: DOMMatrix;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  radii: { x: number; y: number }[];
+  /** The length of a point. */
+  point: number;
+}
+
+/** Browsers put straight edges between pixels. One that is less than half a point short of the canvas's end reaches it. */
+const edge = (place: number, end: number, point: number) => (Math.abs(end - place) < point / 2 ? end : Math.round(place));
+
+function shapeOf(style: CSSStyleDeclaration, around: Around): Shape {
+  const [width, height] = [parseFloat(style.width), parseFloat(style.height)];
+  const matrix = onCanvas(around);
+  const { a, e, f } = matrix;
+  const point = isStraight(matrix) ? a : 1;
+  const part = (length: string, whole: number) => (length.endsWith('%') ? (parseFloat(length) * whole) / 100 : parseFloat(length)) * point;
+  const corners = [style.borderTopLeftRadius, style.borderTopRightRadius, style.borderBottomRightRadius, style.borderBottomLeftRadius];
+  const radii = corners.map((corner) => {
+    const [x, y = x] = corner.split(' ');
+    return { x: part(x, width), y: part(y, height) };
+  });
+  if (!isStraight(matrix)) return { matrix, x: 0, y: 0, width, height, radii, point };
+  const [x, y] = [Math.round(e), Math.round(f)];
+  const right = edge(e + width * a, around.canvas.width, a);
+  const bottom = edge(f + height * a, around.canvas.height, a);
+  return { x, y, width: right - x, height: bottom - y, radii, point };
+}
+
+/** Lies so many points further in on every side. */
+function shrunk({ x, y, width, height, radii, ...shape }: Shape, points: number): Shape {
+  const by = points * shape.point;
+  const less = (length: number) => Math.max(0, length - by);
+  const corners = radii.map((radius) => ({ x: less(radius.x), y: less(radius.y) }));
+  return { ...shape, x: x + by, y: y + by, width: less(width - by), height: less(height - by), radii: corners };
+}
+
+function trace(context: Context, { matrix, x, y, width, height, radii }: Shape): void {
+  context.setTransform(matrix);
+  if (radii.some((radius) => radius.x > 0 && radius.y > 0)) context.roundRect(x, y, width, height, radii);
+  else context.rect(x, y, width, height);
+}
+
+function clip(context: Context, shape: Shape): void {
+  context.beginPath();
+  trace(context, shape);
+  context.clip();
+}
+
+// ------------------------------------------------------------ steps
+
+/** Browsers tell places a little differently each time. */
+const rounded = (_: string, value: unknown) => {
+  const parts = Math.abs(Number(value)) < 2 ? 1e4 : 1e2;
+  return typeof value === 'number' ? Math.round(value * parts) / parts : value;
+};
+
+function step({ clips }: Around, content: unknown[], draw: Step['draw']): Step {
+  return {
+    content: JSON.stringify([clips, content], rounded),
+    async draw(context) {
+      context.save();
+      clips.forEach((shape) => clip(context, shape));
+      await draw(context);
+      context.restore();
+    },
+  };
+}
+
+function* drawBox(style: CSSStyleDeclaration, around: Around): Generator<Step> {
+  const { backgroundColor, borderTopWidth, borderTopColor, borderTopStyle } = style;
+  const border = parseFloat(borderTopWidth);
+  demand(style.backgroundImage === 'none' && style.borderWidth === borderTopWidth);
+  const shape = shapeOf(style, around);
+  if (isColor(backgroundColor)) {
+    yield step(around, [shape, backgroundColor], (context) => {
+      context.fillStyle = backgroundColor;
+      context.beginPath();
+      trace(context, shape);
+      context.fill();
+    });
+  }
+  if (border === 0 || !isColor(borderTopColor)) return;
+  demand(borderTopStyle === 'solid' && style.borderColor === borderTopColor);
+  yield step(around, [shape, border, borderTopColor], (context) => {
+    context.fillStyle = borderTopColor;
+    context.beginPath();
+    trace(context, shape);
+    trace(context, shrunk(shape, border));
+    context.fill('evenodd');
+  });
+}
+
+/** The part of a picture that is seen of it, and the part of the element that it covers. */
+function fit(picture: HTMLImageElement, { x, y, width, height }: Shape, objectFit: string) {
+  const { naturalWidth, naturalHeight } = picture;
+  const scales = [width / naturalWidth, height / naturalHeight];
+  if (objectFit === 'fill') return [0, 0, naturalWidth, naturalHeight, x, y, width, height] as const;
+  demand(objectFit === 'cover' || objectFit === 'contain');
+  const scale = objectFit === 'cover' ? Math.max(...scales) : Math.min(...scales);
+  const [seenWidth, seenHeight] = [Math.min(naturalWidth, width / scale), Math.min(naturalHeight, height / scale)];
+  const [coveredWidth, coveredHeight] = [seenWidth * scale, seenHeight * scale];
+  return [
+    (naturalWidth - seenWidth) / 2, (naturalHeight - seenHeight) / 2, seenWidth, seenHeight,
+    x + (width - coveredWidth) / 2, y + (height - coveredHeight) / 2, coveredWidth, coveredHeight,
+  ] as const;
+}
+
+function drawPicture(image: HTMLImageElement, style: CSSStyleDeclaration, around: Around): Step[] {
+  const { currentSrc, naturalWidth } = image;
+  const { objectFit, objectPosition, opacity } = style;
+  if (!naturalWidth) return [];
+  demand(objectPosition === '50% 50%');
+  const shape = shapeOf(style, around);
+  const areas = fit(image, shape, objectFit);
+  return [
+    step(around, [currentSrc, changesOf(currentSrc), shape, areas, opacity], async (context) => {
+      const picture = await readablePicture(image);
+      clip(context, shape);
+      context.globalAlpha = Number(opacity);
+      context.drawImage(picture, ...areas);
+    }),
+  ];
+}
+
+/** The only filter of letters. Canvases draw a shadow below each outline and each filling, drawings below both together. */
+function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, { a, b, c, d }: DOMMatrix) {
+  if (filter === 'none') return undefined;
+  const id = /^url\("?#(.+?)"?\)$/.exec(filter)?.[1];
+  const shadow = document.querySelector(`filter[id="${id}"] > feDropShadow:only-child`);
+  demand(shadow instanceof SVGFEDropShadowElement && !hasOutline);
+  const { stdDeviationX, dx, dy } = shadow as SVGFEDropShadowElement;
+  const { floodColor, floodOpacity } = getComputedStyle(shadow!);
+  demand(floodOpacity === '1');
+  return {
+    shadowColor: floodColor,
+    shadowBlur: 2 * stdDeviationX.baseVal * Math.sqrt(Math.abs(a * d - b * c)),
+    shadowOffsetX: a * dx.baseVal + c * dy.baseVal,
+    shadowOffsetY: b * dx.baseVal + d * dy.baseVal,
+  };
+}
+
+/** A single line: browsers measure and place it, and draw it with the same letters on a canvas. */
+function drawLetters(text: SVGTextElement, drawing: DOMMatrix, around: Around): Step {
+  const style = getComputedStyle(text);
+  const { fill, stroke, letterSpacing, strokeLinejoin } = style;
+  const letters = text.textContent;
+  demand(text.childElementCount === 0 && text.getNumberOfChars() === letters.length);
+  const font = `${style.fontStyle} ${style.fontWeight} ${style.fontSize} ${style.fontFamily}`;
+  // Style sheets write the same word in small letters.
+  const textRendering = style.textRendering === 'geometricprecision' ? 'geometricPrecision' : 'auto';
+  const lineWidth = isColor(stroke) ? parseFloat(style.strokeWidth) : 0;
+  const { x, y } = text.getStartPositionOfChar(0);
+  const { a, b, c, d, e, f } = text.getCTM()!;
+  const matrix = drawing.multiply(new DOMMatrix([a, b, c, d, e, f]));
+  const shadow = shadowOf(style, lineWidth > 0, matrix);
+  const look = { font, fill, stroke, lineWidth, strokeLinejoin, letterSpacing, textRendering, shadow };
+  return step(around, [letters, x, y, matrix, look], (context) => {
+    context.setTransform(matrix);
+    Object.assign(context, { font, textRendering, letterSpacing: letterSpacing === 'normal' ? '0px' : letterSpacing, ...shadow });
+    if (isColor(fill)) {
+      context.fillStyle = fill;
+      context.fillText(letters, x, y);
+    }
+    if (lineWidth > 0) {
+      Object.assign(context, { strokeStyle: stroke, lineWidth, lineJoin: strokeLinejoin });
+      context.strokeText(letters, x, y);
+    }
+  });
+}
+
+/** Nothing but lines of letters. */
+function drawLettering(drawing: SVGSVGElement, around: Around): Step[] {
+  const place = onCanvas(around);
+  // Browsers begin drawings between pixels.
+  if (isStraight(place)) Object.assign(place, { e: Math.round(place.e), f: Math.round(place.f) });
+  return Array.from(drawing.querySelectorAll<SVGElement>(':not(defs, defs *)')).flatMap((element) => {
+    const { opacity, filter, fillOpacity, strokeOpacity } = getComputedStyle(element);
+    demand(opacity === '1' && fillOpacity === '1' && strokeOpacity === '1');
+    if (element instanceof SVGTextElement) return element.textContent ? [drawLetters(element, place, around)] : [];
+    demand(element instanceof SVGGElement && filter === 'none');
+    return [];
+  });
+}
+
+// ------------------------------------------------------------ views
+
+/** What changes a whole view with all that it holds. */
+function isPlain(style: CSSStyleDeclaration): boolean {
+  const { filter, boxShadow, mixBlendMode, clipPath, maskImage, zIndex, visibility } = style;
+  return (
+    [filter, boxShadow, clipPath, maskImage].every((value) => value === 'none') &&
+    mixBlendMode === 'normal' && visibility === 'visible' && (zIndex === '0' || zIndex === 'auto')
+  );
+}
+
+function* drawInside(element: Element, style: CSSStyleDeclaration, around: Around): Generator<Step | Copied> {
+  demand(isPlain(style));
+  if (element instanceof HTMLImageElement) {
+    yield* drawBox(style, around);
+    yield* drawPicture(element, style, around);
+    return;
+  }
+  demand(style.opacity === '1');
+  if (element instanceof SVGSVGElement) {
+    demand(style.overflow === 'visible');
+    yield* drawLettering(element, around);
+    return;
+  }
+  demand(element instanceof HTMLDivElement);
+  yield* drawBox(style, around);
+  const isCut = style.overflow !== 'visible';
+  const inside = isCut ? { ...around, clips: [...around.clips, shrunk(shapeOf(style, around), parseFloat(style.borderTopWidth))] } : around;
+  let isCovered = false;
+  for (const node of Array.from(element.childNodes)) {
+    demand(node instanceof Element);
+    // Browsers draw what has no place of its own before what has one.
+    const hasPlace = getComputedStyle(node as Element).position !== 'static';
+    demand(hasPlace || !isCovered);
+    isCovered ||= hasPlace;
+    yield* drawElement(node as Element, inside);
+  }
+}
+
+function drawElement(element: Element, around: Around): (Step | Copied)[] {
+  const style = getComputedStyle(element);
+  if (style.display === 'none' || isUnseen(element, style)) return [];
+  try {
+    return [...drawInside(element, style, { ...around, toWindow: placeOf(element, style, around.toWindow) })];
+  } catch (failure) {
+    if (failure !== needsCopy) throw failure;
+    return [{ copied: [element] }];
+  }
+}
+
+/** Views that stand upright can be placed by their edges. */
+function isUpright(element: Element | null): boolean {
+  if (!element) return true;
+  const { b, c } = new DOMMatrix(getComputedStyle(element).transform.replace('none', ''));
+  return b === 0 && c === 0 && isUpright(element.parentElement);
+}
+
+/** All that is seen of a view, from the ground up. `own` is its size in points, `canvas` the picture's in pixels. */
+export function drawingOf(view: HTMLElement, own: PictureSize, canvas: PictureSize): (Step | Copied)[] {
+  const style = getComputedStyle(view);
+  const bounds = view.getBoundingClientRect();
+  const toWindow = new DOMMatrix().translate(bounds.x, bounds.y).scale(bounds.width / own.width, bounds.height / own.height);
+  const toCanvas = new DOMMatrix().scale(canvas.width / own.width, canvas.height / own.height).multiply(toWindow.inverse());
+  try {
+    demand(isUpright(view));
+    return [...drawInside(view, style, { toWindow, toCanvas, canvas, clips: [] })];
+  } catch (failure) {
+    if (failure !== needsCopy) throw failure;
+    return [{ copied: [view] }];
+  }
+}
