@@ -64,6 +64,7 @@ async function readLean(path: string): Promise<string> {
 }
 
 const components = `${webPackage}/dist/exports`;
+const styleSheet = `${components}/StyleSheet/index.js`;
 const known = new Set(readdirSync(components));
 
 /**
@@ -84,6 +85,16 @@ function importDirectly(code: string): string {
       })
       .join(' '),
   );
+}
+
+/** Each style becomes rules of the page when a view first has it; most never have one on the first page. */
+function compileLate(code: string): string {
+  const [asked, made] = ['staticStyleMap.get(style);', 'compiledStyles = compileAndInsertAtomic(styleObj);'];
+  if (!code.includes(asked) || !code.includes(made)) throw new Error('The package makes its styles another way now');
+  return code
+    .replace(asked, 'staticStyleMap.get(style); if (compiledStyle === waiting) staticStyleMap.set(style, compiledStyle = compileAndInsertAtomic(style));')
+    .replace(made, 'compiledStyles = waiting;')
+    .replace('var staticStyleMap', 'var waiting = {}; var staticStyleMap');
 }
 
 export const leanPackages: Plugin = {
