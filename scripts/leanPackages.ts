@@ -42,12 +42,19 @@ const replaced: Record<string, string> = {
   '@react-navigation/stack/lib/module/views/InteractionManager.js': "export { InteractionManager } from 'react-native';",
 };
 
-/** One place of a module, and what stands there instead. */
-const corrected: Record<string, [string, string]> = {
+/** Places of modules, and what stands there instead. */
+const corrected: Record<string, [string, string][]> = {
   // Measuring each picture makes the browser lay out the whole page, and only these two need it.
   'react-native-web/dist/exports/Image/index.js': [
-    'onLayout: handleLayout',
-    "onLayout: onLayout || resizeMode === 'center' || resizeMode === 'repeat' ? handleLayout : undefined",
+    ['onLayout: handleLayout', "onLayout: onLayout || resizeMode === 'center' || resizeMode === 'repeat' ? handleLayout : undefined"],
+  ],
+  // A style becomes rules of the page when a view first has it, not when its screen's script comes.
+  'react-native-web/dist/exports/StyleSheet/index.js': [
+    ['compiledStyles = compileAndInsertAtomic(styleObj);', "compiledStyles = 'later';"],
+    [
+      'staticStyleMap.get(style);',
+      "staticStyleMap.get(style); if (compiledStyle === 'later') staticStyleMap.set(style, (compiledStyle = compileAndInsertAtomic(style)));",
+    ],
   ],
 };
 
@@ -55,16 +62,16 @@ async function readLean(path: string): Promise<string> {
   const named = (modules: object) => Object.keys(modules).find((each) => path.endsWith(each));
   const other = named(replaced);
   if (other) return replaced[other];
-  const code = await readFile(path, 'utf8');
   const module = named(corrected);
-  if (!module) return code;
-  const [before, after] = corrected[module];
-  if (!code.includes(before)) throw new Error(`${module} no longer has "${before}"`);
-  return code.replace(before, after);
+  let code = await readFile(path, 'utf8');
+  for (const [before, after] of module ? corrected[module] : []) {
+    if (!code.includes(before)) throw new Error(`${module} no longer has "${before}"`);
+    code = code.replace(before, after);
+  }
+  return code;
 }
 
 const components = `${webPackage}/dist/exports`;
-const styleSheet = `${components}/StyleSheet/index.js`;
 const known = new Set(readdirSync(components));
 
 /**
@@ -85,16 +92,6 @@ function importDirectly(code: string): string {
       })
       .join(' '),
   );
-}
-
-/** Each style becomes rules of the page when a view first has it; most never have one on the first page. */
-function compileLate(code: string): string {
-  const [asked, made] = ['staticStyleMap.get(style);', 'compiledStyles = compileAndInsertAtomic(styleObj);'];
-  if (!code.includes(asked) || !code.includes(made)) throw new Error('The package makes its styles another way now');
-  return code
-    .replace(asked, 'staticStyleMap.get(style); if (compiledStyle === waiting) staticStyleMap.set(style, compiledStyle = compileAndInsertAtomic(style));')
-    .replace(made, 'compiledStyles = waiting;')
-    .replace('var staticStyleMap', 'var waiting = {}; var staticStyleMap');
 }
 
 export const leanPackages: Plugin = {
