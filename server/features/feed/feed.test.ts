@@ -1,7 +1,7 @@
-import type { RankEntry } from '@/services/endpointTable';
+import type { FlowEntry, RankEntry } from '@/services/endpointTable';
 
 import { sql } from '../../database';
-import { api } from '../../endpoints';
+import { api, extraApi } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh } from '../../testCaller';
 
@@ -63,5 +63,16 @@ test('the strips of the gallery have pictures, each with a file', async () => {
   for (const tag of ['中国色', '老海报', '表情包']) {
     const { photos } = await ask(api.getPhotoLibrary, { tag });
     expect({ tag, isFull: photos.length >= 4, isThere: await isThere(photos[0].image) }).toEqual({ tag, isFull: true, isThere: true });
+  }
+});
+
+test('what stands among the works of the feed leads to works', async () => {
+  const ask = askAs(running);
+  const { data } = await ask(extraApi.informationFlow);
+  const topics = data.flatMap(({ tags }: FlowEntry) => tags ?? []);
+  expect(topics.length).toBeGreaterThan(0);
+  for (const { tags } of topics) {
+    const { works } = await ask(api.works.search, { type: 'system', tags });
+    expect({ tags, isEmpty: works.length === 0 }).toEqual({ tags, isEmpty: false });
   }
 });

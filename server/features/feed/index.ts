@@ -2,13 +2,13 @@
 import { type Feature, on } from '../../contracts';
 import { api, extraApi } from '../../endpoints';
 import { listCovers } from './insertedRows';
-import { addGalleryWorks, addIllustrations } from './samples';
+import { addGalleryWorks, addIllustrations, fillTopics } from './samples';
 import { likesByDay, likesByPeriod, rankPeople } from './ranking';
 
 export const feed: Feature = {
   name: 'feed',
   tables: [likesByDay, likesByPeriod],
-  samples: [addGalleryWorks, addIllustrations],
+  samples: [addGalleryWorks, addIllustrations, fillTopics],
   endpoints: [
     on(extraApi.informationFlow, (_data, call) => ({ data: listCovers(call) })),
     on(api.users.rank, (_data, call) => rankPeople(call)),

@@ -3,7 +3,7 @@ import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { drawAvatar, type Look } from '../../samples/avatars';
 import { people } from '../../samples/people';
-import { listIllustrations, listPhotos } from '../../samples/pictures';
+import { listIllustrations, listPhotos, type SamplePhoto } from '../../samples/pictures';
 import { SampleRandom } from '../../samples/random';
 import { idsOfEverybody } from '../accounts/samples';
 import { addWorks, type NewWorks } from '../works/records';
@@ -98,5 +98,20 @@ export function addIllustrations(service: Service) {
   );
   for (const { id, userId, createdAt } of unseen.all()) {
     addEchoes(service, id, { userId, createdAt, isPublic: 1 }, now, random, onDrawings);
+  }
+}
+
+/** Two of the topics that people are invited to had no works yet. */
+export function fillTopics(service: Service) {
+  const topics = [
+    { id: tagOf(service, '春日来信'), suits: ({ shows }: SamplePhoto) => shows.includes('春天') },
+    { id: tagOf(service, '我的书桌'), suits: ({ categories }: SamplePhoto) => categories.includes('书桌') },
+  ];
+  const add = sql(
+    service.db,
+    'INSERT OR IGNORE INTO worksTags (worksId, tagId, position) SELECT worksId, @id, 52 FROM worksImages WHERE image = @image',
+  );
+  for (const photo of listPhotos()) {
+    for (const { id, suits } of topics) if (suits(photo)) add.run({ id, image: `/samples/works/${photo.file}` });
   }
 }
