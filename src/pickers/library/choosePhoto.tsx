@@ -1,6 +1,7 @@
 /** What a tap on a photo of the library does. */
 import type { PickerParams } from '@/models/pickedPictures';
 import type { LibraryPhoto } from '@/services/endpointTable';
+import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
@@ -19,9 +20,10 @@ export interface PhotoTarget extends Pick<PickerParams, '_parent'> {
 export function choosePhoto(photo: LibraryPhoto, { from, photoLibraryMode, _parent }: PhotoTarget, navigator: Navigator) {
   if (from === 'explore' || photoLibraryMode) return navigator.push('photoDetail', { image: photo, newView: true });
   const { image: url, width, height } = photo;
-  const confirm = () => {
+  const confirm = async () => {
     recentPhotos.add(photo).catch(() => undefined);
-    handOverPicture({ uri: url, width, height }, undefined, { from, _parent }, navigator);
+    const colors = await Images.getAllSwatchesFromUrl(photo.imageThumb);
+    handOverPicture({ uri: url, width, height }, colors, { from, _parent }, navigator);
   };
   Siblings.show(
     <ImageLightBoxNew
