@@ -4,6 +4,7 @@ import { Image, View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
+import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { ask } from '@/models/ask';
@@ -69,6 +70,9 @@ export default function CalligraphyCategory({ selectCategory, keywords, tag, mod
       <Image source={{ uri: Screen.isNotch ? category?.banns : category?.bann }} style={styles.header} />
     );
   const isFirst = list.page === 0 && list.request !== null;
+  const reload = () => void loader.load();
+  const nothing = list.failure === undefined ? <NoData text="没有搜索到图片" onReload={reload} /> : <Reload onReload={reload} />;
+  const empty = isFirst ? <LoadingIndicator size="large" color={Colors.grey} /> : nothing;
   return (
     <BasePage navBarHidden statusBarStyle="light">
       {list.items.length > 0 && (
@@ -90,12 +94,7 @@ export default function CalligraphyCategory({ selectCategory, keywords, tag, mod
           )}
         />
       )}
-      {list.items.length === 0 &&
-        (isFirst ? (
-          <LoadingIndicator size="large" color={Colors.grey} />
-        ) : (
-          <NoData text="没有搜索到图片" onReload={() => void loader.load()} />
-        ))}
+      {list.items.length === 0 && empty}
       <FadingBar title={title} opacity={opacity} onBack={() => navigator.pop()} />
     </BasePage>
   );

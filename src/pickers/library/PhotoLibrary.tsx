@@ -2,11 +2,14 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { Reload } from '@/kit/Reload';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import type { LibraryCategory } from '@/services/endpointTable';
 import { Settings } from '@/services/Settings';
+import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { CategoryTabs } from '@/widgets/CategoryTabs';
@@ -44,7 +47,7 @@ export function PhotoLibraryPage(target: PhotoTarget) {
   const pager = useRef<PagerHandle>(null);
   const [page, setPage] = useState(0);
   const [keywords, setKeywords] = useState('');
-  const { value: categories = [] } = useLoad(loadCategories);
+  const { value: categories = [], isLoading, hasFailed, reload } = useLoad(loadCategories);
 
   const tabs = categories.map(({ id, display_name: displayName }) => ({ id, displayName }));
   const search = (typed: string) => setKeywords(typed.trim());
@@ -60,6 +63,8 @@ export function PhotoLibraryPage(target: PhotoTarget) {
             pager.current?.turnTo(place, false);
           }}
         />
+        {isLoading && <LoadingIndicator size="large" color={Colors.grey} />}
+        {hasFailed && <Reload onReload={reload} />}
         <Pager ref={pager} style={styles.page} onPageChange={setPage}>
           {categories.map(({ id, display_name: tag }) => (
             <PhotoList key={id} tag={tag} hasRecent={tag === hot} {...target} />
