@@ -174,9 +174,7 @@ export const TemplateData = {
     return draft ?? Promise.reject('error');
   },
 
-  removeDraft(): void {
-    workingDraft.remove().catch(() => undefined);
-  },
+  removeDraft: (): Promise<void> => workingDraft.remove().catch(() => undefined),
 };
 
 const textsOf = ({ components }: TemplateDocument) =>

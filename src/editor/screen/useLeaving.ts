@@ -21,11 +21,12 @@ export function useLeaving({ draft, stopKeeping }: Work, navigator: Navigator) {
   const isStoring = useRef(false);
   useEffect(() => dropEdits, []);
 
-  function leave() {
+  function leave(): Promise<void> {
     dropEdits();
     stopKeeping();
-    TemplateData.removeDraft();
+    const removed = TemplateData.removeDraft();
     navigator.pop();
+    return removed;
   }
 
   async function saveDraft() {
@@ -39,14 +40,15 @@ export function useLeaving({ draft, stopKeeping }: Work, navigator: Navigator) {
       toastUnkept(failure, '草稿没有保存成功，请重试');
       return;
     }
-    leave();
+    // Said sooner, it could be offered once more as unfinished.
+    await leave();
     toast('已保存至“我的”->“草稿箱”');
   }
 
   return () =>
     alerts.show('确定离开此页吗？', '您可以选择保存草稿箱', [
       { text: '取消' },
-      { text: '不保存', onPress: leave },
+      { text: '不保存', onPress: () => void leave() },
       { text: '保存草稿箱', onPress: saveDraft },
     ]);
 }
