@@ -69,12 +69,12 @@ interface FormProps {
   read: () => void;
 }
 
-/** A failure is told by the request. */
-const showWork = (navigator: Navigator, id: number) =>
-  Works.getWorks(id).then(
-    (item) => navigator.push('fullScreenWorks', { item, works: [item], index: 0, singleMode: true, newView: true }),
-    () => undefined,
-  );
+/** Live notices name the work alone. A failure is told by the request. */
+async function showWork(navigator: Navigator, works: WorksRecord): Promise<void> {
+  const known = Works.getWorksItem(works.id, false) ?? works;
+  const item = known.images ? known : await Works.getWorks(works.id).catch(() => undefined);
+  if (item) navigator.push('fullScreenWorks', { item, works: [item], index: 0, singleMode: true, newView: true });
+}
 
 function WorksNotice({ item, isNew, read }: FormProps) {
   const navigator = useNavigator();
@@ -84,7 +84,7 @@ function WorksNotice({ item, isNew, read }: FormProps) {
   const isOwn = !known?.user || known.user.user_id === userId;
   const open = () => {
     read();
-    if (works) void showWork(navigator, works.id);
+    if (works) void showWork(navigator, works);
   };
   return (
     <Touchable style={styles.row} onPress={open}>
@@ -186,7 +186,7 @@ function MentionNotice({ item, isNew, read }: FormProps) {
   else if (forwardWorks && !works?.description) headline = '转发作品';
   const open = () => {
     read();
-    if (target) void showWork(navigator, target.id);
+    if (target) void showWork(navigator, target);
   };
   return (
     <Touchable style={styles.block} onPress={open}>

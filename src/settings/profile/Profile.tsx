@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -14,11 +13,12 @@ import { useSend } from '@/widgets/form/useSend';
 
 import { SettingGroup, SettingList, SettingRow } from '../SettingRow';
 import { ProfileAvatarPicker } from './ProfileAvatarPicker';
+import type { ProfileProps } from './useProfileChange';
 import { platforms } from '@/widgets/socialPlatforms';
 
 /** What the screens behind the form are given. */
 export interface ProfileData {
-  user?: ProfileRecord;
+  user: ProfileRecord;
   details: PersonalDetails;
 }
 
@@ -48,30 +48,24 @@ const accountNames = ({ social_contact_list: accounts = [] }: PersonalDetails) =
 /** What is missing for an application; undefined when nothing is. */
 function faultOfApplication({ user, details }: ProfileData): string | undefined {
   if (!User.avatar || User.avatar.includes('user-default-avatar.png')) return '请设置头像';
-  if (!user?.sex) return '请选择您的性别';
+  if (!user.sex) return '请选择您的性别';
   if (!details.location_info) return '请填写您的所在地';
   if (!user.birthday) return '请填写您的生日';
   return user.introduction?.trim() ? undefined : '请介绍一下自己吧';
 }
 
-/** The user's own profile. Each row leads to the screen that changes it at once. */
+/** The user's own profile. */
 export default function Profile({ applyV }: Props) {
   const navigator = useNavigator();
   const isSignedIn = useUser() !== undefined;
-  const { value, isLoading, hasFailed, reload } = useLoad(loadProfile, String(isSignedIn));
+  const { value: profile, isLoading, hasFailed, reload } = useLoad(loadProfile, String(isSignedIn));
   const { send, isSending } = useSend();
-  const [empty] = useState<ProfileData>({ details: {} });
-
-  const profile = value ?? empty;
-  const { user, details } = profile;
-  const { location_info: region, universitie_info: school, user_information_info: personal } = details;
-  const to = { _parent: { reload }, profile };
 
   function apply() {
-    if (!user) return;
+    if (!profile) return;
     const fault = faultOfApplication(profile);
     if (fault) return Tools.alert(fault);
-    const { username, introduction, birthday, sex } = user;
+    const { username, introduction, birthday, sex } = profile.user;
     send(async () => {
       await post({ url: API.profileSave, data: { username, introduction, birthday, sex, applyV: true }, alertOnError: false });
       navigator.replace('applyV');
@@ -81,59 +75,67 @@ export default function Profile({ applyV }: Props) {
   const navItems = applyV
     ? { title: { text: '申请加V' }, rightItem: { text: '提交申请' }, onRight: apply }
     : { title: { text: '账户设置' } };
-  // Rows without values would offer to fill in what is there.
-  if (hasFailed && !value) {
-    return (
-      <BasePage navItems={navItems} statusBarStyle="default">
-        <Reload onReload={reload} />
-      </BasePage>
-    );
-  }
   return (
     <BasePage navItems={navItems} statusBarStyle="default" isLoading={isLoading || isSending}>
-      <SettingList>
-        <ProfileAvatarPicker />
-        <SettingRow label="昵称" value={user?.username} onPress={() => navigator.push('profileUsername', to)} />
-        <SettingRow
-          label="简介"
-          value={user?.introduction || '简介让大家快速认识你'}
-          isHint={!user?.introduction}
-          onPress={() => navigator.push('profileIntro', to)}
-        />
-        <SettingRow
-          label="性别"
-          value={personal?.gender ? (personal.gender === 'male' ? '男' : '女') : '请选择'}
-          isHint={!personal?.gender}
-          onPress={() => navigator.push('profileGender', to)}
-        />
-        <SettingRow
-          label="生日"
-          value={personal?.birthday ?? '请选择'}
-          isHint={!personal?.birthday}
-          onPress={() => navigator.push('profileBirthday', to)}
-        />
-        <SettingRow
-          label="地区"
-          value={region?.location ?? '请选择您所在的地区'}
-          isHint={!region}
-          onPress={() => navigator.push('profileLocation', to)}
-        />
-        <SettingRow
-          label="学校"
-          value={school?.universitie_name ?? '请选择学校'}
-          isHint={!school}
-          onPress={() => navigator.push('profileCollege', to)}
-        />
-        <SettingGroup>
-          <SettingRow
-            label="社交账号"
-            value={accountNames(details) || '请设置社交信息'}
-            isHint={!accountNames(details)}
-            onPress={() => navigator.push('profileSocial', { _parent: { reload }, socialContactList: details.social_contact_list ?? [] })}
-          />
-        </SettingGroup>
-        <View style={{ height: 100 }} />
-      </SettingList>
+      {hasFailed && !profile ? (
+        <Reload onReload={reload} />
+      ) : (
+        <SettingList>
+          <ProfileAvatarPicker />
+          {profile && <ProfileRows profile={profile} _parent={{ reload }} />}
+          <View style={{ height: 100 }} />
+        </SettingList>
+      )}
     </BasePage>
+  );
+}
+
+/** Each leads to the screen that changes it at once. */
+function ProfileRows(to: ProfileProps) {
+  const navigator = useNavigator();
+  const { user, details } = to.profile;
+  const { location_info: region, universitie_info: school, user_information_info: personal } = details;
+  return (
+    <>
+      <SettingRow label="昵称" value={user.username} onPress={() => navigator.push('profileUsername', to)} />
+      <SettingRow
+        label="简介"
+        value={user.introduction || '简介让大家快速认识你'}
+        isHint={!user.introduction}
+        onPress={() => navigator.push('profileIntro', to)}
+      />
+      <SettingRow
+        label="性别"
+        value={personal?.gender ? (personal.gender === 'male' ? '男' : '女') : '请选择'}
+        isHint={!personal?.gender}
+        onPress={() => navigator.push('profileGender', to)}
+      />
+      <SettingRow
+        label="生日"
+        value={personal?.birthday ?? '请选择'}
+        isHint={!personal?.birthday}
+        onPress={() => navigator.push('profileBirthday', to)}
+      />
+      <SettingRow
+        label="地区"
+        value={region?.location ?? '请选择您所在的地区'}
+        isHint={!region}
+        onPress={() => navigator.push('profileLocation', to)}
+      />
+      <SettingRow
+        label="学校"
+        value={school?.universitie_name ?? '请选择学校'}
+        isHint={!school}
+        onPress={() => navigator.push('profileCollege', to)}
+      />
+      <SettingGroup>
+        <SettingRow
+          label="社交账号"
+          value={accountNames(details) || '请设置社交信息'}
+          isHint={!accountNames(details)}
+          onPress={() => navigator.push('profileSocial', { _parent: to._parent, socialContactList: details.social_contact_list ?? [] })}
+        />
+      </SettingGroup>
+    </>
   );
 }

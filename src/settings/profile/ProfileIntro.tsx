@@ -22,7 +22,7 @@ export default function ProfileIntro({ profile, _parent }: ProfileProps) {
       multiline
       title="简介编辑"
       placeholder="点击填写个人兴趣爱好、生活方式等"
-      value={profile.user?.introduction}
+      value={profile.user.introduction}
       longest={100}
       isLoading={isLoading}
       onSave={save}

@@ -21,7 +21,7 @@ export default function ProfileUsername({ profile, _parent }: ProfileProps) {
       title="昵称编辑"
       placeholder="请输入昵称"
       hint="请输入2-20个字符，不包括@<>/等无效字符"
-      value={profile.user?.username}
+      value={profile.user.username}
       longest={20}
       isLoading={isLoading}
       onSave={save}
