@@ -36,8 +36,8 @@ const ofViewer = (kept?: KeptPage | null): FirstPage | null =>
 /** Pages that were read while the app started. */
 const atHand = new Map<string, KeptPage>();
 
-/** So many pictures can be seen without scrolling. */
-const inSight = 6;
+/** So many pictures can be seen without scrolling, and browsers have some lines left for requests. */
+const inSight = 4;
 
 /** For the feed that the app opens with: its first drawing has the page already, and the pictures are on their way. */
 export async function readEarly(feed: string): Promise<void> {
