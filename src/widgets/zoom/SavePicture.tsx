@@ -18,17 +18,19 @@ interface Props {
   size: PictureSize;
   /** Signs the picture as one whose origin is on record. */
   isNFT?: boolean;
+  /** What a failure is told with. */
+  failure?: string;
   onEnd: () => void;
 }
 
 /** Saves a picture with the app's name in its corner. It is drawn out of sight, and the drawing becomes the file. */
-export function SavePicture({ uri, size, isNFT, onEnd }: Props) {
+export function SavePicture({ uri, size, isNFT, failure = '保存出了点问题，请重试', onEnd }: Props) {
   const drawing = useRef<View>(null);
   const [file, setFile] = useState<string>();
   const loaded = useRef(0);
 
   function fail() {
-    alert('保存出了点问题，请重试');
+    alert(failure);
     onEnd();
   }
 

@@ -8,7 +8,6 @@ import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { tellFailure } from '@/widgets/form/notices';
 
 import { CardTouchable } from './CardTouchable';
 
@@ -24,6 +23,10 @@ export function hasTemplate({ templates, images }: WorksRecord, index?: number):
   if (Array.isArray(templates)) return index !== undefined && templates.includes(index);
   return Number(templates) > 0 && images?.length === 1;
 }
+
+/** In the service's words when it has refused. */
+const tellFailure = ({ result, message }: { result?: string; message?: string }) =>
+  Tools.toast((result !== undefined && message) || '获取模板失败了，请重试');
 
 /** Opens the editor on the template that a picture was made with. Pictures without one have no button. */
 export function MakeSameButton({ item, index, from }: Props) {

@@ -163,7 +163,15 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
         </View>
       </Animated.View>
       {hasPoster && <SharePoster ref={poster} item={item} currentImageIndex={index} />}
-      {isSaving && <SavePicture uri={picture.image} size={picture} isNFT={item.isNFT} onEnd={() => setSaving(false)} />}
+      {isSaving && (
+        <SavePicture
+          uri={picture.image}
+          size={picture}
+          isNFT={item.isNFT}
+          failure="图片下载失败了"
+          onEnd={() => setSaving(false)}
+        />
+      )}
       {hasPreview && (
         <Preview isBusy={isSavingPoster} onClose={() => showPreview(false)} onSave={() => void savePoster()}>
           <Poster works={item} index={index} />

@@ -45,25 +45,30 @@ export async function worksMessage(target: ShareTarget, works: WorksRecord, post
   return { ...message, quality: 0.8 * Math.min(WECHAT_LIMIT / poster.size, 1) };
 }
 
+/** QQ's way on iOS of saying that a picture is too large. */
+const isTooLarge = (failure: unknown) => (failure as Error).message === '图片数据错误';
+
 async function send(target: ShareTarget, message: ShareMessage): Promise<boolean> {
   try {
     return await sharing.send(target, message);
   } catch (failure) {
-    // QQ's way on iOS of saying that a picture is too large.
-    if (target !== 'qq' || !Screen.isIOS || (failure as Error).message !== '图片数据错误') throw failure;
+    if (target !== 'qq' || !Screen.isIOS || !isTooLarge(failure)) throw failure;
     return sharing.send(target, { ...message, scale: 0.8 * (message.scale ?? 1) });
   }
 }
 
 /** Counts as shared once the other app has taken it. */
 export async function sendWorks(target: ShareTarget, works: WorksRecord, poster?: PosterFile): Promise<void> {
-  const isSent = await send(target, await worksMessage(target, works, poster)).catch(() => undefined);
-  if (isSent === undefined) {
-    Tools.toast('分享失败了');
-  } else if (isSent) {
-    if (target === 'circle') setTimeout(() => Tools.toast('分享已完成'), 1000);
-    const counted = ask(API.events.shareLog, { type: logTypes[target], works_id: works.id });
-    // The work has gone out, counted or not.
-    await counted.then(({ shares }) => Works.change(works.id, { shares }), () => undefined);
+  let isSent;
+  try {
+    isSent = await send(target, await worksMessage(target, works, poster));
+  } catch (failure) {
+    Tools.toast(isTooLarge(failure) ? '图片数据错误，暂时无法分享到QQ' : '分享失败了');
+    return;
   }
+  if (!isSent) return;
+  if (target === 'circle') setTimeout(() => Tools.toast('分享已完成'), 1000);
+  const counted = ask(API.events.shareLog, { type: logTypes[target], works_id: works.id });
+  // The work has gone out, counted or not.
+  await counted.then(({ shares }) => Works.change(works.id, { shares }), () => undefined);
 }

@@ -66,6 +66,7 @@ describe('a share', () => {
     ['has gone out', async () => true, 3, ['分享已完成']],
     ['was called off', async () => false, 2, []],
     ['failed', () => Promise.reject(new Error()), 2, ['分享失败了']],
+    ['was too large', () => Promise.reject(new Error('图片数据错误')), 2, ['图片数据错误，暂时无法分享到QQ']],
   ])('counts when it %s', async (_, answer, shares, notices) => {
     kit.send.mockImplementation(answer);
     await sendWorks('circle', works);
