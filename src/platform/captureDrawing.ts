@@ -22,9 +22,9 @@ export interface Copied {
 /** What an element stands in. */
 interface Around {
   /** From the points inside to the window's. */
-  toWindow: DOMMatrix;
+  toWindow: Matrix;
   /** From the window to the canvas. */
-  toCanvas: DOMMatrix;
+  toCanvas: Matrix;
   canvas: PictureSize;
   clips: Shape[];
 }
@@ -42,34 +42,53 @@ export const isUnseen = (element: Element, { opacity, position } = getComputedSt
 
 const isColor = (color: string) => color !== 'none' && !/^rgba\(.*, 0\)$/.test(color);
 
-const onCanvas = ({ toCanvas, toWindow }: Around) => toCanvas.multiply(toWindow);
-
 // ------------------------------------------------------------ places
 
+/** As canvases take it. The browser's own matrices take ten times as long. */
+type Matrix = [a: number, b: number, c: number, d: number, e: number, f: number];
+
+const unchanged: Matrix = [1, 0, 0, 1, 0, 0];
+
+const multiply = ([a, b, c, d, e, f]: Matrix, [A, B, C, D, E, F]: Matrix): Matrix => [
+  a * A + c * B, b * A + d * B, a * C + c * D, b * C + d * D, a * E + c * F + e, b * E + d * F + f,
+];
+
+function inverse([a, b, c, d, e, f]: Matrix): Matrix {
+  const area = a * d - b * c;
+  return [d / area, -b / area, -c / area, a / area, (c * f - d * e) / area, (b * e - a * f) / area];
+}
+
+const moved = (x: number, y: number): Matrix => [1, 0, 0, 1, x, y];
+
+const pointOn = (matrix: Matrix, x: number, y: number) => multiply(matrix, moved(x, y)).slice(4);
+
+const onCanvas = ({ toCanvas, toWindow }: Around) => multiply(toCanvas, toWindow);
+
 /** Neither turned nor stretched. */
-const isStraight = ({ a, b, c, d }: DOMMatrix) => Math.abs(b) + Math.abs(c) + Math.abs(a - d) < 1e-4 && a > 0;
+const isStraight = ([a, b, c, d]: Matrix) => Math.abs(b) + Math.abs(c) + Math.abs(a - d) < 1e-4 && a > 0;
 
 /** A transform about its origin. */
-function transformOf({ transform, transformOrigin }: CSSStyleDeclaration): DOMMatrix {
+function transformOf({ transform, transformOrigin }: CSSStyleDeclaration): Matrix {
+  if (transform === 'none') return unchanged;
+  const numbers = /^matrix\((.+)\)$/.exec(transform)?.[1];
+  demand(numbers !== undefined);
   const [x, y] = transformOrigin.split(' ').map(parseFloat);
-  const matrix = new DOMMatrix(transform === 'none' ? '' : transform);
-  demand(matrix.is2D);
-  return new DOMMatrix().translate(x, y).multiply(matrix).translate(-x, -y);
+  return multiply(multiply(moved(x, y), numbers!.split(',').map(Number) as Matrix), moved(-x, -y));
 }
 
 /** From an element's own points to the window's. Browsers tell where its middle is, but of a turned one not its corner. */
-function placeOf(element: Element, style: CSSStyleDeclaration, around: DOMMatrix): DOMMatrix {
+function placeOf(element: Element, style: CSSStyleDeclaration, around: Matrix): Matrix {
   const bounds = element.getBoundingClientRect();
-  const middle = around.inverse().transformPoint({ x: bounds.x + bounds.width / 2, y: bounds.y + bounds.height / 2 });
+  const [middleX, middleY] = pointOn(inverse(around), bounds.x + bounds.width / 2, bounds.y + bounds.height / 2);
   const transform = transformOf(style);
-  const { x, y } = transform.transformPoint({ x: parseFloat(style.width) / 2, y: parseFloat(style.height) / 2 });
-  demand(Number.isFinite(middle.x - x));
-  return around.translate(middle.x - x, middle.y - y).multiply(transform);
+  const [x, y] = pointOn(transform, parseFloat(style.width) / 2, parseFloat(style.height) / 2);
+  demand(Number.isFinite(middleX - x + middleY - y));
+  return multiply(multiply(around, moved(middleX - x, middleY - y)), transform);
 }
 
 /** A rectangle with its corners: in pixels of the canvas, or, if it is turned, in its own points. */
 interface Shape {
-  matrix?: DOMMatrix;
+  matrix: Matrix;
   x: number;
   y: number;
   width: number;
@@ -85,7 +104,7 @@ const edge = (place: number, end: number, point: number) => (Math.abs(end - plac
 function shapeOf(style: CSSStyleDeclaration, around: Around): Shape {
   const [width, height] = [parseFloat(style.width), parseFloat(style.height)];
   const matrix = onCanvas(around);
-  const { a, e, f } = matrix;
+  const [a, , , , e, f] = matrix;
   const point = isStraight(matrix) ? a : 1;
   const part = (length: string, whole: number) => (length.endsWith('%') ? (parseFloat(length) * whole) / 100 : parseFloat(length)) * point;
   const corners = [style.borderTopLeftRadius, style.borderTopRightRadius, style.borderBottomRightRadius, style.borderBottomLeftRadius];
@@ -97,7 +116,7 @@ function shapeOf(style: CSSStyleDeclaration, around: Around): Shape {
   const [x, y] = [Math.round(e), Math.round(f)];
   const right = edge(e + width * a, around.canvas.width, a);
   const bottom = edge(f + height * a, around.canvas.height, a);
-  return { x, y, width: right - x, height: bottom - y, radii, point };
+  return { matrix: unchanged, x, y, width: right - x, height: bottom - y, radii, point };
 }
 
 /** Lies so many points further in on every side. */
@@ -109,7 +128,7 @@ function shrunk({ x, y, width, height, radii, ...shape }: Shape, points: number)
 }
 
 function trace(context: Context, { matrix, x, y, width, height, radii }: Shape): void {
-  context.setTransform(matrix);
+  context.setTransform(...matrix);
   if (radii.some((radius) => radius.x > 0 && radius.y > 0)) context.roundRect(x, y, width, height, radii);
   else context.rect(x, y, width, height);
 }
@@ -142,8 +161,9 @@ function step({ clips }: Around, content: unknown[], draw: Step['draw']): Step {
 
 function* drawBox(style: CSSStyleDeclaration, around: Around): Generator<Step> {
   const { backgroundColor, borderTopWidth, borderTopColor, borderTopStyle } = style;
-  const border = parseFloat(borderTopWidth);
   demand(style.backgroundImage === 'none' && style.borderWidth === borderTopWidth);
+  const border = isColor(borderTopColor) ? parseFloat(borderTopWidth) : 0;
+  if (!isColor(backgroundColor) && border === 0) return;
   const shape = shapeOf(style, around);
   if (isColor(backgroundColor)) {
     yield step(around, [shape, backgroundColor], (context) => {
@@ -153,7 +173,7 @@ function* drawBox(style: CSSStyleDeclaration, around: Around): Generator<Step> {
       context.fill();
     });
   }
-  if (border === 0 || !isColor(borderTopColor)) return;
+  if (border === 0) return;
   demand(borderTopStyle === 'solid' && style.borderColor === borderTopColor);
   yield step(around, [shape, border, borderTopColor], (context) => {
     context.fillStyle = borderTopColor;
@@ -197,7 +217,7 @@ function drawPicture(image: HTMLImageElement, style: CSSStyleDeclaration, around
 }
 
 /** The only filter of letters. Canvases draw a shadow below each outline and each filling, drawings below both together. */
-function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, { a, b, c, d }: DOMMatrix) {
+function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, [a, b, c, d]: Matrix) {
   if (filter === 'none') return undefined;
   const id = /^url\("?#(.+?)"?\)$/.exec(filter)?.[1];
   const shadow = document.querySelector(`filter[id="${id}"] > feDropShadow:only-child`);
@@ -214,7 +234,7 @@ function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, { a, b, 
 }
 
 /** A single line: browsers measure and place it, and draw it with the same letters on a canvas. */
-function drawLetters(text: SVGTextElement, drawing: DOMMatrix, around: Around): Step {
+function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Step {
   const style = getComputedStyle(text);
   const { fill, stroke, letterSpacing, strokeLinejoin } = style;
   const letters = text.textContent;
@@ -225,11 +245,11 @@ function drawLetters(text: SVGTextElement, drawing: DOMMatrix, around: Around): 
   const lineWidth = isColor(stroke) ? parseFloat(style.strokeWidth) : 0;
   const { x, y } = text.getStartPositionOfChar(0);
   const { a, b, c, d, e, f } = text.getCTM()!;
-  const matrix = drawing.multiply(new DOMMatrix([a, b, c, d, e, f]));
+  const matrix = multiply(drawing, [a, b, c, d, e, f]);
   const shadow = shadowOf(style, lineWidth > 0, matrix);
   const look = { font, fill, stroke, lineWidth, strokeLinejoin, letterSpacing, textRendering, shadow };
   return step(around, [letters, x, y, matrix, look], (context) => {
-    context.setTransform(matrix);
+    context.setTransform(...matrix);
     Object.assign(context, { font, textRendering, letterSpacing: letterSpacing === 'normal' ? '0px' : letterSpacing, ...shadow });
     if (isColor(fill)) {
       context.fillStyle = fill;
@@ -244,9 +264,9 @@ function drawLetters(text: SVGTextElement, drawing: DOMMatrix, around: Around): 
 
 /** Nothing but lines of letters. */
 function drawLettering(drawing: SVGSVGElement, around: Around): Step[] {
-  const place = onCanvas(around);
+  const [a, b, c, d, e, f] = onCanvas(around);
   // Browsers begin drawings between pixels.
-  if (isStraight(place)) Object.assign(place, { e: Math.round(place.e), f: Math.round(place.f) });
+  const place: Matrix = isStraight([a, b, c, d, e, f]) ? [a, b, c, d, Math.round(e), Math.round(f)] : [a, b, c, d, e, f];
   return Array.from(drawing.querySelectorAll<SVGElement>(':not(defs, defs *)')).flatMap((element) => {
     const { opacity, filter, fillOpacity, strokeOpacity } = getComputedStyle(element);
     demand(opacity === '1' && fillOpacity === '1' && strokeOpacity === '1');
@@ -309,7 +329,7 @@ function drawElement(element: Element, around: Around): (Step | Copied)[] {
 /** Views that stand upright can be placed by their edges. */
 function isUpright(element: Element | null): boolean {
   if (!element) return true;
-  const { b, c } = new DOMMatrix(getComputedStyle(element).transform.replace('none', ''));
+  const [, b, c] = transformOf(getComputedStyle(element));
   return b === 0 && c === 0 && isUpright(element.parentElement);
 }
 
@@ -317,8 +337,8 @@ function isUpright(element: Element | null): boolean {
 export function drawingOf(view: HTMLElement, own: PictureSize, canvas: PictureSize): (Step | Copied)[] {
   const style = getComputedStyle(view);
   const bounds = view.getBoundingClientRect();
-  const toWindow = new DOMMatrix().translate(bounds.x, bounds.y).scale(bounds.width / own.width, bounds.height / own.height);
-  const toCanvas = new DOMMatrix().scale(canvas.width / own.width, canvas.height / own.height).multiply(toWindow.inverse());
+  const toWindow: Matrix = [bounds.width / own.width, 0, 0, bounds.height / own.height, bounds.x, bounds.y];
+  const toCanvas = multiply([canvas.width / own.width, 0, 0, canvas.height / own.height, 0, 0], inverse(toWindow));
   try {
     demand(isUpright(view));
     return [...drawInside(view, style, { toWindow, toCanvas, canvas, clips: [] })];
