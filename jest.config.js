@@ -25,6 +25,12 @@ module.exports = {
       transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) => pattern.replace('(?!(', `(?!(${modules}|`)),
     },
     { ...node, displayName: 'service', testMatch: ['<rootDir>/server/**/*.test.ts'] },
-    { ...node, displayName: 'browser', testMatch: ['<rootDir>/e2e/**/*.test.ts'] },
+    {
+      ...node,
+      displayName: 'browser',
+      testMatch: ['<rootDir>/e2e/**/*.test.ts'],
+      testEnvironment: '<rootDir>/e2e/browserEnvironment.ts',
+      globalTeardown: '<rootDir>/e2e/closeBrowser.ts',
+    },
   ],
 };

@@ -5,7 +5,7 @@ import { api } from '../server/endpoints';
 import { pushVisitors } from '../server/features/push';
 import type { RunningService } from '../server/service';
 import { signInAs, startFresh, until } from '../server/testCaller';
-import { launchBrowser } from './launchBrowser';
+import { phoneWindows } from './phoneWindows';
 
 export interface OpenApp extends RunningService {
   /** What the service sent by SMS, the latest last. */
@@ -27,26 +27,17 @@ export async function openApp(): Promise<OpenApp> {
   const messages: OpenApp['messages'] = [];
   const sendSms = (mobile: string, text: string) => void messages.push({ mobile, text });
   const running = await startFresh({ sendSms });
-  const browser = await launchBrowser().catch(async (failure) => {
-    await running.close();
-    throw failure;
-  });
-  const errors: Error[] = [];
+  const windows = phoneWindows({ baseURL: running.address });
 
-  async function newContext(options?: BrowserContextOptions) {
-    const context = await browser.newContext({ baseURL: running.address, viewport: { width: 390, height: 844 }, ...options });
-    context.on('weberror', (error) => errors.push(error.error()));
-    return context;
-  }
   async function openFirst() {
-    const page = await (await newContext()).newPage();
+    const page = await (await windows.open()).newPage();
     await page.goto('/');
     return page;
   }
   return {
     ...running,
     messages,
-    newContext,
+    newContext: windows.open,
     openFirst,
     async openAs(userId, route, params) {
       const page = await openFirst();
@@ -56,9 +47,7 @@ export async function openApp(): Promise<OpenApp> {
       return page;
     },
     async close() {
-      await browser.close();
-      await running.close();
-      if (errors.length > 0) throw errors[0];
+      await windows.close().finally(running.close);
     },
   };
 }

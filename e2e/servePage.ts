@@ -8,18 +8,17 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 
 import { browserBundle } from '../scripts/browserBundle';
 import { launchBrowser } from './launchBrowser';
+import { phone, phoneWindows } from './phoneWindows';
 
 export interface ServedPage {
   address: string;
-  /** Opens the page in a browser of its own, in a window the size of a phone. `place`: what follows the address. */
+  /** Opens the page in a window of its own. `place`: what follows the address. */
   open(options?: BrowserContextOptions, place?: string): Promise<Page>;
   /** Opens it on a screen that has so many pixels to a point itself. When it only pretends to, browsers place things in whole points. */
   openSharp(density: number): Promise<Page>;
   /** Ends all. Fails when a page had an error that nobody caught. */
   close(): Promise<void>;
 }
-
-const phone = { width: 390, height: 844 };
 
 const types: Record<string, string> = {
   js: 'text/javascript',
@@ -58,34 +57,30 @@ export async function servePage(imports: string, answers: Record<string, Request
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
-  const browsers = new Map<string, Promise<Browser>>();
-  const errors: Error[] = [];
-  async function newPage(options: BrowserContextOptions, ...flags: string[]) {
-    const browser = browsers.get(flags.join()) ?? launchBrowser(...flags);
-    browsers.set(flags.join(), browser);
-    const context = await (await browser).newContext(options);
-    context.on('weberror', (error) => errors.push(error.error()));
-    return context.newPage();
-  }
+  const windows = phoneWindows();
+  const sharpBrowsers: Browser[] = [];
   return {
     address,
     async open(options, place = '') {
-      const page = await newPage({ viewport: phone, ...options });
+      const page = await (await windows.open(options)).newPage();
       await page.goto(address + place);
       return page;
     },
     async openSharp(density) {
-      const page = await newPage({ viewport: null }, `--force-device-scale-factor=${density}`);
+      const browser = await launchBrowser(`--force-device-scale-factor=${density}`);
+      sharpBrowsers.push(browser);
+      const page = await (await windows.open({ viewport: null }, browser)).newPage();
       const tools = await page.context().newCDPSession(page);
       await tools.send('Emulation.setDeviceMetricsOverride', { ...phone, deviceScaleFactor: 0, mobile: false });
       await page.goto(address);
       return page;
     },
     async close() {
-      for (const browser of browsers.values()) await (await browser).close();
-      server.close();
-      server.closeAllConnections();
-      if (errors.length > 0) throw errors[0];
+      await windows.close().finally(async () => {
+        for (const browser of sharpBrowsers) await browser.close();
+        server.close();
+        server.closeAllConnections();
+      });
     },
   };
 }
