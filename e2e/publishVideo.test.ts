@@ -13,15 +13,21 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-it('takes a video from the album to a work that plays it', async () => {
+it('takes a video from the album to a work that plays it, with what was written about another one', async () => {
   const text = (words: string) => page.getByText(words, { exact: true }).last();
-  await page.getByRole('tab', { name: '创作' }).click();
-  await text('视频').click();
-  await page.getByRole('checkbox').first().click();
-  await text('完成').click();
-  await page.getByRole('button', { name: '播放视频' }).waitFor();
-  await untilStill(page);
+  async function choose(place: number) {
+    await page.getByRole('tab', { name: '创作' }).click();
+    await text('视频').click();
+    await page.getByRole('checkbox').nth(place).click();
+    await text('完成').click();
+    await page.getByRole('button', { name: '播放视频' }).waitFor();
+    await untilStill(page);
+  }
+  await choose(1);
   await page.getByPlaceholder('添加正文...').fill('听雨');
+  await page.getByRole('button', { name: '返回', exact: true }).last().click();
+  await untilStill(page);
+  await choose(0);
   await text('发布').click();
   await page.getByPlaceholder('添加正文...').waitFor({ state: 'hidden' });
   const query = 'SELECT hasVideo, works.description, video, image FROM works JOIN worksImages ON worksId = works.id ORDER BY works.id DESC';

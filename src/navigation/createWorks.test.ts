@@ -45,6 +45,7 @@ it('takes a video to the publish screen, with the address as picked beside the r
   expect(picker.replace).toHaveBeenLastCalledWith('worksPublish', {
     video: { uri: 'asset:1', orgURI: 'ph:1', filename: '1.mov' },
     startFromPublish: true,
+    publication: expect.anything(),
   });
 });
 

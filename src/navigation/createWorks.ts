@@ -1,11 +1,13 @@
 /** What the create button leads to: a picture or a video, from the album to its editor. */
 import type { AlbumAsset } from '@/platform/contracts';
+import { uniqueName } from '@/platform/fileNames';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { fileAddress } from '@/services/fileNames';
 import { Images } from '@/services/Images';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
+import type { ComingWork } from '@/templates/records';
 
 /** Without a handle of its own it moves through that of the screen in front. */
 const navigator = new Navigator();
@@ -62,7 +64,11 @@ function chooseVideo() {
   });
 }
 
+/** What was written about the last video stays for whoever goes back to choose another, until it is published. */
+let publication: ComingWork | undefined;
+
 function publishVideo([video]: AlbumAsset[], picker: Navigator) {
   const uri = fileAddress(Images.resolveAsset(video.uri, video.filename));
-  picker.replace('worksPublish', { video: { ...video, uri, orgURI: video.uri }, startFromPublish: true });
+  publication = { id: uniqueName(), choices: publication?.choices ?? {} };
+  picker.replace('worksPublish', { video: { ...video, uri, orgURI: video.uri }, startFromPublish: true, publication });
 }

@@ -20,7 +20,7 @@ import { tagHistory } from './tagHistory';
 export interface PublishParams extends Proposals {
   /** Opened to publish, not to finish a picture that may also be saved to the album. */
   startFromPublish?: boolean;
-  /** Of a picture that an editor keeps: what was decided about its work before. */
+  /** What was decided about the work before. */
   publication?: ComingWork;
 }
 
@@ -58,10 +58,12 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
     // The type of the other fields is known to the screen alone.
     this.setState(({ form }) => ({ form: { ...form, ...changed } }) as any);
 
-  /** What an author decides stays with the picture until its work has arrived. */
+  /** What an author decides stays with the picture until its work has arrived. Only editors keep a draft of it. */
   protected decide = (changed: Partial<PublishChoices>) => {
     this.change(changed);
-    if (this.props.publication) decide(this.props.publication, changed);
+    const { publication } = this.props;
+    if (publication && this.isFromPublish) publication.choices = { ...publication.choices, ...changed };
+    else if (publication) decide(publication, changed);
   };
 
   protected keepChoices = () => keepChoices(this.state.form, this.isFromPublish);
