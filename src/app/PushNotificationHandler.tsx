@@ -59,7 +59,7 @@ function openNotification(notification: unknown) {
 }
 
 /** Tells the server which phone is the signed-in user's. The next start tries again. */
-export async function bindDevice(): Promise<void> {
+async function bindDevice(): Promise<void> {
   if (!User.isLogin) return;
   try {
     const pushDeviceId = await notificationEmitter.getPushServiceDeviceId();

@@ -16,7 +16,7 @@ interface Props {
 
 const longestSide = 240;
 
-export function sizeOnForm({ width, height }: PictureSize): PictureSize {
+function sizeOnForm({ width, height }: PictureSize): PictureSize {
   const scale = longestSide / Math.max(width, height);
   return { width: width * scale, height: height * scale };
 }

@@ -40,7 +40,7 @@ export interface Published {
 const patience = 20 * 60 * 1000;
 
 /** Files that didn't reach the server, in words for an alert. */
-export class UploadFailure extends Error {
+class UploadFailure extends Error {
   constructor(
     readonly title: string,
     message?: string,

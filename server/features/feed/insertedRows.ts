@@ -7,7 +7,7 @@ import { sql } from '../../database';
 import { latestComments } from '../comments/records';
 import { showWorks } from '../works/records';
 
-export const feedPictures = '/feed/';
+const feedPictures = '/feed/';
 
 const banners = [
   { image: 'banner-picks.png', subject: '每周精选', type: 'app-page', url: 'worksFeatures' },

@@ -37,7 +37,7 @@ export function calculateRotate({ x, y }: Point, angle: number): Point {
   return { x: hundredths(x * cos + y * sin), y: hundredths(-x * sin + y * cos) };
 }
 
-export const calculateCoordinateRelativePoint = (origin: Point, offset: Point): Point => ({
+const calculateCoordinateRelativePoint = (origin: Point, offset: Point): Point => ({
   x: hundredths(offset.x + origin.x),
   y: hundredths(offset.y + origin.y),
 });

@@ -55,7 +55,7 @@ function canEndBetween(before: string, after: string): boolean {
  * How many characters of a full line must go down with the one that follows it. None when the whole line
  * would have to: it is then broken where it is full.
  */
-export function charactersToCarry(line: string[], next: string): number {
+function charactersToCarry(line: string[], next: string): number {
   let start = line.length;
   while (start > 0 && !canEndBetween(line[start - 1], line[start] ?? next)) start--;
   return start === 0 ? 0 : line.length - start;

@@ -48,7 +48,7 @@ export default function MessageDetail({ item }: Props) {
   );
 }
 
-export function openLink(link: Attributes, navigator: Navigator): void {
+function openLink(link: Attributes, navigator: Navigator): void {
   const { href = '', rel, page, params, title } = link;
   if (href === 'works-detail') {
     if (rel) navigator.push('worksDetail', { worksId: Number(rel) });

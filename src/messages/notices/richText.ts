@@ -43,7 +43,7 @@ const inline = ['b', 'strong', 'i', 'em', 'u', 'span', 'font', 'a'];
  * HTML as paragraphs and pictures. Of elements that aren't known here the content stays, but for those
  * whose content is no text.
  */
-export function readBlocks(html: string): Block[] {
+function readBlocks(html: string): Block[] {
   const blocks: Block[] = [];
   let open: Extract<Block, { pieces: Piece[] }> | undefined;
 

@@ -54,7 +54,7 @@ function timeColumns(chosen: Date): Column[] {
 
 const addDays = (date: Date, days: number) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
 
-export const mondayOf = (date: Date) => addDays(date, -((date.getDay() + 6) % 7));
+const mondayOf = (date: Date) => addDays(date, -((date.getDay() + 6) % 7));
 
 /** The Mondays of a year's weeks up to now. A week belongs to the year of its Sunday. */
 export function weeksOf(year: number, now: Date): Date[] {

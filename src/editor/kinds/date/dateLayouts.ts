@@ -25,7 +25,7 @@ const column = (text: string, x: number, y: number, size: number, step: number):
 /** Smaller when it would leave its room; a Chinese character is as wide as it is high. */
 const fitted = (text: string, size: number, room: number) => Math.min(size, room / Math.max(charactersOf(text).length, 1));
 
-export const DateLayouts: Record<string, DateLayout> = {
+const DateLayouts: Record<string, DateLayout> = {
   Date2: {
     box: { width: 90, height: 130 },
     draw: (day) => ({

@@ -15,7 +15,7 @@ interface Layout {
   room?: [across: number, down: number];
 }
 
-export const SignatureLayouts: Record<string, Layout> = {
+const SignatureLayouts: Record<string, Layout> = {
   Signature1: { place: [101, 55], factor: 1.4 },
   Signature2: { place: [100, 48], factor: 0.95, turn: -10, room: [1, 2.5] },
   Signature3: { place: [100, 44], factor: 1, turn: -15, room: [2, 2.5] },
@@ -34,7 +34,7 @@ const widthOf = (text: string) => charactersOf(text).reduce((width, one) => widt
 const layoutOf = (signatureType = '') => SignatureLayouts[signatureType] ?? SignatureLayouts.Signature1;
 
 /** The picture's size in a component of this width. */
-export function pictureIn({ width, height }: Size, signatureType?: string): Size {
+function pictureIn({ width, height }: Size, signatureType?: string): Size {
   const { room: [across] = [1] } = layoutOf(signatureType);
   return { width: width / across, height: height / across };
 }
