@@ -1,6 +1,10 @@
 /** The features of the service. Tables are made and sample content is added in this order. */
 import type { Feature } from '../contracts';
 import { accounts } from './accounts';
+import { applications } from './accounts/applications';
+import { personalDetails } from './accounts/details';
+import { profiles } from './accounts/profiles';
+import { security } from './accounts/security';
 import { artGallery } from './artGallery';
 import { chat } from './chat';
 import { checkIn } from './checkIn';
@@ -8,30 +12,26 @@ import { comments } from './comments';
 import { configuration } from './configuration';
 import { elements } from './elements';
 import { feed } from './feed';
+import { feedback } from './feedback';
 import { fonts } from './fonts';
 import { media } from './media';
 import { notices } from './notices';
 import { ownPictures } from './ownPictures';
 import { photoLibrary } from './photoLibrary';
 import { places } from './places';
-import { applications } from './accounts/applications';
-import { feedback } from './feedback';
-import { forwarding } from './works/forwarding';
-import { personalDetails } from './accounts/details';
-import { profiles } from './accounts/profiles';
-import { security } from './accounts/security';
-import { provenance } from './works/provenance';
-import { publishing } from './works/publishing';
 import { push } from './push';
 import { pushDevices } from './push/devices';
 import { reports } from './reports';
 import { search } from './search';
 import { sentences } from './sentences';
 import { templates } from './templates';
-import { topics } from './works/topics';
 import { uploads } from './uploads';
 import { users } from './users';
 import { works } from './works';
+import { forwarding } from './works/forwarding';
+import { provenance } from './works/provenance';
+import { publishing } from './works/publishing';
+import { topics } from './works/topics';
 
 export const features: Feature[] = [
   configuration,

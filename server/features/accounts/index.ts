@@ -1,4 +1,16 @@
 /** Accounts and how their owners sign in: by mobile number with a password or a code by SMS. */
+import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { releasesFiles } from '../../files';
+import { pictureLimits, text, visibleName } from '../../input';
+import { hashToken } from '../../requests';
+import { loginRecord } from '../users/records';
+import { defaultAvatar, readAvatar, saveAvatar } from './avatars';
+import { captchaTables, makeCaptcha, readCaptcha } from './captchas';
+import { hashSecret } from './passwords';
+import { addPeople } from './samples';
+import { proveOwner } from './security';
 import {
   createAccount,
   findAccount,
@@ -10,18 +22,6 @@ import {
   readUsername,
   signIn,
 } from './signIn';
-import { defaultAvatar, readAvatar, saveAvatar } from './avatars';
-import { captchaTables, makeCaptcha, readCaptcha } from './captchas';
-import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
-import { sql } from '../../database';
-import { api } from '../../endpoints';
-import { releasesFiles } from '../../files';
-import { pictureLimits, text, visibleName } from '../../input';
-import { hashSecret } from './passwords';
-import { loginRecord } from '../users/records';
-import { hashToken } from '../../requests';
-import { addPeople } from './samples';
-import { proveOwner } from './security';
 import { checkCode, codeTables, readMobile, sendCode } from './smsCodes';
 
 const tables = `

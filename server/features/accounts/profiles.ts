@@ -1,16 +1,16 @@
 /** What people tell of themselves: their picture, birthday and interests. */
 import { readNameCardId } from '@/models/nameCardId';
-import { readUsername } from './signIn';
-import { changeCover, readAvatar, saveAvatar } from './avatars';
-import { listCategories } from '../works/categories';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { pictureLimits, text, whole } from '../../input';
 import { findUser, loginRecord } from '../users/records';
+import { listCategories } from '../works/categories';
 import { apply, checkApplication } from './applications';
+import { changeCover, readAvatar, saveAvatar } from './avatars';
 import { regionOf, saveRegion } from './details';
 import { readBirthday, readSex } from './personFields';
+import { readUsername } from './signIn';
 
 /** The person on whose name card this code stands; nobody when there is none. */
 function readInviter(value: unknown, call: Call): number | null {

@@ -1,11 +1,11 @@
 /** The people of a new installation, with the account for trying the app. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
-import { hashSecret } from './passwords';
 import { drawAvatar } from '../../samples/avatars';
 import { everybody, people } from '../../samples/people';
 import { cities } from '../places/cities';
 import { defaultAvatar, saveAvatar } from './avatars';
+import { hashSecret } from './passwords';
 import { createAccount } from './signIn';
 
 /** A number that the person who has no name yet doesn't have. */

@@ -4,10 +4,10 @@ import { randomBytes } from 'node:crypto';
 import { type Call, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { text, visibleName } from '../../input';
+import { hashToken } from '../../requests';
+import { loginRecord } from '../users/records';
 import { hashSecret, isSecret } from './passwords';
 import { readMobile } from './smsCodes';
-import { loginRecord } from '../users/records';
-import { hashToken } from '../../requests';
 
 interface Account {
   id: number;

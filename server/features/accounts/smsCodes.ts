@@ -1,10 +1,10 @@
 /** Codes by SMS, which prove that a person holds a mobile number. */
 import { randomInt } from 'node:crypto';
 
-import { takeProof } from './captchas';
 import { Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { text } from '../../input';
+import { takeProof } from './captchas';
 import { hashSecret, isSecret } from './passwords';
 
 export const codeTables = `

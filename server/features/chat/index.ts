@@ -7,13 +7,13 @@ import {
   type AnswerFrame,
   type QuestionFrame,
 } from '@/services/chat/protocol';
-import { answers, catchUp, chatVisitors, type Speaker } from './answers';
-import { chatTables, newestMessage, sendIds } from './conversations';
-import { sampleConversations } from './samples';
 import { type Feature, on, Refusal } from '../../contracts';
 import { extraApi } from '../../endpoints';
 import { refuseTooMuch } from '../../requests';
 import { acceptSockets, dismiss } from '../../visitors';
+import { answers, catchUp, chatVisitors, type Speaker } from './answers';
+import { chatTables, newestMessage, sendIds } from './conversations';
+import { sampleConversations } from './samples';
 
 /** Milliseconds. */
 const signInTime = 10_000;

@@ -1,5 +1,4 @@
 /** Comments on works, with their replies, pictures and mentions. */
-import { listComments, readThreads, showComment } from './records';
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -8,6 +7,7 @@ import { page, text, whole } from '../../input';
 import { openPicture } from '../../openPicture';
 import { tellMentioned } from '../push/notices';
 import { findWorks } from '../works/records';
+import { listComments, readThreads, showComment } from './records';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS comments (

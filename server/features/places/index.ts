@@ -1,8 +1,8 @@
 /** Turns a position into a place and finds places around it, from tables of cities. */
-import { nearestCity } from './cities';
 import { type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { extraApi } from '../../endpoints';
 import { degrees } from '../../input';
+import { nearestCity } from './cities';
 import { sightsOf } from './sights';
 
 function cityAt({ lng, lat }: RequestData) {

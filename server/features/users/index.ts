@@ -1,21 +1,21 @@
 /** Finding people, following and blocking them, and their home pages. */
 import type { FastifyInstance } from 'fastify';
 
+import { readNameCardId } from '@/models/nameCardId';
+import type { HomeCounts } from '@/services/endpointTable';
+import { escapeMarkup } from '@/templates/markup/tree';
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { api, extraApi } from '../../endpoints';
 import { degrees, ids, page, pageSize, text, whole } from '../../input';
+import { everybody } from '../../samples/people';
+import { listPhotos } from '../../samples/pictures';
 import { matching, textIndex } from '../../search';
+import { idsOfEverybody } from '../accounts/samples';
 import { takeBackNotice } from '../push/notices';
-import { findUser, listPeople, showUser } from './records';
 import { frame } from '../works/page';
 import { favoritesOf, listWorks } from '../works/records';
-import type { HomeCounts } from '@/services/endpointTable';
-import { readNameCardId } from '@/models/nameCardId';
-import { escapeMarkup } from '@/templates/markup/tree';
-import { everybody } from '../../samples/people';
-import { idsOfEverybody } from '../accounts/samples';
-import { listPhotos } from '../../samples/pictures';
+import { findUser, listPeople, showUser } from './records';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS follows (

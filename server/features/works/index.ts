@@ -1,7 +1,6 @@
 /** Works: the feeds, single works, and what people do with them. */
 import type { Database } from 'better-sqlite3';
 
-import { featured, hot, latest, listCategories } from './categories';
 import { type Feature, on, Refusal, type RequestData, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -10,12 +9,13 @@ import { matching } from '../../search';
 import { eventRow, readPromotion, topRows } from '../feed/insertedRows';
 import { takeBackNotice, tellFollowers } from '../push/notices';
 import { listPeople } from '../users/records';
+import { featured, hot, latest, listCategories } from './categories';
 import { serveWorksPages } from './page';
-import { addSampleMedia } from './sampleMedia';
-import { addSampleWorks, redrawPosters } from './samples';
 import {
   favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks,
 } from './records';
+import { addSampleMedia } from './sampleMedia';
+import { addSampleWorks, redrawPosters } from './samples';
 import { tables } from './tables';
 import { readTemplate } from './templates';
 

@@ -2,11 +2,11 @@
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { fingerprintOf } from './fingerprints';
 import { degrees, text, visibleName, whole } from '../../input';
 import { openPicture } from '../../openPicture';
-import { findMinted, newKey } from './minting';
 import { tellFollowers, tellMentioned } from '../push/notices';
+import { fingerprintOf } from './fingerprints';
+import { findMinted, newKey } from './minting';
 import { addWorks, type NewWorks, showWorks } from './records';
 import { keepTemplate } from './templates';
 

@@ -6,11 +6,11 @@ import { randomBytes } from 'node:crypto';
 import type { Database } from 'better-sqlite3';
 
 import type { WorksImage, WorksRecord } from '@/models/records';
-import { latestComments } from '../comments/records';
 import { Refusal, type RequestData, type Service, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { keepFilesFor } from '../../files';
 import { feedLimits, ids, page, text, whole } from '../../input';
+import { latestComments } from '../comments/records';
 import { listPeople } from '../users/records';
 
 /** Columns of `works` that the app gets as they are, under the same names. */

@@ -1,14 +1,14 @@
 /** Fills a new installation with works and with what people did with them, up to its first start. */
-import { cities } from '../places/cities';
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
-import { idsOfEverybody } from '../accounts/samples';
-import { addWorks, type NewWorks } from './records';
-import { everybody } from '../../samples/people';
 import { type DrawnWork, drawnWorks } from '../../samples/drawnWorks';
+import { everybody } from '../../samples/people';
 import { SampleRandom } from '../../samples/random';
-import { answers, captions, remarks, remarksOnVerses, spots } from './sampleRemarks';
 import { verses } from '../../samples/verses';
+import { idsOfEverybody } from '../accounts/samples';
+import { cities } from '../places/cities';
+import { addWorks, type NewWorks } from './records';
+import { answers, captions, remarks, remarksOnVerses, spots } from './sampleRemarks';
 
 const day = 86400;
 
