@@ -101,9 +101,9 @@ const FEED_TIME = 4000;
 /** The one way to every screen of the app. It opens on the first one of the list. */
 export function AppNavigator() {
   useEffect(() => backKey.addListener(goBack), []);
-  // What the first tap on the feed opens.
+  // What the first tap on the feed opens, then what the create button does.
   useEffect(() => {
-    const timer = setTimeout(() => void prepareScreen(Screens.FullScreenWorks), FEED_TIME);
+    const timer = setTimeout(() => void prepareScreen(Screens.FullScreenWorks).then(() => prepareScreen(Screens.ImagePickerNft)), FEED_TIME);
     return () => clearTimeout(timer);
   }, []);
   return (
