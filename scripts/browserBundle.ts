@@ -16,7 +16,7 @@ const pictures: Plugin = {
       const file = sharper.find((each) => existsSync(each)) ?? path;
       const header = readFileSync(path).subarray(16, 24);
       const size = `width: ${header.readUInt32BE(0)}, height: ${header.readUInt32BE(4)}`;
-      return { contents: `module.exports = { uri: require(${JSON.stringify(`${file}?file`)}), ${size} }` };
+      return { contents: `import uri from ${JSON.stringify(`${file}?file`)}; export default { uri, ${size} };` };
     });
   },
 };

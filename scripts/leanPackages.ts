@@ -58,6 +58,26 @@ const corrected: Record<string, [string, string][]> = {
   ],
 };
 
+/**
+ * These get ES modules by `require`, as the app's own code does with pictures. Each module that such a one needs,
+ * which is most of the first page, would be wrapped in a function of its own.
+ */
+const requiring = [
+  '@react-navigation/stack/lib/module/views/Screens.js',
+  '@react-navigation/bottom-tabs/lib/module/views/ScreenFallback.js',
+  'expo/src/launch/AppRegistry.web.tsx',
+];
+
+function importRequired(code: string): string {
+  const imports: string[] = [];
+  const rest = code.replace(/\brequire\('([^']+)'\)/g, (_whole, path: string) => {
+    const name = `required${imports.length}`;
+    imports.push(`import ${path.endsWith('.png') ? name : `* as ${name}`} from '${path}';\n`);
+    return name;
+  });
+  return imports.join('') + rest;
+}
+
 async function readLean(path: string): Promise<string> {
   const named = (modules: object) => Object.keys(modules).find((each) => path.endsWith(each));
   const other = named(replaced);
@@ -68,7 +88,8 @@ async function readLean(path: string): Promise<string> {
     if (!code.includes(before)) throw new Error(`${module} no longer has "${before}"`);
     code = code.replace(before, after);
   }
-  return code;
+  const isRequiring = requiring.some((each) => path.endsWith(each)) || code.includes(".png')");
+  return isRequiring ? importRequired(code) : code;
 }
 
 const components = `${webPackage}/dist/exports`;
@@ -96,8 +117,12 @@ function importDirectly(code: string): string {
 
 export const leanPackages: Plugin = {
   name: 'lean packages',
-  setup({ onResolve, onLoad }) {
+  setup({ onResolve, onLoad, resolve: find }) {
     onResolve({ filter: /^(color|react-native-screens)$/ }, ({ path }) => ({ path, namespace: 'lean' }));
+    // Its ES modules, for the same reason as those of `requiring`.
+    onResolve({ filter: /^inline-style-prefixer\/lib\// }, ({ path, kind, resolveDir }) =>
+      find(path.replace('/lib/', '/es/'), { kind, resolveDir }),
+    );
     onLoad({ filter: /.*/, namespace: 'lean' }, ({ path }) => ({ contents: packages[path], resolveDir: webPackage }));
 
     onLoad({ filter: /\.[jt]sx?$/ }, async ({ path }) => {
