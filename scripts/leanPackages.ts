@@ -88,8 +88,8 @@ async function readLean(path: string): Promise<string> {
     if (!code.includes(before)) throw new Error(`${module} no longer has "${before}"`);
     code = code.replace(before, after);
   }
-  const isRequiring = requiring.some((each) => path.endsWith(each)) || code.includes(".png')");
-  return isRequiring ? importRequired(code) : code;
+  const hasPictures = !path.includes('node_modules') && code.includes(".png')");
+  return hasPictures || requiring.some((each) => path.endsWith(each)) ? importRequired(code) : code;
 }
 
 const components = `${webPackage}/dist/exports`;
