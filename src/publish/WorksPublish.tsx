@@ -21,7 +21,7 @@ import uploadPicture from '~assets/images/publish_upload.png';
 import { DescriptionField } from './DescriptionField';
 import { MusicBar } from './MusicBar';
 import { OptionRow } from './OptionRow';
-import { chosenWords, originalSheet, saveSheet, templateSheet } from './optionSheets';
+import { chosenWords, originalWords, saveSheet, templateSheet } from './optionSheets';
 import { PostingOverlay } from './PostingOverlay';
 import { type FinishedPicture, type Outcome, Publisher } from './Publisher';
 import { PublishImageGrid } from './PublishImageGrid';
@@ -139,7 +139,6 @@ export default class WorksPublish extends PublishScreen<Params, State> {
   private renderOptions(isForReaders: boolean) {
     const { form } = this.state;
     const { hasWorksPhoto, startFromPhotoEditor } = this.props;
-    const original = form.originalOption === 0 ? '' : chosenWords(originalSheet(form));
     return (
       <>
         {isForReaders && (
@@ -152,7 +151,7 @@ export default class WorksPublish extends PublishScreen<Params, State> {
           <OptionRow picture={uploadPicture} label="发布设置" value={chosenWords(saveSheet(form))} onPress={this.showSaveOptions} />
         )}
         {isForReaders && (
-          <OptionRow picture={originalPicture} label="原创选项" value={original} onPress={this.showOriginalOptions} />
+          <OptionRow picture={originalPicture} label="原创选项" value={originalWords(form)} onPress={this.showOriginalOptions} />
         )}
         {hasWorksPhoto && (
           <OptionRow picture={templatePicture} label="保存模板" value={chosenWords(templateSheet(form))} onPress={this.showTemplateOptions} />

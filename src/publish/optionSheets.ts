@@ -53,7 +53,6 @@ const ownTemplate: Words<number> = [
   [3, '保存到草稿箱'],
 ];
 
-
 /** The words of what is chosen on a sheet. */
 export const chosenWords = ({ options }: Sheet): string =>
   options.flatMap((each) => each.options.filter(({ selected }) => selected).map(({ subject }) => subject)).join('，');
@@ -69,3 +68,7 @@ export const originalSheet = ({ originalOption, shareOption }: PublishChoices): 
   title: '原创设置',
   options: [section('原创设置', originality, originalOption), section('下载转发', sharing, shareOption)],
 });
+
+/** Whose work it is, and whether it may travel on, in the shorter words of the row. */
+export const originalWords = (choices: PublishChoices): string =>
+  choices.originalOption === 0 ? '' : chosenWords(originalSheet(choices)).replace('不可以', '不可');
