@@ -42,7 +42,7 @@ const inSight = 4;
 /** For the feed that the app opens with: its first drawing has the page already, and the pictures are on their way. */
 export async function readEarly(feed: string): Promise<void> {
   const kept = await read(feed);
-  if (!kept) return;
+  if (!Array.isArray(kept?.works)) return;
   atHand.set(feed, kept);
   const works = kept.works.filter(({ type }) => !type) as WorksRecord[];
   for (const { images } of works.slice(0, inSight)) {
