@@ -59,8 +59,7 @@ export function DialogueComponent(props: RendererProps<DialogueRecord>) {
               fontFamily: font.family,
               fontWeight: (font.fontWeight ?? 'normal') as TextStyle['fontWeight'],
               color: style.color,
-              paddingHorizontal: width * 0.08,
-              ...layOutWords(style, width),
+              ...layOutWords(text, style, width),
             },
           ]}
         >

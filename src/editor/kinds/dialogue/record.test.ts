@@ -18,5 +18,13 @@ it.each([
   [{ fontSize: 12, paddingBottom: 20 }, 300, { fontSize: 39, paddingBottom: 60 }],
   [{ fontSize: 24 }, 100, { fontSize: 26, paddingBottom: 0 }],
 ])('lets the words grow with the bubble: %j at %i points', (style, width, expected) => {
-  expect(layOutWords(style, width)).toEqual(expected);
+  expect(layOutWords('你好', style, width)).toMatchObject(expected);
+});
+
+it('writes a long text smaller, so that it stays above the tail', () => {
+  const verse = '人生若只如初见，何事秋风悲画扇。等闲变却故人心，却道故人心易变。';
+  const [short, long] = ['你好', verse].map((text) => layOutWords(text, { paddingBottom: 20 }, 100).fontSize);
+  expect(long).toBeLessThan(short);
+  const lines = Math.ceil(verse.length / Math.floor(72 / long));
+  expect(lines * 1.4 * long).toBeLessThan(60);
 });

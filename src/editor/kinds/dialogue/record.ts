@@ -1,8 +1,10 @@
+import { charactersOf } from '@/services/characters';
 import type { ShapeChoice } from '@/templates/records';
 
 import { type BoxStyle, type ComponentRecord, newText, type Style } from '../../component';
 import { contrastTo, plainColor } from '../../controls/colorValue';
 import type { FieldEdits } from '../../frame/useComponentEdits';
+import { widthOfLine } from '../../layout/wrapText';
 
 /** A speech bubble. */
 export interface DialogueRecord extends ComponentRecord {
@@ -47,8 +49,31 @@ export function bubbleEdits({ style, containerStyle, data }: DialogueRecord, ite
   };
 }
 
+const [largest, smallest] = [13, 5];
+const lineHeight = 1.45;
+
+/**
+ * The largest letters in which a text fits a bubble above its tail, and the room at their sides, in hundredths
+ * of the bubble's width. Many bubbles are round: one line can be longer than several.
+ */
+function fit(text: string, paddingBottom: number) {
+  const lines = text.split('\n').map((line) => widthOfLine(charactersOf(line)));
+  if (lines.length === 1 && lines[0] * largest <= 84) return { size: largest, aside: 8 };
+  const aside = 14;
+  const isInside = (size: number) => {
+    const inLine = Math.floor((100 - 2 * aside) / size);
+    const count = lines.reduce((sum, length) => sum + Math.max(Math.ceil(length / inLine), 1), 0);
+    return count * lineHeight * size <= Math.min(72 - paddingBottom, 60);
+  };
+  let size = largest;
+  while (size > smallest && !isInside(size)) size -= 0.5;
+  return { size, aside };
+}
+
 /** The words in a bubble of this width: they grow with it. */
-export function layOutWords({ fontSize, paddingBottom = 0 }: DialogueRecord['style'], width: number) {
+export function layOutWords(text: string, { fontSize, paddingBottom = 0 }: DialogueRecord['style'], width: number) {
   const unit = width / 100;
-  return { fontSize: 13 * unit * ((fontSize || usualFontSize) / usualFontSize), paddingBottom: paddingBottom * unit };
+  const { size, aside } = fit(text, paddingBottom);
+  const chosen = (fontSize || usualFontSize) / usualFontSize;
+  return { fontSize: size * chosen * unit, paddingBottom: paddingBottom * unit, paddingHorizontal: aside * unit };
 }
