@@ -68,6 +68,6 @@ export function sitting(head, fur, belly, tones) {
   const side = (drawing) => drawing + at(100, 0, drawing, { flip: true });
   return `${ink('M70 90C96 94 98 70 88 60', 8, colour.ink)}${ink('M70 90C96 94 98 70 88 60', 5, fur)}
     ${shape('M50 40C70 40 78 70 76 92C74 98 26 98 24 92C22 70 30 40 50 40Z', fur, 1.4)}
-    ${oval(50, 74, 12, 17, belly, { width: 0 })}${side(oval(40, 94, 8.500, 5, belly, { width: 1.4 }))}
+    ${oval(50, 74, 12, 17, belly, { width: 0 })}${side(oval(40, 94, 8.5, 5, belly, { width: 1.4 }))}
     ${put(drawn(head, tones), 50, 32, 68)}`;
 }
