@@ -1,6 +1,6 @@
-import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 
+import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Config } from '@/services/Config';
@@ -36,19 +36,19 @@ const DELAY = 2000;
 
 /** Says once what the fingers can do here. */
 export function useFeedHint() {
-  const hasLeft = useRef(false);
-  useEffect(() => {
+  useFocus(() => {
+    let isInFront = true;
     const timer = setTimeout(async () => {
       const hasSeen = await Config.getItem('full-screen-hint').catch(() => true);
-      if (hasSeen || hasLeft.current) return;
+      if (hasSeen || !isInFront) return;
       void Config.setItem('full-screen-hint', Date.now()).catch(() => undefined);
       Siblings.show(<FeedHint />);
     }, DELAY);
     return () => {
-      hasLeft.current = true;
+      isInFront = false;
       clearTimeout(timer);
     };
-  }, []);
+  });
 }
 
 const styles = StyleSheet.create({
