@@ -214,8 +214,10 @@ export function messagesSince(db: Database, chatId: string, since: number): { id
   return rows.reverse().map((row) => ({ id: String(row.conversationId), message: toMessage(row) }));
 }
 
-/** The sender may replace the whole message; anybody else only hides or shows it for themselves. */
-/** Answers the message as it is now; undefined when there is none here. */
+/**
+ * The sender may replace the whole message; anybody else only hides or shows it for themselves. Answers the
+ * message as it is now; undefined when there is none here.
+ */
 export function rewriteMessage(
   db: Database,
   id: string,
