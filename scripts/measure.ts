@@ -1,6 +1,7 @@
 /** Takes the figures of `npm run bench` in the built app. */
 import { cpus, loadavg } from 'node:os';
 
+import { launchBrowser } from '../e2e/launchBrowser';
 import { openApp } from '../e2e/openApp';
 import { measureChat } from './measure/chat';
 import { measureEditor } from './measure/editor';
@@ -19,6 +20,8 @@ async function measure() {
     figures[name] = { ours, mark, load: `${loadavg()[0].toFixed(1)} on ${cpus().length}` };
   };
 
+  const browser = await launchBrowser();
+  globalThis.findBrowser = async () => browser;
   const app = await openApp();
   try {
     const page = await app.openAs(0);
@@ -55,6 +58,7 @@ async function measure() {
     console.table(figures);
   } finally {
     await app.close();
+    await browser.close();
   }
   await measureService();
 }
