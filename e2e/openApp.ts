@@ -70,8 +70,10 @@ export async function signIn(app: RunningService, page: Page, userId: number) {
 }
 
 /** Opens a screen by its name, as a tap on something that leads there would. */
-export function openScreen(page: Page, route: string, params: object = {}): Promise<void> {
-  return page.evaluate(
+export async function openScreen(page: Page, route: string, params: object = {}): Promise<void> {
+  // What opens over the splash screen goes with it.
+  await page.getByRole('tab', { name: '首页', includeHidden: true }).waitFor({ state: 'attached' });
+  await page.evaluate(
     ([name, given]) => {
       // The screens' own way to others hangs on the component that draws them.
       const root = document.getElementById('root')! as any;
