@@ -38,6 +38,19 @@ it('opens on the splash screen and gives each screen its params', async () => {
   expect(screen.getByText('“钱包”正在路上')).toBeTruthy();
 });
 
+it('opens a screen for each page, and returns to the one that is open', async () => {
+  render(<AppNavigator />);
+  await settle();
+  const open = async (url: string) => {
+    act(() => shown.splash.navigation.navigate('webview', { url }));
+    await settle();
+    return [shown.splash.navigation.openScreens().length, shown.webview.url];
+  };
+  expect(await open('1')).toEqual([2, '1']);
+  expect(await open('2')).toEqual([3, '2']);
+  expect(await open('1')).toEqual([2, '1']);
+});
+
 it('closes overlays, then screens, and leaves the app only from the first one', async () => {
   let press = () => false;
   jest.spyOn(backKey, 'addListener').mockImplementationOnce((listener) => {

@@ -31,6 +31,13 @@ function optionsOf(screen: string): StackNavigationOptions {
   };
 }
 
+/** Of these there is a screen for each person, page or kind, so that the way back leads past all of them. */
+const subjects: Record<string, (params: Record<string, any>) => string | undefined> = {
+  Chat: ({ toUser }) => toUser?.chatId,
+  Messages: ({ filter }) => filter,
+  MyWebView: ({ url }) => url,
+};
+
 function screensOf(registry: Registry, options: (screen: string) => StackNavigationOptions) {
   const Scene = sceneOf(registry);
   return Object.keys(registry).map((screen) => (
@@ -39,6 +46,7 @@ function screensOf(registry: Registry, options: (screen: string) => StackNavigat
       name={routeName(screen)}
       component={Scene}
       initialParams={{ component: screen }}
+      getId={subjects[screen] && (({ params }) => subjects[screen](params ?? {}))}
       options={options(screen)}
     />
   ));

@@ -32,9 +32,8 @@ declare module '@/services/navigation/routes' {
 
 /** A private talk with one person. */
 export default function Chat({ toUser }: Props) {
-  const userId = useUserId();
-  // The screen is there already when another person is written to, or when another one has signed in.
-  return <ChatWith key={`${userId} ${toUser?.chatId}`} toUser={toUser} />;
+  // The screen may be there already when another person has signed in.
+  return <ChatWith key={useUserId()} toUser={toUser} />;
 }
 
 function ChatWith({ toUser }: Props) {

@@ -45,15 +45,8 @@ function shorten(title: string): string {
 
 const rulesPage = `${API.msHost.replace(/api\/$/, '')}web/events/#/events/25/explain`;
 
-/**
- * Shows a page of the web inside the app. Our own pages learn who is signed in, and may ask things of the app.
- * The screen may be open already when another page is asked for.
- */
-export default function MyWebView(props: Props) {
-  return <OpenPage key={props.url} {...props} />;
-}
-
-function OpenPage({ url: start, title = '', hideNavBar, hideStatusBar, navBarRightItem }: Props) {
+/** Shows a page of the web inside the app. Our own pages learn who is signed in, and may ask things of the app. */
+export default function MyWebView({ url: start, title = '', hideNavBar, hideStatusBar, navBarRightItem }: Props) {
   const navigator = useNavigator();
   const page = useRef<WebPageHandle>(null);
   const shown = useRef(start);
