@@ -10,15 +10,17 @@ import { textInFont, useFont } from '../../frame/documentFonts';
 import { useComponentEdits } from '../../frame/useComponentEdits';
 import { TemplateHelper } from '../../layout/TemplateHelper';
 import { QrStylePanel } from './QrStylePanel';
-import type { QrRecord } from './record';
+import { lineEdits, lineHeight, linePadding, type QrRecord } from './record';
 
 export function QrComponent(props: RendererProps<QrRecord>) {
   const { component } = props;
   const { subject, description, font: chosenFont } = component.data;
-  const { frame, style, textStyle, edit } = useComponentEdits(props, (panel) => <QrStylePanel {...panel} />, {
+  const { frame, style, textStyle, edit } = useComponentEdits(props, (panel) => <QrStylePanel {...panel} onDataUpdate={changeData} />, {
     keyboardOffset: 330,
   });
   const font = useFont(chosenFont);
+
+  const changeData = (data: Partial<QrRecord['data']>) => edit((record) => lineEdits(record, data), true);
 
   function scale(factor: number, final: boolean) {
     const { width = 0, height = 0 } = component.style;
@@ -38,7 +40,7 @@ export function QrComponent(props: RendererProps<QrRecord>) {
     styles.letters,
     look,
     // Lines of whole points: the code between them must not be blurred.
-    fontSize ? { fontSize, lineHeight: 1.3 * fontSize } : undefined,
+    fontSize ? { fontSize, lineHeight: lineHeight * fontSize } : undefined,
     chosenFont && { fontFamily: font.family, fontWeight: font.fontWeight as TextStyle['fontWeight'] },
   ];
   const line = (text?: string) =>
@@ -70,6 +72,6 @@ export function QrComponent(props: RendererProps<QrRecord>) {
 
 const styles = StyleSheet.create({
   column: { alignItems: 'center', justifyContent: 'center' },
-  line: { paddingVertical: 5 },
+  line: { paddingVertical: linePadding },
   letters: { textAlign: 'center', includeFontPadding: false },
 });
