@@ -1,10 +1,10 @@
-import { NavigationContext } from '@react-navigation/native';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { toastStore } from '@/services/toasts';
 
+import { renderScreen } from '../../test/renderScreen';
 import Login from './Login';
 import LoginSMS from './LoginSMS';
 import Register from './Register';
@@ -31,9 +31,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-/** As the navigation's container names it. */
-const container: any = { ...navigation, navigateDeprecated: navigation.navigate };
-const open = (form: ReactElement) => render(<NavigationContext value={container}>{form}</NavigationContext>);
+const open = (form: ReactElement) => renderScreen(form, navigation);
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 
 async function submit(placeholder: string, text: string) {

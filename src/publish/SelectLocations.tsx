@@ -1,15 +1,13 @@
-import { Base, type SceneProps } from '@/kit/Base';
+import { useEffect, useState } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
 import type { LocationRecord } from '@/models/records';
-import type { SelectLocationsParams, SelectorOption, SelectorResult } from '@/models/selector';
+import type { SelectLocationsParams, SelectorOption } from '@/models/selector';
 import { ExtraAPI } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
 
 import { firstResult, SelectorList, withTap } from './SelectorList';
-
-interface State {
-  options: SelectorOption[];
-  result: SelectorResult;
-}
 
 interface Place {
   name: string;
@@ -42,58 +40,53 @@ declare module '@/services/navigation/routes' {
   }
 }
 
+/** What a work keeps of the place that was chosen for it. */
+function placeOf({ value }: SelectorOption, position: LocationRecord) {
+  const { longitude, latitude, country, province, city, district } = position;
+  return { longitude, latitude, country, province, city, district, address: String(value) };
+}
+
 /**
  * Where a work was made. What needs no position can be chosen at once, and stays when the position can't
  * be had.
  */
-export default class SelectLocations extends Base<SelectLocationsParams, State> {
-  override navItems = { title: { text: '所在位置' } };
+export default function SelectLocations({ selectedLocation, onSelectOption }: SelectLocationsParams) {
+  const navigator = useNavigator();
+  const [options, setOptions] = useState<SelectorOption[]>(() => [
+    { ...noPlace, selected: !selectedLocation },
+    ...(selectedLocation ? [{ ...selectedLocation, selected: true }] : []),
+  ]);
+  const [result, setResult] = useState(() => firstResult([{ section: '', options }]));
+  const [position, setPosition] = useState<LocationRecord>();
+  const [isLoading, setLoading] = useState(true);
 
-  private position?: LocationRecord;
-
-  constructor(props: SelectLocationsParams & SceneProps) {
-    const { selectedLocation } = props;
-    const options = [{ ...noPlace, selected: !selectedLocation }];
-    if (selectedLocation) options.push({ ...selectedLocation, selected: true });
-    super(props, { options, result: firstResult([{ section: '', options }]), isLoading: true });
-  }
-
-  override componentDidMount() {
-    super.componentDidMount();
-    this.search()
+  useEffect(() => {
+    const add = (more: SelectorOption[]) => setOptions((known) => withoutRepeats([...known, ...more]));
+    async function search() {
+      const found = (await Geolocation.getLocation()) as LocationRecord;
+      setPosition(found);
+      add(ownPlaces(found));
+      const { latitude: lat, longitude: lng } = found;
+      const { info } = await post({ url: ExtraAPI.searchPlaces, data: { lat, lng }, alertOnError: false });
+      add(nearbyPlaces(info?.pois));
+    }
+    void search()
       .catch(() => undefined)
-      .then(() => this.resetLoading());
-  }
+      .then(() => setLoading(false));
+  }, []);
 
-  private async search() {
-    this.position = (await Geolocation.getLocation()) as LocationRecord;
-    this.add(ownPlaces(this.position));
-    const { latitude: lat, longitude: lng } = this.position;
-    const { info } = await post({ url: ExtraAPI.searchPlaces, data: { lat, lng }, alertOnError: false });
-    this.add(nearbyPlaces(info?.pois));
-  }
-
-  private add(more: SelectorOption[]) {
-    this.setState(({ options }) => ({ options: withoutRepeats([...options, ...more]) }));
-  }
-
-  private choose = (_section: number, option: SelectorOption) => {
-    const result = withTap(this.state.result, 0, option);
-    this.setState({ result });
-    if (!result[0]) return;
+  function choose(_section: number, option: SelectorOption) {
+    const chosen = withTap(result, 0, option);
+    setResult(chosen);
+    if (!chosen[0]) return;
     // Without a position only what was chosen before can be chosen again, and that changes nothing.
-    if (this.position || option.value === '') this.props.onSelectOption(result, this.placeOf(option));
-    this.navigator.pop();
-  };
-
-  private placeOf({ value }: SelectorOption) {
-    if (!this.position) return undefined;
-    const { longitude, latitude, country, province, city, district } = this.position;
-    return { longitude, latitude, country, province, city, district, address: String(value) };
+    if (position || option.value === '') onSelectOption(chosen, position && placeOf(option, position));
+    navigator.pop();
   }
 
-  override getView() {
-    const { options, result } = this.state;
-    return <SelectorList sections={[{ section: '所在位置', options }]} result={result} onPress={this.choose} />;
-  }
+  return (
+    <BasePage navItems={{ title: { text: '所在位置' } }} isLoading={isLoading}>
+      <SelectorList sections={[{ section: '所在位置', options }]} result={result} onPress={choose} />
+    </BasePage>
+  );
 }

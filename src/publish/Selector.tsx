@@ -1,5 +1,7 @@
-import { Base, type SceneProps } from '@/kit/Base';
-import type { NavItems } from '@/kit/navItems';
+import { useState } from 'react';
+
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
 import type { SelectorOption, SelectorParams, SelectorResult } from '@/models/selector';
 
 import { cancelItem } from './cancelItem';
@@ -12,34 +14,25 @@ declare module '@/services/navigation/routes' {
 }
 
 /** Lets the user choose from lists of options, for whatever screen asks. */
-export default class Selector extends Base<SelectorParams, { result: SelectorResult }> {
-  private isSingle = this.props.options.length === 1;
+export default function Selector({ options, title, onSelectOption }: SelectorParams) {
+  const navigator = useNavigator();
+  const [result, setResult] = useState(() => firstResult(options));
+  const isSingle = options.length === 1;
 
-  override navItems: NavItems = {
-    title: { text: this.props.title ?? '请选择' },
-    ...(!this.isSingle && { leftItem: cancelItem, rightItem: { text: '完成' } }),
-  };
-
-  constructor(props: SelectorParams & SceneProps) {
-    super(props, { result: firstResult(props.options) });
+  function handOver(chosen: SelectorResult) {
+    onSelectOption(chosen);
+    navigator.pop();
+  }
+  function choose(section: number, option: SelectorOption) {
+    const chosen = withTap(result, section, option);
+    setResult(chosen);
+    if (isSingle && chosen[0]) handOver(chosen);
   }
 
-  override onRight() {
-    this.handOver(this.state.result);
-  }
-
-  private handOver(result: SelectorResult) {
-    this.props.onSelectOption(result);
-    this.navigator.pop();
-  }
-
-  private choose = (section: number, option: SelectorOption) => {
-    const result = withTap(this.state.result, section, option);
-    this.setState({ result });
-    if (this.isSingle && result[0]) this.handOver(result);
-  };
-
-  override getView() {
-    return <SelectorList sections={this.props.options} result={this.state.result} onPress={this.choose} />;
-  }
+  const buttons = { leftItem: cancelItem, rightItem: { text: '完成' }, onRight: () => handOver(result) };
+  return (
+    <BasePage navItems={{ title: { text: title ?? '请选择' }, ...(!isSingle && buttons) }}>
+      <SelectorList sections={options} result={result} onPress={choose} />
+    </BasePage>
+  );
 }

@@ -8,6 +8,7 @@ import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { toastStore } from '@/services/toasts';
 
+import { renderScreen } from '../../test/renderScreen';
 import { PublishImageGrid } from './PublishImageGrid';
 import SelectLocations from './SelectLocations';
 import Selector from './Selector';
@@ -104,7 +105,7 @@ test('the large grid gives a video to the screen that holds it', async () => {
 describe('the choice of a place', () => {
   const onSelectOption = jest.fn();
   const earlier = { subject: '西湖', value: '西湖' };
-  const open = () => render(<SelectLocations {...scene} selectedLocation={earlier} onSelectOption={onSelectOption} />);
+  const open = () => renderScreen(<SelectLocations selectedLocation={earlier} onSelectOption={onSelectOption} />, navigation);
 
   test('can be taken back without a position', async () => {
     jest.spyOn(Geolocation, 'getLocation').mockRejectedValue('error');
@@ -135,7 +136,7 @@ test('a choice in the first of several lists opens the others, and all go togeth
     section: name,
     options: [{ subject: `${name}${value}`, value, selected: true }],
   });
-  render(<Selector {...scene} options={[section('原创', 1), section('转发', 2)]} onSelectOption={onSelectOption} />);
+  renderScreen(<Selector options={[section('原创', 1), section('转发', 2)]} onSelectOption={onSelectOption} />, navigation);
   fireEvent.press(screen.getByText('原创1'));
   expect(screen.queryByText('转发2')).toBeNull();
   expect(onSelectOption).not.toHaveBeenCalled();

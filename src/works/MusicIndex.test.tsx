@@ -1,8 +1,9 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import type { Media } from '@/models/records';
 import { API } from '@/services/endpoints';
 
+import { renderScreen } from '../../test/renderScreen';
 import MusicIndex from './MusicIndex';
 
 jest.mock('@react-navigation/native', () => ({
@@ -27,7 +28,7 @@ const music = (id: number, title: string): Media => ({ id, title, file_path: `${
 const library = [music(1, '松风'), music(2, '听潮')];
 const category = { id: 5, category_name: '钢琴', category_icon: 'a.png', category_tags: '钢琴 piano' };
 
-const navigation = { pop: jest.fn(), isFocused: () => true, addListener: () => () => undefined };
+const navigation = { pop: jest.fn() };
 const onSelected = jest.fn();
 const request = jest.fn();
 
@@ -47,7 +48,7 @@ beforeEach(async () => {
     return { data: url === API.medias.search && data.page === 1 ? library : [] };
   });
   globalThis.post = request as unknown as typeof post;
-  render(<MusicIndex isScene navigation={navigation as any} onSelected={onSelected} currentMusic={library[1]} />);
+  renderScreen(<MusicIndex onSelected={onSelected} currentMusic={library[1]} />, navigation);
   await pass(300);
 });
 afterEach(() => jest.useRealTimers());

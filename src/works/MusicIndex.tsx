@@ -1,6 +1,7 @@
-import { createRef } from 'react';
+import { useRef, useState } from 'react';
 
-import { Base, type SceneProps } from '@/kit/Base';
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
 import type { Media } from '@/models/records';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -29,57 +30,42 @@ declare module '@/services/navigation/routes' {
 }
 
 /** The music library: all music on the first page, the user's favourites on the second. */
-export default class MusicIndex extends Base<Props, { currentMusic: Media | null }> {
-  private title = createRef<SegmentTitleHandle>();
-  private pager = createRef<PagerHandle>();
-  private favorites = createRef<MusicListHandle>();
+export default function MusicIndex({ onSelected, currentMusic }: Props) {
+  const navigator = useNavigator();
+  const title = useRef<SegmentTitleHandle>(null);
+  const pager = useRef<PagerHandle>(null);
+  const favorites = useRef<MusicListHandle>(null);
+  const [current, setCurrent] = useState(currentMusic ?? null);
+  const [isLoading, setLoading] = useState(true);
 
-  override statusBarStyle = 'default' as const;
-  override navItems = {
-    title: {
-      component: (
-        <SegmentTitle
-          ref={this.title}
-          items={['发现音乐', '我的收藏'].map((title) => ({ title, ...titleStyles }))}
-          itemWidth={120}
-          switchSegment={(index) => this.pager.current?.turnTo(index)}
-        />
-      ),
-    },
-  };
-
-  constructor(props: Props & SceneProps) {
-    super(props, { currentMusic: props.currentMusic ?? null, isLoading: true });
+  function showPage(page: number) {
+    title.current?.onSegmentFocus(page);
+    if (page === 1) favorites.current?.reload();
+  }
+  function choose(music: Media) {
+    onSelected(music);
+    navigator.pop();
+  }
+  function cancel() {
+    setCurrent(null);
+    onSelected(null);
   }
 
-  private setListLoading = (isLoading: boolean) => this.loading(isLoading);
-
-  private onPageChange = (page: number) => {
-    this.title.current?.onSegmentFocus(page);
-    if (page === 1) this.favorites.current?.reload();
-  };
-
-  private choose = (music: Media) => {
-    this.props.onSelected(music);
-    this.navigator.pop();
-  };
-
-  private cancel = () => {
-    this.setState({ currentMusic: null });
-    this.props.onSelected(null);
-  };
-
-  override getView() {
-    const { currentMusic } = this.state;
-    const lists = { onSelected: this.choose, setLoading: this.setListLoading };
-    return (
-      <>
-        <Pager ref={this.pager} style={{ height: Screen.bodyHeight }} onPageChange={this.onPageChange}>
-          <DiscoverMusic {...lists} />
-          <MusicList ref={this.favorites} type="favorite" {...lists} />
-        </Pager>
-        {currentMusic && <CurrentMusic music={currentMusic} onCancel={this.cancel} />}
-      </>
-    );
-  }
+  const titles = (
+    <SegmentTitle
+      ref={title}
+      items={['发现音乐', '我的收藏'].map((text) => ({ title: text, ...titleStyles }))}
+      itemWidth={120}
+      switchSegment={(index) => pager.current?.turnTo(index)}
+    />
+  );
+  return (
+    <BasePage navItems={{ title: { component: titles } }} statusBarStyle="default" isLoading={isLoading}>
+      <Pager ref={pager} style={{ height: Screen.bodyHeight }} onPageChange={showPage}>
+        <DiscoverMusic onSelected={choose} setLoading={setLoading} />
+        <MusicList ref={favorites} type="favorite" onSelected={choose} setLoading={setLoading} />
+      </Pager>
+      {current && <CurrentMusic music={current} onCancel={cancel} />}
+    </BasePage>
+  );
 }

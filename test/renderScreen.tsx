@@ -1,0 +1,18 @@
+import { NavigationContext } from '@react-navigation/native';
+import { render } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+
+import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
+
+/** Draws a screen that is in front, and tells `navigation` where it asks to go. */
+export function renderScreen(screen: ReactElement, navigation: Partial<NavigationHandle>) {
+  const container: any = {
+    isFocused: () => true,
+    addListener: () => () => undefined,
+    navigateDeprecated: (...move: Parameters<NavigationHandle['navigate']>) => navigation.navigate?.(...move),
+    dispatch(action: { type: string; payload?: { count?: number } }) {
+      if (action.type === 'POP') navigation.pop?.(action.payload?.count);
+    },
+  };
+  return render(<NavigationContext value={container}>{screen}</NavigationContext>);
+}
