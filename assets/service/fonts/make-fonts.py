@@ -16,6 +16,7 @@ from pathlib import Path
 
 import brotli
 from fontTools import subset
+from fontTools.pens.boundsPen import BoundsPen
 from fontTools.ttLib import TTFont
 
 HERE = Path(__file__).parent
@@ -55,11 +56,23 @@ def characters(last_row):
     return sorted(set(simplified + latin + list(convert(simplified, "t").values())))
 
 
+def is_drawn(font, character):
+    bounds = BoundsPen(font.getGlyphSet())
+    bounds.glyphSet[font.getBestCmap()[character]].draw(bounds)
+    return bounds.bounds is not None
+
+
 def borrow(source, name):
-    """Keeps a table of characters for a Japanese font of the app's packages, in which the traditional
-    ones that it lacks are drawn by their Japanese forms. The service puts it at the end of the font."""
-    content = (PACKAGES / source).read_bytes()
-    font = TTFont(PACKAGES / source)
+    """Keeps a table of characters for a Japanese font, in which the traditional ones that it lacks are
+    drawn by their Japanese forms. The service puts it at the end of the font. Characters that a font only
+    has as blanks are left out of it: texts would lose them, where another font can stand in."""
+    content = source.read_bytes()
+    font = TTFont(source)
+    blank = [each for each in map(ord, every) if each > 0xFF and each in font.getBestCmap() and not is_drawn(font, each)]
+    for table in font["cmap"].tables:
+        if table.isUnicode() and table.format in (4, 12):
+            for each in blank:
+                table.cmap.pop(each, None)
     known = font.getBestCmap()
     missing = [each for each in every if ord(each) not in known]
     for each, form in convert(missing, "jp").items():
@@ -102,5 +115,6 @@ keep("song", cut(song / "400Regular/NotoSerifSC_400Regular.ttf", "Song", every))
 keep("song-black", cut(song / "900Black/NotoSerifSC_900Black.ttf", "SongBlack", common))
 keep("kai", cut(DEBIAN / "lxgw-wenkai/LXGWWenKai-Regular.ttf", "Kai", every))
 keep("smiley", (DEBIAN / "smiley-sans/SmileySans-Oblique.ttf").read_bytes())
-borrow("kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf", "clerical")
-borrow("yuji-mai/400Regular/YujiMai_400Regular.ttf", "stele")
+borrow(PACKAGES / "kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf", "clerical")
+borrow(PACKAGES / "yuji-mai/400Regular/YujiMai_400Regular.ttf", "stele")
+borrow(HERE / "KouzanGyosho.ttf", "running")

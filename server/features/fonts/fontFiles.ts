@@ -10,11 +10,11 @@ const root = join(__dirname, '../../..');
 const packages = join(root, 'node_modules/@expo-google-fonts');
 export const ownFonts = join(root, 'assets/service/fonts');
 
-const sources: Record<SuppliedFontId, { package: string; characters?: string } | { own: string }> = {
+const sources: Record<SuppliedFontId, ({ package: string } | { own: string }) & { characters?: string }> = {
   43: { package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf', characters: 'clerical.cmap' },
   66: { package: 'zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf' },
   131: { package: 'great-vibes/400Regular/GreatVibes_400Regular.ttf' },
-  161: { own: 'KouzanGyosho.ttf' },
+  161: { own: 'KouzanGyosho.ttf', characters: 'running.cmap' },
   163: { own: 'seal-round.otf.br' },
   167: { package: 'yuji-mai/400Regular/YujiMai_400Regular.ttf', characters: 'stele.cmap' },
   201: { own: 'song.ttf.br' },
@@ -46,12 +46,12 @@ function withCharacters(font: Buffer, characters: Buffer): Buffer {
   return Buffer.concat([start, table]);
 }
 
+/** Fonts as they were handed out once, by their digests: works made with them ask for the very same file. */
+export const earlierFonts = { '2c3083ac7e478c8ae3e2cbf2ede1dcc3.ttf': 'KouzanGyosho.ttf' };
+
 export async function readFont(id: SuppliedFontId): Promise<Buffer> {
   const source = sources[id];
-  if ('own' in source) {
-    const file = await readFile(join(ownFonts, source.own));
-    return source.own.endsWith('.br') ? unpack(file) : file;
-  }
-  const font = await readFile(join(packages, source.package));
+  const file = await readFile('own' in source ? join(ownFonts, source.own) : join(packages, source.package));
+  const font = 'own' in source && source.own.endsWith('.br') ? await unpack(file) : file;
   return source.characters ? withCharacters(font, await readFile(join(ownFonts, source.characters))) : font;
 }

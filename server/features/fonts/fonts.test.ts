@@ -20,3 +20,9 @@ it('serves every font with the digest by which the app accepts it, and a preview
     expect((await fetch(preview!)).headers.get('content-type')).toBe('image/png');
   }
 });
+
+it('still has the files that works of earlier days ask for', async () => {
+  const digest = '2c3083ac7e478c8ae3e2cbf2ede1dcc3';
+  const file = await (await fetch(`${running.address}/fonts/${digest}.ttf`)).arrayBuffer();
+  expect(createHash('md5').update(Buffer.from(file)).digest('hex')).toBe(digest);
+});

@@ -2,7 +2,7 @@
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 import { type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
-import { ownFonts, readFont } from './fontFiles';
+import { earlierFonts, ownFonts, readFont } from './fontFiles';
 
 const headers = { 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Policy': 'cross-origin' };
 
@@ -12,6 +12,9 @@ export const fonts: Feature = {
     on(api.fonts, (_data, { address }) => ({ fonts: suppliedFonts(address) })),
   ],
   routes(app) {
+    for (const [name, file] of Object.entries(earlierFonts)) {
+      app.get(`/fonts/${name}`, (_request, reply) => reply.headers(headers).sendFile(file, ownFonts, { maxAge: '30d' }));
+    }
     for (const { id, url, preview } of suppliedFonts((path) => path)) {
       app.get(url!, async (_request, reply) =>
         reply
