@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/theme/Colors';
@@ -53,8 +53,34 @@ export function LazyScreen({ load, screenProps, isWanted = true }: Props) {
     };
   }, [load, Screen, hasFailed, isWanted]);
 
-  if (Screen) return <Screen {...screenProps} />;
+  if (Screen) {
+    return (
+      <Guard>
+        <Screen {...screenProps} />
+      </Guard>
+    );
+  }
   return <View style={styles.ground}>{hasFailed ? <Reload onReload={() => setFailed(false)} /> : <SlowSign />}</View>;
+}
+
+/** A screen that breaks while it is drawn takes nothing else with it: the way back stays, and what other screens hold. */
+class Guard extends Component<{ children: ReactNode }, { isBroken: boolean }> {
+  static getDerivedStateFromError = () => ({ isBroken: true });
+  override state = { isBroken: false };
+
+  /** Browsers tell of it as of any error that nobody caught. On phones it is in the log. */
+  override componentDidCatch(failure: Error) {
+    globalThis.reportError?.(failure);
+  }
+
+  override render() {
+    if (!this.state.isBroken) return this.props.children;
+    return (
+      <View style={styles.ground}>
+        <Reload onReload={() => this.setState({ isBroken: false })} />
+      </View>
+    );
+  }
 }
 
 /** Over a slow line. Otherwise the file is there before anybody has begun to wait. */

@@ -1,0 +1,25 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { LazyScreen } from './LazyScreen';
+
+test('a screen that breaks leaves what stands beside it, and can be tried again', async () => {
+  const log = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  let isBroken = true;
+  function Fragile() {
+    if (isBroken) throw new Error('no work');
+    return <Text>诗</Text>;
+  }
+  render(
+    <>
+      <Text>首页</Text>
+      <LazyScreen load={async () => ({ default: Fragile })} screenProps={{}} />
+    </>,
+  );
+  await act(async () => undefined);
+  screen.getByText('首页');
+  isBroken = false;
+  fireEvent.press(screen.getByText('点击重新加载'));
+  screen.getByText('诗');
+  log.mockRestore();
+});
