@@ -167,6 +167,19 @@ describe('works', () => {
     expect(works).toEqual([]);
   });
 
+  test('what is new since the first page comes with a refresh, at the top, and not among older works', async () => {
+    const idsOf = async (page: number, ignoreIds: number[]): Promise<number[]> =>
+      (await reader.ask(api.works.search, { page, ignoreIds, tags: '最新' })).works.map(({ id }: { id: number }) => id);
+    const first = await idsOf(1, []);
+    const fresh = publish();
+    running.service.db.prepare('UPDATE works SET createdAt = createdAt + 5 WHERE id = ?').run(fresh);
+
+    const second = await idsOf(2, first);
+    expect(second).toHaveLength(20);
+    expect(second).not.toContain(fresh);
+    expect((await idsOf(1, [...first, ...second]))[0]).toBe(fresh);
+  });
+
   test.each([
     ['春眠', true],
     ['不觉晓', true],

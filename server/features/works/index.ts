@@ -27,7 +27,7 @@ function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection 
   if (data.type === 'nearby') return nearby(data);
   const tag = text(data.tags).replaceAll('#', '').trim();
   if (tag === hot || tag === '') return { order: 'w.heat DESC, w.id DESC' };
-  if (tag === latest) return {};
+  if (tag === latest) return whole(data.page) > 1 ? { where: notNewer } : {};
   if (tag.startsWith(featured)) return { where: 'w.featured = 1' };
   if (tag.startsWith(allOf)) return withTags(tag.slice(allOf.length).split(' AND '), db);
   const tagId = findTag(db, tag);
@@ -39,6 +39,13 @@ function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection 
     values: { words: matching(tag) },
   };
 }
+
+/**
+ * Works that came since the first page belong above it, where a refresh brings them. Among the next page's
+ * they would stand below older ones, and count as seen.
+ */
+const notNewer = `w.createdAt <= IFNULL(
+  (SELECT MAX(createdAt) FROM works WHERE id IN (SELECT value FROM json_each(@shown))), ${Number.MAX_SAFE_INTEGER})`;
 
 /** In degrees; beyond it nothing is nearby. */
 const reach = 1;
