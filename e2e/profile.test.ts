@@ -27,6 +27,7 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
   await page.getByText('确定', { exact: true }).click();
   await page.getByText('头像保存成功').waitFor();
 
+  await untilStill(page);
   await page.getByText('昵称', { exact: true }).click();
   await page.getByPlaceholder('请输入昵称').fill('晚晴天');
   await page.getByText('保存', { exact: true }).click();
