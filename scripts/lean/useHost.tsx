@@ -78,7 +78,7 @@ export function useHost(type: string, { ref, ...props }: HostProps): ReactNode {
   const isAsked = isWatched || ref != null;
   const host = useMemo(() => (isAsked ? passOn(ref) : undefined), [ref, isAsked]);
   const given = pick(props, forwarded);
-  const Element = AccessibilityUtil.propsToAccessibilityComponent(given) ?? type;
+  const Element = AccessibilityUtil.propsToAccessibilityComponent(given) ?? (props.href ? 'a' : type);
   const element = createElement(Element, { ...createDOMProps(Element, given), ref: host });
   return isWatched ? createElement(Fragment, null, element, <Watcher host={host} props={props} />) : element;
 }

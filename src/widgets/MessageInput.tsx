@@ -87,8 +87,8 @@ export class MessageInput extends Base<Props, State> {
   /** How much the phone's keyboard covers; 0 until it has been seen. */
   private storedHeight = 0;
   private isMentioning = false;
-  /** What has been sent stands in the field for another moment. */
-  private isClearing = false;
+  /** What has been sent, while it stands in the field for another moment. */
+  private sent?: string;
   private hideNotice = new HideNotice(() => this.props.onKeyboardHide?.());
   private subscriptions: Unsubscribe[] = [];
   private releaseBackKey?: Unsubscribe;
@@ -221,8 +221,8 @@ export class MessageInput extends Base<Props, State> {
   deleteText = () => this.editor.current?.deleteString();
 
   sendMessage = () => {
-    if (this.isClearing) return;
     const { displayText, text, mentions } = this.written;
+    if (displayText === this.sent) return;
     this.hideNotice.startPost();
     this.props.sendMessage?.(text, () => this.onSendSuccess(displayText), this.props.enableMention ? mentions : undefined);
   };
@@ -232,9 +232,9 @@ export class MessageInput extends Base<Props, State> {
     // At once: the bar may go before its field is cleared.
     if (draftKey) forgetDraft(draftKey);
     this.setState({ textPlaceHolder: '' });
-    this.isClearing = true;
+    this.sent = sent;
     this.setTimeout(() => {
-      this.isClearing = false;
+      if (this.sent === sent) this.sent = undefined;
       this.editor.current?.clearSent(sent);
     }, 100);
     this.hideNotice.succeed();
