@@ -207,6 +207,11 @@ export const nextScreens: Partial<Record<ScreenName, ScreenName>> = {
   PhotoEditorIndex: 'WorksPublishImages',
   PhotoIdentify: 'WorksPublishImages',
   WorksPublishImages: 'WorksPublishDone',
+  PreLogin: 'Register',
+  Register: 'LoginSMS',
+  LoginSMS: 'Register2',
+  Register2: 'Register3',
+  Register3: 'Register4',
 };
 
 /** Every route that a screen has declared is here. */
