@@ -15,6 +15,15 @@ jest.mock('@/services/Settings', () => ({
   },
 }));
 
+const mockTexts = new Map<string, string>();
+
+jest.mock('@/platform/keyValue', () => ({
+  keyValue: {
+    getItem: async (key: string) => mockTexts.get(key) ?? null,
+    setItem: async (key: string, text: string) => void mockTexts.set(key, text),
+  },
+}));
+
 const settled = () => new Promise(setImmediate);
 const element = (name: string) => ({ content: { name } });
 
@@ -87,4 +96,14 @@ it('starts from the built-in template until the stored one is there', async () =
   expect(TemplateData.getDefaultTemplate().name).toBe('template0');
   await settled();
   expect(TemplateData.getDefaultTemplate()).toEqual({ name: 'mine' });
+});
+
+it('offers the picture of an earlier run, and not one that was begun since', async () => {
+  const document = { version: 'v2' as const, width: 3, height: 4, components: [] };
+  await TemplateData.saveDraftNew(document, true);
+  await expect(TemplateData.checkDraft()).rejects.toBe('error');
+
+  jest.resetModules();
+  ({ TemplateData } = await import('./TemplateData'));
+  expect(await TemplateData.checkDraft()).toEqual(document);
 });

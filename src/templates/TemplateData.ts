@@ -168,10 +168,10 @@ export const TemplateData = {
     }).save();
   },
 
-  /** Rejects when there is no working draft. */
+  /** The picture that was in the making when the app was closed. Rejects when there is none. */
   async checkDraft(): Promise<KeptDraft> {
     const draft = await workingDraft.read();
-    return draft ?? Promise.reject('error');
+    return draft && !workingDraft.isNew ? draft : Promise.reject('error');
   },
 
   removeDraft: (): Promise<void> => workingDraft.remove().catch(() => undefined),

@@ -17,8 +17,12 @@ const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined
 const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JSON.stringify(stored)));
 
 export const workingDraft = {
+  /** Somebody has begun a picture since the app was opened. */
+  isNew: false,
+
   /** Takes the draft as it is now; it may change while this is written. */
   write(draft: object): Promise<void> {
+    workingDraft.isNew = true;
     const json = JSON.stringify(draft);
     return oneByOne(async () => jsonStore.set(workingKey, JSON.parse(await keepPictures(json))));
   },
