@@ -19,7 +19,7 @@ const fonts = [
   { ...simplified, id: 205, name: '快乐体', md5: '114ad93b5f6b411cb038543470f2be85', filesize: '2M', lineHeightScale: 1.2 },
   { ...traditional, id: 161, name: '行书', md5: 'd1d30aa5d956dc205fdabf72cd0b323e', filesize: '5M', lineHeightScale: 1.3 },
   { ...traditional, id: 167, name: '魏碑', md5: 'b1b24293cfc947b8525bcda6ae6ffa28', filesize: '8M', lineHeightScale: 1.3 },
-  { ...traditional, id: 43, name: '隶意', md5: '473f8210f2daecf2dbebc6eb78930d3d', filesize: '4M', lineHeightScale: 1.2 },
+  { ...traditional, id: 43, name: '隶意', md5: '9fa7c9be751964fb92fa9e1cb0a6863a', filesize: '4M', lineHeightScale: 1.2 },
   { ...traditional, id: 163, type: 'otf', name: '圆朱', md5: 'e801fc804878059e4dfb95524e952f53', filesize: '4M', lineHeightScale: 1.3 },
   { ...latin, id: 131, name: '英文签名', md5: 'bf94596ed0a6d89ce1871caa03a2ba68', filesize: '0.4M', lineHeightScale: 1 },
   { ...latin, id: 221, name: 'Playfair', md5: 'f083d3d233c60977fde5d857afec24e8', filesize: '0.2M', lineHeightScale: 1 },

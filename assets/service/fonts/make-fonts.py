@@ -62,16 +62,17 @@ def is_drawn(font, character):
     return bounds.bounds is not None
 
 
-def borrow(source, name):
+def borrow(source, name, wrong=""):
     """Keeps a table of characters for a Japanese font, in which the traditional ones that it lacks are
     drawn by their Japanese forms. The service puts it at the end of the font. Characters that a font only
-    has as blanks are left out of it: texts would lose them, where another font can stand in."""
+    has as blanks are left out of it: texts would lose them, where another font can stand in. `wrong` ones,
+    which it draws as others, count as lacking."""
     content = source.read_bytes()
     font = TTFont(source)
     blank = [each for each in map(ord, every) if each > 0xFF and each in font.getBestCmap() and not is_drawn(font, each)]
     for table in font["cmap"].tables:
         if table.isUnicode() and table.format in (4, 12):
-            for each in blank:
+            for each in [*blank, *map(ord, wrong)]:
                 table.cmap.pop(each, None)
     known = font.getBestCmap()
     missing = [each for each in every if ord(each) not in known]
@@ -115,6 +116,6 @@ keep("song", cut(song / "400Regular/NotoSerifSC_400Regular.ttf", "Song", every))
 keep("song-black", cut(song / "900Black/NotoSerifSC_900Black.ttf", "SongBlack", common))
 keep("kai", cut(DEBIAN / "lxgw-wenkai/LXGWWenKai-Regular.ttf", "Kai", every))
 keep("smiley", (DEBIAN / "smiley-sans/SmileySans-Oblique.ttf").read_bytes())
-borrow(PACKAGES / "kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf", "clerical")
+borrow(PACKAGES / "kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf", "clerical-2", wrong="綠")
 borrow(PACKAGES / "yuji-mai/400Regular/YujiMai_400Regular.ttf", "stele")
 borrow(HERE / "KouzanGyosho.ttf", "running")

@@ -10,8 +10,10 @@ const root = join(__dirname, '../../..');
 const packages = join(root, 'node_modules/@expo-google-fonts');
 export const ownFonts = join(root, 'assets/service/fonts');
 
-const sources: Record<SuppliedFontId, ({ package: string } | { own: string }) & { characters?: string }> = {
-  43: { package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf', characters: 'clerical.cmap' },
+type Source = ({ package: string } | { own: string }) & { characters?: string };
+
+const sources: Record<SuppliedFontId, Source> = {
+  43: { package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf', characters: 'clerical-2.cmap' },
   66: { package: 'zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf' },
   131: { package: 'great-vibes/400Regular/GreatVibes_400Regular.ttf' },
   161: { own: 'KouzanGyosho.ttf', characters: 'running.cmap' },
@@ -47,11 +49,17 @@ function withCharacters(font: Buffer, characters: Buffer): Buffer {
 }
 
 /** Fonts as they were handed out once, by their digests: works made with them ask for the very same file. */
-export const earlierFonts = { '2c3083ac7e478c8ae3e2cbf2ede1dcc3.ttf': 'KouzanGyosho.ttf' };
+const earlier: Record<string, Source> = {
+  '2c3083ac7e478c8ae3e2cbf2ede1dcc3': { own: 'KouzanGyosho.ttf' },
+  '473f8210f2daecf2dbebc6eb78930d3d': { package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf', characters: 'clerical.cmap' },
+};
+export const earlierFonts = Object.keys(earlier);
 
-export async function readFont(id: SuppliedFontId): Promise<Buffer> {
-  const source = sources[id];
+async function read(source: Source): Promise<Buffer> {
   const file = await readFile('own' in source ? join(ownFonts, source.own) : join(packages, source.package));
   const font = 'own' in source && source.own.endsWith('.br') ? await unpack(file) : file;
   return source.characters ? withCharacters(font, await readFile(join(ownFonts, source.characters))) : font;
 }
+
+export const readFont = (id: SuppliedFontId) => read(sources[id]);
+export const readEarlierFont = (digest: string) => read(earlier[digest]);

@@ -2,7 +2,7 @@
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 import { type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
-import { earlierFonts, ownFonts, readFont } from './fontFiles';
+import { earlierFonts, ownFonts, readEarlierFont, readFont } from './fontFiles';
 
 const headers = { 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Policy': 'cross-origin' };
 
@@ -12,17 +12,17 @@ export const fonts: Feature = {
     on(api.fonts, (_data, { address }) => ({ fonts: suppliedFonts(address) })),
   ],
   routes(app) {
-    for (const [name, file] of Object.entries(earlierFonts)) {
-      app.get(`/fonts/${name}`, (_request, reply) => reply.headers(headers).sendFile(file, ownFonts, { maxAge: '30d' }));
-    }
-    for (const { id, url, preview } of suppliedFonts((path) => path)) {
-      app.get(url!, async (_request, reply) =>
+    const serve = (path: string, read: () => Promise<Buffer>) =>
+      app.get(path, async (_request, reply) =>
         reply
           // The file's name is its digest.
           .headers({ ...headers, 'Cache-Control': 'public, max-age=31536000, immutable' })
           .type('font/ttf')
-          .send(await readFont(id as SuppliedFontId)),
+          .send(await read()),
       );
+    for (const digest of earlierFonts) serve(`/fonts/${digest}.ttf`, () => readEarlierFont(digest));
+    for (const { id, url, preview } of suppliedFonts((path) => path)) {
+      serve(url!, () => readFont(id as SuppliedFontId));
       app.get(preview!, (_request, reply) =>
         reply.headers(headers).sendFile(`${id}.png`, ownFonts, { maxAge: '30d' }),
       );
