@@ -24,7 +24,6 @@ const packages: Record<string, string> = {
 
 const nothing = 'export default {};';
 const webPackage = resolve('node_modules/react-native-web');
-const ours = (name: string) => `export { default } from ${JSON.stringify(resolve('scripts/lean', name))};`;
 
 /** Modules by the end of their path, and what stands in for them. */
 const replaced: Record<string, string> = {
@@ -32,9 +31,6 @@ const replaced: Record<string, string> = {
   '@react-navigation/elements/lib/module/Header/Header.js': 'export const Header = () => null;',
   // The home page has its own tabs.
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabItem.js': 'export const BottomTabItem = () => null;',
-  // A page has hundreds of these two, and its memory shows it.
-  'react-native-web/dist/exports/View/index.js': ours('View.tsx'),
-  'react-native-web/dist/exports/Text/index.js': ours('Text.tsx'),
   'Animated/components/AnimatedFlatList.js': nothing,
   'Animated/components/AnimatedSectionList.js': nothing,
   'Animated/AnimatedMock.js': nothing,
