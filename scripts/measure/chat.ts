@@ -27,7 +27,8 @@ function fill({ service }: OpenApp): void {
 /** The numbers of the messages on screen, from above. */
 const shown = (page: Page) =>
   page.evaluate(() => {
-    const log = document.querySelector('[role=log]')!;
+    // The other chat lies below.
+    const log = [...document.querySelectorAll('[role=log]')].at(-1)!;
     const { top, bottom } = log.getBoundingClientRect();
     return [...log.querySelectorAll('[dir=auto]')].flatMap((each) => {
       const place = each.getBoundingClientRect();

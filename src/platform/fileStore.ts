@@ -48,6 +48,7 @@ type StoredFile = Blob | { bytes: ArrayBuffer; type: string };
 
 function named(file: StoredFile, path: string): StoredFile {
   const type = typeOf(path) || file.type;
+  if (file.type === type) return file;
   return file instanceof Blob ? file.slice(0, file.size, type) : { ...file, type };
 }
 
