@@ -133,3 +133,17 @@ test('a picture that is seen but may not be read fails the capture', async () =>
   }, `${other.address}closed.jpg`);
   await expect(take({})).rejects.toThrow('closed.jpg');
 });
+
+test('a capture that failed leaves no trace in the next one', async () => {
+  await page.evaluate((picture) => {
+    document.body.insertAdjacentHTML(
+      'afterbegin',
+      `<div style="width: 50px; height: 50px; background: #00f"><div style="width: 10px; height: 10px; overflow: hidden"><img src="${picture}" width="10"></div></div>`,
+    );
+  }, `${other.address}closed.jpg`);
+  await expect(take({})).rejects.toThrow('closed.jpg');
+  await page.evaluate(() => document.querySelector('img')!.remove());
+  expect((await take({})).colorAt(40, 40)).toEqual([0, 0, 255, 255]);
+  await page.evaluate(() => (document.body.firstElementChild as HTMLElement).style.setProperty('background', '#f00'));
+  expect((await take({})).colorAt(40, 40)).toEqual([255, 0, 0, 255]);
+});

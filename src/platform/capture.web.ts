@@ -59,7 +59,7 @@ async function drawCopy(address: string, size: PictureSize): Promise<HTMLCanvasE
 }
 
 /** The copies of the last picture: mostly the next one needs the same. */
-let copies = new Map<string, Promise<HTMLCanvasElement>>();
+let copies = new Map<string, HTMLCanvasElement>();
 
 /** Elements that follow each other share a copy. */
 function together(parts: (Step | Copied)[]): (Step | Copied)[] {
@@ -84,8 +84,9 @@ async function stepsOf(view: HTMLElement, size: PictureSize): Promise<Step[]> {
       const known = copies.get(content);
       if (known) kept.set(content, known);
       async function draw(context: CanvasRenderingContext2D) {
-        if (!kept.has(content)) kept.set(content, drawCopy(content, size));
-        context.drawImage(await kept.get(content)!, 0, 0);
+        const copy = kept.get(content) ?? (await drawCopy(content, size));
+        kept.set(content, copy);
+        context.drawImage(copy, 0, 0);
       }
       return { content, draw };
     }),

@@ -152,9 +152,13 @@ function step({ clips }: Around, content: unknown[], draw: Step['draw']): Step {
     content: JSON.stringify([clips, content], rounded),
     async draw(context) {
       context.save();
-      clips.forEach((shape) => clip(context, shape));
-      await draw(context);
-      context.restore();
+      try {
+        clips.forEach((shape) => clip(context, shape));
+        await draw(context);
+      } finally {
+        // The canvas is used again, also after a picture that can't be read.
+        context.restore();
+      }
     },
   };
 }
