@@ -52,6 +52,7 @@ export default class RetouchPicture extends Base<Props, State> {
     title: { text: '修图' },
     leftItem: { icon: 'md-close' as const },
     rightItem: { text: '完成' },
+    onPop: () => this.leave(),
   };
 
   private drawing = createRef<EditedPictureHandle>();
@@ -69,6 +70,24 @@ export default class RetouchPicture extends Base<Props, State> {
       alerts.show('', '打开图片文件失败了', [{ text: '确定', onPress: () => this.navigator.pop() }]);
     }
   }
+
+  private get hasChanged() {
+    const { picture, shape, tones } = this.state;
+    return picture && JSON.stringify([shape, tones]) !== JSON.stringify([newShape(picture), noTones]);
+  }
+
+  private leave() {
+    if (!this.hasChanged) return this.navigator.pop();
+    alerts.show('确认放弃保存图片吗？', '您对图片所做的更改将不被保存', [
+      { text: '取消' },
+      { text: '确认离开', onPress: () => this.navigator.pop() },
+    ]);
+  }
+
+  override onBack = () => {
+    this.leave();
+    return true;
+  };
 
   /** "完成" */
   override async onRight() {
