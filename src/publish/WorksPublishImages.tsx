@@ -65,7 +65,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
   private isBusy = false;
 
   constructor(props: PublishParams & Params & SceneProps) {
-    const images = arranged(finishedPictures(props), props.publication?.choices.pictures, mostPictures);
+    const images = arranged(finishedPictures(props), props.publication?.choices ?? {}, mostPictures);
     const enableNFT = props.publication?.choices.enableNFT ?? props.makeNFT === true;
     super(props, { images, marked: [], enableNFT, isPosting: false, sent: 0, dragging: false });
   }
@@ -77,7 +77,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
 
   private setImages(images: PublishItem[]) {
     this.setState({ images });
-    this.decide({ pictures: arrangement(images, finishedPictures(this.props)) });
+    this.decide(arrangement(images, finishedPictures(this.props)));
   }
 
   onImagesSelected = (picked: PickedImage[]) => {

@@ -4,6 +4,7 @@ import { chooseTag } from './chooseTag';
 import { arranged, arrangement, firstChoices, withSaveOption } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
 import { tagHistory } from './tagHistory';
+import type { PublishItem } from './templateInfo';
 import { fittingTitle, typedTitle } from './title';
 
 test('choices come back, but a screen that only publishes changes the privacy alone', async () => {
@@ -33,6 +34,15 @@ test('pictures stay as they were arranged when the editor makes its own anew', (
   expect(uris(12)).toEqual(['second', 'album', 'first', 'third']);
   expect(uris(3)).toEqual(['second', 'first', 'third']);
   expect(uris(12, anew.slice(0, 1))).toEqual(['album', 'first']);
+});
+
+test('a page that was taken out stays out, unless nothing of the editor would be left', () => {
+  const [one, two, album] = ['one', 'two', 'album'].map((uri) => ({ uri }));
+  const uris = (pictures: PublishItem[], finished: PublishItem[]) =>
+    arranged(finished, arrangement(pictures, [one, two]), 12).map(({ uri }) => uri);
+  expect(uris([album, two], [one, two])).toEqual(['album', 'two']);
+  expect(uris([album, two], [one, two, { uri: 'new' }])).toEqual(['album', 'two', 'new']);
+  expect(uris([album], [one, two])).toEqual(['album', 'one', 'two']);
 });
 
 const tooMany = { refusal: '最多可选择5个标签' };

@@ -31,6 +31,8 @@ export interface PublishChoices {
   enableNFT?: boolean;
   /** The pictures in their order; absent until somebody changes it. Those of the editor, which makes them anew, by their pages. */
   pictures?: (PublishItem | number)[];
+  /** Pages of the editor whose pictures were taken out, until they are changed. */
+  leftOut?: number[];
 }
 
 /** What the openers of the publishing screens propose. */
@@ -57,15 +59,22 @@ export const firstChoices = ({ template, defaultTags, music }: Proposals): Publi
   selectedMusic: music ?? null,
 });
 
+type Arrangement = Pick<PublishChoices, 'pictures' | 'leftOut'>;
+
 /** The pictures as they were arranged before, those of new pages last. The editor's come first when there are too many. */
-export function arranged(finished: PublishItem[], pictures: PublishChoices['pictures'] = [], most: number): PublishItem[] {
-  let room = most - finished.length;
+export function arranged(finished: PublishItem[], { pictures = [], leftOut = [] }: Arrangement, most: number): PublishItem[] {
+  const wanted = finished.filter((_, page) => !leftOut.includes(page));
+  // Whoever comes from the editor wants to publish something of it.
+  const own = wanted.length > 0 ? wanted : finished;
+  let room = most - own.length;
   const known = pictures.flatMap((each) => (typeof each === 'number' ? (finished[each] ?? []) : room-- > 0 ? each : []));
-  return [...known, ...finished.filter((picture) => !known.includes(picture))];
+  return [...known, ...own.filter((picture) => !known.includes(picture))];
 }
 
-export const arrangement = (pictures: PublishItem[], finished: PublishItem[]): PublishChoices['pictures'] =>
-  pictures.map((picture) => (finished.includes(picture) ? finished.indexOf(picture) : picture));
+export const arrangement = (pictures: PublishItem[], finished: PublishItem[]): Arrangement => ({
+  pictures: pictures.map((picture) => (finished.includes(picture) ? finished.indexOf(picture) : picture)),
+  leftOut: finished.flatMap((picture, page) => (pictures.includes(picture) ? [] : page)),
+});
 
 /** Each tag once. */
 export const withTags = (tags: string[], more: string[]) => [...new Set([...tags, ...more])];

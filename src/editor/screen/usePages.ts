@@ -4,6 +4,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import type { PickedImage } from '@/models/pickedPictures';
 import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { decide } from '@/templates/drafts';
 import type { ComingWork } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
@@ -69,6 +70,9 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
 
     /** The working draft has all pages; the one that has changed counts as the one on show. */
     keepChange(index: number) {
+      // Its picture was taken out of the work as it was before.
+      const { leftOut } = publication.choices;
+      if (leftOut?.includes(index)) decide(publication, { leftOut: leftOut.filter((page) => page !== index) });
       keepDraft(documents(), index);
     },
 
