@@ -116,8 +116,8 @@ export default class WorksPublish extends PublishScreen<Params, State> {
     const outcome = await this.publisher
       .publish({ items, video, choices, enableNFT: false, onProgress })
       .catch(tellPublishFailure);
-    this.setPosting(false);
     if (outcome) this.leave(outcome);
+    else this.setPosting(false);
   };
 
   private setPosting(isPosting: boolean) {

@@ -113,8 +113,8 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
     const outcome = await this.publisher
       .publish({ items: images, choices, enableNFT, onProgress })
       .catch((failure) => this.tellFailure(failure));
-    this.setPosting(false);
     if (outcome) this.leave(outcome);
+    else this.setPosting(false);
   };
 
   private setPosting(isPosting: boolean) {
