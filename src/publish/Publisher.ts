@@ -44,7 +44,6 @@ export class Publisher {
   /** Addresses of the pictures that the album has. */
   private inAlbum = new Set<string>();
   private albumCopies = Promise.resolve(true);
-  private isInDraftBox = false;
 
   private readonly publication;
 
@@ -75,7 +74,7 @@ export class Publisher {
       throw failure;
     });
     this.removeWorkingDraft();
-    Draft.forgetPublication(id).catch(() => undefined);
+    Draft.renamePublication(id, this.publication.id).catch(() => undefined);
     // The next one made of the picture is another work, to the same music.
     this.publication.choices = { selectedMusic: choices.selectedMusic };
     if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);
@@ -109,20 +108,19 @@ export class Publisher {
     if (this.finished.hasWorksPhoto) TemplateData.removeDraft();
   }
 
-  /** Puts what the picture was made of into the draft box, once. Answers whether it is there. */
+  /** Puts what the picture was made of into the draft box, in place of what is there of it. Answers whether it is there. */
   async saveDraft(): Promise<boolean> {
     const made = this.finished.image?.template;
-    if (!made || this.isInDraftBox) return this.isInDraftBox;
-    this.isInDraftBox = true;
+    if (!made) return false;
+    const { id: publicationId, choices } = this.publication;
     try {
-      const { id: publicationId, choices } = this.publication;
       if (made.version === 'v2') await TemplateData.saveDraftNew({ ...made, publicationId, choices });
-      else await new Draft(draftEntry(made)).save();
+      else await new Draft(draftEntry({ ...made, publicationId, choices })).save();
       Tools.toast('已保存至“我的”->“草稿箱”');
+      return true;
     } catch (failure) {
-      this.isInDraftBox = false;
       toastUnkept(failure, '草稿没有保存成功，请重试');
+      return false;
     }
-    return this.isInDraftBox;
   }
 }

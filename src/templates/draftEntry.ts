@@ -1,7 +1,7 @@
-import type { DraftRecord, LegacyDraft } from './records';
+import type { DraftRecord, KeptDraft, LegacyDraft } from './records';
 
 /** How the draft box shows a draft of the markup template editor. */
-export function draftEntry(draft: LegacyDraft): DraftRecord {
+export function draftEntry(draft: LegacyDraft & Pick<KeptDraft, 'publicationId' | 'choices'>): DraftRecord {
   const { preview, defaultImage, components } = draft.template;
   return {
     create_at: Math.floor(Date.now() / 1000),

@@ -26,11 +26,17 @@ it('keeps the newest ten, also when they are saved at once, and tells those of o
   expect((await Draft.query())[0]).toEqual({ create_at: 11, subject: 'second', preview: '', content: '{}' });
 });
 
-it('forgets the name of a work that has arrived, with the drafts that were made of it', async () => {
-  const stored = ['a', 'b'].map((publicationId, at) => ({ ...entry(at), content: JSON.stringify({ version: 'v2', publicationId }) }));
-  mockStored.set('draft-box', JSON.stringify(stored));
-  await Draft.forgetPublication('a');
-  expect((await Draft.query()).map(({ content }) => JSON.parse(content))).toEqual([{ version: 'v2' }, { version: 'v2', publicationId: 'b' }]);
+it('has one draft of a work, also once that has arrived and the next is to be made of it', async () => {
+  const save = (publicationId: string, subject: string, at: number) =>
+    new Draft({ ...entry(at, subject), content: JSON.stringify({ version: 'v2', publicationId }) }).save();
+  const subjects = async () => (await Draft.query()).map(({ subject }) => subject);
+  await save('a', 'begun', 1);
+  await save('b', 'other', 2);
+  await save('a', 'changed', 3);
+  expect(await subjects()).toEqual(['changed', 'other']);
+  await Draft.renamePublication('a', 'next');
+  await save('next', 'changed again', 4);
+  expect(await subjects()).toEqual(['changed again', 'other']);
 });
 
 it('writes nothing when the box could not be read', async () => {

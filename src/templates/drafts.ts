@@ -46,6 +46,9 @@ export function decide(work: ComingWork, changed: ComingWork['choices']): void {
   }).catch(() => undefined);
 }
 
+/** Whether the work that is to come of a draft has this name. */
+const isOf = ({ content }: DraftRecord, name?: string) => content.includes(`"publicationId":${JSON.stringify(name)}`);
+
 /** An entry of the draft box. */
 export class Draft implements DraftRecord {
   create_at: number;
@@ -60,13 +63,14 @@ export class Draft implements DraftRecord {
     this.subject = subject;
   }
 
-  /** Puts the draft on top of the box. The oldest goes when there are too many. */
+  /** Puts the draft on top of the box, in place of what was kept of the same work. The oldest goes when there are too many. */
   async save(): Promise<void> {
+    const { publicationId }: KeptDraft = JSON.parse(this.content);
     await oneByOne(async () => {
       const [preview] = JSON.parse(await keepPictures(JSON.stringify([this.preview])));
       const content = await keepPictures(this.content);
       await jsonStore.update<DraftRecord[]>(boxKey, (stored) => {
-        const drafts = stored ?? [];
+        const drafts = (stored ?? []).filter((draft) => !isOf(draft, publicationId));
         const create_at = freeTime(this.create_at, drafts);
         return [{ create_at, preview, content, subject: this.subject }, ...drafts].slice(0, boxSize);
       });
@@ -86,14 +90,11 @@ export class Draft implements DraftRecord {
     return 'delete OK';
   }
 
-  /** The work has arrived under this name: what is made of its drafts from now on is another one. */
-  static async forgetPublication(name: string): Promise<void> {
-    const forget = (draft: DraftRecord) => {
-      if (!draft.content.includes(name)) return draft;
-      const { publicationId, ...content }: KeptDraft = JSON.parse(draft.content);
-      return publicationId === name ? { ...draft, content: JSON.stringify(content) } : draft;
-    };
-    await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).map(forget)));
+  /** The work has arrived under this name: what is made of its draft from now on is another one. */
+  static async renamePublication(name: string, publicationId: string): Promise<void> {
+    const rename = (draft: DraftRecord) =>
+      isOf(draft, name) ? { ...draft, content: JSON.stringify({ ...JSON.parse(draft.content), publicationId }) } : draft;
+    await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).map(rename)));
   }
 
   static async removeAll(): Promise<void> {
