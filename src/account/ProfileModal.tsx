@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { faultOfUsername } from '@/models/faultOfUsername';
 import type { LoginRecord } from '@/models/records';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -11,7 +12,6 @@ import { FormHeader, FormPage } from '@/widgets/form/FormPage';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 
-import { faultOfUsername } from './faultOfUsername';
 import { avatarAddress, RegisterAvatarPicker } from './RegisterAvatarPicker';
 import { type Sex, SexChoice } from './SexChoice';
 import { handleResponse } from './signIn';

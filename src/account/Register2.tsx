@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { faultOfUsername } from '@/models/faultOfUsername';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { StoreActions } from '@/store/actions';
@@ -16,7 +17,6 @@ import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 
 import { AccountLine } from './AccountLine';
-import { faultOfUsername } from './faultOfUsername';
 import { avatarAddress, RegisterAvatarPicker } from './RegisterAvatarPicker';
 
 interface Props {

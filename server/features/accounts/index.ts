@@ -145,6 +145,9 @@ export const accounts: Feature = {
       releasesFiles('users'),
     // Who is signed in today starts the 90 days anew.
     'ALTER TABLE sessions RENAME COLUMN createdAt TO usedAt; UPDATE sessions SET usedAt = unixepoch();' + knownDeviceTables,
+    // For closed accounts.
+    `CREATE INDEX usersByInviter ON users (invitedBy) WHERE invitedBy IS NOT NULL;
+     CREATE INDEX sessionsByUser ON sessions (userId);`,
   ],
   endpoints: [
     on(api.sendVerify, (data, { service }) => sendCode(service, data, 'sign-in')),

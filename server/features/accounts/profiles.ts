@@ -38,13 +38,6 @@ function saveFirstProfile(data: RequestData, call: Call) {
 
 const longestIntroduction = 100;
 
-/** A name that others can mention and find. */
-function readNewName(data: RequestData, call: Call): string {
-  const username = readUsername(data, call.service, 20);
-  if (username.length < 2 || /[@<>/]/.test(username)) throw new Refusal('请输入2-20个字符，不包括@<>/等无效字符');
-  return username;
-}
-
 /**
  * The name, and whatever else comes along: each screen sends what it knows. A name of the person's own
  * choice completes an account that came without one.
@@ -53,7 +46,7 @@ function saveProfile(data: RequestData, call: Call) {
   const id = call.requireUser();
   const { service } = call;
   const own = findUser(service, id)!;
-  const username = text(data.username) === own.username ? own.username : readNewName(data, call);
+  const username = text(data.username) === own.username ? own.username : readUsername(data, service, 20);
   const introduction = data.introduction === undefined ? own.introduction : text(data.introduction);
   if (introduction.length > longestIntroduction) throw new Refusal(`简介请不要超过${longestIntroduction}个字`);
   const values = {

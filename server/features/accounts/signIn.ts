@@ -1,6 +1,7 @@
 /** Accounts: making one, signing in to it, and its password. */
 import { randomBytes } from 'node:crypto';
 
+import { faultOfUsername } from '@/models/faultOfUsername';
 import { type Call, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { text, visibleName } from '../../input';
@@ -47,10 +48,10 @@ export function signIn(call: Call, account: Account, data: RequestData) {
 }
 
 /** A name that the person may take; of other people's names none twice. */
-export function readUsername(data: RequestData, { db }: Service, most = 12): string {
+export function readUsername(data: RequestData, { db }: Service, longest?: number): string {
   const username = visibleName(data.username);
-  if (!username) throw new Refusal('请输入昵称');
-  if (username.length > most) throw new Refusal(`昵称请不要超过${most}个字`);
+  const fault = faultOfUsername(username, longest);
+  if (fault) throw new Refusal(fault);
   if (sql(db, 'SELECT 1 FROM users WHERE username = ?').get(username)) {
     throw new Refusal('这个昵称已经有人用了，请换一个');
   }

@@ -205,7 +205,12 @@ function addCovers(service: Service) {
 
 export const users: Feature = {
   name: 'users',
-  tables: [tables, textIndex('users', 'username') + followerCounts],
+  tables: [
+    tables,
+    textIndex('users', 'username') + followerCounts,
+    // For closed accounts, which nobody blocks any longer.
+    'CREATE INDEX blacklistsByBlocked ON blacklists (blackUserId)',
+  ],
   endpoints: [
     on(api.users.info, (data, call) => ({
       user: showUser(call, data.encryptId ? readCard(text(data.encryptId)) : whole(data.user_id)),

@@ -180,4 +180,5 @@ export const tables: Feature['tables'] = [
   'CREATE INDEX hotTags ON tags (id) WHERE isHot = 1',
   // For closed accounts, whose likes go with them.
   'CREATE INDEX worksLikesByUser ON worksLikes (userId)',
+  'CREATE INDEX tipsByUser ON tips (userId)',
 ];
