@@ -5,7 +5,7 @@ import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AppStore } from '@/store/AppStore';
 
-import type { LoginRecord } from './records';
+import type { LoginRecord, WorksRecord } from './records';
 import { User } from './User';
 import { Works } from './Works';
 
@@ -117,6 +117,19 @@ describe('the signed-in state', () => {
     expect(user).toMatchObject({ user_id: 7, username: '清和' });
     await expect(restarted().checkLogin()).rejects.toThrow('Not Login');
     expect(tokens.size).toBe(0);
+  });
+
+  test('takes the works of a newly blocked person out of the lists', () => {
+    const works = [[1, 5], [2, 6], [3, 5]].map(([id, user_id]) => ({ id, user: { user_id } }) as WorksRecord);
+    for (const each of works) Works.setWorksList(each);
+    user.blacklists = [6];
+    const onDeleted = jest.fn();
+    EventEmitter.addListener('works-deleted', onDeleted);
+    user.setBlacklists([5, 6]);
+    user.setBlacklists([6]);
+    EventEmitter.removeListener('works-deleted', onDeleted);
+    expect(onDeleted.mock.calls).toEqual([[{ id: 1 }], [{ id: 3 }]]);
+    Works.clearWorksList();
   });
 
   test('stays ended when the stored record was being read meanwhile', async () => {

@@ -136,9 +136,11 @@ export class User extends modelOf<UserFields>() {
     EventEmitter.emit('user-logout');
   }
 
-  /** After a block or its end: conversations come and go with it, and what is unread in them. */
+  /** After a block or its end: conversations come and go with it, and what is unread in them. Lists lose the works. */
   setBlacklists(blacklists: number[]): void {
+    const blocked = blacklists.filter((userId) => !this.blacklists?.includes(userId));
     this.blacklists = blacklists;
+    for (const id of worksCache.idsBy(blocked)) EventEmitter.emit('works-deleted', { id });
     EventEmitter.emit('conversations-update');
   }
 

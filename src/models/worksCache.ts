@@ -61,6 +61,10 @@ export const worksCache = {
   /** The stored record itself, which nobody may change. */
   get: sharedWorks.get,
 
+  /** The works of these authors. */
+  idsBy: (authors: number[]): number[] =>
+    sharedWorks.ids().map(Number).filter((id) => authors.includes(sharedWorks.get(id)!.user?.user_id ?? 0)),
+
   /** Replaces the stored record. Connected views hear of it when one of the watched values is another. */
   set(works: WorksRecord, immediate = false): void {
     const before = sharedWorks.get(works.id);
