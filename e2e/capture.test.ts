@@ -147,3 +147,17 @@ test('a capture that failed leaves no trace in the next one', async () => {
   await page.evaluate(() => (document.body.firstElementChild as HTMLElement).style.setProperty('background', '#f00'));
   expect((await take({})).colorAt(40, 40)).toEqual([255, 0, 0, 255]);
 });
+
+test('letters have the same forms as on the page, whatever font they come from', async () => {
+  await page.evaluate(() => {
+    document.documentElement.lang = 'zh-CN';
+    const lines = '<text x="5" y="45">——杜牧《山行》</text><text x="5" y="100">月·★海→a“花”</text>';
+    const drawing = `<svg width="360" height="120" font-size="36" style="position: absolute; overflow: visible">${lines}</svg>`;
+    const view = `<div style="position: absolute; left: 0; top: 0; width: 360px; height: 120px; background: #fff">${drawing}</div>`;
+    document.body.insertAdjacentHTML('afterbegin', view);
+  });
+  const seen = await sharp(await page.screenshot({ clip: { x: 0, y: 0, width: 360, height: 120 } })).greyscale().raw().toBuffer();
+  const { colorAt } = await take({ width: 360, height: 120 });
+  const differing = seen.filter((shade, at) => Math.abs(shade - colorAt(at % 360, Math.floor(at / 360))[0]) > 100);
+  expect(differing.length / seen.length).toBeLessThan(0.002);
+});

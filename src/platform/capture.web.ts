@@ -1,4 +1,4 @@
-import { type Copied, drawingOf, type Step } from './captureDrawing';
+import { type Copied, drawingOf, newCanvas, type Step } from './captureDrawing';
 import { describeView, isChromium } from './captureView';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
 import { encode } from './captureEncoder';
@@ -27,12 +27,6 @@ async function loaded(view: HTMLElement) {
 
 /** Safari and Firefox draw the pictures in a picture once they are decoded, and don't say when. */
 const drawings = isChromium ? 1 : 4;
-
-function newCanvas({ width, height }: PictureSize): [HTMLCanvasElement, CanvasRenderingContext2D] {
-  const canvas = document.createElement('canvas');
-  Object.assign(canvas, { width, height });
-  return [canvas, canvas.getContext('2d', { willReadFrequently: true })!];
-}
 
 /** Kept, since browsers take longer to lay out a new canvas than to draw a picture on it. */
 let sheet: ReturnType<typeof newCanvas> | undefined;

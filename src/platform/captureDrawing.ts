@@ -8,6 +8,12 @@ import { changesOf } from './fileStore';
 
 type Context = CanvasRenderingContext2D;
 
+export function newCanvas({ width, height }: PictureSize): [HTMLCanvasElement, Context] {
+  // The language decides on the fonts for characters that a text's own font lacks.
+  const canvas = Object.assign(document.createElement('canvas'), { width, height, lang: document.documentElement.lang });
+  return [canvas, canvas.getContext('2d', { willReadFrequently: true })!];
+}
+
 /** One thing to draw. `content` tells whether it would look the same. */
 export interface Step {
   content: string;
@@ -237,24 +243,36 @@ function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, [a, b, c
   };
 }
 
+let ruler: Context | undefined;
+
+/** Canvases take a text word by word. A dash that is a word of its own may look different from one among characters. */
+function isSameOnCanvas(text: SVGTextElement, look: Partial<Context>): boolean {
+  ruler ??= newCanvas({ width: 1, height: 1 })[1];
+  Object.assign(ruler, look);
+  return Math.abs(ruler.measureText(text.textContent).width - text.getComputedTextLength()) < parseFloat(getComputedStyle(text).fontSize) / 20;
+}
+
 /** A single line: browsers measure and place it, and draw it with the same letters on a canvas. */
 function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Step {
   const style = getComputedStyle(text);
-  const { fill, stroke, letterSpacing, strokeLinejoin } = style;
+  const { fill, stroke, strokeLinejoin } = style;
   const letters = text.textContent;
   demand(text.childElementCount === 0 && text.getNumberOfChars() === letters.length);
   const font = `${style.fontStyle} ${style.fontWeight} ${style.fontSize} ${style.fontFamily}`;
   // Style sheets write the same word in small letters.
   const textRendering = style.textRendering === 'geometricprecision' ? 'geometricPrecision' : 'auto';
+  const letterSpacing = style.letterSpacing === 'normal' ? '0px' : style.letterSpacing;
+  const lettering = { font, textRendering, letterSpacing } as const;
+  demand(isSameOnCanvas(text, lettering));
   const lineWidth = isColor(stroke) ? parseFloat(style.strokeWidth) : 0;
   const { x, y } = text.getStartPositionOfChar(0);
   const { a, b, c, d, e, f } = text.getCTM()!;
   const matrix = multiply(drawing, [a, b, c, d, e, f]);
   const shadow = shadowOf(style, lineWidth > 0, matrix);
-  const look = { font, fill, stroke, lineWidth, strokeLinejoin, letterSpacing, textRendering, shadow };
+  const look = { ...lettering, fill, stroke, lineWidth, strokeLinejoin, shadow };
   return step(around, [letters, x, y, matrix, look], (context) => {
     context.setTransform(...matrix);
-    Object.assign(context, { font, textRendering, letterSpacing: letterSpacing === 'normal' ? '0px' : letterSpacing, ...shadow });
+    Object.assign(context, lettering, shadow);
     if (isColor(fill)) {
       context.fillStyle = fill;
       context.fillText(letters, x, y);
