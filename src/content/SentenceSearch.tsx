@@ -3,7 +3,6 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
-import { NoData } from '@/kit/NoData';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -13,6 +12,7 @@ import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { SearchForm } from '@/widgets/SearchForm';
 import { usePagedList } from '@/widgets/usePagedList';
@@ -68,7 +68,7 @@ export default function SentenceSearch({ setSentence, sentences = [], isAIText }
       ) : list.request ? (
         <LoadingIndicator size="small" color={Colors.grey} />
       ) : (
-        <NoData text="没有搜索到结果" onReload={() => void loader.load()} />
+        <EmptyList list={list} loader={loader} text="没有搜索到结果" />
       )}
     </BasePage>
   );

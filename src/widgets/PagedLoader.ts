@@ -20,10 +20,13 @@ export class PagedLoader<Item extends ListItem> {
     private onChange: (list: PagedList<Item>) => void,
   ) {}
 
-  /** Asks for the first page, of a new question when one is given. The rows stay until it is there. */
-  load = (fetchPage = this.fetchPage) => {
-    this.fetchPage = fetchPage;
-    return this.run('load');
+  /**
+   * Asks for the first page, of a new question when one is given. The rows stay until it is there; when it
+   * fails, they go with the question that they answered.
+   */
+  load = (fetchPage?: FetchPage<Item>) => {
+    this.fetchPage = fetchPage ?? this.fetchPage;
+    return this.run('load', fetchPage !== undefined);
   };
 
   refresh = () => this.run('refresh');
@@ -54,7 +57,7 @@ export class PagedLoader<Item extends ListItem> {
     this.onChange(list);
   }
 
-  private async run(reason: Reason): Promise<void> {
+  private async run(reason: Reason, isNewQuestion = false): Promise<void> {
     const asked = ask(this.list, reason);
     const { request } = asked;
     if (asked === this.list || !request) return;
@@ -63,7 +66,8 @@ export class PagedLoader<Item extends ListItem> {
       const page = await this.fetchPage(request.page);
       this.set(accept(this.list, request, Array.isArray(page) ? { items: page } : page));
     } catch (failure) {
-      this.set(fail(this.list, request, failure));
+      const failed = fail(this.list, request, failure);
+      this.set(isNewQuestion && failed !== this.list ? { ...failed, items: [] } : failed);
     }
   }
 }
@@ -71,14 +75,16 @@ export class PagedLoader<Item extends ListItem> {
 /** What `RefreshableView` takes of a paged list: `<RefreshableView {...listProps(list, loader)} renderItem={…} />` */
 export function listProps<Item extends ListItem>(
   list: PagedList<Item>,
-  { refresh, loadMore }: Pick<PagedLoader<Item>, 'refresh' | 'loadMore'>,
+  loader: Pick<PagedLoader<Item>, 'load' | 'refresh' | 'loadMore'>,
 ) {
+  const { request, page, hasMore, failure } = list;
   return {
     data: list.items,
-    isRefreshing: list.request?.reason === 'refresh',
-    isInfiniting: list.request?.reason === 'more',
-    allowInfinite: list.hasMore,
-    onRefresh: refresh,
-    onInfinite: loadMore,
+    isRefreshing: request?.reason === 'refresh',
+    isInfiniting: request !== null && request.reason !== 'refresh',
+    allowInfinite: hasMore,
+    onRefresh: loader.refresh,
+    onInfinite: loader.loadMore,
+    onRetry: hasMore && failure !== undefined ? () => void (page === 0 ? loader.load() : loader.loadMore()) : undefined,
   };
 }

@@ -4,6 +4,7 @@ import { FlatList, Image } from 'react-native';
 import { Text } from '@/kit/Text';
 
 import { RefreshableView } from './RefreshableView';
+import { usePagedList } from './usePagedList';
 
 jest.useFakeTimers();
 
@@ -104,4 +105,19 @@ describe('near the end', () => {
     wait(2000);
     expect(onInfinite).not.toHaveBeenCalled();
   });
+});
+
+it('says at the end that a page is missing, and brings it when asked', async () => {
+  const fetchPage = jest.fn(async (page: number) => [{ id: page }]);
+  function Numbers() {
+    const { props } = usePagedList(fetchPage);
+    return <RefreshableView {...props} renderItem={({ item }) => <Text onPress={props.onInfinite}>{`row ${item.id}`}</Text>} />;
+  }
+  render(<Numbers />);
+  await act(async () => {});
+  fetchPage.mockRejectedValueOnce(new Error('Network Error'));
+  await act(async () => fireEvent.press(screen.getByText('row 1')));
+  await act(async () => fireEvent.press(screen.getByText('加载失败，点击重试')));
+  expect(screen.getByText('row 2')).toBeOnTheScreen();
+  expect(screen.queryByText('加载失败，点击重试')).toBeNull();
 });

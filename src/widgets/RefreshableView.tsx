@@ -1,6 +1,8 @@
 import { type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { ActivityIndicator, type StyleProp, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
@@ -35,6 +37,8 @@ interface Props<Item> extends ListSettings, IndicatorPlace {
   onInfinite?: () => void;
   isInfiniting?: boolean;
   allowInfinite?: boolean;
+  /** Given when the last page didn't come: the end of the list says so, and a tap there asks again. */
+  onRetry?: () => void;
   /** The least time between two calls, in milliseconds. */
   endReachedInterval?: number;
   /** How far from the end it is called, in points. */
@@ -65,6 +69,7 @@ export function RefreshableView<Item extends ListItem>({
   onInfinite,
   isInfiniting = false,
   allowInfinite = false,
+  onRetry,
   endReachedInterval = 2000,
   endReachedDistance = 200,
   footerHeight,
@@ -114,7 +119,7 @@ export function RefreshableView<Item extends ListItem>({
       rowHeight={rowHeight}
       drawRow={drawRow}
       header={ListHeaderComponent && <Header draw={ListHeaderComponent} />}
-      footer={<ListFooter height={footerHeight} isOpen={allowInfinite} isLoading={isInfiniting} />}
+      footer={<ListFooter height={footerHeight} isOpen={allowInfinite} isLoading={isInfiniting} onRetry={onRetry} />}
       onFrameHeight={(frame) => end.follow({ frame })}
       onContentSizeChange={(width, content) => {
         height.current = content;
@@ -161,12 +166,25 @@ interface FooterProps {
   /** Further pages may come. */
   isOpen: boolean;
   isLoading: boolean;
+  onRetry?: () => void;
 }
 
-function ListFooter({ height, isOpen, isLoading }: FooterProps) {
+function ListFooter({ height, isOpen, isLoading, onRetry }: FooterProps) {
+  if (onRetry) {
+    return (
+      <Touchable style={[styles.retry, { width: Screen.width, height: Math.max(height ?? 0, 50) }]} onPress={onRetry}>
+        <Text style={styles.retryText}>加载失败，点击重试</Text>
+      </Touchable>
+    );
+  }
   return (
     <View style={{ width: isOpen ? Screen.width : undefined, height: height ?? (isOpen ? 30 : 0), alignItems: 'center' }}>
       {isOpen && isLoading && <ActivityIndicator size="small" color={Colors.grey} />}
     </View>
   );
 }
+
+const styles = StyleSheet.create({
+  retry: { alignItems: 'center', paddingTop: 16 },
+  retryText: { fontSize: 13, color: Colors.grey },
+});

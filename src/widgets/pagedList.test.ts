@@ -67,12 +67,13 @@ test('a page that failed is asked for again, and keeps the rows', async () => {
   expect(ids()).toEqual([1]);
 });
 
-test("after a new question failed, the old one's rows get no further pages of it", async () => {
-  const { loader, asked } = watched();
+test("when a new question fails, the old one's rows don't stand for its answer, nor get further pages", async () => {
+  const { loader, asked, ids } = watched();
   void loader.load();
   await asked[0].answer(1);
   void loader.load(() => Promise.reject(new Error('Network Error')));
   await new Promise(setImmediate);
+  expect(ids()).toEqual([]);
   void loader.loadMore();
   expect(loader.list.request).toBeNull();
 });

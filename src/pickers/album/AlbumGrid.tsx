@@ -36,7 +36,7 @@ function rowsOf(images: PickedImage[], canAdd: boolean) {
 
 /** The pictures of an album, the newest first, three to a row. */
 export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, onPress }: Props) {
-  const { list, loader } = usePagedList(albumPages({ assetType, skipGifs, albumId }), albumId);
+  const { list, loader, props } = usePagedList(albumPages({ assetType, skipGifs, albumId }), albumId);
   const hasLoaded = list.page > 0;
   const canAdd = album.canAdd && !albumId && hasLoaded;
   const isEmpty = hasLoaded && !canAdd && list.items.length === 0;
@@ -85,6 +85,7 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
       allowInfinite={list.hasMore}
       isInfiniting={list.request !== null}
       onInfinite={loader.loadMore}
+      onRetry={props.onRetry}
     />
   );
 }
