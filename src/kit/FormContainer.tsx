@@ -1,13 +1,13 @@
 import { useEffect, useRef } from 'react';
-import { type GestureResponderEvent, Keyboard, ScrollView, TextInput, View } from 'react-native';
+import { type GestureResponderEvent, Keyboard, TextInput, View } from 'react-native';
 
-import type { FormContainerProps } from './FormContainer.types';
+import { TypingScroll, type TypingScrollProps } from './TypingScroll';
 
 /**
  * A scrolling form. Buttons take their taps while the keyboard is up, and any tap outside a text field
  * puts the keyboard away.
  */
-export function FormContainer({ children, ...props }: FormContainerProps) {
+export function FormContainer({ children, ...props }: TypingScrollProps) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
 
@@ -22,8 +22,8 @@ export function FormContainer({ children, ...props }: FormContainerProps) {
   }
 
   return (
-    <ScrollView {...props} keyboardDismissMode="interactive" keyboardShouldPersistTaps="always">
+    <TypingScroll {...props} keyboardDismissMode="interactive" keyboardShouldPersistTaps="always">
       <View onStartShouldSetResponderCapture={watchTouch}>{children}</View>
-    </ScrollView>
+    </TypingScroll>
   );
 }

@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useState } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, TextInput as PlatformTextInput, type TextInputProps as PlatformTextInputProps } from 'react-native';
 
 import { Screen } from '@/theme/Screen';
@@ -7,18 +7,29 @@ export interface TextInputProps extends PlatformTextInputProps {
   ref?: Ref<PlatformTextInput>;
 }
 
+/** In which a phone learns that a field takes typing. Until then it gives it no focus. */
+const NOTICE = 50;
+
 /**
  * A text field that takes typing shortly after it appeared, when the screen that holds it has come to
  * rest. `editable` false skips the wait: such a field takes typing at once.
  */
-export function TextInput({ editable = true, style, ...props }: TextInputProps) {
+export function TextInput({ ref, editable = true, autoFocus, style, ...props }: TextInputProps) {
+  const field = useRef<PlatformTextInput>(null);
+  useImperativeHandle(ref, () => field.current!, []);
   const [isEditable, setEditable] = useState(!editable);
   useEffect(() => {
     const timer = setTimeout(() => setEditable(true), Screen.isAndroid ? 300 : 200);
     return () => clearTimeout(timer);
   }, []);
+  const wantsFocus = isEditable && autoFocus;
+  useEffect(() => {
+    if (!wantsFocus) return;
+    const timer = setTimeout(() => field.current?.focus(), NOTICE);
+    return () => clearTimeout(timer);
+  }, [wantsFocus]);
 
-  return <PlatformTextInput allowFontScaling={false} {...props} style={[styles.field, style]} editable={isEditable} />;
+  return <PlatformTextInput allowFontScaling={false} {...props} ref={field} style={[styles.field, style]} editable={isEditable} />;
 }
 
 const styles = StyleSheet.create({

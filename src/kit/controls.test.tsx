@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
+import type { TextInput as PlatformTextInput } from 'react-native';
 
 import { Navigator } from '@/services/navigation/Navigator';
 
@@ -57,6 +58,16 @@ it.each([
   expect(takesTyping()).toBe(atFirst);
   act(() => jest.advanceTimersByTime(200));
   expect(takesTyping()).toBe(later);
+});
+
+it('focuses a field once it takes typing: before, phones refuse', () => {
+  const field = createRef<PlatformTextInput>();
+  render(<TextInput ref={field} autoFocus />);
+  const focus = jest.spyOn(field.current!, 'focus');
+  act(() => jest.advanceTimersByTime(200));
+  expect(focus).not.toHaveBeenCalled();
+  act(() => jest.advanceTimersByTime(100));
+  expect(focus).toHaveBeenCalledTimes(1);
 });
 
 it('loads an empty list again through its screen', () => {

@@ -1,10 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { type TextInput as PlatformTextInput, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
-import { keyboard } from '@/platform/keyboard';
+import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -14,13 +14,6 @@ const ARRIVAL = 500;
 
 /** Notched iPhones have a bar of their own at the foot. */
 const footRoom = Screen.isIOSNotch ? 20 : 0;
-
-/** How much of the screen's foot the keyboard takes. */
-function useKeyboardHeight(): number {
-  const [height, setHeight] = useState(0);
-  useEffect(() => keyboard.onChange((top) => setHeight(top === null ? 0 : Math.max(0, Screen.height - top))), []);
-  return height;
-}
 
 interface Props {
   text: string;

@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
-import { Image, ScrollView, View } from 'react-native';
+import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { TypingScroll } from '@/kit/TypingScroll';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { WorksRecord } from '@/models/records';
 import { keyboard } from '@/platform/keyboard';
@@ -62,7 +63,7 @@ export default function WorksForward({ item }: Props) {
 
   return (
     <BasePage navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward }} isLoading={isSending}>
-      <ScrollView style={styles.page} keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+      <TypingScroll style={styles.page}>
         <MentionInput
           ref={editor}
           placeholder="写点什么"
@@ -92,7 +93,7 @@ export default function WorksForward({ item }: Props) {
           <CheckMark size={18} checked={isComment} activeColor="#191A1D" activeBackgroundColor={Colors.goldenYellow} />
           <Text style={styles.commentText}>同时评论</Text>
         </Touchable>
-      </ScrollView>
+      </TypingScroll>
     </BasePage>
   );
 }

@@ -1,8 +1,9 @@
 import { createRef } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 
 import type { SceneProps } from '@/kit/Base';
 import { Touchable } from '@/kit/Touchable';
+import { TypingScroll } from '@/kit/TypingScroll';
 import type { PickedImage } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
 import { videoStill } from '@/platform/videoStill';
@@ -172,12 +173,7 @@ export default class WorksPublish extends PublishScreen<Params, State> {
     const isForReaders = !this.publisher.isOnlySaved(form, false) && !globalThis.isAppPro;
     return (
       <View style={styles.page}>
-        <ScrollView
-          scrollEnabled={scrollable}
-          keyboardShouldPersistTaps="handled"
-          automaticallyAdjustKeyboardInsets
-          contentContainerStyle={styles.form}
-        >
+        <TypingScroll scrollEnabled={scrollable} contentContainerStyle={styles.form}>
           <Touchable accessible={false} onPress={keyboard.dismiss}>
             {music && !video && (
               <MusicBar
@@ -212,7 +208,7 @@ export default class WorksPublish extends PublishScreen<Params, State> {
             )}
             {this.renderOptions(isForReaders)}
           </Touchable>
-        </ScrollView>
+        </TypingScroll>
         {isPosting && <PostingOverlay sent={sent} />}
       </View>
     );

@@ -1,7 +1,8 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 
 import type { SceneProps } from '@/kit/Base';
 import { Touchable } from '@/kit/Touchable';
+import { TypingScroll } from '@/kit/TypingScroll';
 import type { PickedImage } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
@@ -181,12 +182,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
     const isForReaders = !isOnlySaved && !globalThis.isAppPro;
     return (
       <View style={styles.page}>
-        <ScrollView
-          scrollEnabled={!dragging}
-          keyboardShouldPersistTaps="handled"
-          automaticallyAdjustKeyboardInsets
-          contentContainerStyle={styles.form}
-        >
+        <TypingScroll scrollEnabled={!dragging} contentContainerStyle={styles.form}>
           <Touchable accessible={false} onPress={keyboard.dismiss}>
             <PictureGrid
               images={images}
@@ -251,7 +247,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
               onPublish={this.publish}
             />
           </Touchable>
-        </ScrollView>
+        </TypingScroll>
         {isPosting && <PostingOverlay sent={sent}>{enableNFT && <MintingProgress />}</PostingOverlay>}
       </View>
     );

@@ -11,12 +11,7 @@ import { AuthFormStyles } from './AuthFormStyles';
 /** The body of a form's screen. It scrolls when the keyboard leaves too little room. */
 export function FormPage({ children }: { children: ReactNode }) {
   return (
-    <FormContainer
-      bounces={false}
-      automaticallyAdjustKeyboardInsets
-      style={AuthFormStyles.container}
-      contentContainerStyle={styles.content}
-    >
+    <FormContainer bounces={false} style={AuthFormStyles.container} contentContainerStyle={styles.content}>
       {children}
     </FormContainer>
   );
