@@ -79,9 +79,12 @@ describe('item pages of outside shops', () => {
     ['https://elsewhere.test/?id=4', ['shop://'], undefined],
   ])('%s with the apps %j opens %s', async (address, installed: string[], opened) => {
     jest.spyOn(deployment, 'get').mockReturnValue(JSON.stringify(shops));
-    jest.spyOn(links, 'canOpen').mockImplementation(async (link) => installed.some((app) => link.startsWith(app)));
-    const open = jest.spyOn(links, 'open').mockResolvedValue();
+    let shown: string | undefined;
+    jest.spyOn(links, 'open').mockImplementation(async (link) => {
+      if (!['https://', ...installed].some((app) => link.startsWith(app))) throw new Error('No such app');
+      shown = link;
+    });
     await openAppUrl(address);
-    expect(open.mock.calls).toEqual(opened ? [[opened]] : []);
+    expect(shown).toBe(opened);
   });
 });

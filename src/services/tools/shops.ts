@@ -19,11 +19,10 @@ function itemId(page: URL, shop: OutsideShop): string | null | undefined {
   return shop.id === 'query' ? page.searchParams.get('id') : /\/(\d+)\.html/.exec(page.pathname)?.[1];
 }
 
-async function firstToOpen(addresses: string[]): Promise<string | undefined> {
-  for (const address of addresses) {
-    if (await links.canOpen(address)) return address;
-  }
-  return undefined;
+/** Phones tell of other apps only those that the build has named, but open them all. */
+async function openFirst([address, ...others]: string[]): Promise<void> {
+  const opened = links.open(address);
+  await (others.length > 0 ? opened.catch(() => openFirst(others)) : opened);
 }
 
 /** Opens an item page of a known shop; any other address opens nothing. */
@@ -34,6 +33,5 @@ export async function openAppUrl(address: string): Promise<void> {
   const id = shop && itemId(page, shop);
   if (!id) return;
   const appLinks = shop.appLinks.map((link) => link.replace('{id}', encodeURIComponent(id)));
-  const appLink = await firstToOpen(appLinks).catch(() => undefined);
-  await links.open(appLink ?? address);
+  await openFirst([...appLinks, address]);
 }
