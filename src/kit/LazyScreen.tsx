@@ -1,10 +1,13 @@
 import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { appFiles } from '@/platform/appFiles';
+import type { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 
 import { Reload } from './Reload';
+import { SceneNavigationBar } from './SceneNavigationBar';
 
 type Load = () => Promise<{ default: ComponentType<any> }>;
 
@@ -23,13 +26,15 @@ interface Props {
   screenProps: object;
   /** False: the user doesn't see it yet, and what they do see has the network to itself for a while. */
   isWanted?: boolean;
+  /** For screens that one can leave: an arrow leads back from where the screen should be. */
+  navigator?: Navigator;
 }
 
 /** In milliseconds. */
 const PATIENCE = 3000;
 
 /** A screen whose file comes when it opens. Without a network it offers to try again. */
-export function LazyScreen({ load, screenProps, isWanted = true }: Props) {
+export function LazyScreen({ load, screenProps, isWanted = true, navigator }: Props) {
   const [Screen, setScreen] = useState(() => loaded.get(load));
   const [hasFailed, setFailed] = useState(false);
 
@@ -55,16 +60,37 @@ export function LazyScreen({ load, screenProps, isWanted = true }: Props) {
 
   if (Screen) {
     return (
-      <Guard>
+      <Guard navigator={navigator}>
         <Screen {...screenProps} />
       </Guard>
     );
   }
-  return <View style={styles.ground}>{hasFailed ? <Reload onReload={() => setFailed(false)} /> : <SlowSign />}</View>;
+  if (!hasFailed) return <SlowSign navigator={navigator} />;
+  function reload() {
+    setFailed(false);
+    // After an update the service no longer has the files that this page asks for.
+    void appFiles.renewIfUpdated();
+  }
+  return (
+    <Placeholder navigator={navigator}>
+      <Reload onReload={reload} />
+    </Placeholder>
+  );
 }
 
+interface PlaceholderProps extends Pick<Props, 'navigator'> {
+  children: ReactNode;
+}
+
+const Placeholder = ({ navigator, children }: PlaceholderProps) => (
+  <View style={styles.ground}>
+    {children}
+    {navigator && <SceneNavigationBar component={{ navigator }} />}
+  </View>
+);
+
 /** A screen that breaks while it is drawn takes nothing else with it: the way back stays, and what other screens hold. */
-class Guard extends Component<{ children: ReactNode }, { isBroken: boolean }> {
+class Guard extends Component<PlaceholderProps, { isBroken: boolean }> {
   static getDerivedStateFromError = () => ({ isBroken: true });
   override state = { isBroken: false };
 
@@ -76,21 +102,26 @@ class Guard extends Component<{ children: ReactNode }, { isBroken: boolean }> {
   override render() {
     if (!this.state.isBroken) return this.props.children;
     return (
-      <View style={styles.ground}>
+      <Placeholder navigator={this.props.navigator}>
         <Reload onReload={() => this.setState({ isBroken: false })} />
-      </View>
+      </Placeholder>
     );
   }
 }
 
 /** Over a slow line. Otherwise the file is there before anybody has begun to wait. */
-function SlowSign() {
+function SlowSign({ navigator }: Pick<Props, 'navigator'>) {
   const [isSlow, setSlow] = useState(false);
   useEffect(() => {
     const timer = setTimeout(() => setSlow(true), 600);
     return () => clearTimeout(timer);
   }, []);
-  return isSlow && <ActivityIndicator size="large" color={Colors.grey} style={StyleSheet.absoluteFill} />;
+  if (!isSlow) return <View style={styles.ground} />;
+  return (
+    <Placeholder navigator={navigator}>
+      <ActivityIndicator size="large" color={Colors.grey} style={StyleSheet.absoluteFill} />
+    </Placeholder>
+  );
 }
 
 const styles = StyleSheet.create({

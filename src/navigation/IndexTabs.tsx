@@ -43,7 +43,7 @@ const tabs: Record<string, TabEntry> = {
 for (const route of Object.keys(tabs)) registeredRoutes.add(route);
 
 const Tab = createBottomTabNavigator();
-const Scene = sceneOf(TabScreens);
+const Scene = sceneOf(TabScreens, true);
 
 declare module '@/services/navigation/routes' {
   interface Routes {

@@ -4,6 +4,7 @@ import { type ComponentType, useCallback, useState } from 'react';
 
 import { LazyScreen } from '@/kit/LazyScreen';
 import { navigationHandle, type RouteParams } from '@/services/navigation/NavigationHandle';
+import { Navigator } from '@/services/navigation/Navigator';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import type { RouteName } from '@/services/navigation/routes';
 
@@ -47,11 +48,12 @@ interface SceneProps {
   route: { name: string; params?: RouteParams };
 }
 
-/** The component of every route of a registry: draws the screen that the route's `component` names. */
-export function sceneOf(registry: Registry) {
+/** The component of every route of a registry: draws the screen that the route's `component` names. Tabs aren't left. */
+export function sceneOf(registry: Registry, areTabs = false) {
   return function Scene({ navigation, route }: SceneProps) {
     const params = route.params ?? {};
     const handle = navigationHandle(navigation);
+    const [navigator] = useState(() => (areTabs ? undefined : new Navigator(handle)));
     const [wasInFront, setInFront] = useState(false);
     useFocusEffect(
       useCallback(() => {
@@ -63,6 +65,7 @@ export function sceneOf(registry: Registry) {
       <LazyScreen
         load={registry[params.component]}
         isWanted={wasInFront}
+        navigator={navigator}
         screenProps={{
           ...params.props,
           ...params,

@@ -9,6 +9,9 @@ const samplesAddress = '/samples/album/';
 /** The service makes smaller copies of its pictures. */
 const smallCopy = '?x-oss-process=image/resize,w_360/quality,q_80/format,webp';
 
+/** So long the user's own pictures wait for them, in milliseconds. */
+const PATIENCE = 5000;
+
 /** A picture that comes with the service, as its list describes it. `thumb` is for videos. */
 interface Sample extends Pick<AlbumAsset, 'width' | 'height' | 'fileSize' | 'timestamp' | 'type' | 'playableDuration'> {
   file: string;
@@ -17,8 +20,8 @@ interface Sample extends Pick<AlbumAsset, 'width' | 'height' | 'fileSize' | 'tim
 }
 
 async function fetchSamples(): Promise<AlbumAsset[]> {
-  const response = await fetch(`${samplesAddress}index.json`);
-  if (!response.ok) return [];
+  const response = await fetch(`${samplesAddress}index.json`, { signal: AbortSignal.timeout(PATIENCE) });
+  if (!response.ok) throw new Error(`The server answered with status ${response.status}`);
   const samples: Sample[] = await response.json();
   return samples
     .map(({ file, title, thumb = file, ...known }) => ({

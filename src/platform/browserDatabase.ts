@@ -6,8 +6,12 @@ type StoreName = 'keyValue' | 'files' | 'album';
 
 let opened: Promise<IDBDatabase> | undefined;
 
+/** Some browsers don't answer. The app then goes on as one that can't keep anything, until they do. */
+const PATIENCE = 5000;
+
 function open(): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
+    setTimeout(() => reject(new Error('The browser does not open its database')), PATIENCE);
     const request = indexedDB.open('quillet', 1);
     request.onupgradeneeded = () => {
       request.result.createObjectStore('keyValue');
@@ -21,6 +25,7 @@ function open(): Promise<IDBDatabase> {
         request.result.close();
         forget();
       };
+      opened = Promise.resolve(request.result);
       resolve(request.result);
     };
     request.onerror = () => {

@@ -89,6 +89,12 @@ export interface Network {
   onChange(listener: (connected: boolean) => void): Unsubscribe;
 }
 
+/** `appFiles`: those that the app itself consists of. */
+export interface AppFiles {
+  /** In a browser: begins anew with the newest files when the service has others than this page came with. */
+  renewIfUpdated(): Promise<void>;
+}
+
 /** `links`: other apps, shops and the system's settings. */
 export interface Links {
   canOpen(address: string): Promise<boolean>;

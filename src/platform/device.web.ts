@@ -4,11 +4,12 @@ import { keyValue } from './keyValue';
 
 const idKey = 'device-id';
 
+/** A browser that keeps nothing is another one each time. */
 async function uniqueId() {
-  const known = await keyValue.getItem(idKey);
+  const known = await keyValue.getItem(idKey).catch(() => null);
   if (known) return known;
   const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('');
-  await keyValue.setItem(idKey, id);
+  await keyValue.setItem(idKey, id).catch(() => undefined);
   return id;
 }
 

@@ -1,0 +1,51 @@
+import type { BrowserContext } from 'playwright-core';
+
+import { enterHome, type OpenApp, openApp, openScreen } from './openApp';
+
+let app: OpenApp;
+beforeAll(async () => {
+  app = await openApp();
+});
+afterAll(() => app?.close());
+
+/** So many requests for such a file get no answer. */
+const lose = (context: BrowserContext, file: string, times: number) =>
+  context.route(file, (route) => route.abort(), { times });
+
+it.each(['**/settings.js', '**/app/first-*.js'])('offers to open the app again when %s got lost', async (file) => {
+  const context = await app.newContext();
+  await lose(context, file, 1);
+  const page = await context.newPage();
+  await page.goto('/');
+  await page.getByRole('button', { name: '加载失败，点击重试' }).click();
+  await enterHome(page);
+});
+
+it('leads back from a screen whose files are gone, and to the new ones after an update', async () => {
+  const page = await app.openAs(0);
+  await lose(page.context(), '**/app/About-*.js', 2);
+  await openScreen(page, 'about');
+  await page.getByText('点击重新加载').waitFor();
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await page.getByText('点击重新加载').waitFor({ state: 'detached' });
+
+  await openScreen(page, 'about');
+  await page.route('/', async (route) => {
+    const answer = await route.fetch();
+    await route.fulfill({ response: answer, body: (await answer.text()).replace(/first-\w+/, 'first-NEWER') });
+  }, { times: 1 });
+  await Promise.all([page.waitForEvent('load'), page.getByText('点击重新加载').click()]);
+  await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
+});
+
+it.each([
+  ['refuses to keep anything', () => ({ set onerror(tell: () => void) { setTimeout(tell); } })],
+  ['never opens its database', () => ({})],
+])('shows the feed in a browser that %s', async (_, answer) => {
+  const context = await app.newContext();
+  await context.addInitScript(`IDBFactory.prototype.open = ${answer}`);
+  const page = await context.newPage();
+  await page.goto('/');
+  await page.getByText('同意', { exact: true }).click();
+  await page.getByRole('button', { name: /点赞/ }).first().waitFor();
+});
