@@ -170,21 +170,17 @@ interface FooterProps {
 }
 
 function ListFooter({ height, isOpen, isLoading, onRetry }: FooterProps) {
-  if (onRetry) {
-    return (
-      <Touchable style={[styles.retry, { width: Screen.width, height: Math.max(height ?? 0, 50) }]} onPress={onRetry}>
-        <Text style={styles.retryText}>加载失败，点击重试</Text>
-      </Touchable>
-    );
-  }
+  // The same height always: a list that grew at its end would ask for the next page again.
   return (
     <View style={{ width: isOpen ? Screen.width : undefined, height: height ?? (isOpen ? 30 : 0), alignItems: 'center' }}>
       {isOpen && isLoading && <ActivityIndicator size="small" color={Colors.grey} />}
+      {onRetry && (
+        <Touchable hitSlop={12} onPress={onRetry}>
+          <Text style={styles.retry}>加载失败，点击重试</Text>
+        </Touchable>
+      )}
     </View>
   );
 }
 
-const styles = StyleSheet.create({
-  retry: { alignItems: 'center', paddingTop: 16 },
-  retryText: { fontSize: 13, color: Colors.grey },
-});
+const styles = StyleSheet.create({ retry: { fontSize: 13, lineHeight: 24, color: Colors.grey } });
