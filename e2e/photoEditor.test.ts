@@ -49,7 +49,7 @@ async function deselect() {
   await untilStill(page);
 }
 
-const lookAtCanvas = () => page.screenshot({ clip: { x: 15, y: 101, width: 360, height: 480 } });
+const lookAtCanvas = () => page.screenshot({ clip: { x: 15, y: 67, width: 360, height: 480 } });
 
 /** The JPEG files that the app has made, oldest first. */
 async function savedPictures(): Promise<Buffer[]> {
@@ -181,7 +181,7 @@ async function sign() {
   await page.getByRole('radio', { name: '签名样式4' }).click();
   await button('关闭').click();
   await untilStill(page);
-  await page.touchscreen.tap(195, 341);
+  await page.touchscreen.tap(195, 307);
   await page.getByRole('radio', { name: '#e43e84' }).last().click();
   await button('增大大小').click();
   await button('关闭').click();

@@ -26,6 +26,8 @@ export interface System {
   onWindowSize(listener: (size: { width: number; height: number }) => void): Unsubscribe;
   /** Height of Android's status bar; 0 elsewhere. */
   readonly androidStatusBarHeight: number;
+  /** A browser keeps its window clear of status bar, notch and home line; on iPhones the app lies under them. */
+  readonly isBrowser: boolean;
 }
 
 export type AppStateName = 'active' | 'inactive' | 'background';

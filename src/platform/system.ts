@@ -18,4 +18,5 @@ export const system: System = {
     return () => subscription.remove();
   },
   androidStatusBarHeight: Platform.OS === 'android' ? (StatusBar.currentHeight ?? 0) : 0,
+  isBrowser: false,
 };

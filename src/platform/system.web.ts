@@ -40,4 +40,5 @@ export const system: System = {
     return () => window.removeEventListener('resize', report);
   },
   androidStatusBarHeight: 0,
+  isBrowser: true,
 };

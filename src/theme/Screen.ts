@@ -15,13 +15,14 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
   const window = machine.windowSize();
   const isAndroid = machine.os === 'android';
   const isIOS = !isAndroid;
-  const isIOSNotch = isIOS && notchedIPhoneHeights.includes(window.height);
+  const isIPhone = isIOS && !machine.isBrowser;
+  const isIOSNotch = isIPhone && notchedIPhoneHeights.includes(window.height);
   const isAndroidNotch = isAndroid && hasAndroidNotch;
 
-  let statusBarHeight = 20;
-  if (isAndroid) statusBarHeight = machine.androidStatusBarHeight;
-  else if (islandIPhoneHeights.includes(window.height)) statusBarHeight = 40;
-  else if (isIOSNotch) statusBarHeight = 30;
+  // In browsers no bar lies over the app: only a little air above the titles.
+  let statusBarHeight = machine.isBrowser ? 8 : machine.androidStatusBarHeight;
+  if (isIPhone) statusBarHeight = 20;
+  if (isIOSNotch) statusBarHeight = islandIPhoneHeights.includes(window.height) ? 40 : 30;
 
   /** Android leaves the notch out of the window although the app draws there. */
   const heightBesideWindow = isAndroidNotch ? statusBarHeight : 0;
@@ -73,7 +74,7 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
     isLeftCornerNotch: false,
     isIOSNotch,
     isIPhoneX: isIOSNotch,
-    isIPhone12: isIOS && iPhone12Heights.includes(window.height),
+    isIPhone12: isIPhone && iPhone12Heights.includes(window.height),
     tabbarHeight: 54 + (isIOSNotch ? 16 : 0),
   };
 }

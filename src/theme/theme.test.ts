@@ -13,6 +13,7 @@ const phone = (os: 'ios' | 'android', height: number, screenHeight = height): Sy
   screenSize: () => ({ width: 375, height: screenHeight }),
   onWindowSize: () => () => {},
   androidStatusBarHeight: os === 'android' ? 24 : 0,
+  isBrowser: false,
 });
 
 describe('screen metrics', () => {
@@ -30,6 +31,11 @@ describe('screen metrics', () => {
       tabbarHeight: tabbar,
       height: full,
     });
+  });
+
+  it('leaves next to no room in browsers for bars that their windows don\'t have', () => {
+    const screen = measureScreen({ ...phone('ios', 852), isBrowser: true }, false);
+    expect(screen).toMatchObject({ statusBarHeight: 8, navBarHeight: 52, tabbarHeight: 54, isNotch: false });
   });
 
   it('follows the laid-out root view but keeps the text scale', () => {
