@@ -8,9 +8,9 @@ export const Theme = {
   backgroundLight: '#191a1d',
   /** "dark" inverts the styles that screens ask of the status bar. */
   statusBar: 'dark',
-  common: { fontColor: '#fffffe', fontColorLight: '#ffffff50', borderColor: '#27262B' },
+  common: { fontColor: '#fffffe', fontColorLight: '#ffffff80', borderColor: '#27262B' },
   navBar: { background: '#191a1d', fontColor: '#fffffe' },
-  tabBar: { background: '#131518', fontColor: '#ffffff50', fontColorActive: '#fffffe' },
+  tabBar: { background: '#131518', fontColor: '#ffffff80', fontColorActive: '#fffffe' },
   searchBox: {
     background: '#2B2D30',
     fontColor: '#fffffe',
@@ -20,7 +20,7 @@ export const Theme = {
   worksItem: {
     background: '#191a1d',
     fontColor: '#fffffe',
-    fontColorLight: '#ffffff50',
+    fontColorLight: '#ffffff80',
     tagBackground: '#27262B',
     musicBackground: '#2B2D30',
   },
@@ -28,8 +28,8 @@ export const Theme = {
   actionSheet: { fontColor: '#fffffe', background: '#191a1d', borderColor: '#27262B' },
   messageBox: { background: '#131518', borderColor: '#27262B', inputBackground: '#28292E' },
   messages: { subjectColor: '#fffffe', messageColor: '#ffffff40', dateColor: '#ffffff30' },
-  template: { fontColor: '#ffffff50', imageHolderBackground: '#191a1d' },
+  template: { fontColor: '#ffffff80', imageHolderBackground: '#191a1d' },
   setting: { fontColor: '#fffffe', borderColor: '#27262B' },
   comment: { usernameColor: '#ffffff40', contentColor: '#fffffe', replyColor: '#FED714' },
-  commentForm: { inputBackground: '#2B2D30', placeholderColor: '#ffffff50' },
+  commentForm: { inputBackground: '#2B2D30', placeholderColor: '#ffffff80' },
 };
