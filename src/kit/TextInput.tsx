@@ -33,6 +33,7 @@ export function TextInput({ ref, editable = true, autoFocus, style, ...props }: 
 }
 
 const styles = StyleSheet.create({
-  // Leaves out a browser's own frame round the focused field: the cursor shows where one is.
-  field: { outlineStyle: 'solid', outlineWidth: 0 },
+  // Leaves out a browser's own frame round the focused field: the cursor shows where one is. In a narrow row
+  // the field gives way; browsers would keep it twenty letters wide.
+  field: { outlineStyle: 'solid', outlineWidth: 0, minWidth: 0 },
 });

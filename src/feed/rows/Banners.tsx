@@ -29,9 +29,11 @@ export function Banners({ banners }: { banners: BannerEntry[] }) {
   }, [page, count]);
   if (count === 0) return null;
 
+  const width = Screen.width - 10;
+  const height = (width * 6) / 19;
   return (
-    <View style={styles.row}>
-      <Pager ref={pager} style={styles.slides} onPageChange={setPage}>
+    <View style={{ height: height + 5 }}>
+      <Pager ref={pager} style={{ height }} onPageChange={setPage}>
         {slides.map(({ banner, place }) => (
           <Touchable
             key={place}
@@ -41,7 +43,7 @@ export function Banners({ banners }: { banners: BannerEntry[] }) {
               openTarget(banner);
             }}
           >
-            <Image source={{ uri: banner.image }} style={[styles.picture, { width: Screen.width - 10 }]} />
+            <Image source={{ uri: banner.image }} style={[styles.picture, { width, height }]} />
           </Touchable>
         ))}
       </Pager>
@@ -50,11 +52,7 @@ export function Banners({ banners }: { banners: BannerEntry[] }) {
   );
 }
 
-const HEIGHT = 120;
-
 const styles = StyleSheet.create({
-  row: { height: HEIGHT + 5 },
-  slides: { height: HEIGHT },
-  picture: { height: HEIGHT, marginHorizontal: 5, borderRadius: 4 },
+  picture: { marginHorizontal: 5, borderRadius: 4 },
   dots: { bottom: 11 },
 });

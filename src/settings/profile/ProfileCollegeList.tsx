@@ -92,6 +92,6 @@ const styles = StyleSheet.create({
     borderRadius: 18,
     backgroundColor: Theme.searchBox.background,
   },
-  field: { flex: 1, minWidth: 0, height: 36, marginLeft: 6, fontSize: 15, color: Theme.searchBox.fontColor },
+  field: { flex: 1, height: 36, marginLeft: 6, fontSize: 15, color: Theme.searchBox.fontColor },
   cancel: { marginLeft: 12, fontSize: 15, color: Theme.common.fontColor },
 });

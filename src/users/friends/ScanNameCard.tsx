@@ -94,7 +94,7 @@ const line = { borderColor: '#fffffe' };
 const styles = StyleSheet.create({
   bar: { backgroundColor: 'transparent' },
   page: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, backgroundColor: '#101113' },
-  above: { height: Screen.navBarHeight + 140, backgroundColor: shade },
+  above: { height: Screen.navBarHeight + Screen.height / 6, backgroundColor: shade },
   middle: { flexDirection: 'row', height: WINDOW },
   side: { flex: 1, backgroundColor: shade },
   window: { width: WINDOW, alignItems: 'center', justifyContent: 'center' },
