@@ -97,5 +97,6 @@ const styles = StyleSheet.create({
   agreement: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   check: { marginRight: 4 },
   link: { color: Colors.blue },
-  close: { position: 'absolute', left: 20, top: Screen.isIPhoneX ? 60 : 40 },
+  /** Where other screens have their way back. */
+  close: { position: 'absolute', left: 13, top: Screen.navBarHeight - 39 },
 });

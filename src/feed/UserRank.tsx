@@ -120,7 +120,7 @@ const HEIGHT = 72;
 const FOOTER = HEIGHT + (Screen.isIPhoneX ? 18 : 0);
 
 const styles = StyleSheet.create({
-  help: { width: 22, height: 22, marginBottom: 9 },
+  help: { width: 22, height: 22 },
   pages: { flex: 1 },
   page: { flex: 1, backgroundColor: Theme.background },
   row: { height: HEIGHT, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12 },

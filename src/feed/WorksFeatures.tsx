@@ -104,7 +104,7 @@ function Bar({ offset, onBack, onShare }: BarProps) {
   const [range] = useState(() => weekRange(new Date()));
   const follow = (inputRange: number[], outputRange: number[]) =>
     offset.interpolate({ inputRange, outputRange, extrapolate: 'clamp' });
-  const inBar = Screen.navBarHeight - 34;
+  const inBar = Screen.navBarHeight - 38;
   return (
     <>
       <Animated.View style={[styles.bar, { opacity: follow([30, 100], [0, 1]) }]} pointerEvents="none" />

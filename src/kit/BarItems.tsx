@@ -67,7 +67,7 @@ interface RightProps {
 
 export function BarRight({ item = {}, color, onPress }: RightProps) {
   const { component, text, style } = item;
-  if (component) return <View style={styles.right}>{component}</View>;
+  if (component) return <View style={[styles.right, styles.rightComponent]}>{component}</View>;
   if (!text) return null;
   return (
     <View style={styles.right}>
@@ -95,6 +95,8 @@ const styles = StyleSheet.create({
   leftText: { fontSize: 14, color: Colors.black },
   leftIcon: { marginRight: 10 },
   right: { position: 'absolute', right: 16, bottom: 5 },
+  /** As high as to have its middle beside the title's. */
+  rightComponent: { bottom: 0, height: Screen.isAndroid ? 38 : 48, justifyContent: 'center' },
   rightButton: { paddingBottom: 7 },
   rightText: { fontSize: 17 },
 });

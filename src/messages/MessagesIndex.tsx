@@ -1,11 +1,10 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
+import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
-import { Icons } from '@/kit/Icons';
 import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import type { NoticeGroup } from '@/models/records';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
@@ -91,11 +90,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
     return isAtIndex;
   });
 
-  const gear = (
-    <Touchable aria-label="消息设置" style={styles.gear} onPress={() => navigator.push('settingsNotification')}>
-      <Icons.Ionicons name="md-settings" size={24} color={Theme.navBar.fontColor} />
-    </Touchable>
-  );
+  const gear = <BarButton icon="md-settings" label="消息设置" size={24} onPress={() => navigator.push('settingsNotification')} />;
   return (
     <BasePage
       navItems={{ title: { text: '消息' }, leftItem: { hide: isAtIndex }, rightItem: { component: gear } }}
@@ -125,7 +120,6 @@ export default function MessagesIndex({ isAtIndex }: Props) {
 }
 
 const styles = StyleSheet.create({
-  gear: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   list: { flex: 1, backgroundColor: Theme.background },
   empty: { position: 'absolute', top: 260, left: 40, right: 40 },
   hint: { fontSize: 13, lineHeight: 22, textAlign: 'center', color: '#ffffff99' },

@@ -43,7 +43,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     marginTop: 24,
-    marginHorizontal: 20,
+    marginHorizontal: 15,
   },
   draft: { alignItems: 'center', width: 50 },
   disc: {
@@ -64,6 +64,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: background,
   },
-  wide: { width: Screen.width - 40 },
+  wide: { width: Screen.width - 30 },
   publishText: { fontSize: 17, fontWeight: '500', color: fontColor },
 });

@@ -27,5 +27,5 @@ const styles = StyleSheet.create({
   description: { marginHorizontal: 15, marginVertical: 6 },
   field: { minHeight: 90, maxHeight: 200, backgroundColor: Theme.background },
   text: { fontSize: 15, lineHeight: 24, color: Theme.common.fontColor },
-  pencil: { position: 'absolute', top: 5, left: 0, width: 14, height: 14 },
+  pencil: { position: 'absolute', top: 6, left: 0, width: 12, height: 12 },
 });

@@ -65,5 +65,5 @@ export default function SelectAtUsers({ onUserSelected }: Props) {
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  title: { paddingHorizontal: 20, paddingTop: 16, paddingBottom: 6, fontSize: 13, color: Colors.grey },
+  title: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 6, fontSize: 13, color: Colors.grey },
 });

@@ -1,9 +1,8 @@
 import { useRef } from 'react';
 
+import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
-import { Icons } from '@/kit/Icons';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
-import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import type { UserRecord } from '@/models/records';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -43,11 +42,7 @@ export default function UserFollows({ followType, _user }: Props) {
   });
   useAppEvent('user-follow', () => isInFront.current || void loader.load());
 
-  const add = (
-    <Touchable aria-label="搜索用户" style={styles.add} onPress={() => navigator.push('userSearch')}>
-      <Icons.Ionicons name="md-add" size={26} color={Theme.navBar.fontColor} />
-    </Touchable>
-  );
+  const add = <BarButton icon="md-add" label="搜索用户" onPress={() => navigator.push('userSearch')} />;
   return (
     <BasePage
       navItems={{
@@ -71,5 +66,4 @@ export default function UserFollows({ followType, _user }: Props) {
 
 const styles = StyleSheet.create({
   list: { flex: 1, backgroundColor: Theme.background },
-  add: { paddingHorizontal: 6, paddingBottom: 4 },
 });

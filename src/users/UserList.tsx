@@ -51,5 +51,5 @@ export function UserList({ keywords, geolocation, header }: Props) {
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  title: { paddingHorizontal: 20, paddingTop: 16, paddingBottom: 6, fontSize: 13, color: Colors.grey },
+  title: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 6, fontSize: 13, color: Colors.grey },
 });

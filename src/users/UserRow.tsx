@@ -28,7 +28,7 @@ export function UserRow({ user, line = user.introduction, onPress, children }: P
   return (
     <View style={styles.row}>
       <Touchable style={styles.person} aria-label={user.username} onPress={open}>
-        <UserAvatar user={user} width={48} vIconSize={13} showUserIndex={open} />
+        <UserAvatar user={user} width={48} vIconSize={13} style={styles.avatar} showUserIndex={open} />
         <View style={styles.words}>
           <Text style={styles.name} numberOfLines={1}>
             {user.username}
@@ -93,7 +93,8 @@ const styles = StyleSheet.create({
     borderBottomColor: Theme.common.borderColor,
   },
   person: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-  words: { flex: 1, marginLeft: 6, marginRight: 10 },
+  avatar: { width: 52, paddingLeft: 0 },
+  words: { flex: 1, marginLeft: 8, marginRight: 10 },
   name: { fontSize: 15, lineHeight: 22, fontWeight: 'bold', color: Theme.common.fontColor },
   line: { fontSize: 12, lineHeight: 18, color: Colors.grey },
 

@@ -59,8 +59,8 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'center', top: Screen.isAndroid ? 10 : 13 },
   item: { alignItems: 'center' },
   button: { alignItems: 'center', padding: 10, paddingBottom: Screen.isAndroid ? 8 : 12 },
-  text: { fontSize: 16, color: Colors.grey },
-  activeText: { fontSize: 20, color: Colors.pureBlack },
+  text: { fontSize: 16, lineHeight: 28, color: Colors.grey },
+  activeText: { fontSize: 20, lineHeight: 28, color: Colors.pureBlack },
   line: { width: 40, height: 4, marginTop: 3, borderRadius: 4 },
   activeLine: { backgroundColor: Colors.goldenYellow },
 });

@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { View } from 'react-native';
 
+import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
-import { Icons } from '@/kit/Icons';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
-import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import type { UserRecord } from '@/models/records';
 import { useUserId } from '@/models/useRecords';
@@ -73,13 +72,12 @@ function ChatWith({ toUser }: Props) {
   const name = [...(partner.username ?? '')];
   const title = name.length > 10 ? `${name.slice(0, 10).join('')}...` : name.join('') || '对话';
   const more = (
-    <Touchable
-      aria-label="对话设置"
-      style={styles.more}
+    <BarButton
+      icon="ios-more"
+      label="对话设置"
+      size={32}
       onPress={() => conversation && navigator.push('settingsConversation', { conversation })}
-    >
-      <Icons.Ionicons name="ios-more" size={32} color={Theme.navBar.fontColor} />
-    </Touchable>
+    />
   );
   return (
     <BasePage navItems={{ title: { text: title }, rightItem: { component: more } }} statusBarStyle="default" isLoading={isLoading}>
@@ -115,7 +113,6 @@ function ChatWith({ toUser }: Props) {
 }
 
 const styles = StyleSheet.create({
-  more: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   body: { flex: 1, backgroundColor: Theme.background },
   list: { flex: 1 },
 });

@@ -1,14 +1,13 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 
+import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
-import { Icons } from '@/kit/Icons';
 import { NoData } from '@/kit/NoData';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { Reload } from '@/kit/Reload';
 import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { followCache } from '@/models/followCache';
 import { Notification } from '@/models/Notification';
@@ -102,11 +101,7 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
     ]);
 
   const isEmpty = list.items.length === 0;
-  const more = !isEmpty && (
-    <Touchable aria-label="更多操作" style={styles.more} onPress={showActions}>
-      <Icons.Ionicons name="ios-more" size={32} color={Theme.navBar.fontColor} />
-    </Touchable>
-  );
+  const more = !isEmpty && <BarButton icon="ios-more" label="更多操作" size={32} onPress={showActions} />;
   return (
     <BasePage
       navItems={{ title: { text: title }, rightItem: { component: more } }}
@@ -152,7 +147,6 @@ function LiveNotices({ notices }: { notices: NoticeRecord[] }) {
 }
 
 const styles = StyleSheet.create({
-  more: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   list: { flex: 1, backgroundColor: Theme.background },
   empty: { paddingTop: 160, alignItems: 'center', backgroundColor: Theme.background },
   hint: { fontSize: 16, color: Theme.common.fontColor },

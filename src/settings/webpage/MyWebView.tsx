@@ -1,8 +1,9 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { View } from 'react-native';
 
+import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
-import { type IoniconName, Icons } from '@/kit/Icons';
+import { Icons } from '@/kit/Icons';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -99,8 +100,8 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
     </View>
   );
   const arrows = (
-    <View style={styles.row}>
-      <BarButton icon="ios-arrow-back" label="返回" onPress={goBack} />
+    <View style={[styles.row, styles.arrows]}>
+      <BarButton icon="ios-arrow-back" label="返回" size={30} onPress={goBack} />
       {canGoBack && <BarButton icon="md-close" label="关闭" onPress={close} />}
     </View>
   );
@@ -133,17 +134,10 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
 /** The professional edition is a choice of the user's. */
 const isAppPro = () => globalThis.isAppPro === true;
 
-function BarButton({ icon, label, onPress }: { icon: IoniconName; label: string; onPress: () => void }) {
-  return (
-    <Touchable style={styles.button} accessibilityLabel={label} onPress={onPress}>
-      <Icons.Ionicons name={icon} size={26} color={Theme.navBar.fontColor} />
-    </Touchable>
-  );
-}
-
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center' },
-  button: { minWidth: 30, height: 46, alignItems: 'center', justifyContent: 'center', marginRight: 6 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 24 },
+  /** The first stands where other screens have theirs. */
+  arrows: { marginLeft: -7 },
   back: {
     position: 'absolute',
     left: 15,

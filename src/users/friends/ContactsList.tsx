@@ -56,6 +56,6 @@ export default function ContactsList() {
 }
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: 20, paddingVertical: 14, fontSize: 13, color: Colors.grey },
+  header: { paddingHorizontal: 16, paddingVertical: 14, fontSize: 13, color: Colors.grey },
   list: { flex: 1 },
 });

@@ -40,5 +40,5 @@ export function MutualFriends() {
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  header: { paddingHorizontal: 20, paddingVertical: 14, fontSize: 13, color: Colors.grey },
+  header: { paddingHorizontal: 16, paddingVertical: 14, fontSize: 13, color: Colors.grey },
 });

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Image, ScrollView, View } from 'react-native';
 
+import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
@@ -89,11 +90,7 @@ export default function NameCard({ user, socialContactList = [], _parent }: Prop
   const setScanResult = (text: string) => void openCardOwner(navigator, text);
   const scan = () => Permissions.requestCamera().then(() => navigator.push('scanNameCard', { setScanResult }), () => undefined);
 
-  const scanButton = (
-    <Touchable aria-label="扫一扫" style={styles.scan} onPress={() => void scan()}>
-      <Icons.Ionicons name="ios-qr-scanner" size={24} color={Theme.navBar.fontColor} />
-    </Touchable>
-  );
+  const scanButton = <BarButton icon="ios-qr-scanner" label="扫一扫" size={24} onPress={() => void scan()} />;
   return (
     <BasePage navItems={{ title: { text: '我的名片' }, rightItem: { component: scanButton } }} statusBarStyle="default">
       <ScrollView contentContainerStyle={styles.page}>
@@ -187,7 +184,6 @@ const paper = '#f3ecdd';
 const ink = '#23262b';
 
 const styles = StyleSheet.create({
-  scan: { paddingHorizontal: 4, paddingBottom: 5 },
   page: { alignItems: 'center', paddingVertical: 30 },
   frame: { borderRadius: 10, overflow: 'hidden' },
   card: { width: 300, backgroundColor: paper },

@@ -1,0 +1,28 @@
+import { StyleSheet } from 'react-native';
+
+import { Theme } from '@/theme/Theme';
+
+import { type IoniconName, Icons } from './Icons';
+import { Touchable } from './Touchable';
+
+interface Props {
+  icon: IoniconName;
+  /** What it does, for screen readers. */
+  label: string;
+  size?: number;
+  onPress: () => void;
+}
+
+/** An icon in a navigation bar, with room for a finger around it. */
+export function BarButton({ icon, label, size = 26, onPress }: Props) {
+  return (
+    <Touchable aria-label={label} style={styles.button} onPress={onPress}>
+      <Icons.Ionicons name={icon} size={size} color={Theme.navBar.fontColor} />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  /** The icon, not its room, stands in line with what is below the bar. */
+  button: { width: 44, height: 44, marginHorizontal: -9, alignItems: 'center', justifyContent: 'center' },
+});
