@@ -53,3 +53,22 @@ test('drafts keep their pictures over a reload, and pictures go with the last dr
   await page.evaluate(() => workingDraft.remove());
   expect(await keptPictures()).toEqual([]);
 });
+
+test('each tab has a picture in the making, and one that was closed leaves its own to the next', async () => {
+  const write = (tab: Page, text: string) => tab.evaluate((value) => workingDraft.write({ version: 'v2', subject: value }), text);
+  const read = (tab: Page) => tab.evaluate(async () => (await workingDraft.read() as any)?.subject);
+  await write(page, 'first');
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  expect(await read(other)).toBeUndefined();
+  await write(other, 'second');
+  expect(await read(page)).toBe('first');
+  await other.reload();
+  expect(await read(other)).toBe('second');
+
+  await other.close();
+  await page.evaluate(() => workingDraft.remove());
+  expect(await read(page)).toBe('second');
+  await page.evaluate(() => workingDraft.remove());
+  expect(await read(page)).toBeUndefined();
+});

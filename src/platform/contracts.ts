@@ -97,6 +97,15 @@ export interface AppFiles {
   renewIfUpdated(): Promise<void>;
 }
 
+/** `tabs`: a browser may have the app open several times, on one store. */
+export interface Tabs {
+  /** Runs the step while no other tab is in one of the same name. */
+  exclusively<Result>(name: string, step: () => Promise<Result>): Promise<Result>;
+  /** From 0: what tells this tab from the others that are open. */
+  place(): Promise<number>;
+  openPlaces(): Promise<number[]>;
+}
+
 /** `links`: other apps, shops and the system's settings. */
 export interface Links {
   canOpen(address: string): Promise<boolean>;

@@ -6,6 +6,7 @@
  * change could be lost.
  */
 import { keyValue } from '@/platform/keyValue';
+import { tabs } from '@/platform/tabs';
 
 import { inTurn } from './inTurn';
 
@@ -29,9 +30,11 @@ export const jsonStore = {
    * is written, so that what is stored is never replaced by what could be read of it.
    */
   update: <Value>(key: string, change: (stored: Value | null) => Value) =>
-    inTurn(key, async () => {
-      const changed = change(await read<Value>(key));
-      await write(key, changed);
-      return changed;
-    }),
+    inTurn(key, () =>
+      tabs.exclusively(key, async () => {
+        const changed = change(await read<Value>(key));
+        await write(key, changed);
+        return changed;
+      }),
+    ),
 };

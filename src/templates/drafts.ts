@@ -1,4 +1,6 @@
 /** Unfinished pictures in the store: the one in the making, and the box of those put aside. */
+import { keyValue } from '@/platform/keyValue';
+import { tabs } from '@/platform/tabs';
 import { inTurn } from '@/services/inTurn';
 import { jsonStore } from '@/services/jsonStore';
 
@@ -9,7 +11,26 @@ const workingKey = 'template-draft';
 const boxKey = 'draft-box';
 const boxSize = 10;
 
-const oneByOne = <Result>(step: () => Promise<Result>) => inTurn('drafts', step);
+const oneByOne = <Result>(step: () => Promise<Result>) => inTurn('drafts', () => tabs.exclusively('drafts', step));
+
+const keyAt = (place: number) => (place === 0 ? workingKey : `${workingKey}-${place}`);
+
+/** In each tab of a browser a picture of its own may be in the making. */
+const ownKey = async () => keyAt(await tabs.place());
+
+/** What was left here, or else in a tab that is closed. */
+async function findLeft(): Promise<KeptDraft | null> {
+  const key = await ownKey();
+  const own = await jsonStore.get<KeptDraft>(key);
+  if (own) return own;
+  const open = (await tabs.openPlaces()).map(keyAt);
+  const left = (await keyValue.getAllKeys()).find((other) => other.startsWith(workingKey) && !open.includes(other));
+  if (!left) return null;
+  const draft = await jsonStore.get<KeptDraft>(left);
+  await jsonStore.set(key, draft);
+  await jsonStore.remove(left);
+  return draft;
+}
 
 /** For steps whose failure leaves nothing worse than files that the next one clears away. */
 const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined);
@@ -24,14 +45,14 @@ export const workingDraft = {
   write(draft: object): Promise<void> {
     workingDraft.isNew = true;
     const json = JSON.stringify(draft);
-    return oneByOne(async () => jsonStore.set(workingKey, JSON.parse(await keepPictures(json))));
+    return oneByOne(async () => jsonStore.set(await ownKey(), JSON.parse(await keepPictures(json))));
   },
 
   /** Null when there is none. */
-  read: () => oneByOne(async () => withPictures(await jsonStore.get<KeptDraft>(workingKey))),
+  read: () => oneByOne(async () => withPictures(await findLeft())),
 
   async remove(): Promise<void> {
-    await oneByOne(() => jsonStore.remove(workingKey));
+    await oneByOne(async () => jsonStore.remove(await ownKey()));
     await clearPictures();
   },
 };
@@ -41,8 +62,9 @@ export function decide(work: ComingWork, changed: ComingWork['choices']): void {
   const choices = { ...work.choices, ...changed };
   work.choices = choices;
   oneByOne(async () => {
-    const draft = await jsonStore.get<KeptDraft>(workingKey);
-    if (draft) await jsonStore.set(workingKey, JSON.parse(await keepPictures(JSON.stringify({ ...draft, choices }))));
+    const key = await ownKey();
+    const draft = await jsonStore.get<KeptDraft>(key);
+    if (draft) await jsonStore.set(key, JSON.parse(await keepPictures(JSON.stringify({ ...draft, choices }))));
   }).catch(() => undefined);
 }
 

@@ -1,0 +1,8 @@
+import type { Tabs } from './contracts';
+
+/** A phone has the app open once. */
+export const tabs: Tabs = {
+  exclusively: (_, step) => step(),
+  place: async () => 0,
+  openPlaces: async () => [0],
+};
