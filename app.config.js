@@ -1,16 +1,19 @@
 const { readFileSync } = require('node:fs');
-const { withAndroidManifest } = require('expo/config-plugins');
+const { AndroidConfig, withAndroidManifest } = require('expo/config-plugins');
 
-/** Android tells whether another app is there only of those that are named here; iOS has the same list in `app.json`. */
-const withOtherApps = (config) =>
+/** What `app.json` sets for iOS alone. */
+const withAndroidParts = (config) =>
   withAndroidManifest(config, (android) => {
-    const [queries] = android.modResults.manifest.queries;
-    queries.intent.push(
+    const { manifest } = android.modResults;
+    // Whether another app is there is told only of those that are named.
+    manifest.queries[0].intent.push(
       ...config.ios.infoPlist.LSApplicationQueriesSchemes.map((scheme) => ({
         action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }],
         data: [{ $: { 'android:scheme': scheme } }],
       })),
     );
+    // Screens are measured when the app starts: on a phone that lies on its side, too. Some let it turn later.
+    AndroidConfig.Manifest.getMainActivityOrThrow(android.modResults).$['android:screenOrientation'] = 'portrait';
     return android;
   });
 
@@ -21,5 +24,5 @@ const withOtherApps = (config) =>
 module.exports = ({ config }) => {
   const file = process.env.QUILLET_SETTINGS;
   const extra = file ? { ...config.extra, settings: JSON.parse(readFileSync(file, 'utf8')) } : config.extra;
-  return { ...config, extra, plugins: [...config.plugins, withOtherApps] };
+  return { ...config, extra, plugins: [...config.plugins, withAndroidParts] };
 };

@@ -2,6 +2,7 @@ import { Appearance, BackHandler, Platform, StatusBar, type StatusBarStyle } fro
 
 import type { NativeTools } from './contracts';
 import { recordedTools } from './recordedTools';
+import { system } from './system';
 
 /** Android makes the status bar taller than this when a notch reaches into it. */
 const plainStatusBarHeight = 28;
@@ -28,7 +29,7 @@ async function installApk(path: string) {
 }
 
 const androidTools: Partial<NativeTools> = {
-  isNotch: (StatusBar.currentHeight ?? 0) > plainStatusBarHeight,
+  isNotch: system.androidStatusBarHeight > plainStatusBarHeight,
   changeStatusBarStyle: (style) => StatusBar.setBarStyle(style as StatusBarStyle),
   exitApp: () => BackHandler.exitApp(),
   openApp,

@@ -1,3 +1,4 @@
+import Constants from 'expo-constants';
 import { Dimensions, PixelRatio, Platform, StatusBar } from 'react-native';
 
 import type { System } from './contracts';
@@ -17,6 +18,7 @@ export const system: System = {
     const subscription = Dimensions.addEventListener('change', () => listener(sizeOf('window')));
     return () => subscription.remove();
   },
-  androidStatusBarHeight: Platform.OS === 'android' ? (StatusBar.currentHeight ?? 0) : 0,
+  // The bar itself has no height yet when the app is quicker than its window.
+  androidStatusBarHeight: Platform.OS === 'android' ? StatusBar.currentHeight || Constants.statusBarHeight : 0,
   isBrowser: false,
 };
