@@ -54,7 +54,10 @@ export const pictures: Pictures = {
     return save(scaleTo ? cropped.resize(scaleTo) : cropped, options);
   },
   async exif(uri) {
-    const handle = new File(address(await readableAddress(uri))).open(FileMode.ReadOnly);
+    const file = new File(address(await readableAddress(uri)));
+    // Android gives out the pictures of its library only whole.
+    if (file.uri.startsWith('content:')) return readExif((await file.bytes()).buffer);
+    const handle = file.open(FileMode.ReadOnly);
     try {
       return await readExif(handle.readBytes(exifLength).buffer);
     } finally {

@@ -93,5 +93,11 @@ const styles = StyleSheet.create({
   chosen: { borderColor: '#00cd66', backgroundColor: '#00cd66' },
   number: { fontSize: 14, fontWeight: 'bold', color: '#fffffe' },
   duration: { position: 'absolute', right: 6, bottom: 4, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  durationText: { fontSize: 12, color: '#fffffe', textShadow: '0 1px 2px rgba(0, 0, 0, 0.6)' } as object,
+  durationText: {
+    fontSize: 12,
+    color: '#fffffe',
+    textShadowColor: 'rgba(0, 0, 0, 0.6)',
+    textShadowOffset: { width: 0, height: 1 },
+    textShadowRadius: 2,
+  },
 });

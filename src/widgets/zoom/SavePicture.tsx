@@ -55,13 +55,16 @@ export function SavePicture({ uri, size, isNFT, failure = '保存出了点问题
   }, []);
 
   if (!file) return null;
-  const { width } = Screen;
+  // As large as the file: phones would enlarge a smaller drawing.
+  const [width, height] = [size.width / Screen.pixelRatio, size.height / Screen.pixelRatio];
+  const part = width / Screen.width;
+  const mark = { left: 15 * part, bottom: 15 * part, width: (isNFT ? 88 : 61) * part, height: (isNFT ? 9 : 10) * part };
   return (
-    <View ref={drawing} collapsable={false} style={[styles.drawing, { width, height: (width * size.height) / size.width }]}>
+    <View ref={drawing} collapsable={false} style={[styles.drawing, { width, height }]}>
       <Image source={{ uri: file }} style={StyleSheet.absoluteFill} fadeDuration={0} onLoad={takeLoaded} onError={fail} />
       <Image
         source={isNFT ? recordMark : appMark}
-        style={[styles.mark, isNFT ? styles.recordMark : styles.appMark]}
+        style={[styles.mark, mark]}
         fadeDuration={0}
         onLoad={takeLoaded}
         onError={fail}
@@ -72,7 +75,5 @@ export function SavePicture({ uri, size, isNFT, failure = '保存出了点问题
 
 const styles = StyleSheet.create({
   drawing: { position: 'absolute', left: -10000 },
-  mark: { position: 'absolute', left: 15, bottom: 15 },
-  appMark: { width: 61, height: 10 },
-  recordMark: { width: 88, height: 9 },
+  mark: { position: 'absolute' },
 });
