@@ -76,7 +76,12 @@ export default function MessagesIndex({ isAtIndex }: Props) {
   );
   const load = () => Promise.all([loadConversations(), loadGroups()]);
 
-  useFocus(() => void load());
+  /** Until then nothing is loaded, and no bar may run where nobody sees it. */
+  const [isOpened, setOpened] = useState(false);
+  useFocus(() => {
+    setOpened(true);
+    void load();
+  });
   useFocusMarker('messagesIndex');
   useAppEvent('conversations-update', () => void loadConversations());
   useAppEvent('unread-messages-count-update', () => void loadConversations());
@@ -95,7 +100,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
     <BasePage
       navItems={{ title: { text: '消息' }, leftItem: { hide: isAtIndex }, rightItem: { component: gear } }}
       statusBarStyle="default"
-      isLoading={User.isLogin && !conversations}
+      isLoading={isOpened && User.isLogin && !conversations}
     >
       <RefreshableView
         style={styles.list}
