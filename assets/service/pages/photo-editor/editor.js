@@ -115,11 +115,13 @@ function open(address) {
   opened.src = address;
 }
 
-window.addEventListener('message', ({ data, origin, source }) => {
+function hear({ data, origin, source }) {
   // A phone's web view has no origin of its own for the app's messages.
   const isFromApp = window.ReactNativeWebView ? !origin || origin === location.origin : source === parent && origin === location.origin;
   if (!isFromApp || typeof data !== 'string') return;
   const { type, image: address } = JSON.parse(data);
   if (type === 'set-image' && typeof address === 'string') open(address);
-});
+}
+// Android's web view gives the app's messages to the document alone, everybody else to the window.
+for (const place of [window, document]) place.addEventListener('message', hear);
 send('init');
