@@ -14,3 +14,11 @@ export function copyAddress(address: string, { width, height }: PictureSize): st
   if (!isPlain || Math.max(copyWidth, copyHeight) > largestCopy) return address;
   return `${address}?x-oss-process=image/resize,m_mfit,w_${copyWidth},h_${copyHeight}/quality,q_95`;
 }
+
+/** Android ends an app that draws more pixels than these. */
+const mostPixels = 25_000_000;
+
+/** The address of a picture that is to be seen as a whole and enlarged, or of a copy when it is too large for that. */
+export function drawableAddress(address: string, { width, height }: PictureSize): string {
+  return width * height > mostPixels ? copyAddress(address, { width: largestCopy, height: largestCopy }) : address;
+}

@@ -2,6 +2,7 @@ import { type Ref, useImperativeHandle, useState } from 'react';
 import { Modal, StyleSheet } from 'react-native';
 
 import type { PictureSize } from '@/platform/contracts';
+import { GestureRoot } from '@/platform/GestureRoot';
 
 import { ImageLightBoxNew } from './ImageLightBoxNew';
 
@@ -21,7 +22,10 @@ export function ImageLightBox({ ref, ...viewer }: Props) {
   const close = () => setImage(undefined);
   return (
     <Modal transparent visible={image !== undefined} style={StyleSheet.absoluteFill} onRequestClose={close}>
-      {image && <ImageLightBoxNew key={image.url} image={image} {...viewer} onCancel={close} />}
+      {/* Phones recognise no gestures in a window of its own without it. */}
+      <GestureRoot style={StyleSheet.absoluteFill}>
+        {image && <ImageLightBoxNew key={image.url} image={image} {...viewer} onCancel={close} />}
+      </GestureRoot>
     </Modal>
   );
 }

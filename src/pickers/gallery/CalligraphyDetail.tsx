@@ -6,6 +6,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
+import { drawableAddress } from '@/platform/pictureCopies';
 import { ExtraAPI } from '@/services/endpoints';
 import type { ArtPhoto, ArtWork } from '@/services/endpointTable';
 import { Siblings } from '@/services/Siblings';
@@ -76,9 +77,9 @@ export default function CalligraphyDetail({ item }: Props) {
     <PicturePage isLoading={isLoading} onDownload={() => void download()} onMake={make}>
       <View style={styles.frame}>
         <Pager style={styles.pager} onPageChange={setPage}>
-          {images.map(({ uri }) => (
+          {images.map(({ uri, ...size }) => (
             <Touchable key={uri} aria-label="查看大图" onPress={show}>
-              <Image source={{ uri }} style={styles.picture} resizeMode="contain" />
+              <Image source={{ uri: drawableAddress(uri, size) }} style={styles.picture} resizeMode="contain" />
             </Touchable>
           ))}
         </Pager>

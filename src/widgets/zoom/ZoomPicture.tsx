@@ -3,6 +3,7 @@ import { Animated, StyleSheet } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
+import { drawableAddress } from '@/platform/pictureCopies';
 
 import { MyImage } from '@/widgets/MyImage';
 import { FingerArea } from './FingerArea';
@@ -34,7 +35,7 @@ export function ZoomPicture({ uri, size, frame, isShown, pages, onPress, onLongP
     <Touchable aria-label="图片" onPress={onPress} onDoublePress={() => motion.toggleZoom()} onLongPress={onLongPress}>
       <FingerArea listener={motion} style={[styles.frame, frame]}>
         <Animated.View style={{ transform: [{ translateX: x }, { translateY: y }, { scale }] }}>
-          <MyImage source={{ uri }} style={picture} resizeMode="cover" onLoadEnd={onLoadEnd} showReloadOnError />
+          <MyImage source={{ uri: drawableAddress(uri, size) }} style={picture} resizeMode="cover" onLoadEnd={onLoadEnd} showReloadOnError />
         </Animated.View>
       </FingerArea>
     </Touchable>
