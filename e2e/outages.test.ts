@@ -49,3 +49,11 @@ it.each([
   await page.getByText('同意', { exact: true }).click();
   await page.getByRole('button', { name: /点赞/ }).first().waitFor();
 });
+
+it('asks again for a web page that did not come', async () => {
+  const page = await app.openAs(0);
+  await lose(page.context(), '**/pages/help.html', 1);
+  await openScreen(page, 'webview', { url: `${app.address}/pages/help.html` });
+  await page.getByText('点击重新加载').click();
+  await page.frameLocator('iframe').getByText('使用帮助').waitFor();
+});

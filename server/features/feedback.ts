@@ -22,6 +22,10 @@ const tables = `
   );
   CREATE INDEX feedbacksByOwner ON feedbacks (ownerId, id);`;
 
+const sendIds = `
+  ALTER TABLE feedbacks ADD COLUMN sendId TEXT;
+  CREATE UNIQUE INDEX feedbacksBySendId ON feedbacks (userId, sendId) WHERE sendId IS NOT NULL;`;
+
 interface Row {
   id: number;
   userId: number;
@@ -71,7 +75,7 @@ async function addSupport(service: Service) {
 
 export const feedback: Feature = {
   name: 'feedback',
-  tables: [tables],
+  tables: [tables, sendIds],
   endpoints: [
     on(api.getFeedbacks, (data, call) => {
       const rows = sql<Row>(
@@ -85,8 +89,9 @@ export const feedback: Feature = {
       const userId = call.requireUser();
       const content = text(data.feedback);
       if (!content) throw new Refusal('请输入您的意见内容');
-      const add = sql(call.service.db, 'INSERT INTO feedbacks (ownerId, userId, content, createdAt) VALUES (?, ?, ?, ?)');
-      add.run(userId, userId, content, call.service.now());
+      // It comes again when the answer was lost.
+      const add = sql(call.service.db, 'INSERT OR IGNORE INTO feedbacks (ownerId, userId, content, createdAt, sendId) VALUES (?, ?, ?, ?, ?)');
+      add.run(userId, userId, content, call.service.now(), text(data.sendId) || null);
       return {};
     }),
 

@@ -1,4 +1,5 @@
 import { useImperativeHandle, useRef } from 'react';
+import { View } from 'react-native';
 import { WebView } from 'react-native-webview';
 
 import type { WebPageProps } from './WebPage.types';
@@ -6,7 +7,7 @@ import type { WebPageProps } from './WebPage.types';
 const closing = 'webview://close';
 
 /** A page of the web that fills its place. */
-export function WebPage({ ref, uri, onTitle, onStateChange, onClose, onMessage }: WebPageProps) {
+export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onClose, onMessage }: WebPageProps) {
   const view = useRef<WebView>(null);
   const url = useRef(uri);
   useImperativeHandle(
@@ -37,6 +38,9 @@ export function WebPage({ ref, uri, onTitle, onStateChange, onClose, onMessage }
         onStateChange?.({ url: shown, loading, canGoBack });
         if (!loading && title) onTitle?.(title);
       }}
+      onError={onFailure}
+      // The package's own is for developers.
+      renderError={() => <View style={{ flex: 1 }} />}
       onMessage={onMessage && (({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url))}
     />
   );

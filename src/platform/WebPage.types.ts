@@ -21,6 +21,8 @@ export interface WebPageProps {
   /** Hears the page's own title when it is there. */
   onTitle?: (title: string) => void;
   onStateChange?: (state: WebPageState) => void;
+  /** The page didn't come. A browser tells it only of pages of the app's own site. */
+  onFailure?: () => void;
   /** The page asks to be closed: it has gone to "webview://close". A browser doesn't tell. */
   onClose?: () => void;
   /** A text from the page, by `ReactNativeWebView.postMessage`, and the address or origin of who sent it. */

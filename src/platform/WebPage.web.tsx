@@ -11,7 +11,7 @@ function read({ contentDocument }: HTMLIFrameElement) {
  * A page of the web that fills its place. It can't take the app's own page elsewhere. The pages that it
  * leads to are remembered here, since the browser's own history belongs to the whole app.
  */
-export function WebPage({ ref, uri, onTitle, onStateChange, onMessage }: WebPageProps) {
+export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onMessage }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const visited = useRef<string[]>([]);
   const [loads, setLoads] = useState(0);
@@ -47,6 +47,8 @@ export function WebPage({ ref, uri, onTitle, onStateChange, onMessage }: WebPage
     if (page && page.url !== visited.current.at(-1)) visited.current.push(page.url);
     onStateChange?.({ url: page?.url ?? uri, loading: false, canGoBack: visited.current.length > 1 });
     if (page?.title) onTitle?.(page.title);
+    // What the browser shows in place of a page is foreign to it.
+    if (!page && uri.startsWith(`${window.location.origin}/`)) onFailure?.();
   }
 
   // A "javascript:" address would run as the app itself.

@@ -413,7 +413,7 @@ export function makeEndpoints(bases: Bases) {
     }>(`${host}photo-library/detail`),
 
     // Feedback
-    feedback: at<{ feedback: string }, object>(`${host}feedback`),
+    feedback: at<{ feedback: string; sendId?: string }, object>(`${host}feedback`),
     getFeedbacks: at<Page, { feedbacks: FeedbackRecord[] }>(`${host}feedback/list`),
     deleteFeedbacks: at<{ feedback_id: number }, object>(`${host}feedback/delete`),
 

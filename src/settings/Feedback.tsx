@@ -11,12 +11,14 @@ import { alerts } from '@/platform/alerts';
 import { deployment } from '@/platform/deployment';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
+import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormLogo, FormPage } from '@/widgets/form/FormPage';
+import { useSend } from '@/widgets/form/useSend';
 import { MessageInput } from '@/widgets/MessageInput';
 import { PostDate } from '@/widgets/PostDate';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
@@ -39,7 +41,7 @@ export default function Feedback() {
   const rows = useRef<RefreshableViewHandle>(null);
   const { list, loader, props } = usePagedList(fetchPage, User.isLogin ? '' : null);
   const [replied, setReplied] = useState<FeedbackRecord>();
-  const [isSending, setSending] = useState(false);
+  const { send, isSending } = useSend();
 
   /** Answers whether it has arrived. The line that was sent joins the end of the talk. */
   async function submit(typed: string): Promise<boolean> {
@@ -52,19 +54,21 @@ export default function Feedback() {
       navigator.push('preLogin');
       return false;
     }
-    setSending(true);
-    try {
-      await post({ url: API.feedback, data: { feedback: text } });
-      const newest = await fetchPage(Math.max(list.page, 1)).catch(() => []);
-      loader.edit((items) => Tools.concatArray(items, newest));
-      setReplied(undefined);
-      alerts.show(' ', '非常感谢，您的意见已经提交');
-      return true;
-    } catch {
-      return false;
-    } finally {
-      setSending(false);
-    }
+    let hasArrived = false;
+    await send(
+      async () => {
+        const data = { feedback: text };
+        await sendOnce(data, (sendId) => post({ url: API.feedback, data: { ...data, sendId } }));
+        hasArrived = true;
+        const newest = await fetchPage(Math.max(list.page, 1)).catch(() => []);
+        loader.edit((items) => Tools.concatArray(items, newest));
+        setReplied(undefined);
+        alerts.show(' ', '非常感谢，您的意见已经提交');
+      },
+      // The user has been told.
+      () => undefined,
+    );
+    return hasArrived;
   }
 
   function remove({ id }: FeedbackRecord) {
@@ -81,9 +85,8 @@ export default function Feedback() {
     if (await submit(text)) {
       onSuccess();
       rows.current?.scrollToEnd({ animated: true });
-    } else {
-      EventEmitter.emit('hide-loading');
     }
+    EventEmitter.emit('hide-loading');
   }
 
   const isFirst = list.items.length === 0 && !list.request;
@@ -106,6 +109,7 @@ export default function Feedback() {
           <MessageInput
             key={replied?.id}
             simpleMode
+            showLoading
             autoFocus={replied !== undefined}
             placeholder={replied ? `回复${replied.user.username}` : '请输入意见反馈内容'}
             sendMessage={sendMessage}

@@ -5,6 +5,7 @@ import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { OptionSheet } from '@/kit/OptionSheet';
+import { Reload } from '@/kit/Reload';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -53,6 +54,7 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
   const shown = useRef(start);
   const [address, setAddress] = useState(() => pageAddress(start, User, isAppPro()));
   const [isLoading, setLoading] = useState(true);
+  const [hasFailed, setFailed] = useState(false);
   const [canGoBack, setCanGoBack] = useState(false);
 
   const close = () => navigator.pop();
@@ -76,6 +78,7 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
 
   const reload = () => {
     setLoading(true);
+    setFailed(false);
     page.current?.reload();
   };
   const showOrders = () => {
@@ -118,9 +121,15 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
         ref={page}
         uri={address}
         onStateChange={follow}
+        onFailure={() => setFailed(true)}
         onClose={close}
         onMessage={(json, sender) => void answerPage(json, isOwnPage(sender), { navigator, close, reply })}
       />
+      {hasFailed && (
+        <View style={styles.cover}>
+          <Reload onReload={reload} />
+        </View>
+      )}
       {hideNavBar && (
         <Touchable style={[styles.back, { top: Screen.isNotch ? 40 : 20 }]} onPress={close}>
           <Icons.Ionicons name="ios-arrow-back" size={18} color={Theme.common.fontColor} />
@@ -135,6 +144,7 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
 const isAppPro = () => globalThis.isAppPro === true;
 
 const styles = StyleSheet.create({
+  cover: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 24 },
   /** The first stands where other screens have theirs. */
   arrows: { marginLeft: -7 },
