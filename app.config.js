@@ -1,8 +1,8 @@
 const { readFileSync } = require('node:fs');
-const { AndroidConfig, withAndroidManifest } = require('expo/config-plugins');
+const { AndroidConfig, withAndroidManifest, withGradleProperties } = require('expo/config-plugins');
 
 /** What `app.json` sets for iOS alone. */
-const withAndroidParts = (config) =>
+const withManifest = (config) =>
   withAndroidManifest(config, (android) => {
     const { manifest } = android.modResults;
     // Whether another app is there is told only of those that are named.
@@ -17,6 +17,13 @@ const withAndroidParts = (config) =>
     return android;
   });
 
+/** Android's store otherwise ends at 6 MB. Kept first pages of feeds fill that, and then no draft is written any more. */
+const withRoom = (config) =>
+  withGradleProperties(config, (android) => {
+    android.modResults.push({ type: 'property', key: 'AsyncStorage_db_size_in_MB', value: '200' });
+    return android;
+  });
+
 /**
  * Phone builds carry the deployment's settings (see `src/services/deploymentSettings.ts`) inside the
  * app: the JSON file named in QUILLET_SETTINGS. Browsers ask the service instead.
@@ -24,5 +31,5 @@ const withAndroidParts = (config) =>
 module.exports = ({ config }) => {
   const file = process.env.QUILLET_SETTINGS;
   const extra = file ? { ...config.extra, settings: JSON.parse(readFileSync(file, 'utf8')) } : config.extra;
-  return { ...config, extra, plugins: [...config.plugins, withAndroidParts] };
+  return { ...config, extra, plugins: [...config.plugins, withManifest, withRoom] };
 };
