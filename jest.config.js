@@ -11,7 +11,11 @@ const node = {
   transformIgnorePatterns: [`/node_modules/(?!(${modules})/)`],
 };
 
-/** Logic and widgets run as on a phone with iOS; the service and the browser tests run in Node.js. */
+/**
+ * Logic and widgets run as on a phone with iOS; the service and the browser tests run in Node.js.
+ * At the end Jest may say that a worker was "force exited". Nothing was left open: Jest allows half a second, and
+ * on a busy machine the system takes longer to free a worker's memory.
+ */
 module.exports = {
   // On a busy machine a browser or a service takes its time. Only what never ends is a failure.
   testTimeout: 90_000,

@@ -1,26 +1,29 @@
 /**
- * Makes the pictures of the sample works with the app's own editor, from the sample photos and verses:
+ * Makes the sample works with the app's own editor, from the sample photos and verses:
  *
- *     node --import tsx scripts/sampleWorks/make.ts [photo.jpg …]
+ *     node --import tsx scripts/sampleWorks/make.ts
  *
- * Without names all of them are made, and those that nobody needs any more are deleted.
+ * With names of photos, such as `pier.jpg`, it draws only the works with these again, from the documents that they
+ * have in `works.json`, and leaves the others as they are.
  */
-import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, parse } from 'node:path';
 
+import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { launchBrowser } from '../../e2e/launchBrowser';
 import { servePage } from '../../e2e/servePage';
-import { type DrawnWork, worksFile, worksFolder } from '../../server/samples/drawnWorks';
+import { type DrawnWork, drawnWorks, worksFile, worksFolder } from '../../server/samples/drawnWorks';
 import { listPhotos, photosFolder, type SamplePhoto } from '../../server/samples/pictures';
 import { type Verse, verses } from '../../server/samples/verses';
 import { everybody } from '../../server/samples/people';
 import { createService } from '../../server/service';
 import type { Ground, Subject } from './subject';
 
-declare const draw: (subject: Subject, service: string) => Promise<{ template: object; base64: string }>;
+declare const layOut: (subject: Subject) => object;
+declare const draw: (template: object, service: string) => Promise<string>;
 declare const bringFonts: (service: string) => Promise<unknown>;
 
 const characters = (text: string) => [...text.replace(/[，。？！；、：]/g, '')];
@@ -133,20 +136,45 @@ async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number) {
   return { subject, person, photo, verse };
 }
 
-async function make() {
-  const wanted = process.argv.slice(2);
-  mkdirSync(worksFolder, { recursive: true });
-  const known: DrawnWork[] = wanted.length > 0 ? JSON.parse(readFileSync(worksFile, 'utf8')) : [];
+/** A work without its picture. */
+type Document = Omit<DrawnWork, 'width' | 'height'>;
+
+/** New works for all photos. */
+async function composeAll(page: Page): Promise<Document[]> {
   const photos = listPhotos().filter(({ file }) => !shownElsewhere.includes(parse(file).name));
-  const subjects: Awaited<ReturnType<typeof subjectOf>>[] = [];
-  for (const [place, pair] of pairUp(photos).entries()) subjects.push(await subjectOf(pair, place));
+  const documents: Document[] = [];
+  for (const [place, pair] of pairUp(photos).entries()) {
+    const { subject, person, photo, verse } = await subjectOf(pair, place);
+    const template = await page.evaluate((one) => layOut(one), subject);
+    const date = ['framed', 'calendar', 'diary'].includes(subject.layout) ? subject.date : undefined;
+    documents.push({ photo: photo.file, verse: verses.indexOf(verse), person, date, template });
+    console.log(`${photo.file}: ${subject.layout}`);
+  }
+  return documents;
+}
+
+function findWorks(names: string[]): DrawnWork[] {
+  const works = drawnWorks().filter(({ photo }) => names.includes(photo));
+  const unknown = names.filter((name) => !works.some(({ photo }) => photo === name));
+  if (unknown.length > 0) throw new Error(`No sample work shows ${unknown.join(', ')}`);
+  return works;
+}
+
+function deletePicturesWithout(works: DrawnWork[]) {
+  const kept = new Set(works.map(({ photo }) => photo));
+  for (const file of readdirSync(worksFolder)) if (file.endsWith('.jpg') && !kept.has(file)) rmSync(join(worksFolder, file));
+}
+
+async function make() {
+  const names = process.argv.slice(2);
+  const chosen = findWorks(names);
+  mkdirSync(worksFolder, { recursive: true });
 
   const dataFolder = join(tmpdir(), `quillet-works-${process.pid}`);
   const running = await createService({ dataFolder, port: 0 });
   const sheet = await servePage("export * from './scripts/sampleWorks/page'");
   const browser = await launchBrowser();
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2 });
-  const works: DrawnWork[] = [];
 
   async function openSheet() {
     const page = await context.newPage();
@@ -154,32 +182,27 @@ async function make() {
     await page.goto(sheet.address);
     return page;
   }
-  await (await openSheet()).evaluate((service) => bringFonts(service), running.address);
+  const first = await openSheet();
+  await first.evaluate((service) => bringFonts(service), running.address);
 
+  const waiting = names.length > 0 ? chosen : await composeAll(first);
+  const works = names.length > 0 ? drawnWorks().filter(({ photo }) => !names.includes(photo)) : [];
   async function drawAll() {
     const page = await openSheet();
-    for (let next = subjects.shift(); next; next = subjects.shift()) {
-      const { subject, person, photo, verse } = next;
-      const earlier = known.find((work) => work.photo === photo.file);
-      if (wanted.length > 0 && !wanted.includes(photo.file)) {
-        if (earlier) works.push(earlier);
-        continue;
-      }
-      const { template, base64 } = await page.evaluate(([one, service]) => draw(one, service), [subject, running.address] as const);
+    for (let next = waiting.shift(); next; next = waiting.shift()) {
+      const base64 = await page.evaluate(([template, service]) => draw(template, service), [next.template, running.address] as const);
       const picture = sharp(Buffer.from(base64, 'base64'));
       const { width = 0, height = 0 } = await picture.metadata();
-      await picture.jpeg({ quality: 82, mozjpeg: true }).toFile(join(worksFolder, photo.file));
-      const date = ['framed', 'calendar', 'diary'].includes(subject.layout) ? subject.date : undefined;
-      works.push({ photo: photo.file, width, height, verse: verses.indexOf(verse), person, date, template });
-      console.log(`${photo.file}: ${subject.layout}`);
+      await picture.jpeg({ quality: 82, mozjpeg: true }).toFile(join(worksFolder, next.photo));
+      const { photo, verse, person, date, template } = next;
+      works.push({ photo, width, height, verse, person, date, template });
     }
   }
   await Promise.all([drawAll(), drawAll(), drawAll()]);
 
   works.sort((one, other) => one.verse - other.verse);
-  const kept = new Set(works.map(({ photo }) => photo));
-  for (const file of readdirSync(worksFolder)) if (file.endsWith('.jpg') && !kept.has(file)) rmSync(join(worksFolder, file));
   writeFileSync(worksFile, `[\n${works.map((work) => JSON.stringify(work)).join(',\n')}\n]\n`);
+  deletePicturesWithout(works);
   await browser.close();
   await sheet.close();
   await running.close();

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { CanvasEditor } from '@/editor/canvas/CanvasEditor';
 import { TemplateCanvas } from '@/editor/canvas/TemplateCanvas';
+import type { TemplateDocument } from '@/editor/document/types';
 import { savePhoto } from '@/editor/screen/savePages';
 import { files } from '@/platform/files';
 import { downloadFont } from '@/services/fontDownload';
@@ -19,10 +20,11 @@ export * from '../../e2e/overlays';
 export const bringFonts = (service: string) =>
   Promise.all(suppliedFonts((path) => service + path).map((font) => downloadFont(font).done));
 
-export async function draw(subject: Subject, service: string) {
-  const template = layouts[subject.layout](subject);
+export const layOut = (subject: Subject) => layouts[subject.layout](subject);
+
+export async function draw(template: TemplateDocument, service: string) {
   const shown = changePictures(template, (picture) => (picture.startsWith('/') ? service + picture : picture));
-  const canvas = new CanvasEditor(shown as typeof template);
+  const canvas = new CanvasEditor(shown as TemplateDocument);
   Siblings.destroy();
   Siblings.show(
     <View style={{ position: 'absolute', width: '100%', height: '100%' }}>
@@ -31,5 +33,5 @@ export async function draw(subject: Subject, service: string) {
   );
   await new Promise((resolve) => void setTimeout(resolve, 350));
   const { uri } = await savePhoto(canvas);
-  return { template, base64: await files.readBase64(uri) };
+  return files.readBase64(uri);
 }
