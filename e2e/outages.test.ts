@@ -52,7 +52,7 @@ it.each([
 
 it('asks again for a web page that did not come', async () => {
   const page = await app.openAs(0);
-  await lose(page.context(), '**/pages/help.html', 1);
+  await lose(page.context(), '**/pages/help.html*', 1);
   await openScreen(page, 'webview', { url: `${app.address}/pages/help.html` });
   await page.getByText('点击重新加载').click();
   await page.frameLocator('iframe').getByText('使用帮助').waitFor();
