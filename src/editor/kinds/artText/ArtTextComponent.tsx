@@ -28,7 +28,7 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
     { keyboardOffset: Screen.isIPhoneX ? 430 : 420, sizeOf: textSize },
   );
 
-  /** Other words, or the same in columns, need another room. */
+  /** Other words, or the same in columns or larger, need another room. */
   function change({ style = {}, data = {} }: FieldEdits<ArtTextRecord>) {
     edit((record) => {
       const changed = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
@@ -38,7 +38,7 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   }
 
   function changeStyle(partial: Partial<ArtTextStyle>, final?: boolean) {
-    if ('textAlign' in partial) change({ style: partial });
+    if (final || 'textAlign' in partial) change({ style: partial });
     else onStyleUpdate(partial, final);
   }
 

@@ -49,6 +49,7 @@ const canvas = { width: 1080, height: 1440 };
 const words = (text: string, x: number, y: number, textAlign = 'left'): ArtTextRecord => ({
   id: 'a', type: 'art-text', data: { text }, position: { x, y }, style: { fontSize: 40, width: 600, textAlign },
 });
+const large = (text: ArtTextRecord): ArtTextRecord => ({ ...text, style: { ...text.style, fontSize: 100 } });
 const low = { x: 30, y: 1300 };
 
 // A line is 74.5 pixels high, each further one 56, and a column 600.
@@ -58,6 +59,7 @@ it.each([
   ['becomes a column above the lower edge', words('一', 30, 1300), words('一', 30, 1300, 'vertical_left'), { x: 30, y: 774.5 }],
   ['never leaves the picture', words('一', 900, 100, 'vertical_left'), words('一', 900, 100), { x: 480, y: 100 }],
   ['comes back above the lower edge when it is short again', words('一\n'.repeat(40), 30, 0), words('一', 30, 0), { x: 30, y: 1365.5 }],
+  ['whose columns become wider keeps the first of them in the picture', words('一\n二', 900, 100, 'vertical_right'), large(words('一\n二', 900, 100, 'vertical_right')), { x: 720, y: 100 }],
   ['stays where it was put across the edge', words('一', 700, 100), words('二', 700, 100), { x: 700, y: 100 }],
 ])('a text %s', (_, before, after, place) => {
   const { x, y } = placeChanged(before, after, canvas)!;

@@ -106,8 +106,8 @@ export function textSize({ data, style }: ArtTextRecord): Size {
 }
 
 /**
- * Where a text goes whose words or direction have changed. In the lower half of the picture it grows
- * upwards, as there may be another one below it, and nowhere does it grow out of the picture.
+ * Where a text goes whose words, direction or size have changed. In the lower half of the picture new words
+ * make it grow upwards, as there may be another one below it, and nowhere does it grow out of the picture.
  */
 export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas: Size): ArtTextRecord['position'] {
   const { position } = before;
@@ -117,7 +117,8 @@ export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas
   // A text that was higher than the picture has its end in sight again once it fits.
   const foot = y + old.height;
   const [right, lower] = [x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];
-  const isLow = y + foot > canvas.height;
+  const isResized = before.style.fontSize !== after.style.fontSize || before.style.width !== after.style.width;
+  const isLow = !isResized && y + foot > canvas.height;
   return {
     x: Math.max(Math.min(x, Math.max(canvas.width, right) - size.width), Math.min(x, 0)),
     y: Math.max(Math.min(isLow ? lower - size.height : y, Math.max(canvas.height, lower) - size.height), Math.min(y, 0)),
