@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { until } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { drag } from './drag';
 import { enterHome, type OpenApp, openApp } from './openApp';
@@ -49,7 +50,12 @@ async function deselect() {
   await untilStill(page);
 }
 
-const lookAtCanvas = () => page.screenshot({ clip: { x: 15, y: 67, width: 360, height: 480 } });
+/** Once all its pictures and fonts have come. */
+async function lookAtCanvas() {
+  await page.waitForFunction(() => document.fonts.status === 'loaded' && Array.from(document.images).every(({ complete }) => complete));
+  await untilStill(page);
+  return page.screenshot({ clip: { x: 15, y: 67, width: 360, height: 480 } });
+}
 
 /** The JPEG files that the app has made, oldest first. */
 async function savedPictures(): Promise<Buffer[]> {
@@ -71,6 +77,7 @@ async function finish(pages: number): Promise<Buffer[]> {
   let made: Buffer[] = [];
   while (made.length < pages) made = (await savedPictures()).slice(before);
   // The next screen comes, and with it no further picture.
+  await text('保存到相册').last().waitFor();
   await untilStill(page);
   expect(await savedPictures()).toHaveLength(before + pages);
   return made;
@@ -93,6 +100,7 @@ let firstPicture: Buffer;
 it('opens on a photo with a first sentence, and makes a picture that looks like the canvas', async () => {
   await openEditor(0);
   await button('关闭提示').click();
+  await untilStill(page);
   // It has one line or more.
   const verse = (await page.locator('svg text').first().boundingBox())!;
   await page.touchscreen.tap(verse.x + 20, verse.y + verse.height / 2);
@@ -105,6 +113,7 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   await text('加图').click();
   await button('照片2.jpg').click();
   await text('确定').click();
+  await button('旋转').waitFor();
   await untilStill(page);
   await page.touchscreen.tap(195, 300);
   await page.getByRole('tab', { name: '阴影' }).click();
@@ -160,6 +169,14 @@ it('keeps the edits of a page when others are added, and what a control reports 
   expect(await difference(second, await paint(colours[1]))).toBeLessThan(0.002);
 });
 
+/** As the browser has stored it. */
+const workingDraft = () =>
+  page.evaluate(async () => {
+    const answer = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
+    const store = (await answer(indexedDB.open('quillet'))).transaction('keyValue').objectStore('keyValue');
+    return String(await answer(store.get('template-draft')));
+  });
+
 /** Opens the app again, where it left off. */
 async function reload() {
   await page.reload();
@@ -205,6 +222,8 @@ it('offers unfinished pictures after a reload, all as they were', async () => {
     before.push(await lookAtCanvas());
   }
 
+  // What was changed last is stored.
+  await until(async () => /"watermark":{[^}]*"size"/.test(await workingDraft()));
   await reload();
   await text('恢复草稿箱内容').click();
   await button('撤销').waitFor();

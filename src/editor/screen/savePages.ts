@@ -1,4 +1,5 @@
 /** Makes finished pictures of the pages. */
+import { appState } from '@/platform/appState';
 import { capture } from '@/platform/capture';
 
 import type { CanvasEditor } from '../canvas/CanvasEditor';
@@ -9,8 +10,12 @@ import { loadFonts } from '../frame/documentFonts';
 
 const pause = (time: number) => new Promise<void>((resolve) => void setTimeout(resolve, time));
 
-/** The next drawing of the screen. A page that nobody looks at isn't drawn: then it is enough to wait a little. */
-const nextFrame = () => Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), pause(50)]);
+/**
+ * The next drawing of the screen, which takes its time on a busy machine; texts and boxes are measured in it.
+ * A page that nobody looks at isn't drawn: then it is enough to wait a little.
+ */
+const nextFrame = () =>
+  Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), pause(appState.current() === 'active' ? 1000 : 50)]);
 
 /** A text that never comes must not hold up the others: at the latest after two seconds. */
 const mostFrames = 120;
