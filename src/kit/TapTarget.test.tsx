@@ -1,6 +1,9 @@
-import { render } from '@testing-library/react-native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
 import { Gesture, State } from 'react-native-gesture-handler';
 import { fireGestureHandler } from 'react-native-gesture-handler/jest-utils';
+
+import { Screen } from '@/theme/Screen';
 
 import { Touchable } from './Touchable';
 
@@ -49,4 +52,19 @@ it('tells double taps and long presses apart, and where the finger was', () => {
   expect(calls.onPress).not.toHaveBeenCalled();
   expect(calls.onDoublePress).toHaveBeenCalledTimes(1);
   expect(calls.onLongPress).toHaveBeenCalledWith({ x: 30, y: 40 });
+});
+
+it('leaves the links in its texts their taps on Android, where a recogniser takes them all', () => {
+  jest.replaceProperty(Screen, 'isAndroid', true);
+  const { taps } = watchGestures();
+  const [onLink, onSurface] = [jest.fn(), jest.fn()];
+  render(
+    <Touchable accessible={false} onPress={onSurface}>
+      <Text onPress={onLink}>协议</Text>
+      <Text>正文</Text>
+    </Touchable>,
+  );
+  fireEvent.press(screen.getByText('协议'));
+  fireEvent.press(screen.getByText('正文'));
+  expect([taps.length, onLink.mock.calls.length, onSurface.mock.calls.length]).toEqual([0, 1, 1]);
 });

@@ -1,12 +1,29 @@
 /** A view that takes taps through the phone's gesture recognisers: of nested ones the innermost wins. */
 import { useLayoutEffect, useMemo, useRef } from 'react';
-import { View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { Gesture, GestureDetector, type GestureType } from 'react-native-gesture-handler';
+
+import { Screen } from '@/theme/Screen';
 
 import { longPress, tapLimits } from './tapLimits';
 import type { TapTargetProps } from './TapTarget.types';
 
 export function TapTarget(props: TapTargetProps) {
+  const { accessible, onDoublePress, onLongPress } = props;
+  const isSurface = accessible === false && !onDoublePress && !onLongPress;
+  return Screen.isAndroid && isSurface ? <Surface {...props} /> : <Recogniser {...props} />;
+}
+
+/**
+ * Takes only what its content leaves. On Android a recogniser would take the taps on links in texts and on
+ * switches as well.
+ */
+function Surface({ onPress, ...view }: TapTargetProps) {
+  // A long hold is no tap.
+  return <Pressable {...view} focusable={false} onPress={() => onPress?.()} onLongPress={() => undefined} />;
+}
+
+function Recogniser(props: TapTargetProps) {
   const { onPress, onDoublePress, onLongPress, hitSlop, ...view } = props;
   const latest = useRef(props);
   useLayoutEffect(() => void (latest.current = props));

@@ -1,8 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { FlatList } from 'react-native';
 
-import { Screen } from '@/theme/Screen';
-
 import { type ListItem, rowKey } from './listRows';
 import { Row } from './Row';
 import type { RowListProps } from './RowList.types';
@@ -13,7 +11,8 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
   useImperativeHandle(ref, () => list.current!);
   return (
     <FlatList
-      removeClippedSubviews={Screen.isAndroid}
+      // A row of two columns reaches above itself, and Android would take it away while only that part is in sight.
+      removeClippedSubviews={false}
       windowSize={3}
       {...settings}
       ref={list}
