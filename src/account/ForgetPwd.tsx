@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import type { NoParams } from '@/services/navigation/routes';
@@ -35,7 +36,7 @@ export default function ForgetPwd() {
     if (!Tools.isMobileValid(proof.mobile)) return formToast('请输入正确的手机号码');
     if (!proof.code) return formToast('请输入验证码');
     send(async () => {
-      await post({ url: API.resetpwdCheckVerify, data: proof, alertOnError: false });
+      await ask(API.resetpwdCheckVerify, proof);
       navigator.push('forgetPwd2', proof);
     });
   }

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
@@ -38,7 +39,7 @@ export default function ForgetPwd2({ mobile, code }: Props) {
     if (isReset.current) return;
     send(async () => {
       const data = { mobile, code, password: typed.txtPassword.trim() };
-      await post({ url: API.resetpwd, data, alertOnError: false });
+      await ask(API.resetpwd, data);
       isReset.current = true;
       formToast('密码重置成功，请使用新密码登录');
       navigator.popN(2);

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CodeField } from '@/widgets/form/CodeField';
@@ -40,7 +41,7 @@ export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) 
     const proof = { mobile: digitsOf(mobile), code: typed.trim() };
     if (!proof.code) return formToast('请输入验证码');
     send(async () => {
-      const answer = await post({ url: API.checkVerify, data: proof, alertOnError: false });
+      const answer = await ask(API.checkVerify, proof);
       if (answer.user) await handleResponse(answer, from);
       else navigator.push('register2', { ...proof, from });
     });

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
 import { faultOfUsername } from '@/models/faultOfUsername';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -50,7 +51,7 @@ export default function Register2({ mobile, code, from }: Props) {
     if (isRegistered.current) return;
     send(async () => {
       const data = { mobile, code, username, password: typed.txtPassword.trim(), avatar };
-      const answer = await post({ url: API.register, data, alertOnError: false });
+      const answer = await ask(API.register, data);
       const { user, subject, message } = answer;
       if (!user?.token) throw answer;
       isRegistered.current = true;

@@ -6,6 +6,7 @@ import type { NavItems } from '@/kit/navItems';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -47,7 +48,7 @@ export default function Register3({ from }: Props) {
     if (!sex) return formToast('请选择您的性别');
     if (!birthday) return formToast('请设置您的生日');
     send(async () => {
-      await post({ url: API.profileSave2, data: { sex, birthday, inviteCode }, alertOnError: false });
+      await ask(API.profileSave2, { sex, birthday, inviteCode });
       navigator.push('register4', { from });
     });
   }

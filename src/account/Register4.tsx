@@ -7,6 +7,7 @@ import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
@@ -45,7 +46,7 @@ declare module '@/services/navigation/routes' {
 async function loadTags(): Promise<{ tags: Tag[]; interests: Tag[] }> {
   const [profile, categories] = await Promise.all([
     User.getProfile().catch(() => null),
-    post({ url: API.works.category, alertOnError: false }).catch(() => null),
+    ask(API.works.category).catch(() => null),
   ]);
   const tags: Tag[] = categories?.publishCategories ?? [];
   const interests: string[] = profile?.tags ?? [];
@@ -76,7 +77,7 @@ export default function Register4({ from }: Props) {
   }
   const save = () =>
     send(async () => {
-      await post({ url: API.users.tags, data: { tags: chosen }, alertOnError: false });
+      await ask(API.users.tags, { tags: chosen });
       leave();
     });
 

@@ -1,4 +1,6 @@
+import { ask } from '@/models/ask';
 import type { LoginRecord } from '@/models/records';
+import { wait } from '@/platform/wait';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { StoreActions } from '@/store/actions';
@@ -12,8 +14,6 @@ export interface LoginResult {
   /** The person has to choose a name before the sign-in counts. */
   requireSetUsername?: boolean;
 }
-
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /** Keeps the sign-in and leads back to where the app asked for it, which `from` names. */
 export async function handleResponse(answer: LoginResult, from?: string): Promise<void> {
@@ -31,13 +31,13 @@ export async function handleResponse(answer: LoginResult, from?: string): Promis
     return;
   }
   // The tab needs a moment to take the new user in.
-  await pause(500);
+  await wait(500);
   navigator.push('IndexUserHome', { login: Date.now(), force: true });
 }
 
 export async function signInWithPassword(mobile: string, password: string, from?: string): Promise<void> {
   const data = { mobile, password, screen: { width: Screen.width, height: Screen.height } };
-  await handleResponse(await post({ url: API.login, data, alertOnError: false }), from);
+  await handleResponse(await ask(API.login, data), from);
 }
 
 /** Ends the steps of a new account: only now the app hears that somebody has signed in. */

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { Image } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { ask } from '@/models/ask';
 import { ExtraAPI } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Settings } from '@/services/Settings';
@@ -27,7 +28,7 @@ export function CheckInButton() {
 }
 
 const requestRecord = () =>
-  post({ url: ExtraAPI.checkInRecord, data: { user_id: User.user_id }, alertOnError: false });
+  ask(ExtraAPI.checkInRecord, { user_id: User.user_id });
 
 /** Once a day the server hears that the user was here. */
 async function tellOfToday() {

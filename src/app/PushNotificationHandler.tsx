@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 
+import { ask } from '@/models/ask';
 import { appState } from '@/platform/appState';
 import { notificationEmitter } from '@/platform/notificationEmitter';
 import { API } from '@/services/endpoints';
@@ -65,7 +66,7 @@ async function bindDevice(): Promise<void> {
     const pushDeviceId = await notificationEmitter.getPushServiceDeviceId();
     const { user } = await User.getProfile();
     const data = { pushDeviceId, userId: User.userid, username: User.username, mobile: user.mobile };
-    await post({ url: API.users.bindPushDeviceId, data, alertOnError: false });
+    await ask(API.users.bindPushDeviceId, data);
   } catch {
     // There is no push service, or no network.
   }

@@ -1,4 +1,5 @@
 /** What the server switches on and off, for as long as the app runs. */
+import { ask } from '@/models/ask';
 import { keyValue } from '@/platform/keyValue';
 import { pictures } from '@/platform/pictures';
 import { API } from '@/services/endpoints';
@@ -8,7 +9,7 @@ const switches = ['enableWechat', 'enableTips', 'enableDonate'] as const;
 
 export async function fetchConfig(): Promise<void> {
   try {
-    const config = await post({ url: API.getConfig, alertOnError: false });
+    const config = await ask(API.getConfig);
     for (const name of switches) if (config[name] === false) User[name] = false;
     if (config.promotion) User.promotion = config.promotion;
     if (config.splash) await cacheLaunchSplash(config.splash);

@@ -6,6 +6,7 @@ import { BasePage } from '@/kit/BasePage';
 import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { ask } from '@/models/ask';
 import type { NoticeGroup } from '@/models/records';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { API } from '@/services/endpoints';
@@ -51,13 +52,13 @@ function listEntries(conversations: ChatConversation[], groups: NoticeGroup[]): 
 }
 
 /** Asks, and takes the answer unless something newer was asked meanwhile or the user has left. */
-function useLatestOnly<Answer>(ask: () => Promise<Answer>, take: (answer: Answer) => void) {
+function useLatestOnly<Answer>(request: () => Promise<Answer>, take: (answer: Answer) => void) {
   const turn = useRef(0);
   return async () => {
     const [now, userId] = [++turn.current, User.isLogin && User.user_id];
     if (!userId) return;
     // What a failed request would have brought comes with the next event.
-    const answer = await ask().catch(() => undefined);
+    const answer = await request().catch(() => undefined);
     if (answer && now === turn.current && User.isLogin && User.user_id === userId) take(answer);
   };
 }
@@ -70,7 +71,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
   const [isRefreshing, setRefreshing] = useState(false);
   const loadConversations = useLatestOnly(() => IMClient.getConversations(), setConversations);
   const loadGroups = useLatestOnly(
-    () => post({ url: API.messages.groups, data: { type: 'index' }, alertOnError: false }),
+    () => ask(API.messages.groups, { type: 'index' }),
     // The others have buttons above.
     ({ messages }) => setGroups(messages.filter(({ type }) => type === 'mention')),
   );

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { BasePage } from '@/kit/BasePage';
 import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import type { AlertConfig } from '@/models/records';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
@@ -28,7 +29,7 @@ const allOn = Object.fromEntries(switches.map(({ name }) => [name, true])) as un
 /** Which live notices show as a banner or in the bar over the feed. */
 export default function SettingsNotification() {
   const user = useUser();
-  const { value: stored } = useLoad(() => post({ url: API.userConfigs, alertOnError: false }));
+  const { value: stored } = useLoad(() => ask(API.userConfigs));
   const [chosen, setChosen] = useState<Partial<AlertConfig>>({});
   const shown = { ...allOn, ...User.alertConfig, ...stored?.config, ...chosen };
 
@@ -40,7 +41,7 @@ export default function SettingsNotification() {
   async function set(name: keyof AlertConfig, value: boolean) {
     apply({ [name]: value });
     try {
-      await post({ url: API.setUserConfigs, data: { [name]: value }, alertOnError: false });
+      await ask(API.setUserConfigs, { [name]: value });
     } catch {
       apply({ [name]: !value });
       Tools.toast('设置失败，请检查网络');

@@ -1,6 +1,7 @@
 /** What is unread, in all conversations and notices: the one count that the tab, the buttons and the rows show. */
 import { useSyncExternalStore } from 'react';
 
+import { ask } from '@/models/ask';
 import type { UnreadNotices } from '@/models/records';
 import { API } from '@/services/endpoints';
 import type { RealtimeConversation } from '@/services/chat/realtime';
@@ -28,7 +29,7 @@ async function countNotices(): Promise<void> {
   if (!User.isLogin) return;
   const count = ++lastCount;
   try {
-    const notices = await post({ url: API.messages.getUnReadCount, data: { systemOnly: false }, alertOnError: false });
+    const notices = await ask(API.messages.getUnReadCount, { systemOnly: false });
     if (count === lastCount) set({ notices });
   } catch {
     // The next event counts again.

@@ -2,6 +2,7 @@
  * The sentences that new pictures begin with, and the lines of the almanac. The service's last answer is
  * kept, so that there is one at once the next time.
  */
+import { wait } from '@/platform/wait';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 
@@ -42,7 +43,7 @@ const patience = 500;
 export async function pickFeatureSentence(): Promise<SentenceRecord> {
   let list = await readList();
   if (!list) {
-    await Promise.race([requestFeatureSentences(), new Promise((resolve) => setTimeout(resolve, patience))]);
+    await Promise.race([requestFeatureSentences(), wait(patience)]);
     list = await readList();
   }
   return list?.[Math.floor(Math.random() * list.length)] ?? fallbackSentence;

@@ -6,6 +6,7 @@ import { loadImage } from './drawPicture';
 import { serveFiles } from './fileServer';
 import { keepBlob } from './fileStore';
 import { queue } from './inOrder';
+import { wait } from './wait';
 
 const inOrder = queue();
 
@@ -45,7 +46,7 @@ async function drawCopy(address: string, size: PictureSize): Promise<HTMLCanvasE
   const image = await loadImage(address);
   const [canvas, context] = newCanvas(size);
   for (let time = 0; time < drawings; time++) {
-    if (time > 0) await new Promise((resolve) => setTimeout(resolve, 100));
+    if (time > 0) await wait(100);
     context.clearRect(0, 0, size.width, size.height);
     context.drawImage(image, 0, 0, size.width, size.height);
   }

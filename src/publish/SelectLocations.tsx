@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
 import type { LocationRecord } from '@/models/records';
 import type { SelectLocationsParams, SelectorOption } from '@/models/selector';
 import { ExtraAPI } from '@/services/endpoints';
@@ -67,7 +68,7 @@ export default function SelectLocations({ selectedLocation, onSelectOption }: Se
       setPosition(found);
       add(ownPlaces(found));
       const { latitude: lat, longitude: lng } = found;
-      const { info } = await post({ url: ExtraAPI.searchPlaces, data: { lat, lng }, alertOnError: false });
+      const { info } = await ask(ExtraAPI.searchPlaces, { lat, lng });
       add(nearbyPlaces(info?.pois));
     }
     void search()

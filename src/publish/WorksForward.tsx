@@ -6,6 +6,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
+import { ask } from '@/models/ask';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { WorksRecord } from '@/models/records';
 import { keyboard } from '@/platform/keyboard';
@@ -55,7 +56,7 @@ export default function WorksForward({ item }: Props) {
     return send(async () => {
       const { text: content, mentions = [] } = written;
       const data = { works_id: item.id, content, comment: isComment, mentions };
-      await post({ url: API.works.forward, data, alertOnError: false });
+      await ask(API.works.forward, data);
       EventEmitter.emit('publish-works');
       navigator.push('IndexUserHome');
     });

@@ -5,6 +5,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import { useUser } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
 import { deployment } from '@/platform/deployment';
@@ -35,7 +36,7 @@ const helpPage = `${API.eventsHost.replace(/api\/$/, '')}ql_app/help/`;
 
 /** Also tells the person's own page and works what is new about them. */
 async function loadUser() {
-  const { user, shareAppInfo } = await post({ url: API.getUserInfo, alertOnError: false });
+  const { user, shareAppInfo } = await ask(API.getUserInfo);
   EventEmitter.emit(`user-update-${user.user_id}`, user);
   return { shareAppInfo, cache: Tools.formatSizeUnits(await pictures.cacheSize()) };
 }

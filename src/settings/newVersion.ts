@@ -1,6 +1,7 @@
 /** Whether there is something newer than this app, and what the user can do about it. */
 import { compareVersions } from 'compare-versions';
 
+import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { links } from '@/platform/links';
 import { Constants } from '@/services/Constants';
@@ -15,7 +16,7 @@ export async function findNews(): Promise<VersionNews> {
   if (VersionUpdate.hasDownloadBundle) return 'bundle';
   if (VersionUpdate.hasNewMainVersion) return 'shop';
   const data = { version: Constants.app_version, bundleVersion: Constants.bundle_version, platform: 'android' };
-  const { android: newest } = await post({ url: API.checkVersion, data, alertOnError: false });
+  const { android: newest } = await ask(API.checkVersion, data);
   if (!newest) return 'none';
   if (newest.version && compareVersions(Constants.app_version, newest.version) < 0) return 'shop';
   if (!newest.bundleVersion || Number(Constants.bundle_version) >= Number(newest.bundleVersion)) return 'none';

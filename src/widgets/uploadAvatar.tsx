@@ -2,6 +2,7 @@ import { ActivityIndicator } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Images, type PictureRecord } from '@/services/Images';
@@ -24,7 +25,7 @@ export async function uploadAvatar({ uri }: PictureRecord) {
   }
   Siblings.show(<Working />, { top: Screen.navBarHeight });
   try {
-    const { user } = await post({ url: API.changeAvatar, data: { base64Str }, alertOnError: false });
+    const { user } = await ask(API.changeAvatar, { base64Str });
     User.saveToken(user);
     EventEmitter.emit(`user-update-${user.user_id}`, user);
     Tools.toast('头像保存成功', { position: -(Screen.height / 2 + 60) });

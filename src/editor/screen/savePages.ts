@@ -1,6 +1,7 @@
 /** Makes finished pictures of the pages. */
 import { appState } from '@/platform/appState';
 import { capture } from '@/platform/capture';
+import { wait } from '@/platform/wait';
 
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PictureRecord } from '../component';
@@ -8,14 +9,12 @@ import { flushEdits } from '../controls/pendingEdits';
 import type { TemplateDocument, WorksPhoto } from '../document/types';
 import { loadFonts } from '../frame/documentFonts';
 
-const pause = (time: number) => new Promise<void>((resolve) => void setTimeout(resolve, time));
-
 /**
  * The next drawing of the screen, which takes its time on a busy machine; texts and boxes are measured in it.
  * A page that nobody looks at isn't drawn: then it is enough to wait a little.
  */
 const nextFrame = () =>
-  Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), pause(appState.current() === 'active' ? 1000 : 50)]);
+  Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), wait(appState.current() === 'active' ? 1000 : 50)]);
 
 /** A text that never comes must not hold up the others: at the latest after two seconds. */
 const mostFrames = 120;
@@ -33,7 +32,7 @@ async function drawn(canvas: CanvasEditor) {
     // A busy phone takes longer for the texts.
     for (let frame = 0; canvas.textsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
   }
-  if (capture.drawingTime > 0) await pause(capture.drawingTime);
+  if (capture.drawingTime > 0) await wait(capture.drawingTime);
 }
 
 const optionsFor = ({ state }: CanvasEditor, quality: number) => ({

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { useAppEvent } from '@/kit/useAppEvent';
+import { wait } from '@/platform/wait';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { reasonOf } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
@@ -84,7 +85,7 @@ export function usePublishing(
     setSaving(true);
     try {
       await publish();
-      await new Promise((resolve) => setTimeout(resolve, covered));
+      await wait(covered);
     } catch (failure) {
       alert('图片生成失败了', reasonOf(failure));
     }

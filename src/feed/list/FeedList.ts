@@ -1,3 +1,4 @@
+import { wait } from '@/platform/wait';
 import type { FlowEntry } from '@/services/endpointTable';
 import { newList } from '@/widgets/pagedList';
 import { PagedLoader } from '@/widgets/PagedLoader';
@@ -128,9 +129,8 @@ export class FeedList {
   }
 
   private async askFlow() {
-    const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE));
     const answer = this.source.askFlow?.().then((entries) => (this.flow = entries));
-    if (answer) await Promise.race([answer, patience]);
+    if (answer) await Promise.race([answer, wait(PATIENCE)]);
   }
 
   private async showKept() {

@@ -1,4 +1,5 @@
 /** Covers that the media service wants to have among the works, each at a place of its own. */
+import { ask } from '@/models/ask';
 import { Constants } from '@/services/Constants';
 import { ExtraAPI } from '@/services/endpoints';
 import type { FlowEntry } from '@/services/endpointTable';
@@ -14,7 +15,7 @@ const tallest = 400;
 
 /** Answers nothing when the service doesn't. */
 export const askFlow = (): Promise<FlowEntry[]> =>
-  post({ url: ExtraAPI.informationFlow, alertOnError: false }).then(
+  ask(ExtraAPI.informationFlow).then(
     ({ data }) => data ?? [],
     () => [],
   );

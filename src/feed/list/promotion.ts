@@ -1,4 +1,5 @@
 import { pictures } from '@/platform/pictures';
+import { wait } from '@/platform/wait';
 import { Config } from '@/services/Config';
 import { Navigator } from '@/services/navigation/Navigator';
 
@@ -20,8 +21,6 @@ async function isTime(): Promise<boolean> {
   const last = await Config.getItem<number>(key);
   return !last || Number(last) < Date.now() - interval;
 }
-
-const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /** Feeds bring it with their first pages; the user sees one in twelve hours, and none without its picture. */
 export function promote(promotion: Promotion): void {

@@ -1,6 +1,7 @@
 import type { PictureReference } from '@/models/pickedPictures';
 import type { Unsubscribe } from '@/platform/contracts';
 import { queue } from '@/platform/inOrder';
+import { wait } from '@/platform/wait';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { Refused } from '@/services/chat/connection';
 import { userIdOf } from '@/services/chat/protocol';
@@ -31,7 +32,6 @@ const isUnsent = ({ sending }: ChatLine) => sending === 'waiting' || sending ===
 /** A picture of this phone may be gone the next time. */
 const canBeKept = (line: ChatLine) => isUnsent(line) && (!line.picture || line.attributes.attachment !== undefined);
 
-const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 export interface TalkState {
   /** Newest first. */

@@ -5,6 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { ask } from '@/models/ask';
 import type { WorksRecord } from '@/models/records';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
@@ -38,7 +39,7 @@ export const MessageItem = memo(function MessageItem({ item, onDelete }: Props) 
   function read() {
     if (!isNew || !id) return;
     setSeen(true);
-    post({ url: API.messages.setStatus, data: { message_id: id }, alertOnError: false }).then(
+    ask(API.messages.setStatus, { message_id: id }).then(
       () => EventEmitter.emit('on-system-notification', true),
       () => setSeen(false),
     );

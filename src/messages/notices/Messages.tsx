@@ -9,6 +9,7 @@ import { Reload } from '@/kit/Reload';
 import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { ask } from '@/models/ask';
 import { followCache } from '@/models/followCache';
 import { Notification } from '@/models/Notification';
 import type { NoticeRecord } from '@/models/records';
@@ -57,7 +58,7 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
     EventEmitter.emit('on-system-notification', true);
   }
   async function fetchPage(page: number) {
-    const { messages } = await post({ url: API.messages.list, data: { type, page }, alertOnError: false });
+    const { messages } = await ask(API.messages.list, { type, page });
     for (const { from_user } of messages) if (from_user) followCache.set(from_user, from_user.hasFollowed === true);
     // Also when the user has left by then. A failure leaves them unread.
     if (page === 1) setTimeout(() => void markAllRead(false).catch(() => undefined), READING);

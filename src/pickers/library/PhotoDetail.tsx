@@ -5,6 +5,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import type { SentenceRecord } from '@/models/records';
 import { API } from '@/services/endpoints';
 import type { LibraryPhoto } from '@/services/endpointTable';
@@ -42,7 +43,7 @@ export default function PhotoDetail({ image: photo }: Props) {
   async function favorite() {
     if (!User.isLogin) return navigator.push('preLogin');
     const { addFavorite, removeFavorite } = API.photos;
-    const change = post({ url: isFavorite ? removeFavorite : addFavorite, data: { photo_id: photo.id }, alertOnError: false });
+    const change = ask(isFavorite ? removeFavorite : addFavorite, { photo_id: photo.id });
     // A star that stays as it was says enough.
     const answer = await change.catch(() => undefined);
     if (!answer) return;

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import type { ProfileRecord } from '@/services/endpointTable';
@@ -37,7 +38,7 @@ export default function ChangeMobile({ user }: Props) {
     if (!Tools.isMobileValid(digitsOf(mobile))) return formToast('请输入正确的手机号码');
     if (!code.trim()) return formToast('请输入验证码');
     send(async () => {
-      await post({ url: API.changeMobile, data: { mobile: digitsOf(mobile), code: code.trim() }, alertOnError: false });
+      await ask(API.changeMobile, { mobile: digitsOf(mobile), code: code.trim() });
       alerts.show('手机号更改成功', '', [{ text: '确定', onPress: () => navigator.pop() }]);
     });
   }

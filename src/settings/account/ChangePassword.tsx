@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
+import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
@@ -33,7 +34,7 @@ export default function ChangePassword() {
     if (fault) return formToast(fault);
     send(async () => {
       const data = { oldPassword: oldPassword.trim(), newPassword: typed.txtPassword.trim() };
-      const { user } = await post({ url: API.changePassword, data, alertOnError: false });
+      const { user } = await ask(API.changePassword, data);
       User.saveToken(user);
       alerts.show('密码更改成功', '', [{ text: '确定', onPress: () => navigator.pop() }]);
     });

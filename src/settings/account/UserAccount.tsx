@@ -1,6 +1,7 @@
 import { BasePage } from '@/kit/BasePage';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 
@@ -17,7 +18,7 @@ const maskMobile = (mobile: string) => mobile && `${mobile.slice(0, 3)}****${mob
 /** How the account is reached, and its end. */
 export default function UserAccount() {
   const navigator = useNavigator();
-  const { value, refresh } = useLoad(() => post({ url: API.profile, alertOnError: false }));
+  const { value, refresh } = useLoad(() => ask(API.profile));
   // The number may have changed on the screen before.
   useFocus(refresh);
 

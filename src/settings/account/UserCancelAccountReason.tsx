@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
@@ -36,7 +37,7 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
 
   const cancel = () =>
     send(async () => {
-      await post({ url: API.users.cancelAccount, data: { mobile, code, reason }, alertOnError: false });
+      await ask(API.users.cancelAccount, { mobile, code, reason });
       signOut(navigator);
     });
 

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CodeField } from '@/widgets/form/CodeField';
@@ -34,7 +35,7 @@ export default function UserCancelAccountSMS({ mobile, wait = 60 }: Props) {
     if (!code.trim()) return formToast('请输入验证码');
     const data = { mobile, code: code.trim() };
     send(async () => {
-      const { user } = await post({ url: API.checkVerify, data: { ...data, type: 'cancel-account' }, alertOnError: false });
+      const { user } = await ask(API.checkVerify, { ...data, type: 'cancel-account' });
       if (user) navigator.push('userCancelAccountReason', data);
       else formToast('该手机号没有注册');
     });

@@ -4,6 +4,7 @@ import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import type { PersonalDetails } from '@/models/records';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
@@ -67,7 +68,7 @@ export default function Profile({ applyV }: Props) {
     if (fault) return Tools.alert(fault);
     const { username, introduction, birthday, sex } = profile.user;
     send(async () => {
-      await post({ url: API.profileSave, data: { username, introduction, birthday, sex, applyV: true }, alertOnError: false });
+      await ask(API.profileSave, { username, introduction, birthday, sex, applyV: true });
       navigator.replace('applyV');
     });
   }

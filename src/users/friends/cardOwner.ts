@@ -1,3 +1,4 @@
+import { wait } from '@/platform/wait';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
 
@@ -7,7 +8,7 @@ const LEAVING = 400;
 /** Opens the page of the person on whose name card a code stands. */
 export async function openCardOwner(navigator: Navigator, text: string): Promise<void> {
   if (!text) return;
-  const hasLeft = new Promise((resolve) => setTimeout(resolve, LEAVING));
+  const hasLeft = wait(LEAVING);
   try {
     const user = await User.getUserByEncryptId({ encryptId: text });
     await hasLeft;

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
@@ -36,7 +37,7 @@ export default function ApplyV() {
   const navigator = useNavigator();
   const [refusal, setRefusal] = useState<Refusal>();
   useEffect(() => {
-    post({ url: API.users.applyVCheck, alertOnError: false }).then(() => navigator.replace('profile', { applyV: true }), setRefusal);
+    ask(API.users.applyVCheck).then(() => navigator.replace('profile', { applyV: true }), setRefusal);
   }, [navigator]);
 
   const [headline, line] = refusal ? wordsOf(refusal) : [];

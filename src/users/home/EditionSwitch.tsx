@@ -3,6 +3,7 @@ import { Animated, Image } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { ask } from '@/models/ask';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
@@ -21,7 +22,7 @@ const editions = {
 
 /** Works without the service, which only takes note of it. */
 function changeEdition(isPro: boolean) {
-  post({ url: API.users.switchPro, data: { isPro }, alertOnError: false }).catch(() => undefined);
+  ask(API.users.switchPro, { isPro }).catch(() => undefined);
   Tools.UMeng.Event(editions[isPro ? 'pro' : 'community'].event);
   void Config.setItem('is-app-pro', isPro).catch(() => undefined);
   globalThis.isAppPro = isPro;

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { ask } from '@/models/ask';
 import type { PictureReference } from '@/models/pickedPictures';
 import { files } from '@/platform/files';
 import { picker } from '@/platform/picker';
@@ -20,7 +21,7 @@ async function save(uri: string) {
     return;
   }
   try {
-    const { user } = await post({ url: API.users.changeCover, data: { base64Str }, alertOnError: false });
+    const { user } = await ask(API.users.changeCover, { base64Str });
     User.saveToken(user);
   } catch (failure) {
     Tools.alert('保存封面失败了', (failure as { message?: string }).message || '服务器出错了');

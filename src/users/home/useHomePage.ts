@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import { followCache } from '@/models/followCache';
 import type { PersonalDetails, UserRecord } from '@/models/records';
 import { API } from '@/services/endpoints';
@@ -25,7 +26,7 @@ export const lists = [
 ] as const satisfies { title: string; count: keyof HomeCounts }[];
 
 const askDetails = (userId: number): Promise<PersonalDetails> =>
-  post({ url: API.commonData.socialContactInfo, data: { userId }, alertOnError: false }).then(({ data }) => data);
+  ask(API.commonData.socialContactInfo, { userId }).then(({ data }) => data);
 
 /** One person's page. The component that uses it lives as long as that person is shown. */
 export function useHomePage(userId: number) {
@@ -33,7 +34,7 @@ export function useHomePage(userId: number) {
   const [info, setInfo] = useState<HomeInfo>();
   const details = useLoad(() => askDetails(userId), userId);
 
-  async function ask(page: number) {
+  async function askPage(page: number) {
     const { token } = User;
     const { works, noMoreData, hasFollowed, ...told } = await User.home({ page, user_id: userId, listType: list });
     // What was said to the last viewer is not for the next.
@@ -44,7 +45,7 @@ export function useHomePage(userId: number) {
     return { works, noMoreData, count: told[lists[list].count] };
   }
   const paged = usePagedList(async (page) => {
-    const { works, noMoreData } = await ask(page);
+    const { works, noMoreData } = await askPage(page);
     return { items: works.map((record) => worksRow(record)), hasMore: !noMoreData };
   }, String(list));
   const { loader } = paged;
@@ -54,7 +55,7 @@ export function useHomePage(userId: number) {
   async function renew() {
     if (!info) return;
     const before = info[lists[list].count];
-    const { count } = await ask(1);
+    const { count } = await askPage(1);
     if (count !== before && loader.list.page <= 1) void loader.load();
   }
   // A failure leaves what was known.

@@ -5,6 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
@@ -45,7 +46,7 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
   const reload = () =>
     once(async () => {
       setLoading(true);
-      const answer = await post({ url: API.captcha, data: { mobile }, alertOnError: false }).catch(() => null);
+      const answer = await ask(API.captcha, { mobile }).catch(() => null);
       if (answer) {
         setPicture(`data:image/jpeg;base64,${answer.data}`);
         setTyped('');
@@ -59,7 +60,7 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
       if (!phrase) return formToast('请输入图形验证码');
       try {
         const data = { mobile, code: phrase };
-        const { token } = await post({ url: API.verifyCaptcha, data, alertOnError: false });
+        const { token } = await ask(API.verifyCaptcha, data);
         onEnd({ phrase, token });
         Siblings.destroy();
       } catch (failure: any) {

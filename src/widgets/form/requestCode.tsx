@@ -1,3 +1,4 @@
+import { ask } from '@/models/ask';
 import { Siblings } from '@/services/Siblings';
 
 import { CaptchaDialog, type CaptchaProof } from './CaptchaDialog';
@@ -13,12 +14,12 @@ const solveCaptcha = (mobile: string) =>
  * in how many seconds the next code may be asked for; there is no answer when the user gave up.
  */
 export async function requestCode(url: string, mobile: string): Promise<{ timeCheck?: number } | undefined> {
-  const ask = (proof?: CaptchaProof) => post({ url, data: { mobile, ...proof }, alertOnError: false });
+  const send = (proof?: CaptchaProof) => ask(url, { mobile, ...proof });
   try {
-    return await ask();
+    return await send();
   } catch (failure: any) {
     if (!failure?.needsCaptcha) throw failure;
   }
   const proof = await solveCaptcha(mobile);
-  return proof && ask(proof);
+  return proof && send(proof);
 }

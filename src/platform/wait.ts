@@ -1,0 +1,2 @@
+/** Milliseconds. */
+export const wait = (time: number) => new Promise<void>((resolve) => void setTimeout(resolve, time));
