@@ -462,7 +462,6 @@ export function stone(sheet, x, y, size, { tall = 1.1, colour = ink, strength = 
   sheet.set(colour);
 }
 
-
 /** A twig with plain leaves in pairs or in turn; gives its joints. */
 export function spray(sheet, points, width, { count = 9, size = 90, colour = leafGreen, strength = 0.9, wood = ink, fat = 0.34, droop = 0.35, veins = true, spread = 0.9, dry = 0.1 } = {}) {
   const { random } = sheet;

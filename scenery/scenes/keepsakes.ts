@@ -19,7 +19,6 @@ import { ball, block, sheet, turned, walled } from '../things/vessels';
 import { water, Waves } from '../things/waves';
 import { windowWall } from '../things/windows';
 
-
 /** A red wall along x at z = 0 under a coping of glazed tiles. */
 function palaceWall(scene: Scene, tall: number, top: Material) {
   const tone = hex('#7e2b20');

@@ -7,7 +7,6 @@ import { type HistoryPosition, TemplateData } from '@/templates/TemplateData';
 import redo from '~assets/images/pe_toolbar_redo.png';
 import undo from '~assets/images/pe_toolbar_undo.png';
 
-
 const unchanged: HistoryPosition = { histories: 1, currentIndex: 1 };
 
 /** Undo and redo for the page on show. */

@@ -32,7 +32,6 @@ const isUnsent = ({ sending }: ChatLine) => sending === 'waiting' || sending ===
 /** A picture of this phone may be gone the next time. */
 const canBeKept = (line: ChatLine) => isUnsent(line) && (!line.picture || line.attributes.attachment !== undefined);
 
-
 export interface TalkState {
   /** Newest first. */
   lines: ChatLine[];

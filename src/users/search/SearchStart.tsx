@@ -15,7 +15,6 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { SearchHistory } from '@/widgets/SearchHistory';
 
-
 interface Props {
   kind: SearchKind;
   /** Without the words that others search for. */
@@ -78,7 +77,6 @@ const styles = StyleSheet.create({
   content: { padding: 16, paddingBottom: 40 },
   header: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', height: 40 },
   title: { fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },
-
 
   hot: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: 10 },
   hotRow: { flexDirection: 'row', alignItems: 'center', width: '50%', height: 38, paddingRight: 12 },
