@@ -34,7 +34,7 @@ export interface Outcome {
   saveOption: SaveOption;
 }
 
-type Work = Omit<Publication, 'id' | 'templateId'>;
+export type Work = Omit<Publication, 'id' | 'templateId'>;
 
 /**
  * Takes the work of one screen to where its choices say: to the server, to the album, into the draft box.

@@ -9,37 +9,30 @@ import { keyboard } from '@/platform/keyboard';
 import { videoStill } from '@/platform/videoStill';
 import { fileAddress } from '@/services/fileNames';
 import { Images } from '@/services/Images';
-import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import locationPicture from '~assets/images/pre_publish_location.png';
-import publicPicture from '~assets/images/pre_publish_public.png';
 import originalPicture from '~assets/images/publish_original.png';
 import templatePicture from '~assets/images/publish_template.png';
 import uploadPicture from '~assets/images/publish_upload.png';
 
-import { DescriptionField } from './DescriptionField';
-import { MusicBar } from './MusicBar';
 import { OptionRow } from './OptionRow';
 import { chosenWords, originalWords, saveSheet, templateSheet } from './optionSheets';
 import { PostingOverlay } from './PostingOverlay';
-import { type FinishedPicture, type Outcome, Publisher } from './Publisher';
+import type { Outcome } from './Publisher';
 import { PublishImageGrid } from './PublishImageGrid';
 import { PublishScreen, type PublishParams } from './PublishScreen';
 import { PublishVideoItem } from './PublishVideoItem';
-import { type PublishVideo, tellPublishFailure } from './publishWorks';
-import { ChosenTags, Suggestions } from './TagChips';
+import type { PublishVideo } from './publishWorks';
+import { ChosenTags } from './TagChips';
 
-interface Params extends FinishedPicture {
+interface Params {
   /** Its size may be unknown, or that of the film before it was turned. */
   video?: Partial<PublishVideo> & { uri: string };
 }
 
 interface State {
   video?: PublishVideo;
-  isPosting: boolean;
-  sent: number;
   /** False while a picture is dragged to another place. */
   scrollable: boolean;
 }
@@ -58,12 +51,10 @@ const upright = { width: 9, height: 16 };
 /** Publishes one video as a work, or pictures. */
 export default class WorksPublish extends PublishScreen<Params, State> {
   private grid = createRef<PublishImageGrid>();
-  private publisher = new Publisher(this.props);
-  private isBusy = false;
 
   constructor(props: PublishParams & Params & SceneProps) {
     const video = props.video && { ...upright, ...props.video };
-    super(props, { video, isPosting: false, sent: 0, scrollable: true });
+    super(props, { video, scrollable: true });
   }
 
   override componentDidMount() {
@@ -102,30 +93,15 @@ export default class WorksPublish extends PublishScreen<Params, State> {
   // ---------------------------------------------------------------- publishing
 
   override onRight = async () => {
-    keyboard.dismiss();
-    Siblings.destroy();
-    if (this.isBusy) return;
-    this.keepChoices();
-    if (!User.isLogin) return this.navigator.push('preLogin');
+    if (!this.mayPublish()) return;
     const { form: choices, video } = this.state;
     const items = this.grid.current?.images ?? [];
     if (!video && items.length === 0) return Tools.alert('请选择要发布的图片或视频');
     if (video && this.isTooLong(video)) return;
 
-    this.setPosting(true);
-    const onProgress = (sent: number) => this.setState({ sent });
-    const outcome = await this.publisher
-      .publish({ items, video, choices, enableNFT: false, onProgress })
-      .catch(tellPublishFailure);
+    const outcome = await this.send({ items, video, choices, enableNFT: false });
     if (outcome) this.leave(outcome);
-    else this.setPosting(false);
   };
-
-  private setPosting(isPosting: boolean) {
-    this.isBusy = isPosting;
-    this.setState({ isPosting, sent: 0 });
-    this.loading(isPosting);
-  }
 
   private leave({ published, saveOption }: Outcome) {
     const { hasWorksPhoto, image } = this.props;
@@ -142,12 +118,7 @@ export default class WorksPublish extends PublishScreen<Params, State> {
     const { hasWorksPhoto, startFromPhotoEditor } = this.props;
     return (
       <>
-        {isForReaders && (
-          <>
-            <OptionRow picture={locationPicture} label="所在位置" value={form.selectedLocation?.subject} onPress={this.showLocations} />
-            <OptionRow picture={publicPicture} label="是否公开" value={form.isPublic ? '公开' : '不公开'} onPress={this.showPrivacyOptions} />
-          </>
-        )}
+        {isForReaders && this.drawPlaceAndPrivacy()}
         {(hasWorksPhoto || startFromPhotoEditor) && (
           <OptionRow picture={uploadPicture} label="发布设置" value={chosenWords(saveSheet(form))} onPress={this.showSaveOptions} />
         )}
@@ -169,38 +140,16 @@ export default class WorksPublish extends PublishScreen<Params, State> {
 
   override getView() {
     const { form, video, isPosting, sent, scrollable } = this.state;
-    const { music, image, publication } = this.props;
+    const { music, image } = this.props;
     const isForReaders = !this.publisher.isOnlySaved(form, false) && !globalThis.isAppPro;
     return (
       <View style={styles.page}>
         <TypingScroll scrollEnabled={scrollable} contentContainerStyle={styles.form}>
           <Touchable accessible={false} onPress={keyboard.dismiss}>
-            {music && !video && (
-              <MusicBar
-                music={form.selectedMusic}
-                paused={form.paused}
-                onChoose={this.showMusic}
-                onToggle={this.togglePlay}
-                onStop={() => this.change({ paused: true })}
-                onClear={() => this.onMusicSelected(null)}
-              />
-            )}
-            <DescriptionField
-              ref={this.editor}
-              initialText={publication?.choices.description}
-              isEmpty={!form.description}
-              onChange={this.onDescriptionChangeText}
-              onMentionTrigger={this.onMentionTrigger}
-            />
+            {music && !video && this.drawMusic()}
+            {this.drawDescription()}
             {isForReaders && form.tags.length > 0 && <ChosenTags tags={form.tags} onDelete={this.deleteTag} />}
-            {isForReaders && (
-              <Suggestions
-                historyTags={form.historyTags}
-                onShowTags={this.showTags}
-                onMention={this.onMentionTrigger}
-                onAdd={this.addTag}
-              />
-            )}
+            {isForReaders && this.drawSuggestions()}
             {video ? (
               <PublishVideoItem video={video} onRemoveVideo={this.removeVideo} />
             ) : (

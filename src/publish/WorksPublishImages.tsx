@@ -6,34 +6,28 @@ import { TypingScroll } from '@/kit/TypingScroll';
 import type { PickedImage } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
-import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { openAlbum } from '@/widgets/openAlbum';
-import locationPicture from '~assets/images/pre_publish_location.png';
-import publicPicture from '~assets/images/pre_publish_public.png';
 
 import { ActionRow } from './ActionRow';
 import { AlbumCheck } from './AlbumCheck';
 import { arranged, arrangement } from './choices';
-import { DescriptionField } from './DescriptionField';
 import { MintingPanel } from './minting/MintingPanel';
 import { MintingProgress } from './minting/MintingProgress';
 import { showMintingRefusal } from './minting/MintingRefusal';
-import { MusicBar } from './MusicBar';
-import { OptionRow } from './OptionRow';
 import { mostPictures, PictureGrid } from './PictureGrid';
-import { type FinishedPicture, finishedPictures, type Outcome, Publisher } from './Publisher';
+import { finishedPictures, type Outcome } from './Publisher';
 import { PostingOverlay } from './PostingOverlay';
 import { PublishScreen, type PublishParams } from './PublishScreen';
 import { tellPublishFailure } from './publishWorks';
-import { ChosenTags, Suggestions } from './TagChips';
+import { ChosenTags } from './TagChips';
 import type { PublishItem } from './templateInfo';
 import { fittingTitle } from './title';
 import { TitleField } from './TitleField';
 
-interface Params extends FinishedPicture {
+interface Params {
   isBatch?: boolean;
   /** Begins with the picture's origin to be recorded. */
   makeNFT?: boolean;
@@ -44,9 +38,6 @@ interface State {
   /** Addresses of pictures that are recorded already, or look like one that is. */
   marked: string[];
   enableNFT: boolean;
-  isPosting: boolean;
-  /** How much of the pictures has gone out, from 0 to 1. */
-  sent: number;
   /** A picture is on its way to another place, and the page holds still. */
   dragging: boolean;
 }
@@ -61,14 +52,10 @@ declare module '@/services/navigation/routes' {
 
 /** Publishes pictures as one work: those that an editor has made, or others from the album. */
 export default class WorksPublishImages extends PublishScreen<Params, State> {
-  private publisher = new Publisher(this.props);
-  /** Set before the screen can be drawn again: a second press comes sooner. */
-  private isBusy = false;
-
   constructor(props: PublishParams & Params & SceneProps) {
     const images = arranged(finishedPictures(props), props.publication?.choices ?? {}, mostPictures);
     const enableNFT = props.publication?.choices.enableNFT ?? props.makeNFT === true;
-    super(props, { images, marked: [], enableNFT, isPosting: false, sent: 0, dragging: false });
+    super(props, { images, marked: [], enableNFT, dragging: false });
   }
 
   // ---------------------------------------------------------------- pictures
@@ -97,32 +84,17 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
   // ---------------------------------------------------------------- publishing
 
   private publish = async () => {
-    keyboard.dismiss();
-    Siblings.destroy();
-    if (this.isBusy) return;
-    this.keepChoices();
+    if (!this.mayPublish()) return;
     const { form, images, enableNFT } = this.state;
-    if (!User.isLogin) return this.navigator.push('preLogin');
     if (images.length === 0) return Tools.alert('请选择要发布的图片或视频');
     if (enableNFT && images.some(isGif)) {
       return Tools.alert('GIF 图片暂时不能制作 NFT，请检查您所选择的图片中是否包含了 GIF 图片。');
     }
 
-    this.setPosting(true);
     const choices = { ...form, title: fittingTitle(form.title) };
-    const onProgress = (sent: number) => this.setState({ sent });
-    const outcome = await this.publisher
-      .publish({ items: images, choices, enableNFT, onProgress })
-      .catch((failure) => this.tellFailure(failure));
+    const outcome = await this.send({ items: images, choices, enableNFT }, this.tellFailure);
     if (outcome) this.leave(outcome);
-    else this.setPosting(false);
   };
-
-  private setPosting(isPosting: boolean) {
-    this.isBusy = isPosting;
-    this.setState({ isPosting, sent: 0 });
-    this.loading(isPosting);
-  }
 
   private leave({ published, saveOption }: Outcome) {
     const { hasWorksPhoto, image } = this.props;
@@ -143,10 +115,10 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
     EventEmitter.emit('publish-works');
   }
 
-  private tellFailure(failure: any) {
+  private tellFailure = (failure: any) => {
     if (failure?.isNFT && !this.unmounted) this.showRefusal(failure.nfts);
     else tellPublishFailure(failure);
-  }
+  };
 
   /** `nfts` tells of the pictures by their places. */
   private showRefusal(nfts: Record<number, { isNFT?: boolean; hasSimilar?: boolean }> = {}) {
@@ -176,7 +148,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
 
   override getView() {
     const { form, images, marked, enableNFT, isPosting, sent, dragging } = this.state;
-    const { tags, selectedMusic, selectedLocation, isPublic, saveOption } = form;
+    const { tags, saveOption } = form;
     const isOnlySaved = this.publisher.isOnlySaved(form, enableNFT);
     // What isn't published has no readers.
     const isForReaders = !isOnlySaved && !globalThis.isAppPro;
@@ -193,51 +165,16 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
               onDragRelease={this.arrange}
             />
             <TitleField title={form.title} onChange={(title) => this.decide({ title })} />
-            <DescriptionField
-              ref={this.editor}
-              initialText={this.props.publication?.choices.description}
-              isEmpty={!form.description}
-              onChange={this.onDescriptionChangeText}
-              onMentionTrigger={this.onMentionTrigger}
-            />
+            {this.drawDescription()}
             {isForReaders && tags.length > 0 && <ChosenTags tags={tags} onDelete={this.deleteTag} />}
-            <MusicBar
-              music={selectedMusic}
-              paused={form.paused}
-              onChoose={this.showMusic}
-              onToggle={this.togglePlay}
-              onStop={() => this.change({ paused: true })}
-              onClear={() => this.onMusicSelected(null)}
-            />
-            {isForReaders && (
-              <Suggestions
-                historyTags={form.historyTags}
-                onShowTags={this.showTags}
-                onMention={this.onMentionTrigger}
-                onAdd={this.addTag}
-              />
-            )}
+            {this.drawMusic()}
+            {isForReaders && this.drawSuggestions()}
             <MintingPanel
               enableNFT={enableNFT}
               onToggle={() => this.setMinting(!enableNFT)}
               onHelp={comingRoutes.has('nftHelp') ? undefined : () => this.navigator.push('nftHelp')}
             />
-            {isForReaders && (
-              <>
-                <OptionRow
-                  picture={locationPicture}
-                  label="所在位置"
-                  value={selectedLocation?.subject}
-                  onPress={this.showLocations}
-                />
-                <OptionRow
-                  picture={publicPicture}
-                  label="是否公开"
-                  value={isPublic ? '公开' : '不公开'}
-                  onPress={this.showPrivacyOptions}
-                />
-              </>
-            )}
+            {isForReaders && this.drawPlaceAndPrivacy()}
             {this.canSaveToAlbum && (
               <AlbumCheck checked={saveOption === 1} onPress={() => this.setSaveOption(saveOption === 0 ? 1 : 0)} />
             )}

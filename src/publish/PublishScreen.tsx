@@ -7,22 +7,29 @@ import type { PickedLocation, SelectLocationsParams, SelectorResult } from '@/mo
 import { keyboard } from '@/platform/keyboard';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Permissions } from '@/services/Permissions';
+import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { decide } from '@/templates/drafts';
-import type { ComingWork } from '@/templates/records';
 import type { MentionInput, WrittenText } from '@/widgets/MentionInput';
+import locationPicture from '~assets/images/pre_publish_location.png';
+import publicPicture from '~assets/images/pre_publish_public.png';
 
 import { firstChoices, type Proposals, type PublishChoices, type SaveOption, withSaveOption, withTags } from './choices';
+import { DescriptionField } from './DescriptionField';
 import { keepChoices, restoreChoices } from './keptChoices';
+import { MusicBar } from './MusicBar';
+import { OptionRow } from './OptionRow';
 import { originalSheet, privacySheet, saveSheet, type Sheet, templateSheet } from './optionSheets';
+import { type FinishedPicture, type Outcome, Publisher, type Work } from './Publisher';
+import { tellPublishFailure } from './publishWorks';
+import { Suggestions } from './TagChips';
 import { tagHistory } from './tagHistory';
 
-export interface PublishParams extends Proposals {
-  /** Opened to publish, not to finish a picture that may also be saved to the album. */
-  startFromPublish?: boolean;
-  /** What was decided about the work before. */
-  publication?: ComingWork;
-}
+export type PublishParams = Proposals &
+  FinishedPicture & {
+    /** Opened to publish, not to finish a picture that may also be saved to the album. */
+    startFromPublish?: boolean;
+  };
 
 interface PublishForm extends PublishChoices {
   historyTags: string[];
@@ -30,18 +37,29 @@ interface PublishForm extends PublishChoices {
   paused: boolean;
 }
 
+interface Shared {
+  form: PublishForm;
+  isPosting: boolean;
+  /** How much of the pictures has gone out, from 0 to 1. */
+  sent: number;
+}
+
 /** Time in which the screen of a choice slides away. */
 const RETURN = 300;
 
-/** What the screens that publish works have in common: the choices, and the ways to change them. */
-export class PublishScreen<Props, State> extends Base<PublishParams & Props, State & { form: PublishForm }> {
+/** What the screens that publish works have in common: the choices, the fields that change them, and sending. */
+export class PublishScreen<Props, State> extends Base<PublishParams & Props, State & Shared> {
   override navItems = {};
   override statusBarStyle = 'default' as const;
 
-  protected editor = createRef<MentionInput>();
+  protected publisher = new Publisher(this.props);
+  private editor = createRef<MentionInput>();
+  /** Set before the screen can be drawn again: a second press comes sooner. */
+  private isBusy = false;
 
   constructor(props: PublishParams & Props & SceneProps, initialState: State) {
-    super(props, { ...initialState, form: { ...firstChoices(props), ...props.publication?.choices, historyTags: [], paused: false } });
+    const form = { ...firstChoices(props), ...props.publication?.choices, historyTags: [], paused: false };
+    super(props, { ...initialState, form, isPosting: false, sent: 0 });
   }
 
   override componentDidMount() {
@@ -54,9 +72,10 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
     return this.props.startFromPublish === true;
   }
 
-  protected change = (changed: Partial<PublishForm>) =>
-    // The type of the other fields is known to the screen alone.
-    this.setState(({ form }) => ({ form: { ...form, ...changed } }) as any);
+  /** The type of the other fields is known to the screen alone. */
+  private setShared = (change: (shared: Shared) => Partial<Shared>) => this.setState(change as any);
+
+  protected change = (changed: Partial<PublishForm>) => this.setShared(({ form }) => ({ form: { ...form, ...changed } }));
 
   /** What an author decides stays with the picture until its work has arrived. Only editors keep a draft of it. */
   protected decide = (changed: Partial<PublishChoices>) => {
@@ -66,7 +85,32 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
     else if (publication) decide(publication, changed);
   };
 
-  protected keepChoices = () => keepChoices(this.state.form, this.isFromPublish);
+  // ---------------------------------------------------------------- publishing
+
+  /** Only signed-in people publish, and one work at a time. What was chosen is proposed again, whatever comes of it. */
+  protected mayPublish(): boolean {
+    keyboard.dismiss();
+    Siblings.destroy();
+    if (this.isBusy) return false;
+    void keepChoices(this.state.form, this.isFromPublish);
+    if (!User.isLogin) this.navigator.push('preLogin');
+    return User.isLogin;
+  }
+
+  /** Covers the form, and gives it back when nothing has come of it. */
+  protected async send(work: Work, tellFailure: (failure: unknown) => void = tellPublishFailure): Promise<Outcome | undefined> {
+    this.setPosting(true);
+    const onProgress = (sent: number) => this.setShared(() => ({ sent }));
+    const outcome = await this.publisher.publish({ ...work, onProgress }).catch(tellFailure);
+    if (!outcome) this.setPosting(false);
+    return outcome || undefined;
+  }
+
+  private setPosting(isPosting: boolean) {
+    this.isBusy = isPosting;
+    this.setShared(() => ({ isPosting, sent: 0 }));
+    this.loading(isPosting);
+  }
 
   // ---------------------------------------------------------------- sheets of options
 
@@ -156,4 +200,53 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
   };
 
   togglePlay = () => this.change({ paused: !this.state.form.paused });
+
+  // ---------------------------------------------------------------- drawing
+
+  protected drawMusic() {
+    const { selectedMusic, paused } = this.state.form;
+    return (
+      <MusicBar
+        music={selectedMusic}
+        paused={paused}
+        onChoose={this.showMusic}
+        onToggle={this.togglePlay}
+        onStop={() => this.change({ paused: true })}
+        onClear={() => this.onMusicSelected(null)}
+      />
+    );
+  }
+
+  protected drawDescription() {
+    return (
+      <DescriptionField
+        ref={this.editor}
+        initialText={this.props.publication?.choices.description}
+        isEmpty={!this.state.form.description}
+        onChange={this.onDescriptionChangeText}
+        onMentionTrigger={this.onMentionTrigger}
+      />
+    );
+  }
+
+  protected drawSuggestions() {
+    return (
+      <Suggestions
+        historyTags={this.state.form.historyTags}
+        onShowTags={this.showTags}
+        onMention={this.onMentionTrigger}
+        onAdd={this.addTag}
+      />
+    );
+  }
+
+  protected drawPlaceAndPrivacy() {
+    const { selectedLocation, isPublic } = this.state.form;
+    return (
+      <>
+        <OptionRow picture={locationPicture} label="所在位置" value={selectedLocation?.subject} onPress={this.showLocations} />
+        <OptionRow picture={publicPicture} label="是否公开" value={isPublic ? '公开' : '不公开'} onPress={this.showPrivacyOptions} />
+      </>
+    );
+  }
 }
