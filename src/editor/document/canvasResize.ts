@@ -14,17 +14,31 @@ export function resizeCanvas(document: TemplateDocument, size: Size): TemplateDo
   const [right, down] = [(size.width - width) / 2, (size.height - height) / 2];
   if (!right && !down) return document;
 
-  function move(component: DocumentComponent): DocumentComponent {
-    const { position, type } = component;
-    if (!position) return component;
-    if (type !== 'art-text' || position.bottom != null) return shifted(component, right, down, down);
-    const text = textSize(component);
-    const x = movedMiddle(position.x + text.width / 2, width, size.width, margin) - text.width / 2;
-    const y = movedMiddle(position.y + text.height / 2, height, size.height, margin) - text.height / 2;
-    return { ...component, position: { x, y } };
+  const sizes = components.map((component) => (isFreeText(component) ? textSize(component) : { width: 0, height: 0 }));
+  /** Texts that a smaller canvas has no room for become smaller, and the others with them. */
+  const part = Math.min(...sizes.flatMap((text) => [fitting(text.width, width, size.width), fitting(text.height, height, size.height)]));
+
+  function move(component: DocumentComponent, at: number): DocumentComponent {
+    if (!isFreeText(component)) return shifted(component, right, down, down);
+    const { position } = component;
+    const text = sizes[at];
+    const x = movedMiddle(position.x + text.width / 2, width, size.width, margin) - (text.width * part) / 2;
+    const y = movedMiddle(position.y + text.height / 2, height, size.height, margin) - (text.height * part) / 2;
+    if (part === 1) return { ...component, position: { x, y } };
+    return { ...scaleComponent(component, part), position: { x: Math.max(x, 0), y: Math.max(y, 0) } };
   }
-  return { ...document, ...size, components: components.map((component) => component && move(component)) };
+  return { ...document, ...size, components: components.map((component, at) => component && move(component, at)) };
 }
+
+type FreeText = Extract<DocumentComponent, { type: 'art-text' }> & { position: NonNullable<DocumentComponent['position']> };
+
+/** It doesn't hang on the lower edge. */
+const isFreeText = (component?: DocumentComponent): component is FreeText =>
+  component?.type === 'art-text' && component.position !== undefined && component.position.bottom == null;
+
+/** What is left of a text that was within the canvas, when that becomes shorter than the text. */
+const fitting = (length: number, before: number, after: number) =>
+  length > after && length <= before ? (0.9 * after) / length : 1;
 
 /** In each size a text has its own place, so that it comes back to the old one with the old size. */
 function movedMiddle(middle: number, before: number, after: number, margin: number): number {
