@@ -1,5 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
-import { Image, StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
+import { useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
@@ -26,9 +26,6 @@ interface Props extends ControlProps<string> {
 /** A pause in typing that ends an edit. */
 const PAUSE = 1000;
 
-/** In which the panel slides up and the field begins to take typing. */
-const ARRIVAL = 300;
-
 /** Letters at the end of a text, which an input method may be about to turn into characters. */
 const unfinished = /[a-z'’\u2006 ]+$/i;
 
@@ -36,15 +33,8 @@ const unfinished = /[a-z'’\u2006 ]+$/i;
 export function TextField({ name, subject, initValue = '', maxLength = Infinity, multiline, onChange }: Props) {
   const [text, setText] = useState(initValue);
   const [accepted, setAccepted] = useState(initValue);
-  const field = useRef<PlatformTextInput>(null);
-
-  // A text that was only just added waits to be written.
-  useEffect(() => {
-    if (initValue !== newText) return;
-    const timer = setTimeout(() => field.current?.focus(), ARRIVAL);
-    return () => clearTimeout(timer);
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- once
-  }, []);
+  /** Only just added: it waits to be written. */
+  const [isNew] = useState(initValue === newText);
 
   const updateText = useDelayedEdit((value: string) => onChange?.({ [name]: value }, true), PAUSE);
 
@@ -76,7 +66,7 @@ export function TextField({ name, subject, initValue = '', maxLength = Infinity,
     <View>
       <ControlRow subject={subject} style={multiline ? styles.tallRow : styles.lowRow} subjectStyle={multiline && styles.tallSubject} moreStyle={styles.noMore}>
         <TextInput
-          ref={field}
+          autoFocus={isNew}
           value={text === newText ? '' : text}
           multiline={multiline}
           placeholder="请输入内容"
