@@ -72,8 +72,9 @@ export class FeedList {
 
   loadMore = () => this.loader.loadMore();
 
-  /** Takes a deleted work away. True: it was the last of those that wait. */
+  /** Takes a deleted work away, or one whose author is blocked: it may come back. True: it was the last of those that wait. */
   remove = (id: number): boolean => {
+    this.seen.delete(id);
     const waited = this.waiting.length;
     this.waiting = this.waiting.filter((row) => row.id !== id);
     this.loader.remove(id);

@@ -1,6 +1,7 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { type NativeScrollEvent, ScrollView, View } from 'react-native';
 
+import type { CommentRecord } from '@/models/records';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -14,6 +15,8 @@ import type { Comments } from './useComments';
 export interface RemarkScrollHandle {
   /** Brings the titles of the lists to the top, with this list below them. */
   showRemarks(segment: number): void;
+  /** Brings a comment that was just sent into sight. */
+  showSent(comment: CommentRecord): void;
 }
 
 interface Props {
@@ -47,6 +50,7 @@ export function RemarkScroll({ ref, worksId, remarks, initial, canSwipe, hasList
   const [isPlaced, setPlaced] = useState(initial === undefined);
   /** Where the titles stand. */
   const top = useRef(0);
+  const offset = useRef(0);
   const isInSight = useRef(false);
 
   const scrollToTitles = (animated: boolean) => scroll.current?.scrollTo({ y: top.current, animated });
@@ -62,10 +66,15 @@ export function RemarkScroll({ ref, worksId, remarks, initial, canSwipe, hasList
     }
     scrollToTitles(true);
   }
-  useImperativeHandle(ref, () => ({ showRemarks }));
+  // A new comment stands first, once it is drawn. An answer stands below a comment that may have been the last on the screen.
+  function showSent({ root_id }: CommentRecord) {
+    if (!root_id || offset.current < top.current) setTimeout(() => showRemarks(0), 100);
+  }
+  useImperativeHandle(ref, () => ({ showRemarks, showSent }));
 
-  function follow(offset: number) {
-    const isNow = top.current - offset < 0.7 * Screen.height - Screen.navBarHeight;
+  function follow(y: number) {
+    offset.current = y;
+    const isNow = top.current - y < 0.7 * Screen.height - Screen.navBarHeight;
     if (isNow === isInSight.current) return;
     isInSight.current = isNow;
     onView?.({ segment, isInSight: isNow });

@@ -99,8 +99,7 @@ function WorksBody({ works, initial, onDeleted }: BodyProps) {
         {isOpen && <TipBlock works={works} />}
       </RemarkScroll>
       {canWrite && (
-        // A new comment stands first, once it is drawn; an answer stands where the viewer is.
-        <CommentBar worksId={id} comments={comments} onSent={({ root_id }) => root_id || setTimeout(showComments, 100)} />
+        <CommentBar worksId={id} comments={comments} onSent={(comment) => scroll.current?.showSent(comment)} />
       )}
     </View>
   );

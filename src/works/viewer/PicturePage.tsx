@@ -129,7 +129,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
             worksId={id}
             comments={comments}
             autoFocus
-            onSent={({ root_id }) => root_id || setTimeout(() => scroll.current?.showRemarks(0), 100)}
+            onSent={(comment) => scroll.current?.showSent(comment)}
             onLeave={() => write(false)}
           />
         )}
