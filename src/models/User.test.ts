@@ -119,6 +119,14 @@ describe('the signed-in state', () => {
     expect(tokens.size).toBe(0);
   });
 
+  test('has a new name show with the own works', () => {
+    user.saveToken(fresh(qinghe), 'login');
+    for (const id of [7, 8]) Works.setWorksList({ id, user: { user_id: id, username: '旧名', isV: true } } as WorksRecord);
+    user.saveToken({ ...qinghe, username: '新名' });
+    expect([7, 8].map((id) => Works.getWorksItem(id)!.user)).toMatchObject([{ username: '新名', isV: true }, { username: '旧名' }]);
+    Works.clearWorksList();
+  });
+
   test('takes the works of a newly blocked person out of the lists', () => {
     const works = [[1, 5], [2, 6], [3, 5]].map(([id, user_id]) => ({ id, user: { user_id } }) as WorksRecord);
     for (const each of works) Works.setWorksList(each);

@@ -230,6 +230,7 @@ export class User extends modelOf<UserFields>() {
     this.userid = this.user_id = userId;
     Object.assign(this, Object.fromEntries(profileFields.map((field) => [field, record[field]])));
     this.allowMaxVideoLength = record.allowMaxVideoLength || 60;
+    worksCache.renewAuthor({ ...record, user_id: userId });
     AppStore.dispatch(StoreActions.userActions.setUser({ user: record, isLogin: true }));
   }
 

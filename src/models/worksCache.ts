@@ -8,7 +8,7 @@ import { AppStore } from '@/store/AppStore';
 
 import { follows } from './followCache';
 import { lateSignal } from './lateSignal';
-import type { WorksRecord } from './records';
+import type { UserRecord, WorksRecord } from './records';
 import { SharedRecords } from './SharedRecords';
 
 /** What is kept of a work: all that its record has, so that the compiler asks for a new field here too. */
@@ -82,6 +82,14 @@ export const worksCache = {
   change(id: number | string, fields: Partial<WorksRecord>): void {
     const works = sharedWorks.get(id);
     if (works) worksCache.set({ ...works, ...fields });
+  },
+
+  /** Shows the person's name and picture of now with all their works. */
+  renewAuthor({ user_id, username, avatar }: Pick<UserRecord, 'user_id' | 'username' | 'avatar'>): void {
+    for (const id of worksCache.idsBy([user_id])) {
+      const { user } = sharedWorks.get(id)!;
+      if (user) worksCache.change(id, { user: { ...user, username, avatar } });
+    }
   },
 
   remove(id: number): void {
