@@ -74,7 +74,10 @@ export class Works extends modelOf<WorksRecord>() {
   }
 
   static async getWorks(id: number | string, alertOnError = true): Promise<Works> {
-    const { works } = await post({ url: API.worksDetail, data: { works_id: id }, alertOnError });
+    const { works } = await post({ url: API.worksDetail, data: { works_id: id }, alertOnError }).catch((failure) => {
+      if (failure?.isGone) Works.forget(Number(id));
+      throw failure;
+    });
     if (!works) throw new Error('没有找到该内容');
     Works.setWorksList(works, false, true);
     return new Works(works);
@@ -85,9 +88,14 @@ export class Works extends modelOf<WorksRecord>() {
   /** Fetches a work of which news came, so that every view shows its new counts. */
   static updateAndEmitWorks = (id: number | string) => Works.getWorks(id, false);
 
-  /** Deletes a work of the signed-in user. Views lose it, and lists hear of it. */
+  /** Deletes a work of the signed-in user. */
   static async delete(id: number): Promise<void> {
     await post({ url: API.worksDelete, data: { works_id: id } });
+    Works.forget(id);
+  }
+
+  /** The work is there no more, or not for this person: views lose it, and lists hear of it. */
+  private static forget(id: number): void {
     worksCache.remove(id);
     EventEmitter.emit('works-deleted', { id });
   }

@@ -43,7 +43,7 @@ export interface AppEvents {
   /** Somebody scrolls back a long way in a hurry. */
   'show-double-go-top-tip': NoArgs;
   'publish-works': NoArgs;
-  /** The viewer has deleted a work, or blocked its author: lists take it away. */
+  /** A work is gone, or its author blocked: lists take it away. */
   'works-deleted': [works: AnyRecord];
   'index-explore-notification': ['mood-wall', unread: boolean];
 

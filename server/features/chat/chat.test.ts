@@ -184,6 +184,14 @@ test('a stranger reads nothing, and the partner hides a message for themselves a
   expect(message).toMatchObject({ text: '只给你看', attributes: { deleteBy: [2], fromUser: { user_id: 1 } } });
 });
 
+test('nobody hears what is said to a closed account, and the speaker is told', async () => {
+  const { db } = running.service;
+  const gone = signInAs(running, 9);
+  const talk = await (await signIn(me)).talkTo(gone.chatId);
+  db.prepare('DELETE FROM users WHERE id = ?').run(9);
+  await expect(talk.send(newMessage('在吗'))).rejects.toThrow('对方已注销');
+});
+
 test('who has blocked somebody gets no messages from them', async () => {
   const talk = await (await signIn(me)).talkTo(partner.chatId);
   await partner.ask(api.addToBlacklist, { black_user_id: me.user_id });

@@ -172,7 +172,7 @@ export function findWorks(viewer: Viewer, id: unknown): WorksRow {
     whole(id),
     viewer.userId,
   );
-  if (!row) throw new Refusal('没有找到该内容');
+  if (!row) throw new Refusal('没有找到该内容', { isGone: true });
   return row;
 }
 

@@ -6,6 +6,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { ActionSheet, type ActionSheetHandle } from '@/widgets/ActionSheet';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
@@ -37,8 +38,16 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
 
   const cancel = () =>
     send(async () => {
-      await ask(API.users.cancelAccount, { mobile, code, reason });
+      // The end of all sign-ins is news for the person's other devices only.
+      IMClient.logout();
+      try {
+        await ask(API.users.cancelAccount, { mobile, code, reason });
+      } catch (failure) {
+        IMClient.login({ chatId: User.getChatId() }).catch(() => undefined);
+        throw failure;
+      }
       signOut(navigator);
+      Tools.toast('帐号已注销');
     });
 
   function confirm() {

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { ask } from '@/models/ask';
 import type { UserRecord } from '@/models/records';
 import { useUser, useWorks } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
@@ -19,7 +20,7 @@ const keyed = (user: UserRecord) => ({ ...user, key: `${user.user_id}` });
 /** Who likes a work, the latest first. While `isShown` is false nothing is asked for, and nothing kept. */
 export function useLikes(worksId: number, isShown = true) {
   const { list, loader } = usePagedList(
-    (page) => post({ url: API.worksDiggList, data: { works_id: worksId, page } }).then(({ userlists }) => userlists.map(keyed)),
+    (page) => ask(API.worksDiggList, { works_id: worksId, page }).then(({ userlists }) => userlists.map(keyed)),
     isShown ? '' : null,
   );
   useAppEvent('works-like', ({ message }) => {

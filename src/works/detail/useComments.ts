@@ -73,7 +73,7 @@ export type CommentActions = ReturnType<typeof makeActions> & { reply: (comment:
  */
 export function useComments(worksId: number, isShown = true) {
   const { list, loader } = usePagedList(
-    (page) => post({ url: API.worksComment, data: { works_id: worksId, page } }).then(({ comments }) => comments),
+    (page) => ask(API.worksComment, { works_id: worksId, page }).then(({ comments }) => comments),
     isShown ? '' : null,
   );
   // A new record with each tap on "回复", also on the same comment.
