@@ -1,9 +1,9 @@
 import type { SocialAccount } from '@/models/records';
 import { searchHistory } from '@/models/searchHistory';
+import { countText } from '@/widgets/countText';
 import { barOpacity } from '@/widgets/FadingBar';
 
 import { mobilesOf } from './friends/phoneNumbers';
-import { countText } from './home/countText';
 import { namedAccounts } from './socialAccounts';
 
 test.each([

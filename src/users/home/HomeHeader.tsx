@@ -9,6 +9,7 @@ import type { PersonalDetails, UserRecord } from '@/models/records';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { countText } from '@/widgets/countText';
 import { UserAvatar } from '@/widgets/UserAvatar';
 import { thumbnail } from '@/works/card/thumbnail';
 import female from '~assets/images/female.png';
@@ -18,7 +19,6 @@ import nftTag from '~assets/images/icon_nft.png';
 import male from '~assets/images/male.png';
 
 import { namedAccounts } from '../socialAccounts';
-import { countText } from './countText';
 import { ExpandableText } from './ExpandableText';
 import type { HomeInfo } from './useHomePage';
 

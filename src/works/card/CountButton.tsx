@@ -4,6 +4,7 @@ import { type ImageSourcePropType, type ImageStyle, type StyleProp, type TextSty
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { PlainImage } from '@/platform/PlainImage';
+import { shortCount } from '@/widgets/countText';
 
 /** What every button with a count takes of the place where it stands. */
 export interface CountLook {
@@ -37,7 +38,7 @@ interface Props extends CountLook {
 export function CountButton({ label, shortLabel = label, count = 0, isActive = false, text, onPress, ...look }: Props) {
   const { icon, activeIcon, tintColor, activeTintColor, textOnly, skipPress } = look;
   const source = isActive ? activeIcon : icon;
-  const shown = textOnly ? `${shortLabel} ${count}` : count || label;
+  const shown = textOnly ? `${shortLabel} ${shortCount(count)}` : count ? shortCount(count) : label;
   const content = (
     <>
       {!textOnly && source !== undefined && (

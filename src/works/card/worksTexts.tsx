@@ -4,6 +4,7 @@ import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-nati
 import { Text } from '@/kit/Text';
 import type { GeoPoint } from '@/models/records';
 import { useWorks } from '@/models/useRecords';
+import { shortCount } from '@/widgets/countText';
 
 import { formatDistance } from './distance';
 
@@ -16,7 +17,7 @@ interface Props {
 /** How often a public work was looked at. */
 export function ViewsText({ worksId, containerStyle, textStyle }: Props) {
   const works = useWorks(worksId);
-  return <View style={containerStyle}>{works?.public && <Text style={textStyle}>{works.views ?? 0}次阅读</Text>}</View>;
+  return <View style={containerStyle}>{works?.public && <Text style={textStyle}>{shortCount(works.views ?? 0)}次阅读</Text>}</View>;
 }
 
 interface PrivateProps extends Props {

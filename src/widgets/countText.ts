@@ -8,3 +8,6 @@ export function countText(count: number): [figures: string, unit: string] {
   const unit = units.find(([size]) => count >= size);
   return unit ? [(count / unit[0]).toFixed(1), unit[1]] : [String(count), ''];
 }
+
+/** In one piece, for places too narrow for "1234567". */
+export const shortCount = (count: number) => countText(count).join('');
