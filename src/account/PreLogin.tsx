@@ -84,10 +84,12 @@ const styles = StyleSheet.create({
   slogan: { width: 210, height: 24, marginTop: 40 },
   bottom: { position: 'absolute', left: 0, right: 0, bottom: Screen.isIPhoneX ? 80 : 50 },
   button: {
-    height: 54,
-    marginHorizontal: 80,
+    alignSelf: 'center',
     alignItems: 'center',
     justifyContent: 'center',
+    height: 54,
+    minWidth: Screen.width - 160,
+    paddingHorizontal: 20,
     borderRadius: 4,
     backgroundColor: Colors.goldenYellow,
   },
@@ -98,5 +100,5 @@ const styles = StyleSheet.create({
   check: { marginRight: 4 },
   link: { color: Colors.blue },
   /** Where other screens have their way back. */
-  close: { position: 'absolute', left: 13, top: Screen.navBarHeight - 39 },
+  close: { position: 'absolute', left: 2, top: Screen.navBarHeight - 45, width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

@@ -66,7 +66,7 @@ export default function CustomWorksCategory() {
       <ScrollView ref={page} style={styles.page} contentContainerStyle={styles.content} scrollEnabled={!isDragging}>
         <View style={styles.header}>
           <Text style={styles.title}>我的分类</Text>
-          <Touchable onPress={toggleEditing}>
+          <Touchable hitSlop={10} onPress={toggleEditing}>
             <Text style={styles.edit}>{isEditing ? '完成' : '编辑'}</Text>
           </Touchable>
         </View>

@@ -53,7 +53,7 @@ export default function UserRank() {
     title: { component: <SegmentTitle ref={title} items={segments} switchSegment={(page) => pager.current?.turnTo(page)} /> },
     rightItem: {
       component: (
-        <Touchable aria-label="排名规则" onPress={showRules}>
+        <Touchable aria-label="排名规则" hitSlop={11} onPress={showRules}>
           <Image source={help} style={styles.help} />
         </Touchable>
       ),

@@ -76,7 +76,7 @@ export default function WorksFeatures({ backgroundImage }: Props) {
           {list.request || (list.page === 0 && list.failure === undefined) ? (
             <ActivityIndicator style={styles.waiting} size="large" color={Colors.grey} />
           ) : (
-            <EmptyList list={list} loader={loader} type="text" text="没有搜索到相关内容" />
+            <EmptyList list={list} loader={loader} type="text" text="没有搜索到相关内容" style={styles.empty} />
           )}
         </>
       )}
@@ -130,6 +130,7 @@ function Bar({ offset, onBack, onShare }: BarProps) {
 const styles = StyleSheet.create({
   picture: { width: Screen.width, height: Screen.navBarHeight + 100, marginBottom: 8 },
   waiting: { marginTop: 80 },
+  empty: { backgroundColor: Theme.background },
   bar: { position: 'absolute', top: 0, width: Screen.width, height: Screen.navBarHeight, backgroundColor: Theme.navBar.background },
   titles: { position: 'absolute', top: 0, left: 80, right: 80, alignItems: 'center' },
   title: { fontSize: 18, fontWeight: 'bold', color: '#fffffe' },

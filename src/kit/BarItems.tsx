@@ -52,7 +52,7 @@ export function BarLeft({ item = {}, color, onPress }: LeftProps) {
   const size = iconSize ?? (icon === 'ios-arrow-back' ? 30 : 26);
   return (
     <View style={styles.left}>
-      <Touchable style={style} accessibilityLabel={icon === 'md-close' ? '关闭' : '返回'} onPress={onPress}>
+      <Touchable style={[styles.leftButton, style]} accessibilityLabel={icon === 'md-close' ? '关闭' : '返回'} onPress={onPress}>
         <Icons.Ionicons name={icon} size={size} color={color} style={[styles.leftIcon, { marginBottom: titleMiddle - size / 2 }]} />
       </Touchable>
     </View>
@@ -93,6 +93,8 @@ const styles = StyleSheet.create({
     paddingLeft: 13,
   },
   leftText: { fontSize: 14, color: Colors.black },
+  /** To the edge of the screen. */
+  leftButton: { marginLeft: -13, paddingLeft: 13 },
   leftIcon: { marginRight: 10 },
   right: { position: 'absolute', right: 16, bottom: 5 },
   /** As high as to have its middle beside the title's. */

@@ -14,6 +14,7 @@ const columnStyle = `
   #root {
     display: flex; width: 100%; max-width: ${columnWidth}px; height: 100vh; height: 100dvh;
     margin: 0 auto; overflow: hidden; contain: layout paint; background: #090a0b;
+    box-shadow: 0 0 0 1px #191a1d;
   }
 `;
 

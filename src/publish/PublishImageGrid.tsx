@@ -61,7 +61,7 @@ export class PublishImageGrid extends Base<Props, { images: PublishItem[] }> {
       <Touchable style={styles.cell} aria-label={`第${index + 1}张图片`} onPress={() => this.show(index)}>
         <Image source={{ uri: image.uri }} style={styles.picture} />
       </Touchable>
-      <Touchable style={styles.remove} aria-label={`移除第${index + 1}张`} onPress={() => this.remove(image)}>
+      <Touchable style={styles.remove} hitSlop={10} aria-label={`移除第${index + 1}张`} onPress={() => this.remove(image)}>
         <Icons.Ionicons name="md-close" size={16} color="#fffffe" />
       </Touchable>
     </>

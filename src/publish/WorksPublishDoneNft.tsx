@@ -8,6 +8,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { WorksImage, WorksRecord } from '@/models/records';
 import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
@@ -114,10 +115,13 @@ const Turn = ({ label, icon, onPress }: TurnProps) => (
 
 const dark = '#090A0B';
 
+/** Small screens show it smaller, so that none of it is cut off. */
+const scale = Math.min(1, (Screen.width - 20) / 330);
+
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
-  pager: { height: 560 },
-  card: { width: 330, height: 470, marginTop: 45, padding: 17, alignSelf: 'center' },
+  pager: { height: Math.min(560, Screen.bodyHeight) },
+  card: { width: 330, height: 470, marginTop: 45, padding: 17, alignSelf: 'center', transform: [{ scale }], transformOrigin: 'top' },
   frame: { width: 295, height: 310, borderWidth: 1, borderColor: '#00FFD250', overflow: 'hidden' },
   picture: { width: '100%', height: '100%' },
   ground: { position: 'absolute', opacity: 0.4 },

@@ -139,7 +139,7 @@ function FeedbackRow({ item, onReply, onDelete }: RowProps) {
         </Text>
         <View style={styles.foot}>
           <PostDate date={item.create_at} textStyle={styles.date} />
-          <Touchable onPress={isOwn ? onDelete : onReply}>
+          <Touchable hitSlop={10} onPress={isOwn ? onDelete : onReply}>
             <Text style={styles.button}>{isOwn ? '删除' : '回复'}</Text>
           </Touchable>
         </View>
@@ -174,7 +174,7 @@ function FirstFeedback({ onSubmit, onChat }: FirstProps) {
 
 const styles = StyleSheet.create({
   list: { flex: 1, backgroundColor: Theme.background },
-  row: { flexDirection: 'row', paddingVertical: 12, paddingRight: 16, borderBottomWidth: 1, borderBottomColor: Theme.setting.borderColor },
+  row: { flexDirection: 'row', paddingVertical: 12, paddingLeft: 8, paddingRight: 16, borderBottomWidth: 1, borderBottomColor: Theme.setting.borderColor },
   answer: { backgroundColor: '#fed71414' },
   text: { flex: 1, marginLeft: 8 },
   content: { fontSize: 14, lineHeight: 22, color: Theme.setting.fontColor },

@@ -51,6 +51,7 @@ export function RecommendUserBar({ filter, geolocation, isFocused = true }: Prop
         <Text style={styles.title}>{filter === 'nearby' ? '附近用户' : '推荐用户'}</Text>
         <Touchable
           style={styles.more}
+          hitSlop={12}
           onPress={() => navigator.push('userSearch', { geolocation: isPlace(geolocation) ? geolocation : undefined })}
         >
           <Text style={styles.moreText}>更多</Text>

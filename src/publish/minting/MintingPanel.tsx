@@ -21,7 +21,7 @@ export function MintingPanel({ enableNFT, onToggle, onHelp }: Props) {
   return (
     <ImageBackground source={banner} style={styles.banner}>
       {onHelp && (
-        <Touchable style={styles.help} aria-label="什么是作品存证" onPress={onHelp}>
+        <Touchable style={styles.help} hitSlop={12} aria-label="什么是作品存证" onPress={onHelp}>
           <Image source={help} style={styles.helpPicture} />
         </Touchable>
       )}

@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
     backgroundColor: Theme.searchBox.background,
   },
   placeholder: { marginLeft: 8, fontSize: 15, color: Theme.searchBox.borderColor },
-  way: { flexDirection: 'row', alignItems: 'center', height: 72, paddingHorizontal: 20 },
+  way: { flexDirection: 'row', alignItems: 'center', height: 72, paddingHorizontal: 16 },
   disc: { width: 46, height: 46, marginRight: 12, alignItems: 'center', justifyContent: 'center', borderRadius: 23, backgroundColor: '#3a3c41' },
   title: { fontSize: 15, lineHeight: 21, color: Theme.common.fontColor },
   line: { fontSize: 12, lineHeight: 17, color: Colors.grey },

@@ -7,7 +7,7 @@ import { Colors } from '@/theme/Colors';
 /** A quiet way to another form. */
 export function FormLink({ title, onPress }: { title: string; onPress: () => void }) {
   return (
-    <Touchable onPress={onPress}>
+    <Touchable hitSlop={9} onPress={onPress}>
       <Text style={styles.text}>{title}</Text>
     </Touchable>
   );

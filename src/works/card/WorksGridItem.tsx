@@ -188,7 +188,8 @@ const styles = StyleSheet.create({
   author: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6 },
   avatar: { paddingLeft: 0 },
   username: { flex: 1, marginHorizontal: 4, fontSize: 12, color: Theme.worksItem.fontColorLight },
-  like: { flexDirection: 'row', alignItems: 'center' },
+  /** As high as the row, for fingers. */
+  like: { flexDirection: 'row', alignItems: 'center', marginTop: -6, marginBottom: -10, paddingTop: 6, paddingBottom: 10, paddingLeft: 8 },
   heart: { width: 18, height: 17 },
   count: { paddingLeft: 5, fontSize: 12, color: Theme.worksItem.fontColorLight },
 });

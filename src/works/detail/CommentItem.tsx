@@ -132,6 +132,7 @@ function LikeControl({ comment, actions }: Props) {
       aria-label={`赞这条评论 ${likes}`}
       aria-selected={hasLiked}
       style={styles.like}
+      hitSlop={10}
       onPress={() => void actions.like(comment)}
     >
       <Image source={hasLiked ? heartOn : heartOff} resizeMode="contain" style={styles.heart} />
