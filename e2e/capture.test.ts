@@ -161,3 +161,21 @@ test('letters have the same forms as on the page, whatever font they come from',
   const differing = seen.filter((shade, at) => Math.abs(shade - colorAt(at % 360, Math.floor(at / 360))[0]) > 100);
   expect(differing.length / seen.length).toBeLessThan(0.002);
 });
+
+test('a picture that the line kept back is fetched for the capture, which fails rather than lack it', async () => {
+  const show = (address: string) =>
+    page.evaluate(async (picture) => {
+      document.body.insertAdjacentHTML('afterbegin', `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`);
+      await new Promise((resolve) => (document.querySelector('img')!.onerror = resolve));
+    }, address);
+  let isOffline = true;
+  await page.route('**/open.jpg?late', (route) => (isOffline ? route.abort() : route.continue()));
+  await show(`${other.address}open.jpg?late`);
+  await expect(take({})).rejects.toThrow('has not come');
+  isOffline = false;
+  const [red, green] = (await take({})).colorAt(25, 25);
+  expect(red < 5 && green > 250).toBe(true);
+
+  await show('/nowhere.jpg');
+  expect((await take({})).colorAt(25, 25)[3]).toBe(0);
+});

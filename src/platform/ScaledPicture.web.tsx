@@ -1,3 +1,4 @@
+import { useRef, useState } from 'react';
 import type { ImageURISource } from 'react-native';
 
 import { copyAddress } from './pictureCopies';
@@ -6,11 +7,23 @@ import { TintedImage } from './TintedImage';
 
 const fits: Record<string, 'cover' | 'contain' | 'fill'> = { cover: 'cover', contain: 'contain', stretch: 'fill' };
 
+/** In milliseconds: between two tries to load a picture. */
+const [shortestPause, longestPause] = [1000, 30_000];
+
+/** A slow photo is on its way to a canvas, which is shown smaller. The page has these movements for its own beginning. */
+const waiting = {
+  position: 'absolute', inset: 0, width: '8%', aspectRatio: 1, margin: 'auto', boxSizing: 'border-box',
+  border: '9px solid #bbb3', borderTopColor: '#bbb', borderRadius: '50%',
+  animation: 'turn 0.75s linear infinite, show 0.2s 0.6s backwards',
+} as const;
+
 /**
  * A picture that is loaded as large as it is drawn. The browser's own element shows the old copy until the
  * next is there, and needs no measuring; the library's draws what that one can't.
  */
 export function ScaledPicture({ source, resizeMode, pixels, tintColor, style }: ScaledPictureProps) {
+  const [hasCome, setCome] = useState(false);
+  const pause = useRef(shortestPause);
   const { uri } = source as ImageURISource;
   const address = uri && copyAddress(uri, pixels);
   const objectFit = fits[resizeMode];
@@ -26,18 +39,29 @@ export function ScaledPicture({ source, resizeMode, pixels, tintColor, style }: 
   }
   // A photo comes up from the dark: the white canvas below it would flash.
   const ground = /\.jpe?g\?/i.test(address) ? '#1b1c1f' : undefined;
+  function askAgain(image: HTMLImageElement) {
+    setTimeout(() => {
+      if (image.isConnected && image.naturalWidth === 0) image.src = `${image.src}`;
+    }, pause.current);
+    pause.current = Math.min(2 * pause.current, longestPause);
+  }
   return (
-    <img
-      src={address}
-      alt=""
-      decoding="async"
-      draggable={false}
-      style={{ display: 'block', backgroundColor: ground, ...style, objectFit }}
-      onLoad={({ currentTarget }) => {
-        const clear = () => void (currentTarget.style.backgroundColor = '');
-        // It is painted only once it is decoded.
-        currentTarget.decode().then(clear, clear);
-      }}
-    />
+    <>
+      <img
+        src={address}
+        alt=""
+        decoding="async"
+        draggable={false}
+        style={{ display: 'block', backgroundColor: ground, ...style, objectFit }}
+        onError={({ currentTarget }) => askAgain(currentTarget)}
+        onLoad={({ currentTarget }) => {
+          setCome(true);
+          const clear = () => void (currentTarget.style.backgroundColor = '');
+          // It is painted only once it is decoded.
+          currentTarget.decode().then(clear, clear);
+        }}
+      />
+      {ground && !hasCome && <div data-captured="no" style={waiting} />}
+    </>
   );
 }

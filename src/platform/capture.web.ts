@@ -5,6 +5,7 @@ import { encode } from './captureEncoder';
 import { loadImage } from './drawPicture';
 import { serveFiles } from './fileServer';
 import { keepBlob } from './fileStore';
+import { HttpError } from './HttpError';
 import { queue } from './inOrder';
 import { wait } from './wait';
 
@@ -12,18 +13,31 @@ const inOrder = queue();
 
 const longestWait = 15000;
 
-/** Pictures that are still coming; one that fails is not waited for. */
+const notCome = () => new HttpError('A picture has not come', 'NETWORK');
+
+/** Answers when the picture is there, or won't come. */
+const settled = (image: HTMLImageElement) =>
+  new Promise<void>((resolve, reject) => {
+    image.addEventListener('load', () => resolve(), { once: true });
+    image.addEventListener('error', () => resolve(), { once: true });
+    setTimeout(() => reject(notCome()), longestWait);
+  });
+
+/** The finished picture must not lack what only the line has kept back. What its host doesn't have isn't seen on the page either. */
+async function comeIn(image: HTMLImageElement): Promise<void> {
+  if (!image.complete) await settled(image);
+  if (image.naturalWidth > 0) return;
+  const { status } = await fetch(image.src, { mode: 'no-cors' }).catch(() => Promise.reject(notCome()));
+  if (status >= 500) throw notCome();
+  if (status >= 400) return;
+  const again = settled(image);
+  image.src = `${image.src}`;
+  await again;
+}
+
 async function loaded(view: HTMLElement) {
-  const coming = Array.from(view.querySelectorAll('img')).filter(({ complete }) => !complete);
-  const settled = coming.map(
-    (image) =>
-      new Promise<unknown>((resolve) => {
-        image.addEventListener('load', resolve, { once: true });
-        image.addEventListener('error', resolve, { once: true });
-        setTimeout(resolve, longestWait);
-      }),
-  );
-  await Promise.all([document.fonts.ready, ...settled]);
+  const coming = Array.from(view.querySelectorAll('img')).filter(({ src, complete, naturalWidth }) => src && !(complete && naturalWidth));
+  await Promise.all([document.fonts.ready, ...coming.map(comeIn)]);
 }
 
 /** Safari and Firefox draw the pictures in a picture once they are decoded, and don't say when. */

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { useAppEvent } from '@/kit/useAppEvent';
+import { HttpError } from '@/platform/HttpError';
 import { wait } from '@/platform/wait';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { reasonOf } from '@/services/storageFull';
@@ -87,7 +88,8 @@ export function usePublishing(
       await publish();
       await wait(covered);
     } catch (failure) {
-      alert('图片生成失败了', reasonOf(failure));
+      const lacksPicture = failure instanceof HttpError;
+      alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : reasonOf(failure));
     }
     isBusy.current = false;
     setSaving(false);
