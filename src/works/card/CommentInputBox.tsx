@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
+import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
 import type { WorksRecord } from '@/models/records';
 import { Works } from '@/models/Works';
 import { keepFocus } from '@/platform/keepFocus';
@@ -27,21 +28,10 @@ const signIn = () => {
 
 /** Takes a comment on a work without leaving the list: `showCommentInput(works)`. */
 export function CommentInputBox({ item }: { item: WorksRecord }) {
-  const field = useRef<PlatformTextInput>(null);
   const isSending = useRef(false);
   const [text, setText] = useState(unsent.userId === User.user_id ? unsent.text : '');
   const [textHeight, setTextHeight] = useState(0);
-  const [covered, setCovered] = useState(0);
-
-  useEffect(() => {
-    // A field doesn't take the focus before it takes typing.
-    const focusing = setTimeout(() => field.current?.focus(), Screen.isAndroid ? 350 : 250);
-    const unsubscribe = keyboard.onChange((top) => setCovered(top === null ? 0 : Math.max(Screen.getHeight() - top, 0)));
-    return () => {
-      clearTimeout(focusing);
-      unsubscribe();
-    };
-  }, []);
+  const covered = useKeyboardHeight();
 
   function type(typed: string) {
     unsent = { userId: User.user_id, text: typed };
@@ -78,7 +68,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
       <Touchable accessible={false} {...keepFocus} style={[styles.bar, { marginBottom: covered, paddingBottom: foot }]}>
         <View style={styles.box}>
           <TextInput
-            ref={field}
+            autoFocus
             multiline
             placeholder="请输入评论内容"
             placeholderTextColor={Theme.worksItem.fontColorLight}
