@@ -1,15 +1,15 @@
+const { readdirSync } = require('node:fs');
+
 const expo = require('eslint-config-expo/flat');
 const { defineConfig } = require('eslint/config');
 
-const features = [
-  'templates', 'editor', 'pickers', 'content', 'account', 'publish', 'stamps', 'working', 'works', 'feed', 'users',
-  'messages', 'settings', 'community', 'payments',
-];
+const below = [['platform'], ['theme'], ['services'], ['store'], ['models'], ['kit'], ['widgets'], ['templates']];
+const above = [['navigation'], ['app']];
+const folders = readdirSync(`${module.path}/src`, { withFileTypes: true }).filter((entry) => entry.isDirectory());
+const features = folders.map(({ name }) => name).filter((name) => ![...below, ...above].flat().includes(name));
 
 /** Imports run downwards: each folder may use those before it. */
-const layers = [
-  ['platform'], ['theme'], ['services'], ['store'], ['models'], ['kit'], ['widgets'], features, ['navigation'], ['app'],
-];
+const layers = [...below, features, ...above];
 
 const upwards = layers.slice(0, -1).map((layer, place) => ({
   files: layer.map((folder) => `src/${folder}/**/*.{ts,tsx}`),

@@ -1,7 +1,7 @@
 /** A day in the forms that templates ask for. */
 import dayjs from 'dayjs';
 
-import { LunarCalendar } from '@/stamps/LunarCalendar';
+import { LunarCalendar } from '@/templates/calendar/LunarCalendar';
 
 import type { BaseData } from './baseData';
 

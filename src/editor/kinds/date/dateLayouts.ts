@@ -2,7 +2,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { charactersOf } from '@/services/characters';
-import { LunarCalendar } from '@/stamps/LunarCalendar';
+import { LunarCalendar } from '@/templates/calendar/LunarCalendar';
 
 import type { Size } from '../../component';
 import type { PlacedText, Writing } from '../../frame/PlacedTexts';
