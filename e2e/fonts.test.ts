@@ -16,7 +16,7 @@ it('shows common characters in every font, if need be in another one', async () 
       for (const { id, name, url } of records) {
         document.fonts.add(await new FontFace(`font${id}`, `url(${url})`).load());
         canvas.font = `40px font${id}`;
-        for (const character of '你我她们花') {
+        for (const character of '你我她们花·—') {
           canvas.clearRect(0, 0, 60, 60);
           canvas.fillText(character, 10, 45);
           if (!canvas.getImageData(0, 0, 60, 60).data.some(Boolean)) characters.push(`${name} ${character}`);

@@ -17,7 +17,7 @@ const fonts = [
   { ...simplified, id: 204, name: '得意黑', md5: 'cbe558343f8a6e0034005cc32727f888', filesize: '2M', lineHeightScale: 1.2 },
   { ...simplified, id: 66, name: '小薇', md5: '37f123509a126d751af445f2c022b1b0', filesize: '6M', lineHeightScale: 1.2 },
   { ...simplified, id: 205, name: '快乐体', md5: '114ad93b5f6b411cb038543470f2be85', filesize: '2M', lineHeightScale: 1.2 },
-  { ...traditional, id: 161, name: '行书', md5: 'd1d30aa5d956dc205fdabf72cd0b323e', filesize: '5M', lineHeightScale: 1.3 },
+  { ...traditional, id: 161, name: '行书', md5: '2a05eea186b416f4b4e6a3fbb07c6f37', filesize: '5M', lineHeightScale: 1.3 },
   { ...traditional, id: 167, name: '魏碑', md5: 'b1b24293cfc947b8525bcda6ae6ffa28', filesize: '8M', lineHeightScale: 1.3 },
   { ...traditional, id: 43, name: '隶意', md5: '9fa7c9be751964fb92fa9e1cb0a6863a', filesize: '4M', lineHeightScale: 1.2 },
   { ...traditional, id: 163, type: 'otf', name: '圆朱', md5: 'e801fc804878059e4dfb95524e952f53', filesize: '4M', lineHeightScale: 1.3 },

@@ -12,6 +12,7 @@ import json
 import subprocess
 import tarfile
 import tempfile
+import unicodedata
 from pathlib import Path
 
 import brotli
@@ -69,7 +70,8 @@ def borrow(source, name, wrong=""):
     which it draws as others, count as lacking."""
     content = source.read_bytes()
     font = TTFont(source)
-    blank = [each for each in map(ord, every) if each > 0xFF and each in font.getBestCmap() and not is_drawn(font, each)]
+    seen = [each for each in font.getBestCmap() if unicodedata.category(chr(each))[0] not in "CZ"]
+    blank = [each for each in seen if not is_drawn(font, each)]
     for table in font["cmap"].tables:
         if table.isUnicode() and table.format in (4, 12):
             for each in [*blank, *map(ord, wrong)]:
@@ -118,4 +120,4 @@ keep("kai", cut(DEBIAN / "lxgw-wenkai/LXGWWenKai-Regular.ttf", "Kai", every))
 keep("smiley", (DEBIAN / "smiley-sans/SmileySans-Oblique.ttf").read_bytes())
 borrow(PACKAGES / "kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf", "clerical-2", wrong="綠")
 borrow(PACKAGES / "yuji-mai/400Regular/YujiMai_400Regular.ttf", "stele")
-borrow(HERE / "KouzanGyosho.ttf", "running")
+borrow(HERE / "KouzanGyosho.ttf", "running-2")

@@ -16,7 +16,7 @@ const sources: Record<SuppliedFontId, Source> = {
   43: { package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf', characters: 'clerical-2.cmap' },
   66: { package: 'zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf' },
   131: { package: 'great-vibes/400Regular/GreatVibes_400Regular.ttf' },
-  161: { own: 'KouzanGyosho.ttf', characters: 'running.cmap' },
+  161: { own: 'KouzanGyosho.ttf', characters: 'running-2.cmap' },
   163: { own: 'seal-round.otf.br' },
   167: { package: 'yuji-mai/400Regular/YujiMai_400Regular.ttf', characters: 'stele.cmap' },
   201: { own: 'song.ttf.br' },
@@ -51,6 +51,7 @@ function withCharacters(font: Buffer, characters: Buffer): Buffer {
 /** Fonts as they were handed out once, by their digests: works made with them ask for the very same file. */
 const earlier: Record<string, Source> = {
   '2c3083ac7e478c8ae3e2cbf2ede1dcc3': { own: 'KouzanGyosho.ttf' },
+  d1d30aa5d956dc205fdabf72cd0b323e: { own: 'KouzanGyosho.ttf', characters: 'running.cmap' },
   '473f8210f2daecf2dbebc6eb78930d3d': { package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf', characters: 'clerical.cmap' },
 };
 export const earlierFonts = Object.keys(earlier);
