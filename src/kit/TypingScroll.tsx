@@ -1,9 +1,7 @@
 import type { Ref } from 'react';
 import { ScrollView, type ScrollViewProps } from 'react-native';
 
-import { Screen } from '@/theme/Screen';
-
-import { useKeyboardHeight } from './useKeyboardHeight';
+import { useKeyboardRoom } from './useKeyboardHeight';
 
 export interface TypingScrollProps extends ScrollViewProps {
   ref?: Ref<ScrollView>;
@@ -14,13 +12,6 @@ export interface TypingScrollProps extends ScrollViewProps {
  * and browsers see to that when asked; Android does for a view that becomes lower.
  */
 export function TypingScroll({ style, ...props }: TypingScrollProps) {
-  const marginBottom = useKeyboardHeight();
-  return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      automaticallyAdjustKeyboardInsets
-      {...props}
-      style={[style, Screen.isAndroid && { marginBottom }]}
-    />
-  );
+  const room = useKeyboardRoom();
+  return <ScrollView keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets {...props} style={[style, room]} />;
 }

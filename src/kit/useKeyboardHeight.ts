@@ -9,3 +9,9 @@ export function useKeyboardHeight(): number {
   useEffect(() => keyboard.onChange((top) => setHeight(top === null ? 0 : Math.max(0, Screen.height - top))), []);
   return height;
 }
+
+/** The style of a view that reaches the foot of its screen, for what is written in it to stay above Android's keyboard. */
+export function useKeyboardRoom(): { marginBottom: number } | undefined {
+  const marginBottom = useKeyboardHeight();
+  return Screen.isAndroid ? { marginBottom } : undefined;
+}

@@ -6,8 +6,8 @@ import type { System } from '@/platform/contracts';
 import { nativeTools } from '@/platform/nativeTools';
 import { system } from '@/platform/system';
 
-/** Window heights of the iPhones that have a notch or an island. */
-const notchedIPhoneHeights = [812, 896, 844, 926, 852, 932, 874, 912, 956];
+/** Window heights of the iPhones that have a notch or an island; 693 is that of many whose user has enlarged everything. */
+const notchedIPhoneHeights = [693, 812, 896, 844, 926, 852, 932, 874, 912, 956];
 const iPhone12Heights = [844, 926];
 const islandIPhoneHeights = [852, 932, 874, 912, 956];
 

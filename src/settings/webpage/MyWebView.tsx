@@ -9,6 +9,7 @@ import { Reload } from '@/kit/Reload';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { useKeyboardRoom } from '@/kit/useKeyboardHeight';
 import { deployment } from '@/platform/deployment';
 import { WebPage } from '@/platform/WebPage';
 import type { WebPageHandle, WebPageState } from '@/platform/WebPage.types';
@@ -56,6 +57,7 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
   const [isLoading, setLoading] = useState(true);
   const [hasFailed, setFailed] = useState(false);
   const [canGoBack, setCanGoBack] = useState(false);
+  const keyboardRoom = useKeyboardRoom();
 
   const close = () => navigator.pop();
   function goBack() {
@@ -117,14 +119,16 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
       statusBarStyle="default"
       isLoading={isLoading}
     >
-      <WebPage
-        ref={page}
-        uri={address}
-        onStateChange={follow}
-        onFailure={() => setFailed(true)}
-        onClose={close}
-        onMessage={(json, sender) => void answerPage(json, isOwnPage(sender), { navigator, close, reply })}
-      />
+      <View style={[styles.page, keyboardRoom]}>
+        <WebPage
+          ref={page}
+          uri={address}
+          onStateChange={follow}
+          onFailure={() => setFailed(true)}
+          onClose={close}
+          onMessage={(json, sender) => void answerPage(json, isOwnPage(sender), { navigator, close, reply })}
+        />
+      </View>
       {hasFailed && (
         <View style={styles.cover}>
           <Reload onReload={reload} />
@@ -144,6 +148,7 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
 const isAppPro = () => globalThis.isAppPro === true;
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
   cover: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 24 },
   /** The first stands where other screens have theirs. */
