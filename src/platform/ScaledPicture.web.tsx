@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import type { ImageURISource } from 'react-native';
 
 import { copyAddress } from './pictureCopies';
@@ -6,9 +6,6 @@ import type { ScaledPictureProps } from './ScaledPicture.types';
 import { TintedImage } from './TintedImage';
 
 const fits: Record<string, 'cover' | 'contain' | 'fill'> = { cover: 'cover', contain: 'contain', stretch: 'fill' };
-
-/** In milliseconds: between two tries to load a picture. */
-const [shortestPause, longestPause] = [1000, 30_000];
 
 /** A slow photo is on its way to a canvas, which is shown smaller. The page has these movements for its own beginning. */
 const waiting = {
@@ -23,7 +20,6 @@ const waiting = {
  */
 export function ScaledPicture({ source, resizeMode, pixels, tintColor, style }: ScaledPictureProps) {
   const [hasCome, setCome] = useState(false);
-  const pause = useRef(shortestPause);
   const { uri } = source as ImageURISource;
   const address = uri && copyAddress(uri, pixels);
   const objectFit = fits[resizeMode];
@@ -39,12 +35,6 @@ export function ScaledPicture({ source, resizeMode, pixels, tintColor, style }: 
   }
   // A photo comes up from the dark: the white canvas below it would flash.
   const ground = /\.jpe?g\?/i.test(address) ? '#1b1c1f' : undefined;
-  function askAgain(image: HTMLImageElement) {
-    setTimeout(() => {
-      if (image.isConnected && image.naturalWidth === 0) image.src = `${image.src}`;
-    }, pause.current);
-    pause.current = Math.min(2 * pause.current, longestPause);
-  }
   return (
     <>
       <img
@@ -53,7 +43,6 @@ export function ScaledPicture({ source, resizeMode, pixels, tintColor, style }: 
         decoding="async"
         draggable={false}
         style={{ display: 'block', backgroundColor: ground, ...style, objectFit }}
-        onError={({ currentTarget }) => askAgain(currentTarget)}
         onLoad={({ currentTarget }) => {
           setCome(true);
           const clear = () => void (currentTarget.style.backgroundColor = '');

@@ -8,3 +8,12 @@ declare module '*.wasm' {
 declare module 'exifreader/src/exif-reader' {
   export { load } from 'exifreader';
 }
+
+/** What the package's image views load their pictures with. */
+declare module 'react-native-web/dist/modules/ImageLoader' {
+  const ImageLoader: {
+    /** Answers a number, by which it can be given up. */
+    load(address: string, onLoad: (loaded: object) => void, onError: (failure: Event) => void): number;
+  };
+  export default ImageLoader;
+}
