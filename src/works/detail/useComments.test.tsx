@@ -9,7 +9,6 @@ import { toastStore } from '@/services/toasts';
 
 import { useComments } from './useComments';
 
-jest.mock('@/platform/secrets', () => ({ secrets: { setItem: async () => undefined, removeItem: async () => undefined } }));
 
 const ask = jest.fn();
 const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => undefined);

@@ -13,7 +13,6 @@ import { shareWorks } from './shareWorks';
 
 jest.mock('@/platform/sharing', () => ({ sharing: { isInstalled: jest.fn(), send: jest.fn() } }));
 jest.mock('@/platform/deployment', () => ({ deployment: { get: (name: string) => (name === 'worksSite' ? 'https://site' : '') } }));
-jest.mock('@/platform/secrets', () => ({ secrets: { setItem: async () => undefined, removeItem: async () => undefined } }));
 
 const kit = sharing as jest.Mocked<Sharing>;
 const user = { user_id: 5, username: '听雨', avatar: '' };

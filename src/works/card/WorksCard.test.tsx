@@ -13,7 +13,6 @@ import { formatDistance } from './distance';
 import { WorksActionSheet } from './WorksActionSheet';
 import { WorksCard, type WorksCardProps } from './WorksCard';
 
-jest.mock('@/platform/secrets', () => ({ secrets: { setItem: async () => undefined, removeItem: async () => undefined } }));
 // A tap as the phone's recogniser reports it.
 jest.mock('@/kit/TapTarget', () => {
   const { Pressable } = jest.requireActual('react-native');

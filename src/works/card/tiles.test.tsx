@@ -18,7 +18,6 @@ import { pictureHeight, textLines, tileHeight, tileWidth } from './tileLayout';
 import { WorksGridItem } from './WorksGridItem';
 import { PrivateMark, ViewsText } from './worksTexts';
 
-jest.mock('@/platform/secrets', () => ({ secrets: { setItem: async () => undefined, removeItem: async () => undefined } }));
 // A tap as the phone's recogniser reports it.
 jest.mock('@/kit/TapTarget', () => {
   const { Pressable } = jest.requireActual('react-native');
