@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
@@ -35,6 +35,9 @@ interface Props {
   onReload?: () => void;
 }
 
+/** A feed is loaded while the one beside it is read. When it is first seen after so many milliseconds, it is loaded again. */
+const FRESH = 30_000;
+
 /** The works of a category or a tag, in two columns. */
 export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn, onReload }: Props) {
   const isSearch = mode === 'search';
@@ -55,6 +58,16 @@ export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn
     view.current?.scrollToOffset({ offset: 0, animated: false });
     void feed.refresh();
   });
+
+  const [loadedAt] = useState(Date.now);
+  const wasSeen = useRef(false);
+  const showFresh = useEffectEvent(() => {
+    if (!wasSeen.current && Date.now() - loadedAt > FRESH) void feed.load();
+    wasSeen.current = true;
+  });
+  useEffect(() => {
+    if (isFocused) showFresh();
+  }, [isFocused]);
 
   const showDetail = useViewer(feed, { ...search, filter: 'discover' });
 
