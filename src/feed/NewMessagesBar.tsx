@@ -55,6 +55,7 @@ export function NewMessagesBar() {
   });
   useAppEvent('user-login', askLater);
   useAppEvent('startup-user-login', askLater);
+  useAppEvent('news-missed', askLater);
   useAppEvent('user-logout', () => {
     clearTimeout(asking.current);
     setNotices([]);

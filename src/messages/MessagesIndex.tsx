@@ -87,6 +87,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
   useAppEvent('conversations-update', () => void loadConversations());
   useAppEvent('unread-messages-count-update', () => void loadConversations());
   useAppEvent('on-system-notification', () => void loadGroups());
+  useAppEvent('news-missed', () => void loadGroups());
   useAppEvent('user-logout', () => {
     setConversations(undefined);
     setGroups([]);

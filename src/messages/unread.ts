@@ -61,7 +61,7 @@ function forget(): void {
 
 /** To what changes the counts. */
 function listen(way: 'addListener' | 'removeListener'): void {
-  for (const name of ['user-login', 'on-system-notification', 'works-like', 'works-comment'] as const) {
+  for (const name of ['user-login', 'news-missed', 'on-system-notification', 'works-like', 'works-comment'] as const) {
     EventEmitter[way](name, recount);
   }
   EventEmitter[way]('unread-messages-count-update', countMessages);

@@ -31,6 +31,8 @@ export interface AppEvents {
   // chat and notices
   'conversations-update': [change?: { conversations: AnyRecord[] }];
   'unread-messages-count-update': [report: AnyRecord];
+  /** Live notices come again: what has happened while there was no line for them was not told. */
+  'news-missed': NoArgs;
   'on-system-notification': [notice?: AnyRecord | true];
   'works-like': [notice: AnyRecord];
   'works-comment': [notice: AnyRecord];

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useAppEvent } from '@/kit/useAppEvent';
+import type { WorksRecord } from '@/models/records';
 import { Works } from '@/models/Works';
 import { Config } from '@/services/Config';
 
@@ -53,13 +54,22 @@ export function useFollowsNews({ feed, list, isFocused, isAtTop, onNews }: Setti
     if (feed.showWaiting() && isFocused) tell(false, 3000);
   }
 
-  useAppEvent('new-works-v2', async ({ message }) => {
+  /** Takes new works in, the newest first, once they are there. */
+  async function announce(request: Promise<WorksRecord[]>) {
     const userId = User.user_id;
-    const works = message?.works && (await Works.getWorks(message.works.id, false).catch(() => undefined));
-    if (!works || !User.isLogin || User.user_id !== userId) return;
-    feed.announce(takeRows([works], true)[0]);
+    const works = await request.catch(() => []);
+    if (works.length === 0 || !User.isLogin || User.user_id !== userId) return;
+    for (const row of takeRows(works, true).reverse()) feed.announce(row);
     tell(true);
     if (isAtTop()) showWaiting();
+  }
+  useAppEvent('new-works-v2', ({ message }) => {
+    if (message?.works) void announce(Works.getWorks(message.works.id, false).then((works) => [works]));
+  });
+  useAppEvent('news-missed', () => {
+    const known = newest();
+    const isNew = (works: WorksRecord) => !works.type && (works.create_at ?? 0) > known;
+    if (known > 0) void announce(Works.getWorksList({ page: 1, filter: 'follows' }).then(({ works }) => works.filter(isNew)));
   });
 
   return {

@@ -72,6 +72,7 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
   useAppEvent('on-system-notification', catchUp);
   useAppEvent('works-like', catchUp);
   useAppEvent('works-comment', catchUp);
+  useAppEvent('news-missed', () => void loader.catchUp());
 
   async function readAll() {
     try {

@@ -10,6 +10,7 @@ class FakeSocket {
   static OPEN = 1;
   static opened: FakeSocket[] = [];
   onmessage?: ((event: { data: string }) => void) | null;
+  onopen?: () => void;
   onclose?: (event: { code: number }) => void;
   close = jest.fn();
 
@@ -76,6 +77,8 @@ test('a second sign-in leaves one socket, its own', async () => {
 });
 
 test('a lost socket is replaced within ten seconds, although its address was used up', async () => {
+  const onMissed = jest.fn();
+  EventEmitter.addListener('news-missed', onMissed);
   EventEmitter.emit('user-login', { chatId: '1-a' });
   await jest.advanceTimersByTimeAsync(0);
   discover.mockResolvedValue({ endPoint: 'ws://push/new/' });
@@ -84,6 +87,9 @@ test('a lost socket is replaced within ten seconds, although its address was use
   FakeSocket.opened[1].onclose!({ code: TICKET_REFUSED });
   await jest.advanceTimersByTimeAsync(0);
   expect(FakeSocket.opened.at(-1)!.address).toBe('ws://push/new/1-a');
+  expect(onMissed).not.toHaveBeenCalled();
+  FakeSocket.opened.at(-1)!.onopen!();
+  expect(onMissed).toHaveBeenCalledTimes(1);
 
   // A service that refuses even a new address is not pressed for the next one.
   FakeSocket.opened[2].onclose!({ code: TICKET_REFUSED });

@@ -122,7 +122,10 @@ export class PushSocket {
       return;
     }
     this.isFresh = isFresh;
-    this.line.open(this.wsEndPoint + this.chatId).onopen = () => (this.connected = true);
+    this.line.open(this.wsEndPoint + this.chatId).onopen = () => {
+      this.connected = true;
+      EventEmitter.emit('news-missed');
+    };
   }
 
   private onLost(code: number): void {

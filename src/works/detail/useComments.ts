@@ -88,6 +88,7 @@ export function useComments(worksId: number, isShown = true) {
   useAppEvent('works-comment', ({ message }) => {
     if (isShown && message?.works?.id === worksId) void loader.catchUp();
   });
+  useAppEvent('news-missed', () => isShown && void loader.catchUp());
 
   async function send(comment: { content: string; mentions?: MentionRecord[]; imageFiles?: string[] }) {
     const reply_id = answered?.comment.id ?? 0;
