@@ -8,7 +8,7 @@ import { page, text, whole } from '../input';
 import { drawAvatar, type Look } from '../samples/avatars';
 import { saveAvatar } from './accounts/avatars';
 import { createAccount } from './accounts/signIn';
-import { listPeople } from './users/records';
+import { peopleById } from './users/records';
 
 const tables = `
   CREATE TABLE feedbacks (
@@ -40,10 +40,8 @@ export const supportUser = ({ db }: Pick<Service, 'db'>) =>
 
 function show(call: Call, rows: Row[]): FeedbackRecord[] {
   const { db } = call.service;
-  const [authors, replied] = [
-    new Map(listPeople(call, rows.map(({ userId }) => userId)).map((person) => [person.user_id, person])),
-    sql<{ userId: number }>(db, 'SELECT userId FROM feedbacks WHERE id = ?'),
-  ];
+  const authors = peopleById(call, rows.map(({ userId }) => userId));
+  const replied = sql<{ userId: number }>(db, 'SELECT userId FROM feedbacks WHERE id = ?');
   return rows.map(({ id, userId, replyId, content, createdAt }) => {
     const target = replyId && replied.get(replyId);
     const user = authors.get(userId)!;

@@ -3,7 +3,7 @@ import { type Call, type Feature, on, Refusal, type RequestData } from '../../co
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text } from '../../input';
-import { findUser, listPeople } from '../users/records';
+import { findUser, listPeople, selectPeople } from '../users/records';
 import { hashSecret } from './passwords';
 import { findAccount, openAccount, readNewPassword, signIn } from './signIn';
 import { checkCode, readMobile, sendCode } from './smsCodes';
@@ -105,11 +105,9 @@ export const security: Feature = {
     on(api.setUserConfigs, saveConfigs),
 
     on(api.getBlacklist, (data, call) => {
-      const blocked = sql<{ id: number }>(
-        call.service.db,
-        'SELECT blackUserId AS id FROM blacklists WHERE userId = @userId ORDER BY id LIMIT @limit OFFSET @offset',
-      ).all({ userId: call.requireUser(), ...page(data) });
-      return { blacklists: listPeople(call, blocked.map(({ id }) => id)) };
+      call.requireUser();
+      const query = 'SELECT blackUserId AS id FROM blacklists WHERE userId = @viewer ORDER BY id LIMIT @limit OFFSET @offset';
+      return { blacklists: selectPeople(call, query, page(data)) };
     }),
   ],
 };

@@ -1,7 +1,7 @@
 /** Who was liked most, today, this week and this month. The likes of each are counted as they come. */
 import type { Call } from '../../contracts';
 import { sql } from '../../database';
-import { listPeople } from '../users/records';
+import { peopleById } from '../users/records';
 
 const dayOf = (time: string) => `CAST(strftime('%Y%m%d', ${time}, 'unixepoch', 'localtime') AS INTEGER)`;
 const count = (like: string, sign: '+' | '-') => `
@@ -74,7 +74,7 @@ export function rankPeople(call: Call) {
        WHERE period = ${periods[name]('@now')} AND likes > 0 AND showsWorks = 1
        ORDER BY likes DESC, userId LIMIT @most`,
     ).all(values);
-    const people = new Map(listPeople(call, rows.map(({ userId }) => userId)).map((person) => [person.user_id, person]));
+    const people = peopleById(call, rows.map(({ userId }) => userId));
     return rows.map((row, place) => ({ ...people.get(row.userId)!, rank: place + 1, likes: row.likes }));
   };
   const ownLikes = (name: Period) =>

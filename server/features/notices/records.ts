@@ -2,7 +2,7 @@
 import type { NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/models/records';
 import type { Notice, Service, Viewer } from '../../contracts';
 import { sql } from '../../database';
-import { listPeople } from '../users/records';
+import { peopleById } from '../users/records';
 import { showWorks } from '../works/records';
 
 export const noticeTables = `
@@ -87,7 +87,7 @@ export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }:
     `SELECT * FROM notices WHERE userId = ? AND ${kinds[kind]} ORDER BY id DESC LIMIT ? OFFSET ?`,
   ).all(viewer.userId, limit, offset);
   const works = new Map(showWorks(viewer, idsOf(rows, 'worksId')).map((each) => [each.id, each]));
-  const people = new Map(listPeople(viewer, idsOf(rows, 'fromId')).map((each) => [each.user_id, each]));
+  const people = peopleById(viewer, idsOf(rows, 'fromId'));
   const comments = new Map(
     sql<{ id: number; content: string }>(db, 'SELECT id, content FROM comments WHERE id IN (SELECT value FROM json_each(?))')
       .all(JSON.stringify(idsOf(rows, 'commentId')))

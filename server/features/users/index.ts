@@ -15,7 +15,7 @@ import { idsOfEverybody } from '../accounts/samples';
 import { takeBackNotice } from '../push/notices';
 import { frame } from '../works/page';
 import { favoritesOf, listWorks } from '../works/records';
-import { findUser, listPeople, showUser } from './records';
+import { findUser, listPeople, selectPeople, showUser } from './records';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS follows (
@@ -38,15 +38,6 @@ const followerCounts = `
     BEGIN UPDATE users SET followers = followers + 1 WHERE id = new.followId; END;
   CREATE TRIGGER followRemoved AFTER DELETE ON follows
     BEGIN UPDATE users SET followers = followers - 1 WHERE id = old.followId; END;`;
-
-/** Runs a query for ids of people and answers their records. */
-function select(call: Call, query: string, values: Record<string, unknown>) {
-  const rows = sql<{ id: number }>(call.service.db, query).all({ ...values, viewer: call.userId });
-  return listPeople(
-    call,
-    rows.map(({ id }) => id),
-  );
-}
 
 const blocks = (call: Call, userId: number, other: number) =>
   sql(call.service.db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?').get(userId, other) !==
@@ -75,13 +66,13 @@ export function searchPeople(data: RequestData, call: Call) {
     const query = `SELECT id FROM usersText JOIN users ON users.id = usersText.rowid
                    WHERE usersText MATCH @words AND banned = 0
                    ORDER BY length(username), id LIMIT @limit OFFSET @offset`;
-    return select(call, query, { words: matching(keywords), ...page(data) });
+    return selectPeople(call, query, { words: matching(keywords), ...page(data) });
   }
   const longitude = degrees(data.geolocation?.longitude, 180);
   const latitude = degrees(data.geolocation?.latitude, 90);
   if (longitude !== null && latitude !== null) return nearbyPeople(call, { longitude, latitude }, data);
   const number = Math.max(whole(data.page), 1);
-  return select(call, recommended, { limit: recommendedPerPage, offset: (number - 1) * recommendedPerPage });
+  return selectPeople(call, recommended, { limit: recommendedPerPage, offset: (number - 1) * recommendedPerPage });
 }
 
 /** Good enough to tell who is nearer, also across the line where the degrees begin anew. */
@@ -94,10 +85,7 @@ const nearest = `
 function nearbyPeople(call: Call, here: { longitude: number; latitude: number }, data: RequestData) {
   const rows = sql<{ id: number; longitude: number; latitude: number }>(call.service.db, nearest);
   const places = rows.all({ ...here, viewer: call.userId, ...page(data) });
-  const records = listPeople(
-    call,
-    places.map(({ id }) => id),
-  );
+  const records = listPeople(call, places.map(({ id }) => id));
   return records.map((person, index) => ({
     ...person,
     longitude: places[index].longitude,
@@ -153,10 +141,7 @@ function showHome(data: RequestData, call: Call) {
 
 const findOthers = (call: Call, value: unknown) => {
   const userId = call.requireUser();
-  const others = listPeople(
-    call,
-    ids(value).filter((id) => id !== userId),
-  ).map(({ user_id }) => user_id);
+  const others = listPeople(call, ids(value).filter((id) => id !== userId)).map(({ user_id }) => user_id);
   if (others.length === 0) throw new Refusal('没有找到该用户');
   return { userId, others };
 };
@@ -222,13 +207,13 @@ export const users: Feature = {
                      WHERE userId = @owner AND instr(lower(username), @keywords) > 0
                      ORDER BY follows.createdAt DESC, users.id LIMIT @limit OFFSET @offset`;
       const owner = whole(data.user_id) || call.requireUser();
-      return { follows: select(call, query, { owner, keywords: text(data.keywords).toLowerCase(), ...page(data) }) };
+      return { follows: selectPeople(call, query, { owner, keywords: text(data.keywords).toLowerCase(), ...page(data) }) };
     }),
 
     on(api.users.getFolloweds, (data, call) => {
       const query = `SELECT userId AS id FROM follows WHERE followId = @owner
                      ORDER BY createdAt DESC, userId LIMIT @limit OFFSET @offset`;
-      return { followeds: select(call, query, { owner: whole(data.user_id) || call.requireUser(), ...page(data) }) };
+      return { followeds: selectPeople(call, query, { owner: whole(data.user_id) || call.requireUser(), ...page(data) }) };
     }),
 
     /** People who follow each other. */
@@ -238,7 +223,7 @@ export const users: Feature = {
                      JOIN follows AS theirs ON theirs.userId = mine.followId AND theirs.followId = mine.userId
                      WHERE mine.userId = @viewer AND (@lastId = 0 OR mine.followId < @lastId)
                      ORDER BY mine.followId DESC LIMIT @limit`;
-      return { friends: select(call, query, { lastId: whole(data.lastId), limit: pageSize }) };
+      return { friends: selectPeople(call, query, { lastId: whole(data.lastId), limit: pageSize }) };
     }),
 
     on(api.users.search, (data, call) => ({ users: searchPeople(data, call) })),
@@ -256,7 +241,7 @@ export const users: Feature = {
     }, { list: 20_000 }),
 
     on(api.users.recommend, (data, call) => ({
-      users: select(call, recommended, { limit: Math.min(whole(data.nums) || 16, 50), offset: 0 }),
+      users: selectPeople(call, recommended, { limit: Math.min(whole(data.nums) || 16, 50), offset: 0 }),
     })),
 
     on(api.users.follow, (data, call) => {

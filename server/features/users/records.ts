@@ -57,6 +57,16 @@ export function listPeople(viewer: Viewer, ids: number[]) {
   return rows.map((row) => publicRecord(row, viewer, row.hasFollowed === 1));
 }
 
+/** By their ids. */
+export const peopleById = (viewer: Viewer, ids: number[]) =>
+  new Map(listPeople(viewer, ids).map((person) => [person.user_id, person]));
+
+/** Runs a query for ids of people, and answers their records. */
+export function selectPeople(viewer: Viewer, query: string, values: object) {
+  const rows = sql<{ id: number }>(viewer.service.db, query).all({ ...values, viewer: viewer.userId });
+  return listPeople(viewer, rows.map(({ id }) => id));
+}
+
 /** The login record: the app stores whatever `user` it gets of itself, so it must always be whole. */
 export function loginRecord(
   viewer: Viewer & { token: string },

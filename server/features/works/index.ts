@@ -8,7 +8,7 @@ import { degrees, feedLimits, page, text, whole } from '../../input';
 import { matching } from '../../search';
 import { eventRow, readPromotion, topRows } from '../feed/insertedRows';
 import { takeBackNotice, tellFollowers } from '../push/notices';
-import { listPeople } from '../users/records';
+import { selectPeople } from '../users/records';
 import { featured, hot, latest, listCategories } from './categories';
 import { serveWorksPages } from './page';
 import {
@@ -147,17 +147,9 @@ export const works: Feature = {
 
     on(api.worksDiggList, (data, call) => {
       const { id } = findWorks(call, data.works_id);
-      const people = sql<{ userId: number }>(
-        call.service.db,
-        'SELECT userId FROM worksLikes WHERE worksId = ? ORDER BY createdAt DESC, userId LIMIT ? OFFSET ?',
-      );
-      const { limit, offset } = page(data);
-      return {
-        userlists: listPeople(
-          call,
-          people.all(id, limit, offset).map(({ userId }) => userId),
-        ),
-      };
+      const query = `SELECT userId AS id FROM worksLikes WHERE worksId = @worksId
+                     ORDER BY createdAt DESC, userId LIMIT @limit OFFSET @offset`;
+      return { userlists: selectPeople(call, query, { worksId: id, ...page(data) }) };
     }),
 
     on(api.works.addFavorite, (data, call) => {
@@ -189,16 +181,8 @@ export const works: Feature = {
 
     on(api.works.tipUsers, (data, call) => {
       const { id } = findWorks(call, data.works_id);
-      const people = sql<{ userId: number }>(
-        call.service.db,
-        'SELECT userId FROM tips WHERE worksId = ? GROUP BY userId ORDER BY MAX(id) DESC LIMIT 50',
-      );
-      return {
-        tipUsers: listPeople(
-          call,
-          people.all(id).map(({ userId }) => userId),
-        ),
-      };
+      const query = 'SELECT userId AS id FROM tips WHERE worksId = @worksId GROUP BY userId ORDER BY MAX(tips.id) DESC LIMIT 50';
+      return { tipUsers: selectPeople(call, query, { worksId: id }) };
     }),
 
     on(api.works.templates, (data, call) => {

@@ -11,7 +11,7 @@ import { sql } from '../../database';
 import { keepFilesFor } from '../../files';
 import { feedLimits, ids, page, text, whole } from '../../input';
 import { latestComments } from '../comments/records';
-import { listPeople } from '../users/records';
+import { peopleById } from '../users/records';
 
 /** Columns of `works` that the app gets as they are, under the same names. */
 const plain = [
@@ -118,8 +118,7 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
        ORDER BY t.worksId, t.position`,
     ).all(wanted, viewer.userId),
   );
-  const authorIds = [...new Set(rows.map((row) => row.userId))];
-  const authors = new Map(listPeople(viewer, authorIds).map((person) => [person.user_id, person]));
+  const authors = peopleById(viewer, [...new Set(rows.map((row) => row.userId))]);
   const newest = latestComments(viewer, worksIds);
 
   return rows.map((row) => {
