@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BarButton } from '@/kit/BarButton';
@@ -97,12 +97,13 @@ export default function MessagesIndex({ isAtIndex }: Props) {
     return isAtIndex;
   });
 
+  const isLoading = isOpened && User.isLogin && !conversations;
   const gear = <BarButton icon="md-settings" label="消息设置" size={24} onPress={() => navigator.push('settingsNotification')} />;
   return (
     <BasePage
       navItems={{ title: { text: '消息' }, leftItem: { hide: isAtIndex }, rightItem: { component: gear } }}
       statusBarStyle="default"
-      isLoading={isOpened && User.isLogin && !conversations}
+      isLoading={isLoading}
     >
       <RefreshableView
         style={styles.list}
@@ -117,13 +118,28 @@ export default function MessagesIndex({ isAtIndex }: Props) {
           void load().then(() => setRefreshing(false));
         }}
       />
-      {conversations?.length === 0 && groups.length === 0 && (
-        <View style={styles.empty} pointerEvents="none">
-          <Text style={styles.hint}>{'还没有对话\n关注别人之后，可以在对方的主页发消息'}</Text>
-        </View>
-      )}
+      {conversations?.length === 0 && groups.length === 0 && <Hint text={'还没有对话\n关注别人之后，可以在对方的主页发消息'} />}
+      {isLoading && <Unreachable />}
     </BasePage>
   );
+}
+
+const Hint = ({ text }: { text: string }) => (
+  <View style={styles.empty} pointerEvents="none">
+    <Text style={styles.hint}>{text}</Text>
+  </View>
+);
+
+/** After so long, in milliseconds, the chat goes on trying, but the user should know. */
+const PATIENCE = 5000;
+
+function Unreachable() {
+  const [isLate, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), PATIENCE);
+    return () => clearTimeout(timer);
+  }, []);
+  return isLate && <Hint text={'暂时连接不上，正在重试…\n连上以后，对话会自动出现'} />;
 }
 
 const styles = StyleSheet.create({

@@ -10,7 +10,7 @@ import { alertFailure } from './failureNotice';
 import { deviceFields } from './requestFields';
 
 /** Milliseconds; a dead line would keep the user waiting for ever. */
-const longestSilence = 60_000;
+const longestSilence = 20_000;
 
 export interface Sender {
   userid: number;

@@ -199,6 +199,8 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
     <View style={styles.page}>
       <RefreshableView
         {...paged.props}
+        // The header says it where there are no works.
+        {...(isEmpty && { isInfiniting: false, onRetry: undefined })}
         style={styles.list}
         enableGrid
         numColumns={2}
