@@ -7,6 +7,7 @@ import type { AlertConfig } from '@/models/records';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
+import { inTurn } from '@/services/inTurn';
 import { Tools } from '@/services/Tools';
 import { SettingCaption, SettingGroup, SettingList, SettingNote, SettingSwitch } from '@/settings/SettingRow';
 
@@ -41,7 +42,8 @@ export default function SettingsNotification() {
   async function set(name: keyof AlertConfig, value: boolean) {
     apply({ [name]: value });
     try {
-      await ask(API.setUserConfigs, { [name]: value });
+      // The last choice must be the last to arrive.
+      await inTurn('user-configs', () => ask(API.setUserConfigs, { [name]: value }));
     } catch {
       apply({ [name]: !value });
       Tools.toast('设置失败，请检查网络');

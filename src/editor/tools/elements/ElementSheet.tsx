@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { Reload } from '@/kit/Reload';
 import type { ElementTab } from '@/models/records';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
@@ -38,6 +39,7 @@ export function ElementSheet(props: Props) {
   const { navigator, canvas, offersLatest } = props;
   const pager = useRef<PagerHandle>(null);
   const [categories, setCategories] = useState<ElementTab[]>([]);
+  const [hasFailed, setFailed] = useState(false);
   const [activeId, setActiveId] = useState<number>();
   const [keyword, setKeyword] = useState('');
   const active = Math.max(categories.findIndex(({ id }) => id === activeId), 0);
@@ -47,6 +49,10 @@ export function ElementSheet(props: Props) {
     const hasLatest = offersLatest && (await getLatest()).length > 0;
     const { categories: offered } = await post({ url: API.elements.categories });
     setCategories([...(hasLatest ? [latest] : []), ...offered.filter(isOffered)]);
+  }
+  function open() {
+    setFailed(false);
+    load().catch(() => setFailed(true));
   }
 
   const { sheet, hide } = useToolSheet(
@@ -58,8 +64,7 @@ export function ElementSheet(props: Props) {
       },
     },
     rise,
-    // The request tells the user of its failure, and the next time the sheet opens it is sent again.
-    () => void load().catch(() => undefined),
+    open,
   );
 
   const add = (component: DocumentComponent) => canvas().onAddComponent(component);
@@ -92,6 +97,7 @@ export function ElementSheet(props: Props) {
             activate(place);
           }}
         />
+        {categories.length === 0 && (hasFailed ? <Reload onReload={open} /> : <ActivityIndicator color="#bbb" style={styles.waiting} />)}
         {categories.length > 0 && (
           // The first page can come later: then the one on show stays.
           <Pager key={categories[0].id} ref={pager} startPage={active} style={styles.pages} onPageChange={activate}>
@@ -146,5 +152,6 @@ function KeywordSearchBar({ onSearch }: { onSearch: (keyword: string) => void })
 const styles = StyleSheet.create({
   body: { flex: 1, marginBottom: coveredBelow(rise) },
   pages: { flex: 1 },
+  waiting: { marginTop: 50 },
   results: { ...StyleSheet.absoluteFill, backgroundColor: Theme.backgroundLight },
 });
