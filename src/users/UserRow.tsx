@@ -5,12 +5,11 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { UserRecord } from '@/models/records';
-import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FollowButton } from '@/widgets/FollowButton';
-import { UserAvatar } from '@/widgets/UserAvatar';
+import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 
 interface Props {
   user: UserRecord;
@@ -24,7 +23,7 @@ interface Props {
 
 /** A person in a list. */
 export function UserRow({ user, line = user.introduction, onPress, children }: Props) {
-  const open = onPress ?? (() => new Navigator().push('userIndex', { _user: user, newView: true }));
+  const open = onPress ?? (() => showUser(user));
   return (
     <View style={styles.row}>
       <Touchable style={styles.person} aria-label={user.username} onPress={open}>

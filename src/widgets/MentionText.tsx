@@ -1,7 +1,8 @@
 import { Text } from '@/kit/Text';
-import { mentionName, type MentionRecord, readMentions } from '@/models/mentionMarkup';
-import { Navigator } from '@/services/navigation/Navigator';
+import { mentionName, readMentions } from '@/models/mentionMarkup';
 import { Colors } from '@/theme/Colors';
+
+import { showUser } from './UserAvatar';
 
 interface Props {
   /** With mentions in it, as people write them to the service. */
@@ -11,17 +12,13 @@ interface Props {
   showDetail?: boolean;
 }
 
-function showUser({ id, username }: MentionRecord) {
-  new Navigator().push('userIndex', { _user: { user_id: id, username }, newView: true });
-}
-
 /** The content of a text whose mentions are names that open their people: `<Text><MentionText text={…} /></Text>`. */
 export function MentionText({ text = '', color = Colors.blue, showDetail = true }: Props) {
   return readMentions(text).map((piece, place) =>
     typeof piece === 'string' ? (
       piece
     ) : (
-      <Text key={place} style={{ color }} onPress={showDetail ? () => showUser(piece) : undefined}>
+      <Text key={place} style={{ color }} onPress={showDetail ? () => showUser({ user_id: piece.id, username: piece.username }) : undefined}>
         {mentionName(piece)}
       </Text>
     ),

@@ -24,6 +24,9 @@ interface Props {
   showUserIndex?: () => void;
 }
 
+/** Opens a person's page, also over somebody else's. */
+export const showUser = (user?: Partial<UserRecord>) => new Navigator().push('userIndex', { _user: user, newView: true });
+
 /** A person's picture, with a badge for a verified account. A tap opens their page. */
 export const UserAvatar = memo(function UserAvatar({
   user,
@@ -34,7 +37,7 @@ export const UserAvatar = memo(function UserAvatar({
   hideVIcon,
   avatarStyle,
   style = { paddingLeft: Math.min(10, 0.2 * width) },
-  showUserIndex = () => new Navigator().push('userIndex', { _user: user, newView: true }),
+  showUserIndex = () => showUser(user),
 }: Props) {
   const badgeSize = vIconSize > 10 ? 1.25 * vIconSize : 1.5 * vIconSize;
   const frame: ViewStyle = {

@@ -15,7 +15,7 @@ import pin from '~assets/images/location.png';
 
 import { CardTouchable } from './CardTouchable';
 import { showCommentInput } from './CommentInputBox';
-import { DistanceText, ViewsText } from './worksTexts';
+import { DistanceText, originals, placeText, ViewsText } from './worksTexts';
 
 interface Props {
   works: WorksRecord;
@@ -69,18 +69,17 @@ function WriteLine({ onPress }: { onPress: () => void }) {
   );
 }
 
-const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创', 3: '文字原创', 4: '图文转载' };
-
 function Details({ works, currentLocation }: Pick<Props, 'works' | 'currentLocation'>) {
-  const { id, city, address, original = 0, create_at, longitude, latitude } = works;
+  const { id, original = 0, create_at, longitude, latitude } = works;
+  const place = placeText(works);
   const hasPlace = longitude !== undefined && latitude !== undefined;
   return (
     <View style={styles.details}>
-      {city && address && (
+      {place && (
         <View style={styles.place}>
           <PlainImage source={pin} style={styles.pin} />
           <Text style={[styles.light, { maxWidth: Screen.width / 2 - 40 }]} numberOfLines={1}>
-            {city.replace(/市$/, '')}·{address}
+            {place}
           </Text>
         </View>
       )}

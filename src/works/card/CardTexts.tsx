@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/models/records';
 import { PlainImage } from '@/platform/PlainImage';
-import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -14,6 +13,7 @@ import { CardTouchable } from './CardTouchable';
 import { FeaturedBadge, isFeatured } from './FeaturedBadge';
 import { WorksDescription } from './WorksDescription';
 import { WorksImages } from './WorksImages';
+import { showTag } from './worksTexts';
 
 interface Props {
   works: WorksRecord;
@@ -53,14 +53,12 @@ function Tags({ works, list }: Pick<Props, 'works' | 'list'>) {
   const { tags = [], isNFT, title, description } = works;
   const hasBadge = isFeatured(works, list) && !title && !description;
   if (!isNFT && !hasBadge && tags.length === 0) return null;
-  const search = (tag: string) =>
-    new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
   return (
     <View style={styles.tags}>
       {isNFT && <PlainImage source={nftTag} style={styles.nft} />}
       {hasBadge && <FeaturedBadge style={styles.badge} />}
       {tags.map((tag) => (
-        <CardTouchable key={tag} style={styles.tag} onPress={() => search(tag)}>
+        <CardTouchable key={tag} style={styles.tag} onPress={() => showTag(tag)}>
           <Text style={styles.tagText}>#{tag}</Text>
         </CardTouchable>
       ))}

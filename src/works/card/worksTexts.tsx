@@ -2,11 +2,23 @@ import { type ReactElement, useState } from 'react';
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import type { GeoPoint } from '@/models/records';
+import type { GeoPoint, WorksRecord } from '@/models/records';
 import { useWorks } from '@/models/useRecords';
+import { Navigator } from '@/services/navigation/Navigator';
 import { shortCount } from '@/widgets/countText';
 
 import { formatDistance } from './distance';
+
+/** How much of a work is its author's own, by the work's `original`. */
+export const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创', 3: '文字原创', 4: '图文转载' };
+
+/** Where a work was made, in a few characters. */
+export const placeText = ({ city, address }: Pick<WorksRecord, 'city' | 'address'>) =>
+  city && address ? `${city.replace(/市$/, '')}·${address}` : undefined;
+
+/** Opens the works with a tag. */
+export const showTag = (tag: string) =>
+  new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
 
 interface Props {
   worksId: number;

@@ -7,11 +7,10 @@ import { ask } from '@/models/ask';
 import type { UserRecord } from '@/models/records';
 import { useUser, useWorks } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
-import { Navigator } from '@/services/navigation/Navigator';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { usePagedList } from '@/widgets/usePagedList';
-import { UserAvatar } from '@/widgets/UserAvatar';
+import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 
 import { RemarkList, type RemarkListProps } from './RemarkList';
 
@@ -37,8 +36,6 @@ export function useLikes(worksId: number, isShown = true) {
 
 export type Likes = ReturnType<typeof useLikes>;
 
-const open = (user: UserRecord) => new Navigator().push('userIndex', { _user: user, newView: true });
-
 export function LikesList({ likes, ...place }: RemarkListProps & { likes: Likes }) {
   return (
     <RemarkList
@@ -46,8 +43,8 @@ export function LikesList({ likes, ...place }: RemarkListProps & { likes: Likes 
       {...likes}
       emptyText="目前还没有点赞用户"
       renderItem={(user) => (
-        <Touchable style={styles.row} onPress={() => open(user)}>
-          <UserAvatar user={user} width={40} style={styles.avatar} showUserIndex={() => open(user)} />
+        <Touchable style={styles.row} onPress={() => showUser(user)}>
+          <UserAvatar user={user} width={40} style={styles.avatar} />
           <View style={styles.line}>
             <Text style={styles.username} numberOfLines={1}>
               {user.username}

@@ -3,31 +3,26 @@ import { Image, ScrollView, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { UserRecord, WorksRecord } from '@/models/records';
-import { Navigator } from '@/services/navigation/Navigator';
+import type { WorksRecord } from '@/models/records';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
 import { PostDate } from '@/widgets/PostDate';
+import { showUser } from '@/widgets/UserAvatar';
 import nftTag from '~assets/images/icon_nft.png';
 
 import { MakeSameButton } from '../card/MakeSameButton';
-import { PrivateMark, ViewsText } from '../card/worksTexts';
+import { originals, PrivateMark, showTag, ViewsText } from '../card/worksTexts';
 
 interface Props {
   works: WorksRecord;
   /** The picture in view. */
   pictureIndex: number;
-  showUser: (user?: UserRecord) => void;
 }
 
-const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创', 3: '文字原创' };
-
-const showTag = (tag: string) => new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
-
 /** What a work's page says below the pictures. */
-export function PageTexts({ works, pictureIndex, showUser }: Props) {
+export function PageTexts({ works, pictureIndex }: Props) {
   const { id, title, description, tags = [], isNFT, original = 0, create_at, forwardWorks } = works;
   const forwarded = forwardWorks === 'deleted' ? undefined : forwardWorks;
   return (
@@ -62,7 +57,8 @@ export function PageTexts({ works, pictureIndex, showUser }: Props) {
       <View style={styles.facts}>
         <PostDate date={create_at} style={styles.fact} textStyle={styles.light} />
         <ViewsText worksId={id} containerStyle={styles.fact} textStyle={styles.light} />
-        {originals[original] && <Text style={[styles.light, styles.fact]}>{originals[original]}</Text>}
+        {/* Reprints aren't named here. */}
+        {original < 4 && originals[original] && <Text style={[styles.light, styles.fact]}>{originals[original]}</Text>}
         {!works.public && (
           <PrivateMark
             worksId={id}

@@ -13,7 +13,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { UserAvatar } from '@/widgets/UserAvatar';
+import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 import pencil from '~assets/images/edit5.png';
 import heartOff from '~assets/images/heart2_off.png';
 import heartOn from '~assets/images/heart2_on.png';
@@ -57,8 +57,6 @@ export const DeletedPage = () => (
     <Text style={styles.deleted}>该作品已被删除</Text>
   </BasePage>
 );
-
-const showUser = (user?: UserRecord) => new Navigator().push('userIndex', { _user: user, newView: true });
 
 function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord }) {
   const { id, user } = works;
@@ -106,7 +104,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
             onTurn={setPictureIndex}
             onPress={(index) => void showPictures(pictured, index)}
           />
-          <PageTexts works={works} pictureIndex={pictureIndex} showUser={showUser} />
+          <PageTexts works={works} pictureIndex={pictureIndex} />
         </RemarkScroll>
         {music && <MusicBar music={music} isShown={isShown} />}
         <View style={styles.foot}>
@@ -141,7 +139,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
 
 const Author = ({ user }: { user: UserRecord }) => (
   <Touchable style={styles.author} onPress={() => showUser(user)}>
-    <UserAvatar user={user} width={30} vIconSize={8} style={styles.avatar} showUserIndex={() => showUser(user)} />
+    <UserAvatar user={user} width={30} vIconSize={8} style={styles.avatar} />
     <Text style={styles.username} numberOfLines={1}>
       {user.username}
     </Text>

@@ -5,7 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { GeoPoint, UserRecord, WorksRecord } from '@/models/records';
+import type { GeoPoint, WorksRecord } from '@/models/records';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { charactersOf } from '@/services/characters';
@@ -16,7 +16,7 @@ import { FollowButton } from '@/widgets/FollowButton';
 import { tellFailure } from '@/widgets/form/notices';
 import { MentionText } from '@/widgets/MentionText';
 import { PostDate } from '@/widgets/PostDate';
-import { UserAvatar } from '@/widgets/UserAvatar';
+import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 import heartOff from '~assets/images/heart2_off.png';
 import heartOn from '~assets/images/heart2_on.png';
 import speech from '~assets/images/message_square.png';
@@ -27,7 +27,7 @@ import { CommentCountButton, LikeButton, ShareCountButton } from '../card/countB
 import { FeaturedBadge } from '../card/FeaturedBadge';
 import { MakeSameButton } from '../card/MakeSameButton';
 import { showWorksActions } from '../card/WorksActionSheet';
-import { DistanceText, ViewsText } from '../card/worksTexts';
+import { DistanceText, originals, placeText, showTag, ViewsText } from '../card/worksTexts';
 import { useMusic } from '../music/useMusic';
 import { MusicPill } from '../music/WorksMusic';
 import { shareWorks } from '../share/shareWorks';
@@ -58,8 +58,6 @@ export function VideoPage(props: Props) {
     </View>
   );
 }
-
-const showUser = (user?: UserRecord) => new Navigator().push('userIndex', { _user: user, newView: true });
 
 function WorksPage(props: Props & { works: WorksRecord }) {
   const { works, isShown, currentLocation, onAuthor, onComments, onDescription, onHold } = props;
@@ -108,8 +106,6 @@ function WorksPage(props: Props & { works: WorksRecord }) {
   );
 }
 
-const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创', 3: '文字原创', 4: '图文转载' };
-
 const LONGEST_NAME = 16;
 
 function shorten(name = '') {
@@ -126,12 +122,12 @@ interface WordsProps {
 }
 
 function Words({ works, isPlaying, currentLocation, onAuthor, onDescription }: WordsProps) {
-  const { id, user, forwardWorks, description, tags = [], status, city, address, original = 0, longitude, latitude } = works;
+  const { id, user, forwardWorks, description, tags = [], status, original = 0, longitude, latitude } = works;
   const isOwn = useUserId() === user?.user_id;
   const music = useMusic(works);
   const forwarded = forwardWorks === 'deleted' ? undefined : forwardWorks;
   const hasPlace = longitude !== undefined && latitude !== undefined;
-  const showTag = (tag: string) => new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
+  const place = placeText(works);
   return (
     <View style={styles.words}>
       <MakeSameButton item={works} index={0} />
@@ -166,9 +162,9 @@ function Words({ works, isPlaying, currentLocation, onAuthor, onDescription }: W
         </ScrollView>
       )}
       <View style={styles.facts}>
-        {city && address && (
+        {place && (
           <Text style={[styles.light, styles.place]} numberOfLines={1}>
-            {city.replace(/市$/, '')}·{address}
+            {place}
           </Text>
         )}
         {originals[original] && <Text style={styles.light}>{originals[original]}</Text>}
