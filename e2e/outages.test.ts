@@ -58,14 +58,15 @@ it('asks again for a web page that did not come', async () => {
   await page.frameLocator('iframe').getByText('使用帮助').waitFor();
 });
 
-it('shows the pictures that the line kept back once it is good again', async () => {
+it('shows the pictures and icons that the line kept back once it is good again', async () => {
   const page = await app.openAs(0);
   let isBroken = true;
-  await page.context().route(/\.(jpe?g|webp|png)\b/, (route) => (isBroken ? route.abort() : route.fallback()));
+  await page.context().route(/\.(jpe?g|webp|png|ttf)\b/, (route) => (isBroken ? route.abort() : route.fallback()));
   await openScreen(page, 'worksDetail', { worksId: 7 });
   await page.getByText('图片加载错误').waitFor();
   await page.locator('img[data-missing]').first().waitFor({ state: 'attached' });
   isBroken = false;
   await page.getByText('图片加载错误').waitFor({ state: 'detached' });
   await page.waitForFunction(() => document.querySelectorAll('img[data-missing]').length === 0);
+  await page.waitForFunction(() => Array.from(document.fonts).some(({ family, status }) => /ionicons/.test(family) && status === 'loaded'));
 });

@@ -1,5 +1,5 @@
 import type { System } from './contracts';
-import './missingPictures.web';
+import './missingFiles.web';
 
 /** In a browser the app is a column as wide as a large phone, in the middle and full height. */
 const columnWidth = 430;
