@@ -58,7 +58,7 @@ export class Talk {
   private latest = 0;
   private clearedAt = 0;
   /** Which unsent messages are stored, by their keys. */
-  private kept = '';
+  private kept: string[] = [];
 
   private constructor(
     private readonly ownChatId: string,
@@ -246,11 +246,12 @@ export class Talk {
 
   private keepUnsent(): void {
     const lines = this.state.lines.filter(canBeKept);
-    const kept = lines.map(({ key }) => key).join();
-    if (kept === this.kept || User.getChatId() !== this.ownChatId) return;
+    const kept = lines.map(({ key }) => key);
+    const before = this.kept;
+    if (kept.join() === before.join() || User.getChatId() !== this.ownChatId) return;
     this.kept = kept;
     // Until the app is closed they are here anyway.
-    unsentMessages.write(this.name, lines).catch(() => undefined);
+    unsentMessages.write(this.name, lines, before).catch(() => undefined);
   }
 
   private begin(message: ChatMessage, picture?: PictureReference): void {

@@ -8,8 +8,13 @@ type Stored<Line> = Record<string, Line[] | undefined>;
 export const unsentMessages = {
   read: async <Line>(name: string): Promise<Line[]> => (await jsonStore.get<Stored<Line>>(key))?.[name] ?? [],
 
-  write: <Line>(name: string, lines: Line[]) =>
-    jsonStore.update<Stored<Line>>(key, (stored) => ({ ...stored, [name]: lines.length > 0 ? lines : undefined })),
+  /** In place of those `known` here before: others may have been written in another tab. */
+  write: <Line extends { key: string }>(name: string, lines: Line[], known: string[]) =>
+    jsonStore.update<Stored<Line>>(key, (stored) => {
+      const own = new Set([...known, ...lines.map((line) => line.key)]);
+      const all = [...lines, ...(stored?.[name] ?? []).filter((line) => !own.has(line.key))];
+      return { ...stored, [name]: all.length > 0 ? all : undefined };
+    }),
 
   /** They are nobody else's business. */
   forget: () => jsonStore.remove(key),
