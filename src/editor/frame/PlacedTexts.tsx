@@ -4,6 +4,7 @@ import Svg, { G, Line, Rect, Text } from 'react-native-svg';
 
 import type { FontRecord } from '@/models/records';
 import { Fonts } from '@/services/Fonts';
+import { steadyLetters } from '@/templates/artText/ArtTextRenderer';
 
 import type { Size } from '../component';
 import { contrastTo } from '../controls/colorValue';
@@ -78,8 +79,5 @@ export function PlacedTexts({ texts, rules = [], boxes = [], box, width, color, 
     </Svg>
   );
 }
-
-/** Browsers otherwise fit letters to pixels, in each size a little differently. */
-const steadyLetters = { textRendering: 'geometricPrecision' };
 
 const styles = StyleSheet.create({ drawing: { overflow: 'visible', pointerEvents: 'none' } });

@@ -43,7 +43,7 @@ interface Props extends Lettering {
 }
 
 /** Browsers otherwise fit letters to pixels, in each size a little differently. */
-const steadyLetters = { textRendering: 'geometricPrecision' };
+export const steadyLetters = { textRendering: 'geometricPrecision' };
 
 /** The texts of a canvas that aren't measured yet, and so not drawn: a picture of it has to wait for them. */
 export const TextsToCome = createContext(new Set<string>());

@@ -1,6 +1,6 @@
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { SearchField } from '@/widgets/SearchForm';
+import { SearchRow } from '@/widgets/SearchForm';
 
 import type { useSearch } from './useSearch';
 
@@ -13,7 +13,7 @@ interface Props {
 export function SearchBox({ search, placeholder }: Props) {
   const { text, setText, start } = search;
   return (
-    <SearchField
+    <SearchRow
       text={text}
       placeholder={placeholder}
       autoFocus={search.keywords === ''}

@@ -1,4 +1,6 @@
 /** What the wheels of the date sheet show for each kind of date, and what turning one of them chooses. */
+import dayjs from 'dayjs';
+
 export type DateMode = 'date' | 'week' | 'month' | 'datetime';
 
 export interface Column {
@@ -67,8 +69,7 @@ export function weeksOf(year: number, now: Date): Date[] {
   return weeks;
 }
 
-const twoDigits = (number: number) => String(number).padStart(2, '0');
-const dayText = (date: Date) => `${twoDigits(date.getMonth() + 1)}月${twoDigits(date.getDate())}日`;
+const dayText = (date: Date) => dayjs(date).format('MM月DD日');
 
 function yearColumn(year: number, now: Date, begin: (year: number) => Date): Column {
   const first = now.getFullYear() - recentYears + 1;

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { useEffect, useState } from 'react';
 import { Animated, Image, View } from 'react-native';
 
@@ -41,11 +42,7 @@ export function ProvenanceBadge({ works, picture, isShown }: Props) {
   );
 }
 
-function formatDay(seconds = 0): string {
-  if (!seconds) return '';
-  const day = new Date(seconds * 1000);
-  return `${day.getFullYear()}年${`${day.getMonth() + 1}`.padStart(2, '0')}月${`${day.getDate()}`.padStart(2, '0')}日`;
-}
+const formatDay = (seconds = 0) => (seconds ? dayjs.unix(seconds).format('YYYY年MM月DD日') : '');
 
 function Certificate({ works, picture }: Omit<Props, 'isShown'>) {
   const { user, create_at } = works;
