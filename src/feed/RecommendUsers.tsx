@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { ActivityIndicator, Image, ScrollView, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -23,7 +24,7 @@ declare module '@/services/navigation/routes' {
 /** People whom somebody new may want to follow. */
 export default function RecommendUsers() {
   const navigator = useNavigator();
-  const { value: people = [], isLoading } = useLoad(() => User.getRecommendUser({ nums: 16 }));
+  const { value: people = [], isLoading, hasFailed, reload } = useLoad(() => User.getRecommendUser({ nums: 16 }));
   const [isFollowing, setFollowing] = useState(false);
   const isAsking = useRef(false);
   // Whoever doesn't want to follow anybody closes the page by its cross.
@@ -49,31 +50,35 @@ export default function RecommendUsers() {
         <Text style={styles.headerText}>和TA们一起交流吧！</Text>
         <Text style={styles.headerText2}>为你推荐志趣相投的朋友</Text>
       </View>
-      <ScrollView contentContainerStyle={own.list}>
-        {people.map((person) => (
-          <Touchable
-            key={person.user_id}
-            style={styles.userBox}
-            onPress={() => navigator.push('userIndex', { _user: person })}
-          >
-            <View style={styles.userAvtarBox}>
-              <Image source={{ uri: person.avatar }} style={styles.userAvatar} />
-            </View>
-            <View style={[styles.userRight, own.row]}>
-              <Text style={[styles.usernameText, own.name]} numberOfLines={1}>
-                {person.username}
-              </Text>
-              <FollowButton
-                followUser={person}
-                showUnFollow
-                containerStyle={styles.followBox}
-                followedContainerStyle={[styles.followBox, own.followed]}
-                textStyle={own.follow}
-              />
-            </View>
-          </Touchable>
-        ))}
-      </ScrollView>
+      {hasFailed ? (
+        <Reload onReload={reload} />
+      ) : (
+        <ScrollView contentContainerStyle={own.list}>
+          {people.map((person) => (
+            <Touchable
+              key={person.user_id}
+              style={styles.userBox}
+              onPress={() => navigator.push('userIndex', { _user: person })}
+            >
+              <View style={styles.userAvtarBox}>
+                <Image source={{ uri: person.avatar }} style={styles.userAvatar} />
+              </View>
+              <View style={[styles.userRight, own.row]}>
+                <Text style={[styles.usernameText, own.name]} numberOfLines={1}>
+                  {person.username}
+                </Text>
+                <FollowButton
+                  followUser={person}
+                  showUnFollow
+                  containerStyle={styles.followBox}
+                  followedContainerStyle={[styles.followBox, own.followed]}
+                  textStyle={own.follow}
+                />
+              </View>
+            </Touchable>
+          ))}
+        </ScrollView>
+      )}
       <View style={styles.footerButtonBox}>
         {isFollowing ? (
           <ActivityIndicator size="small" color={Colors.grey} />

@@ -43,11 +43,15 @@ export default function CalligraphyIndex() {
         <Icons.Ionicons name="ios-search" size={18} color={Theme.searchBox.borderColor} />
         <Text style={styles.hint}>请输入图片关键词</Text>
       </Touchable>
+      {hasFailed && (
+        <View style={styles.failed}>
+          <Reload onReload={reload} />
+        </View>
+      )}
     </View>
   );
   return (
     <BasePage navBarHidden statusBarStyle="light" isLoading={isLoading} isRefreshing={isRefreshing}>
-      {hasFailed && <Reload onReload={reload} />}
       <RefreshableView
         data={groups}
         style={styles.page}
@@ -85,6 +89,7 @@ export default function CalligraphyIndex() {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
   picture: { width: Screen.width, height: Screen.navBarHeight + 100 },
+  failed: { marginTop: 100 },
   search: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -284,10 +284,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    minWidth: 74,
+    // On the smallest phones two of them must fit beside the counts.
+    minWidth: Screen.width < 360 ? 56 : 74,
     height: 34,
     marginLeft: 8,
-    paddingHorizontal: 12,
+    paddingHorizontal: 8,
     borderRadius: 17,
     backgroundColor: '#2b2d30',
   },

@@ -13,6 +13,7 @@ import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
 
 async function save(uri: string) {
   const base64Str = await files.readBase64(uri).catch(() => null);
@@ -68,6 +69,6 @@ export function offerNewCover(onPress: () => void): void {
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  box: { paddingHorizontal: 34, paddingVertical: 16, borderRadius: 8, backgroundColor: '#fffffe' },
-  text: { fontSize: 16, color: '#191a1d' },
+  box: { paddingHorizontal: 34, paddingVertical: 16, borderRadius: 8, backgroundColor: Theme.actionSheet.background },
+  text: { fontSize: 16, color: Theme.actionSheet.fontColor },
 });
