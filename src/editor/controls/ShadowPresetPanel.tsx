@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   row: { marginTop: 6 },
   preset: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center' },
   chosen: { borderWidth: 1, borderRadius: 6, borderColor: Colors.goldenYellow },
-  picture: { width: 32, height: 32 },
+  picture: { width: '84%', maxWidth: 32, aspectRatio: 1 },
   none: { width: 20, height: 20 },
   closed: { display: 'none' },
 });

@@ -65,7 +65,7 @@ export function MakeSameButton({ item, index, from }: Props) {
 }
 
 const styles = StyleSheet.create({
-  button: { width: 74, height: 26, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.greyishBrown },
+  button: { minWidth: 74, height: 26, paddingHorizontal: 8, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.greyishBrown },
   text: { fontSize: 13, color: Colors.orangeyYellow },
   inCorner: { position: 'absolute', right: 0, bottom: 0, borderTopLeftRadius: 6 },
   onPage: { marginRight: 15, marginTop: -10, borderRadius: 6 },
