@@ -60,6 +60,8 @@ describe('the form of a work', () => {
     answer({ worksId: 7, works: {} });
     await pass();
     expect(navigation.replace).toHaveBeenCalledWith('worksPublishDone', expect.anything());
+    // The form doesn't show once more while the next screen comes.
+    screen.getByText(/^正在上传/);
   });
 
   test('says why the server refused, and can be sent again', async () => {
