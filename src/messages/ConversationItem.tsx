@@ -13,7 +13,7 @@ import { MessageRow } from './MessageRow';
 import { usePartner } from './partners';
 import { showPointMenu } from './PointMenu';
 
-export function lineOf({ text, attributes: { attachment } }: Pick<ChatMessage, 'text' | 'attributes'>): string {
+function lineOf({ text, attributes: { attachment } }: Pick<ChatMessage, 'text' | 'attributes'>): string {
   if (!attachment) return text;
   return attachment.type === 'image' ? '[图片]' : '未知的消息类型';
 }

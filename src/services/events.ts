@@ -33,7 +33,12 @@ export interface AppEvents {
   'unread-messages-count-update': [report: AnyRecord];
   /** Live notices come again: what has happened while there was no line for them was not told. */
   'news-missed': NoArgs;
+  /**
+   * The unread notices are to be counted again. With a frame one has just come: a new follower, a mention, an answer
+   * to feedback. True: some were read or deleted here. Without either a screen only wants to be sure.
+   */
   'on-system-notification': [notice?: AnyRecord | true];
+  // Of somebody's works, as the push socket tells them. A work that goes here is told by 'works-deleted'.
   'works-like': [notice: AnyRecord];
   'works-comment': [notice: AnyRecord];
   'new-works-v2': [notice: AnyRecord];

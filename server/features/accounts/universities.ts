@@ -15,7 +15,7 @@ const names = `
 西安交通大学 西北工业大学 西北大学 陕西师范大学 西安电子科技大学 长安大学 西安美术学院 西北农林科技大学 兰州大学 西北师范大学 青海大学 宁夏大学
 新疆大学 石河子大学 香港大学 香港中文大学 香港科技大学 澳门大学 台湾大学 台湾师范大学 台湾艺术大学`.trim().split(/\s+/);
 
-export const universities = names.map((school_name, place) => ({ id: place + 1, school_name }));
+const universities = names.map((school_name, place) => ({ id: place + 1, school_name }));
 
 const most = 50;
 

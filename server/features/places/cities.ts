@@ -129,7 +129,7 @@ export const cities: City[] = rows.map(([province, city, adcode, longitude, lati
 type Position = Pick<City, 'longitude' | 'latitude'>;
 
 /** Kilometres along the surface of the earth. */
-export function distance(from: Position, to: Position): number {
+function distance(from: Position, to: Position): number {
   const radians = Math.PI / 180;
   const haversine = (angle: number) => Math.sin((angle * radians) / 2) ** 2;
   const between =

@@ -9,7 +9,7 @@ import { Theme } from '@/theme/Theme';
 const GAP = 5;
 
 /** The list has half a gap at its sides, as each tile has. */
-export const tileWidth = () => (Screen.width - 3 * GAP) / 2;
+const tileWidth = () => (Screen.width - 3 * GAP) / 2;
 
 /** Of a row in a list of two columns, with the gap below it. */
 export const tileHeight = ({ width, height }: PictureSize) => (height / width) * tileWidth() + GAP;
