@@ -67,6 +67,7 @@ async function sendAsNewJpeg(options: UploadOptions, address: string): Promise<O
   try {
     return await send({ ...options, item: { uri, width, height } }, uri);
   } catch (failure: any) {
+    if (failure instanceof HttpError && failure.code !== 'FILE') throw failure;
     throw new Error(isFileFailure(failure) ? unreadable : failure?.message || notUploaded);
   } finally {
     discard(uri);

@@ -30,7 +30,7 @@ export async function uploadAvatar({ uri }: PictureRecord) {
     EventEmitter.emit(`user-update-${user.user_id}`, user);
     Tools.toast('头像保存成功', { position: -(Screen.height / 2 + 60) });
   } catch (failure: any) {
-    alerts.show('保存头像失败了', failure?.message || '服务器出错了');
+    alerts.show('保存头像失败了', (failure?.result && failure.message) || '网络似乎不太给力～');
   } finally {
     Siblings.destroy();
   }
