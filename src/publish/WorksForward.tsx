@@ -11,6 +11,7 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import type { WorksRecord } from '@/models/records';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
+import { sendOnce } from '@/services/sendOnce';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -56,7 +57,7 @@ export default function WorksForward({ item }: Props) {
     return send(async () => {
       const { text: content, mentions = [] } = written;
       const data = { works_id: item.id, content, comment: isComment, mentions };
-      await ask(API.works.forward, data);
+      await sendOnce(data, (sendId) => ask(API.works.forward, { ...data, sendId }));
       EventEmitter.emit('publish-works');
       navigator.push('IndexUserHome');
     });

@@ -4,7 +4,7 @@ import { api } from '../../endpoints';
 import { text } from '../../input';
 import { longestComment, postComment } from '../comments';
 import { tellFollowers, tellMentioned } from '../push/notices';
-import { longestDescription } from './publishing';
+import { findPublished, longestDescription, notePublished } from './publishing';
 import { addWorks, findWorks } from './records';
 
 export const forwarding: Feature = {
@@ -23,9 +23,14 @@ export const forwarding: Feature = {
       const isComment = data.comment === true && description !== '';
       if (isComment && description.length > longestComment) throw new Refusal('评论请不要超过600个字');
 
-      if (isComment) await postComment(call, { works_id: works.id, content: description, mentions: data.mentions });
+      const sendId = text(data.sendId);
+      if (isComment) await postComment(call, { works_id: works.id, content: description, mentions: data.mentions, sendId });
+      // Nothing waits from here on: of two requests with one id the second sees the first.
+      const earlier = findPublished(service, userId, sendId);
+      if (earlier) return { worksId: earlier.id };
       const forwarded = { userId, createdAt: service.now(), description, forwardId: works.id, isPublic: 1, images: [] };
       const worksId = addWorks(service, forwarded);
+      notePublished(service, userId, sendId, worksId);
       tellFollowers(service, userId, 'new-works-v2', worksId);
       // The comment has told them already.
       if (!isComment) tellMentioned(call, { text: description, worksId, mentions: data.mentions });

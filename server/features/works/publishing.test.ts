@@ -226,7 +226,10 @@ test('a picture is found by what it looks like, and private works stay unseen', 
 test('a repost shows the work itself, with a comment if wanted, and only where its author allows it', async () => {
   const imageFiles = async () => [await send(await drawCard(20))];
   const { worksId: works_id } = await publish({ imageFiles: await imageFiles(), title: '原作' });
-  const first = await reader.ask(api.works.forward, { works_id, content: '好看', comment: true, mentions: [] });
+  const wanted = { works_id, content: '好看', comment: true, mentions: [], sendId: 'repost' };
+  const first = await reader.ask(api.works.forward, wanted);
+  // The answer was lost.
+  expect((await reader.ask(api.works.forward, wanted)).worksId).toBe(first.worksId);
   const again = await reader.ask(api.works.forward, { works_id: first.worksId, comment: false, mentions: [] });
   const { works } = await author.ask(api.worksDetail, { works_id: again.worksId });
   expect(works).toMatchObject({ forwardWorks: { id: works_id, title: '原作' }, images: [{ width: 300 }] });

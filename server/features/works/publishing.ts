@@ -1,5 +1,5 @@
 /** New works. */
-import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
+import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { degrees, text, visibleName, whole } from '../../input';
@@ -22,6 +22,17 @@ const tables = `
     PRIMARY KEY (userId, name)
   ) WITHOUT ROWID;
   CREATE INDEX IF NOT EXISTS publicationsByWorks ON publications (worksId);`;
+
+/** The work that has come under this name already. */
+export const findPublished = ({ db }: Service, userId: number, name: string) =>
+  sql<{ id: number; isPublic: number }>(
+    db,
+    'SELECT id, isPublic FROM publications JOIN works ON works.id = worksId WHERE works.userId = ? AND name = ?',
+  ).get(userId, name);
+
+export function notePublished({ db }: Service, userId: number, name: string, worksId: number): void {
+  if (name) sql(db, 'INSERT OR IGNORE INTO publications VALUES (?, ?, ?)').run(userId, name, worksId);
+}
 
 const mostPictures = 12;
 const mostTags = 20;
@@ -129,19 +140,15 @@ export const publishing: Feature = {
   endpoints: [
     on(api.works.publish, async (data, call) => {
       const { service } = call;
-      const { db } = service;
       const userId = call.requireUser();
       const works = await readWorks(call, data);
 
       // Nothing waits from here on, so that of two requests the second one sees the first.
       const name = text(data.publicationId);
-      const earlier = sql<{ id: number; isPublic: number }>(
-        db,
-        'SELECT id, isPublic FROM publications JOIN works ON works.id = worksId WHERE works.userId = ? AND name = ?',
-      ).get(userId, name);
+      const earlier = findPublished(service, userId, name);
       refuseMinted(call, works, earlier?.id);
       const worksId = addWorks(service, works, earlier?.id);
-      if (name) sql(db, 'INSERT OR IGNORE INTO publications VALUES (?, ?, ?)').run(userId, name, worksId);
+      notePublished(service, userId, name, worksId);
       if (works.isPublic && !earlier?.isPublic) {
         tellFollowers(service, userId, 'new-works-v2', worksId);
         tellMentioned(call, { text: works.description!, worksId, mentions: data.mentions });
