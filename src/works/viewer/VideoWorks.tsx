@@ -20,6 +20,7 @@ import { usePagedList } from '@/widgets/usePagedList';
 import { CommentSheet } from './CommentSheet';
 import { DescriptionSheet } from './DescriptionSheet';
 import { useFeedHint } from './FeedHint';
+import { DeletedPage } from './PicturePage';
 import { useLate } from './useLate';
 import { VerticalPages } from './VerticalPages';
 import { VideoPage } from './VideoPage';
@@ -79,6 +80,7 @@ export function VideoWorks({ item, subject, ...params }: Props) {
     setSheetOpen(true);
   };
   const close = () => setSheetOpen(false);
+  if (ids.length === 0) return <DeletedPage />;
   return (
     <BasePage navBarHidden statusBarStyle="light">
       <View style={styles.page}>

@@ -62,9 +62,17 @@ export class WorksSource {
     const { first, params, kind, shown } = this;
     const head = page === 1 ? [{ id: first.id }] : [];
     if (params.singleMode) return { items: head, hasMore: false };
-    const ignoreIds = [...shown].slice(-MOST_IGNORED);
-    const answer = await fetchWorks(params, page - 1 + (params.page ?? 1), kind, ignoreIds);
-    const works = onlyWorks(answer);
+    const fetchUnseen = async () => {
+      const ignoreIds = [...shown].slice(-MOST_IGNORED);
+      return onlyWorks(await fetchWorks(params, page - 1 + (params.page ?? 1), kind, ignoreIds));
+    };
+    let works = await fetchUnseen();
+    if (page === 1 && works.length === 0 && shown.size > 1) {
+      // All were watched before: they come again.
+      shown.clear();
+      shown.add(first.id);
+      works = await fetchUnseen();
+    }
     for (const record of works) {
       Works.setWorksList(record);
       shown.add(record.id);
