@@ -5,6 +5,7 @@ import { until } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { drag } from './drag';
 import { enterHome, type OpenApp, openApp } from './openApp';
+import { storedFiles, storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -57,18 +58,8 @@ async function lookAtCanvas() {
   return page.screenshot({ clip: { x: 15, y: 67, width: 360, height: 480 } });
 }
 
-/** The JPEG files that the app has made, oldest first. */
-async function savedPictures(): Promise<Buffer[]> {
-  const pictures = await page.evaluate(async () => {
-    const answer = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
-    const store = (await answer(indexedDB.open('quillet'))).transaction('files').objectStore('files');
-    const keys: string[] = await answer(store.getAllKeys());
-    const made = keys.filter((key) => /cache\/pictures\/.*jpg$/.test(key));
-    const files: Blob[] = await Promise.all(made.map((key) => answer(store.get(key))));
-    return Promise.all(files.map(async (file) => Array.from(new Uint8Array(await file.arrayBuffer()))));
-  });
-  return pictures.map((bytes) => Buffer.from(bytes));
-}
+/** The pictures that the app has made, oldest first. */
+const savedPictures = () => storedFiles(page, /cache\/pictures\/.*jpg$/);
 
 /** Presses "next", and answers the pictures made of the pages. */
 async function finish(pages: number): Promise<Buffer[]> {
@@ -170,12 +161,7 @@ it('keeps the edits of a page when others are added, and what a control reports 
 });
 
 /** As the browser has stored it. */
-const workingDraft = () =>
-  page.evaluate(async () => {
-    const answer = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
-    const store = (await answer(indexedDB.open('quillet'))).transaction('keyValue').objectStore('keyValue');
-    return String(await answer(store.get('template-draft')));
-  });
+const workingDraft = async () => (await storedTexts(page))['template-draft'];
 
 /** Opens the app again, where it left off. */
 async function reload() {

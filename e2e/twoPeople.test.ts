@@ -7,6 +7,7 @@ import { chatVisitors } from '../server/features/chat/answers';
 import { pushVisitors } from '../server/features/push';
 import { until } from '../server/testCaller';
 import { type OpenApp, openApp, signIn } from './openApp';
+import { storedTexts } from './stored';
 
 /** Ids of sample people. */
 const [writer, reader, next, author] = [2, 3, 4, 5];
@@ -23,14 +24,9 @@ const send = (page: Page, chatId: string, text: string) =>
 
 /** Which of these stand in what the app keeps by key in this browser, but for the feed that everybody sees. */
 async function findStored(page: Page, texts: string[]) {
-  const stored = await page.evaluate(async () => {
-    const answer = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
-    const store = (await answer(indexedDB.open('quillet'))).transaction('keyValue').objectStore('keyValue');
-    const [keys, values] = [await answer(store.getAllKeys()), await answer(store.getAll())];
-    const isOwn = (_: string, place: number) => !String(keys[place]).startsWith('settings-kept-feed-discover-');
-    return JSON.stringify([keys, values.filter(isOwn)]);
-  });
-  return texts.filter((text) => stored.includes(text));
+  const entries = Object.entries(await storedTexts(page));
+  const own = JSON.stringify(entries.filter(([key]) => !key.startsWith('settings-kept-feed-discover-')));
+  return texts.filter((text) => own.includes(text));
 }
 
 /** What the caches say of the author and of the author's newest work. */
