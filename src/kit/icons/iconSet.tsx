@@ -18,6 +18,9 @@ export interface GlyphFont {
   loadFont(): Promise<void>;
 }
 
+/** In milliseconds. */
+const PAUSE = 3000;
+
 /** An icon view whose glyph table and font are fetched when the first icon of the set is drawn. */
 export function iconSet<Name extends string>(fetchFont: () => Promise<{ default: GlyphFont }>) {
   let font: GlyphFont | undefined;
@@ -31,10 +34,17 @@ export function iconSet<Name extends string>(fetchFont: () => Promise<{ default:
     for (const redraw of icons) redraw();
   }
 
+  /** A set that couldn't be fetched is asked for again as long as there are icons of it. */
+  function fetch() {
+    fetching ??= load().catch(() => {
+      fetching = undefined;
+      setTimeout(() => icons.size > 0 && fetch(), PAUSE);
+    });
+  }
+
   function subscribe(redraw: () => void) {
     icons.add(redraw);
-    // A set that couldn't be fetched is asked for again by the next icon.
-    fetching ??= load().catch(() => void (fetching = undefined));
+    fetch();
     return () => void icons.delete(redraw);
   }
 

@@ -5,6 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Media } from '@/models/records';
+import { fetchPart } from '@/services/fetchPart';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -19,7 +20,7 @@ interface Props {
 }
 
 /** The feed's cards know this file: the sheet comes when it is wanted. */
-const showMusic = async (music: Media) => (await import('./MusicSheet')).showMusic(music);
+const showMusic = async (music: Media) => (await fetchPart(() => import('./MusicSheet')))?.showMusic(music);
 
 /** In milliseconds. */
 const TURN = 4000;

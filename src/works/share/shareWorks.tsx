@@ -1,4 +1,5 @@
 import type { WorksRecord } from '@/models/records';
+import { fetchPart } from '@/services/fetchPart';
 import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -26,7 +27,8 @@ export async function shareWorks(works: WorksRecord, { currentImageIndex = 0, pa
   }
   const isAllowed = await Permissions.requestPhotos().then(() => true, () => false);
   if (!isAllowed) return;
-  const { SharePanel } = await import('./SharePanel');
+  const part = await fetchPart(() => import('./SharePanel'));
+  if (!part) return;
   const index = target === works ? currentImageIndex : 0;
-  Siblings.show(<SharePanel item={target} currentImageIndex={index} parent={parent} />, { backgroundColor: 'transparent' });
+  Siblings.show(<part.SharePanel item={target} currentImageIndex={index} parent={parent} />, { backgroundColor: 'transparent' });
 }
