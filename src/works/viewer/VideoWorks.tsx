@@ -140,7 +140,7 @@ const FeedAdPage = () => (
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000001', overflow: 'hidden' },
   pager: { flex: 1 },
-  head: { position: 'absolute', top: Screen.statusBarHeight + 4, left: 0, flexDirection: 'row', alignItems: 'center' },
+  head: { position: 'absolute', top: Screen.navBarHeight - 44, left: 0, flexDirection: 'row', alignItems: 'center' },
   back: { paddingHorizontal: 14, paddingVertical: 6 },
   subject: { fontSize: 17, fontWeight: 'bold', color: '#fffffe', textShadowColor: '#00000080', textShadowRadius: 3 },
 });
