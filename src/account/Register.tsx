@@ -1,8 +1,9 @@
 import { useRef, useState } from 'react';
-import { Keyboard, View } from 'react-native';
+import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -44,7 +45,7 @@ export default function Register({ from }: Props) {
 
   function changeWay() {
     setBySms(!isBySms);
-    Keyboard.dismiss();
+    keyboard.dismiss();
   }
 
   function showForgetPwd() {

@@ -1,5 +1,7 @@
 import { useEffect, useRef } from 'react';
-import { type GestureResponderEvent, Keyboard, TextInput, View } from 'react-native';
+import { type GestureResponderEvent, TextInput, View } from 'react-native';
+
+import { keyboard } from '@/platform/keyboard';
 
 import { TypingScroll, type TypingScrollProps } from './TypingScroll';
 
@@ -16,7 +18,7 @@ export function FormContainer({ children, ...props }: TypingScrollProps) {
     clearTimeout(timer.current);
     timer.current = setTimeout(() => {
       const focused: unknown = TextInput.State.currentlyFocusedInput();
-      if (focused && focused !== touched) Keyboard.dismiss();
+      if (focused && focused !== touched) keyboard.dismiss();
     }, 200);
     return false;
   }

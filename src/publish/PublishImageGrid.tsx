@@ -11,7 +11,6 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 import { openAlbum } from '@/widgets/openAlbum';
-
 import { SortableGrid } from '@/widgets/sortable/SortableGrid';
 import { mostPictures } from './PictureGrid';
 import type { PublishItem } from './templateInfo';

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Animated, Image, Keyboard, StyleSheet, View } from 'react-native';
+import { Animated, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { keyboard } from '@/platform/keyboard';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -53,7 +54,7 @@ export function ColorPalette({ initColor, onChange }: Props) {
   }
 
   function cancel() {
-    Keyboard.dismiss();
+    keyboard.dismiss();
     onChange(initColor, false);
     hideColors();
   }

@@ -1,10 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, Keyboard, StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
+import { Animated, StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
+import { keyboard } from '@/platform/keyboard';
 import { toast } from '@/services/tools/feedback';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -36,7 +37,7 @@ export function RgbInput({ initColor, onConfirm, onHidden }: Props) {
   }, [position]);
 
   function hide(then?: () => void) {
-    Keyboard.dismiss();
+    keyboard.dismiss();
     Animated.timing(position, { toValue: 0, duration: SLIDE, useNativeDriver: true }).start(() => {
       then?.();
       onHidden();

@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import { Keyboard } from 'react-native';
 
 import { useBack } from '@/kit/screenHooks';
-
 import { searchHistory, type SearchKind } from '@/models/searchHistory';
+import { keyboard } from '@/platform/keyboard';
 
 /** A screen's search: what is typed, what was searched for, and whether earlier searches lie over the results. */
 export function useSearch(kind: SearchKind, initialKeywords = '') {
@@ -17,7 +16,7 @@ export function useSearch(kind: SearchKind, initialKeywords = '') {
   });
 
   function start(typed = text) {
-    Keyboard.dismiss();
+    keyboard.dismiss();
     const wanted = typed.trim();
     if (!wanted) return;
     setText(typed);

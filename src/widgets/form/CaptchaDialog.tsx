@@ -24,7 +24,7 @@ export interface CaptchaProof {
 
 interface Props {
   mobile: string;
-  /** Called once: with the proof, or with nothing when the dialog was closed. */
+  /** Called with the proof, and with nothing when the dialog goes: the first call counts. */
   onEnd: (proof?: CaptchaProof) => void;
 }
 

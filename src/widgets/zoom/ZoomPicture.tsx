@@ -4,7 +4,6 @@ import { Animated, StyleSheet } from 'react-native';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { drawableAddress } from '@/platform/pictureCopies';
-
 import { MyImage } from '@/widgets/MyImage';
 import { FingerArea } from './FingerArea';
 import { type PageTurner, PictureMotion } from './PictureMotion';

@@ -3,7 +3,6 @@ import { pictures } from '@/platform/pictures';
 import { Constants } from '@/services/Constants';
 import { Images } from '@/services/Images';
 import { toast } from '@/services/tools/feedback';
-
 import type { Share } from '@/widgets/Share';
 
 /** Other apps get a copy of their own, which goes when the user is back on the home tab. */
