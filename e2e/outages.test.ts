@@ -70,3 +70,14 @@ it('shows the pictures and icons that the line kept back once it is good again',
   await page.waitForFunction(() => document.querySelectorAll('img[data-missing]').length === 0);
   await page.waitForFunction(() => Array.from(document.fonts).some(({ family, status }) => /ionicons/.test(family) && status === 'loaded'));
 });
+
+it('says that the sign-in has run out, and leads to a new one', async () => {
+  const page = await app.openAs(5, 'worksDetail', { worksId: 7 });
+  app.service.db.prepare('DELETE FROM sessions WHERE userId = 5').run();
+  const like = page.getByRole('button', { name: /^(已)?点赞 \d+$/ }).last();
+  await like.click();
+  await page.getByText('登录已失效，请重新登录').waitFor();
+  await page.getByText('确定', { exact: true }).click();
+  await like.click();
+  await page.getByText('手机号快速登录注册').waitFor();
+});

@@ -50,7 +50,7 @@ export function makeCall(request: FastifyRequest, data: RequestData, service: Se
     platform: data.platform === 'android' ? 'android' : 'ios',
     address: (path) => (path.startsWith('/') ? origin + path : path),
     requireUser() {
-      if (!userId) throw new Refusal('请先登录');
+      if (!userId) throw new Refusal('请先登录', { isSignedOut: true });
       return userId;
     },
   };

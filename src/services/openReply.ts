@@ -39,6 +39,10 @@ export async function openReply(body: Outcome): Promise<Outcome> {
   const result = body.result || data.result;
   const code = body.code || data.code;
   const outcome = { result, ...data };
-  if (result !== 'success' && code !== 20000) throw outcome;
+  if (result !== 'success' && code !== 20000) {
+    // The sign-in has run out unnoticed. Without a way to a new one the user would be refused again and again.
+    if (data.isSignedOut && User.isLogin) EventEmitter.emit('sign-in-refused');
+    throw outcome;
+  }
   return outcome;
 }
