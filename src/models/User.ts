@@ -3,6 +3,7 @@ import { IMClient } from '@/services/chat/IMClient';
 import { unsentMessages } from '@/services/chat/unsentMessages';
 import { API, ExtraAPI } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
+import { unsentTexts } from '@/services/unsentTexts';
 import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
 
@@ -119,6 +120,7 @@ export class User extends modelOf<UserFields>() {
     this.endToken();
     loginStore.clear(this.userid).catch(() => undefined);
     unsentMessages.forget().catch(() => undefined);
+    unsentTexts.forget().catch(() => undefined);
     this.isLogin = false;
     this.token = null;
     this.logo = null;

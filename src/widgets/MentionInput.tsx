@@ -4,6 +4,7 @@ import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import { MarkedInput } from '@/platform/MarkedInput';
 import type { MarkedInputHandle, TextRange } from '@/platform/MarkedInput.types';
+import { unsentTexts } from '@/services/unsentTexts';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 
@@ -46,11 +47,8 @@ interface Props {
   onBlur?: () => void;
 }
 
-/** Texts that were typed and not sent, until the app closes. */
-const unsent = new Map<string, Draft>();
-
 /** For a text that has been sent. Its field may be gone, or go before it is cleared. */
-export const forgetDraft = (draftKey: string) => void unsent.delete(draftKey);
+export const forgetDraft = (draftKey: string) => unsentTexts.set(draftKey, undefined);
 
 /** A second tap within this time is a slip, and phones still report where the cursor was before. */
 const SETTLING = 100;
@@ -63,7 +61,7 @@ const SETTLING = 100;
  *     this.editor.current.onSuggestionTap({ id: 42, username: 'Lan' });
  */
 export class MentionInput extends Component<Props, Draft> {
-  override state = unsent.get(this.props.draftKey ?? '') ?? fromMarkup(this.props.initialText ?? '');
+  override state = unsentTexts.get<Draft>(this.props.draftKey ?? '') ?? fromMarkup(this.props.initialText ?? '');
 
   private field = createRef<MarkedInputHandle>();
   /** The latest one, drawn or not. */
@@ -71,9 +69,22 @@ export class MentionInput extends Component<Props, Draft> {
   /** The "@" that a person is being chosen for. */
   private trigger?: TextRange;
   private changedAt = 0;
+  private isGone = false;
 
   override componentDidMount() {
+    this.isGone = false;
     if (this.draft.text) this.report();
+    else void this.restore();
+  }
+
+  override componentWillUnmount() {
+    this.isGone = true;
+  }
+
+  private async restore() {
+    const { draftKey } = this.props;
+    const draft = draftKey && (await unsentTexts.restore<Draft>(draftKey));
+    if (draft && !this.isGone && !this.draft.text) this.write(draft);
   }
 
   focus = () => this.field.current?.focus();
@@ -108,8 +119,7 @@ export class MentionInput extends Component<Props, Draft> {
     this.trigger = undefined;
     this.setState(draft);
     const { draftKey } = this.props;
-    if (draftKey && draft.text) unsent.set(draftKey, draft);
-    else if (draftKey) unsent.delete(draftKey);
+    if (draftKey) unsentTexts.set(draftKey, draft.text ? draft : undefined);
     this.report();
   }
 

@@ -1,0 +1,41 @@
+/** Texts that were typed into a field and not sent, by the field's name. They outlive the app. */
+import { jsonStore } from './jsonStore';
+
+const key = 'unsent-texts';
+/** Milliseconds without typing, after which a text is stored. */
+const PAUSE = 300;
+
+/** What was typed since the app was opened; undefined once it was sent. */
+const typed = new Map<string, unknown>();
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+const store = () =>
+  void jsonStore
+    .update<Record<string, unknown>>(key, (stored) => ({ ...stored, ...Object.fromEntries(typed) }))
+    // Until the app is closed they are here anyway.
+    .catch(() => undefined);
+
+export const unsentTexts = {
+  /** At once, for a field that comes back. */
+  get: <Text>(name: string) => typed.get(name) as Text | undefined,
+
+  /** The text of an earlier time, if nothing was typed or sent since. */
+  async restore<Text>(name: string): Promise<Text | undefined> {
+    const stored = typed.has(name) ? null : await jsonStore.get<Record<string, Text>>(key).catch(() => null);
+    return typed.has(name) ? undefined : stored?.[name];
+  },
+
+  set(name: string, text: unknown): void {
+    typed.set(name, text);
+    clearTimeout(timer);
+    // What was sent mustn't be offered again.
+    timer = setTimeout(store, text === undefined ? 0 : PAUSE);
+  },
+
+  /** They are nobody else's business. */
+  forget(): Promise<void> {
+    clearTimeout(timer);
+    typed.clear();
+    return jsonStore.remove(key);
+  },
+};
