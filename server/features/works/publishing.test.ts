@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
 
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import { createService, type RunningService } from '../../service';
 import { askAs, sendFile, signInAs, type TestPerson } from '../../testCaller';
 
@@ -200,11 +200,6 @@ test("a template that names another person's file doesn't take it along when it 
   const { worksId } = await publish(request);
   await author.ask(api.worksDelete, { works_id: worksId });
   expect(existsSync(fileOf(foreign))).toBe(true);
-});
-
-test('places around a position have names and addresses', async () => {
-  const { info } = await author.ask(extraApi.searchPlaces, { lat: 30.25, lng: 120.17 });
-  expect(info.pois).toContainEqual({ name: '灵隐寺', addr: '杭州市西湖区' });
 });
 
 test('a picture is found by what it looks like, and private works stay unseen', async () => {

@@ -1,0 +1,187 @@
+/** What people see of works, and do to them. */
+import { api, extraApi } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { askAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
+import { addWorks, type NewWorks } from './records';
+
+const time = (Date.now() / 1000) | 0;
+let running: RunningService;
+let author: TestPerson;
+let reader: TestPerson;
+
+beforeAll(async () => {
+  running = await startFresh({ now: () => time });
+  author = signInAs(running, 2);
+  reader = signInAs(running, 3);
+});
+afterAll(() => running.close());
+
+const signedOut = (path: string, data?: object) => askAs(running)(path, data);
+
+const publish = (works: Partial<NewWorks> = {}) =>
+  addWorks(running.service, {
+    userId: author.user_id,
+    createdAt: time,
+    images: [{ image: '/samples/none.jpg', width: 3, height: 4 }],
+    ...works,
+  });
+
+test('only the author changes or deletes a work', async () => {
+  const works_id = publish();
+  for (const path of [api.works.setPublic, api.worksDelete]) {
+    await expect(reader.ask(path, { works_id, public: false })).rejects.toThrow('只能修改自己的作品');
+    await expect(signedOut(path, { works_id })).rejects.toThrow('请先登录');
+  }
+  await author.ask(api.worksDelete, { works_id });
+  await expect(reader.ask(api.worksDetail, { works_id })).rejects.toThrow('没有找到该内容');
+});
+
+test('a private work shows to its author alone, whatever the way to it', async () => {
+  const secret = '只给自己看的话';
+  const works_id = publish({ title: secret, tags: [secret, '诗词'], featured: 1 });
+  await reader.ask(api.works.addFavorite, { works_id });
+  await reader.ask(api.users.follow, { follow_id: author.user_id });
+  const { comment } = await reader.ask(api.worksCommentPost, { works_id, content: '第一' });
+  const ways: [path: string, data: object][] = [
+    [api.works.works, {}],
+    [api.followWorks, {}],
+    [api.works.favorites, {}],
+    ...['热门', '最新', '精选', '诗词', secret].map((tags): [string, object] => [
+      api.works.search,
+      { tags, type: 'system' },
+    ]),
+    [api.works.search, { tags: secret, type: 'keywords' }],
+    [api.works.searchZhonghua, { tags: secret, systemTags: secret }],
+    [api.userHome, { user_id: author.user_id }],
+    [api.userHome, { user_id: reader.user_id, type: 2 }],
+    [api.userHome, { user_id: author.user_id, type: 3 }],
+    [api.topics.search, { tags: secret }],
+    [extraApi.searchAll, { keywords: secret }],
+    [extraApi.searchAll, { keywords: author.username }],
+  ];
+  const seen = async () => {
+    const answers = await Promise.all(ways.map(([path, data]) => reader.ask(path, data)));
+    return answers.map((answer) => JSON.stringify(answer).includes(`"title":"${secret}"`));
+  };
+  expect(await seen()).toEqual(ways.map(([, data]) => !('type' in data && data.type === 3)));
+
+  await author.ask(api.works.setPublic, { works_id, public: false });
+  expect(await seen()).toEqual(ways.map(() => false));
+  const single = [
+    api.worksDetail,
+    api.worksDigg,
+    api.worksDiggList,
+    api.worksComment,
+    api.worksCommentPost,
+    api.works.addFavorite,
+    api.works.updateViews,
+    api.works.tipUsers,
+    api.works.templates,
+  ];
+  for (const path of single) {
+    await expect(reader.ask(path, { works_id, content: '你好' })).rejects.toThrow('没有找到该内容');
+  }
+  await expect(reader.ask(api.works.commentLikes, { comment_id: comment.id })).rejects.toThrow('没有找到该内容');
+
+  const own = await author.ask(api.userHome, { user_id: author.user_id, type: 3 });
+  expect(own).toMatchObject({ privates: 1, works: [{ id: works_id, public: false }] });
+  expect((await author.ask(api.worksDetail, { works_id })).works.title).toBe(secret);
+});
+
+test('a feed brings every work once, with page numbers or with the ids it has shown', async () => {
+  const total = running.service.db.prepare('SELECT COUNT(*) FROM works WHERE isPublic = 1').pluck().get();
+  const byPage = new Set<number>();
+  const byIds = new Set<number>();
+  for (let page = 1; page < 20; page++) {
+    for (const { id } of (await reader.ask(api.works.works, { page })).works) byPage.add(id);
+    const ignoreIds = [...byIds];
+    const { works } = await reader.ask(api.works.search, { page, ignoreIds, tags: '热门' });
+    expect(works.filter(({ id }: { id: number }) => byIds.has(id))).toEqual([]);
+    for (const { id } of works) byIds.add(id);
+  }
+  expect([byPage.size, byIds.size]).toEqual([total, total]);
+  const again = await reader.ask(api.works.search, { page: 1, ignoreIds: [...byIds], tags: '热门' });
+  expect(again.works).toHaveLength(20);
+
+  const longAgo = Array.from({ length: 2000 }, (_, place) => 1_000_000 + place);
+  const { works } = await reader.ask(api.works.search, { page: 90, ignoreIds: [...longAgo, ...byIds], tags: '热门' });
+  expect(works).toEqual([]);
+});
+
+test('what is new since the first page comes with a refresh, at the top, and not among older works', async () => {
+  const idsOf = async (page: number, ignoreIds: number[]): Promise<number[]> =>
+    (await reader.ask(api.works.search, { page, ignoreIds, tags: '最新' })).works.map(({ id }: { id: number }) => id);
+  const first = await idsOf(1, []);
+  const fresh = publish();
+  running.service.db.prepare('UPDATE works SET createdAt = createdAt + 5 WHERE id = ?').run(fresh);
+
+  const second = await idsOf(2, first);
+  expect(second).toHaveLength(20);
+  expect(second).not.toContain(fresh);
+  expect((await idsOf(1, [...first, ...second]))[0]).toBe(fresh);
+});
+
+test.each([
+  ['春眠', true],
+  ['不觉晓', true],
+  ['晓', true],
+  ['眠春', false],
+  ['spr', true],
+  ['pring', false],
+  ['西湖 春眠', true],
+  ['西湖 冬天', false],
+  ['砚秋 晨读', true],
+  ['晨读2026', false],
+])('a search for "%s" finds the work: %s', async (tags, isFound) => {
+  const works_id = publish({ title: '春眠不觉晓', description: '西湖 Spring', tags: ['晨读'] });
+  const { works } = await reader.ask(api.works.search, { tags, type: 'keywords' });
+  expect(works.some(({ id }: { id: number }) => id === works_id)).toBe(isFound);
+});
+
+test('likes, favourites, comments and replies are counted and told to whom they concern', async () => {
+  const works_id = publish();
+  for (let times = 0; times < 2; times++) {
+    await expect(reader.ask(api.worksDigg, { works_id, type: 'add' })).resolves.toEqual({ isDigg: true, digg: 1 });
+  }
+  const { comment } = await reader.ask(api.worksCommentPost, { works_id, content: ' 好 ', reply_id: 0 });
+  await author.ask(api.worksCommentPost, { works_id, content: '谢谢', reply_id: comment.id });
+  const { works } = await reader.ask(api.worksDetail, { works_id });
+  expect(works).toMatchObject({
+    digg: 1,
+    isDigg: true,
+    isCommented: true,
+    isFavorite: false,
+    comments: { total: 2 },
+  });
+  const { comments } = await signedOut(api.worksComment, { works_id, page: 1 });
+  expect(comments).toMatchObject([
+    {
+      content: '好',
+      replyList: [{ content: '谢谢', root_id: comment.id, reply: { user: { username: reader.username } } }],
+    },
+  ]);
+  const { notifications } = await author.ask(api.messages.getNotifications);
+  const types = notifications.filter((notice: any) => notice.message.works.id === works_id);
+  expect(types.map((notice: any) => notice.message.type)).toEqual(['works-like', 'works-comment']);
+
+  await expect(author.ask(api.worksCommentDelete, { comment_id: comment.id })).rejects.toThrow('只能删除自己的评论');
+  await reader.ask(api.worksCommentDelete, { comment_id: comment.id });
+  await reader.ask(api.worksDigg, { works_id, type: 'remove' });
+  const after = await reader.ask(api.worksDetail, { works_id });
+  expect(after.works).toMatchObject({ digg: 0, comments: { total: 0 }, latestComments: [] });
+});
+
+test('a like counts for its day, week and month, and no more when it is taken back', async () => {
+  const works_id = publish();
+  const counts = async () => {
+    const { daily, weekly, monthly, currentUserLikes } = await author.ask(api.users.rank);
+    const listed = [daily, weekly, monthly].map((people) => people.find(({ user_id }: any) => user_id === author.user_id)?.likes ?? 0);
+    expect(listed).toEqual([currentUserLikes.daily, currentUserLikes.weekly, currentUserLikes.monthly]);
+    return listed;
+  };
+  const before = await counts();
+  await reader.ask(api.worksDigg, { works_id, type: 'add' });
+  expect(await counts()).toEqual(before.map((likes) => likes + 1));
+  await reader.ask(api.worksDigg, { works_id, type: 'remove' });
+  expect(await counts()).toEqual(before);
+});
