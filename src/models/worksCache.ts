@@ -63,7 +63,7 @@ export const worksCache = {
 
   /** The works of these authors. */
   idsBy: (authors: number[]): number[] =>
-    sharedWorks.ids().map(Number).filter((id) => authors.includes(sharedWorks.get(id)!.user?.user_id ?? 0)),
+    sharedWorks.ids().filter((id) => authors.includes(sharedWorks.get(id)!.user?.user_id ?? 0)).map(Number),
 
   /** Replaces the stored record. Connected views hear of it when one of the watched values is another. */
   set(works: WorksRecord, immediate = false): void {
