@@ -1,11 +1,33 @@
+import { useEffect, useRef, useState } from 'react';
 import { Image, type ImageURISource } from 'react-native';
 
 import { copyAddress } from './pictureCopies';
 import type { ScaledPictureProps } from './ScaledPicture.types';
 
-/** A picture that is loaded as large as it is drawn. */
+/** In milliseconds: between two tries to load a picture. */
+const [shortestPause, longestPause] = [1000, 30_000];
+
+/** A picture that is loaded as large as it is drawn. One that the line kept back is asked for again. */
 export function ScaledPicture({ source, pixels, ...props }: ScaledPictureProps) {
+  const [tries, setTries] = useState(0);
+  const next = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(next.current), []);
+
   const { uri } = source as ImageURISource;
-  const copy = uri?.startsWith('http') ? { uri: copyAddress(uri, pixels) } : source;
-  return <Image {...props} source={copy} resizeMethod="resize" fadeDuration={0} />;
+  const isRemote = uri?.startsWith('http') === true;
+  function askAgain() {
+    clearTimeout(next.current);
+    next.current = setTimeout(() => setTries(tries + 1), Math.min(shortestPause * 2 ** tries, longestPause));
+  }
+  return (
+    <Image
+      // A view that has failed never asks for its address again.
+      key={tries}
+      {...props}
+      source={isRemote ? { uri: copyAddress(uri, pixels) } : source}
+      resizeMethod="resize"
+      fadeDuration={0}
+      onError={isRemote ? askAgain : undefined}
+    />
+  );
 }
