@@ -40,6 +40,21 @@ interface Props extends PhotoEditorParams {
 /** In which the picker slides away. */
 const ARRIVAL = 500;
 
+/** Whoever has added pages wants to see them. The answer tells whether they came only just now. */
+function useAddedPages(count: number, show: (page: number) => void) {
+  const known = useRef(count);
+  const cameAt = useRef(0);
+  useFocus(() => {
+    const firstNew = known.current;
+    known.current = count;
+    if (count === firstNew) return;
+    cameAt.current = Date.now();
+    // A covered screen can't turn.
+    setTimeout(() => show(firstNew), ARRIVAL);
+  });
+  return () => Date.now() - cameAt.current < ARRIVAL;
+}
+
 /** Edits up to twelve pages, and takes the finished pictures to publishing. */
 export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const pager = useRef<PagerHandle>(null);
@@ -48,19 +63,10 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
 
   const work = usePages(params, navigator);
   const { pages, currentIndex, canvas, keepChange, keepDraft, showPage, addPages, publication } = work;
-  const pagesCameAt = useRef(0);
-  const knownPages = useRef(pages.length);
+  const haveJustCome = useAddedPages(pages.length, (page) => pager.current?.turnTo(page, false));
   const [music, setMusic] = useState(publication.choices.selectedMusic);
   // It can be changed where the work is described, too.
-  useFocus(() => {
-    setMusic(publication.choices.selectedMusic);
-    const firstNew = knownPages.current;
-    knownPages.current = pages.length;
-    if (pages.length === firstNew) return;
-    // Whoever has added pages wants to see them. A covered screen can't turn.
-    pagesCameAt.current = Date.now();
-    setTimeout(() => pager.current?.turnTo(firstNew, false), ARRIVAL);
-  });
+  useFocus(() => setMusic(publication.choices.selectedMusic));
 
   function chooseMusic(selectedMusic: Media | null) {
     decide(publication, { selectedMusic });
@@ -70,11 +76,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
 
   /** Shows any page, to have its picture taken. */
   const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.template));
-  const { makeNFT } = params;
-  const { isSaving, progress, next } = usePublishing(
-    { ...work, hiddenCanvas, makeNFT },
-    navigator,
-  );
+  const { isSaving, progress, next } = usePublishing({ ...work, hiddenCanvas, makeNFT: params.makeNFT }, navigator);
   const askToLeave = useLeaving(work, navigator);
 
   const template = useCanvas(canvas(), (state) => state.template);
@@ -98,7 +100,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
 
   function onRight() {
     // The picker's button stood in the same place: a second tap on it isn't meant for this one.
-    if (Date.now() - pagesCameAt.current < ARRIVAL) return;
+    if (haveJustCome()) return;
     toolbar.current?.hideTool();
     next();
   }
