@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 
 import type { Files } from '@/platform/contracts';
 import type { Draft as DraftClass, workingDraft as WorkingDraft } from '@/templates/drafts';
+import { until } from '../server/testCaller';
 import { servePage, type ServedPage } from './servePage';
 
 declare const Draft: typeof DraftClass;
@@ -67,6 +68,8 @@ test('each tab has a picture in the making, and one that was closed leaves its o
   expect(await read(other)).toBe('second');
 
   await other.close();
+  // The browser takes a moment to notice that the tab holds its place no more.
+  await until(() => page.evaluate(async () => (await navigator.locks.query()).held?.length === 1));
   await page.evaluate(() => workingDraft.remove());
   expect(await read(page)).toBe('second');
   await page.evaluate(() => workingDraft.remove());
