@@ -59,7 +59,7 @@ async function openEditor(app: OpenApp): Promise<Page> {
 }
 
 /** A photo of the first column, in points of the window. */
-const photoAt = (row: number) => ({ x: 80, y: 157 + row * 90 });
+const photoAt = (row: number) => ({ x: 80, y: 123 + row * 90 });
 
 /** The first press selects it and opens its panel. */
 async function hold(page: Page, row: number) {
@@ -119,7 +119,7 @@ const watchPictures = () => {
 
 /** Milliseconds from the press to the file. */
 async function finishPicture(page: Page): Promise<number> {
-  await page.mouse.click(347, 61);
+  await page.mouse.click(347, 27);
   // Looking at the page more often would hold it up.
   const times = await page.waitForFunction(() => finished.length > 0 && [pressed, finished[0]], null, { polling: 1500 });
   const [start, end] = (await times.jsonValue()) as number[];
