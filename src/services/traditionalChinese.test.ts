@@ -6,5 +6,7 @@ it.each([
   ['白发三千丈', '白髮三千丈'],
   ['春来发几枝', '春來發幾枝'],
   ['北斗阑干南斗斜', '北斗闌干南斗斜'],
+  ['蜡炬成灰泪始干', '蠟炬成灰淚始乾'],
+  ['干杯，树干', '乾杯，樹幹'],
   ['👩‍🎨在百里后', '👩‍🎨在百里後'],
 ])('writes %s as %s', (simplified, traditional) => expect(toTraditional(simplified)).toBe(traditional));
