@@ -19,6 +19,7 @@ const modules = `
 let host: ServedPage;
 let page: Page;
 let clip: Buffer;
+let isOffline = false;
 
 /** A second of grey with a tone. */
 async function recordClip(): Promise<string> {
@@ -45,7 +46,8 @@ async function recordClip(): Promise<string> {
 
 beforeAll(async () => {
   host = await servePage(modules, {
-    '/clip.webm': (_request, response) => response.writeHead(200, { 'Content-Type': 'video/webm' }).end(clip),
+    '/clip.webm': (_request, response) =>
+      isOffline ? response.destroy() : response.writeHead(200, { 'Content-Type': 'video/webm' }).end(clip),
   });
   page = await host.open();
   clip = Buffer.from(await page.evaluate(recordClip), 'base64');
@@ -86,4 +88,13 @@ test('of the videos in a list, the first one in sight plays, without a sound', a
   await scrollTo(-100, [false, true]);
   await scrollTo(-600, [false, false]);
   expect(await list.locator('video').count()).toBe(0);
+});
+
+test('a video that the line kept back plays once it is good again', async () => {
+  isOffline = true;
+  const list = await host.open({}, '#list');
+  await list.evaluate(() => EventEmitter.emit('works-list-scroll-follows-', 0));
+  await list.waitForFunction(() => document.querySelector('video')?.error);
+  isOffline = false;
+  await list.waitForFunction(() => document.querySelector('video')!.currentTime > 0);
 });

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 
+import { later } from './missingFiles.web';
 import type { VideoProps } from './Video.types';
 
 /** The browser's own element: the video kit's browser version doesn't tell when a video may not start. */
@@ -10,12 +11,32 @@ export function Video(props: VideoProps) {
   const report = useEffectEvent((failure: DOMException) => {
     if (failure.name === 'NotAllowedError') onRefused?.();
   });
-  useEffect(() => {
+  const play = useEffectEvent(() => {
     const element = video.current!;
-    element.volume = 0.9;
     if (isPaused) element.pause();
     else element.play().catch((failure) => report(failure));
+  });
+  useEffect(() => {
+    video.current!.volume = 0.9;
+    play();
   }, [uri, isPaused]);
+
+  /** A video that the line has cut off goes on where it was. */
+  const tries = useRef(0);
+  const goOn = useEffectEvent(() => {
+    const element = video.current;
+    if (!element?.error) return;
+    const { currentTime } = element;
+    element.load();
+    element.currentTime = currentTime;
+    play();
+  });
+  useEffect(() => {
+    const element = video.current!;
+    const tryLater = () => later(tries.current++, () => goOn());
+    element.addEventListener('error', tryLater);
+    return () => element.removeEventListener('error', tryLater);
+  }, []);
 
   return (
     <video
@@ -31,7 +52,10 @@ export function Video(props: VideoProps) {
       onTimeUpdate={({ currentTarget }) => onProgress?.(currentTarget.currentTime, currentTarget.duration)}
       onEnded={onEnd}
       onWaiting={() => onBuffer?.(true)}
-      onPlaying={() => onBuffer?.(false)}
+      onPlaying={() => {
+        tries.current = 0;
+        onBuffer?.(false);
+      }}
     />
   );
 }

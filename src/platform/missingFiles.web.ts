@@ -8,7 +8,7 @@ import ImageLoader from 'react-native-web/dist/modules/ImageLoader';
 const pauses = [1, 2, 4, 8, 16, 30, 30, 30];
 
 /** `tries`: how often it was asked for again. */
-function later(tries: number, ask: () => void): void {
+export function later(tries: number, ask: () => void): void {
   if (tries >= pauses.length) return;
   const run = () => {
     clearTimeout(timer);
