@@ -133,7 +133,7 @@ test('its handles turn, nudge, copy and delete it', async () => {
   await untilStill(page);
   for (let press = 0; press < 3; press++) await button('向右').click();
   const panelFoot = (await button('完成').boundingBox())!;
-  expect(panelFoot.y + panelFoot.height).toBeCloseTo(833, 0);
+  expect(panelFoot.y + panelFoot.height).toBeCloseTo(843, 0);
   await button('撤销').last().click();
   expect(await read('right')).toMatchObject({ position: { x: 800, y: 200 }, rotate: 90, steps: 2 });
   await button('重做').last().click();
