@@ -65,12 +65,11 @@ const savedPictures = () => storedFiles(page, /cache\/pictures\/.*jpg$/);
 async function finish(pages: number): Promise<Buffer[]> {
   const before = (await savedPictures()).length;
   await text('下一步').last().click();
-  let made: Buffer[] = [];
-  while (made.length < pages) made = (await savedPictures()).slice(before);
-  // The next screen comes, and with it no further picture.
+  // The next screen comes when all are made, and with it no further picture.
   await text('保存到相册').last().waitFor();
   await untilStill(page);
-  expect(await savedPictures()).toHaveLength(before + pages);
+  const made = (await savedPictures()).slice(before);
+  expect(made).toHaveLength(pages);
   return made;
 }
 
