@@ -1,5 +1,6 @@
 import type { BrowserContext } from 'playwright-core';
 
+import { api } from '../server/endpoints';
 import { enterHome, type OpenApp, openApp, openScreen } from './openApp';
 
 let app: OpenApp;
@@ -74,10 +75,10 @@ it('shows the pictures and icons that the line kept back once it is good again',
 it('says that the sign-in has run out, and leads to a new one', async () => {
   const page = await app.openAs(5, 'worksDetail', { worksId: 7 });
   app.service.db.prepare('DELETE FROM sessions WHERE userId = 5').run();
-  const like = page.getByRole('button', { name: /^(已)?点赞 \d+$/ }).last();
-  await like.click();
+  // The app may have heard of it by then from a request of its own.
+  await page.evaluate((url) => post({ url, alertOnError: false }).catch(() => undefined), api.profile);
   await page.getByText('登录已失效，请重新登录').waitFor();
   await page.getByText('确定', { exact: true }).click();
-  await like.click();
+  await page.getByRole('button', { name: /^(已)?点赞 \d+$/ }).last().click();
   await page.getByText('手机号快速登录注册').waitFor();
 });

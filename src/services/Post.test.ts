@@ -67,6 +67,16 @@ test.each([
   expect(alerts.show).not.toHaveBeenCalled();
 });
 
+test.each([
+  [true, 0],
+  [false, 1],
+])('a refusal for want of a sign-in, when the app counts as signed in: %s, shows %s notices', async (isLogin, notices) => {
+  User.isLogin = isLogin;
+  answer(wrapped({ message: '请先登录', isSignedOut: true }, { result: 'fail' }));
+  await expect(Post.post({ url: '' })).rejects.toMatchObject({ isSignedOut: true });
+  expect(alerts.show).toHaveBeenCalledTimes(notices);
+});
+
 test('a caller that shows failures itself gets them alone', async () => {
   answer({ response: JSON.stringify({ ct: '', s: '' }) });
   await expect(Post.post({ url: '', alertOnError: false })).rejects.toBe('data error');

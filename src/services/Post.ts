@@ -40,6 +40,8 @@ function looksLikeNetworkFailure(message: string): boolean {
 function showFailure(failure: any): void {
   // A failure that carries an HTTP status is no news to the user.
   if (failure?.response?.status) return;
+  // The sign-in has run out: the user hears of it when the app has signed them out.
+  if (failure?.isSignedOut && User.isLogin) return;
   const message = failure?.message;
   if (typeof message === 'string' && looksLikeNetworkFailure(message)) Tools.toast('网络似乎不太给力～');
   else alertFailure(message);
