@@ -9,8 +9,8 @@ import { makeNameCardId } from '@/models/nameCardId';
 import { api } from './endpoints';
 import { features } from './features';
 import { createService, type RunningService } from './service';
-import { askAs, sendFile, signInAs, type TestPerson } from './testCaller';
-import { addWorks, type NewWorks } from './features/works/records';
+import { askAs, publishAs, sendFile, signInAs, type TestPerson } from './testCaller';
+import type { NewWorks } from './features/works/records';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-service-'));
 const time = (Date.now() / 1000) | 0;
@@ -33,13 +33,7 @@ afterAll(async () => {
 
 const signedOut = (path: string, data?: object) => askAs(running)(path, data);
 
-const publish = (works: Partial<NewWorks> = {}) =>
-  addWorks(running.service, {
-    userId: author.user_id,
-    createdAt: time,
-    images: [{ image: '/samples/none.jpg', width: 3, height: 4 }],
-    ...works,
-  });
+const publish = (works?: Partial<NewWorks>) => publishAs(running, author, works);
 
 describe('signing in', () => {
   test('the password of the account for trying the app leads to a whole login record', async () => {

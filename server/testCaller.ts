@@ -7,6 +7,7 @@ import { join } from 'node:path';
 import { decrypt, seal } from '@/services/cipher';
 import { sql } from './database';
 import { api } from './endpoints';
+import { addWorks, type NewWorks } from './features/works/records';
 import { hashToken } from './requests';
 import { createService, type RunningService, type ServiceOptions } from './service';
 
@@ -68,6 +69,15 @@ export function signInAs(running: RunningService, userId: number) {
 }
 
 export type TestPerson = ReturnType<typeof signInAs>;
+
+/** Adds a work of this person, by default a public one with a single picture, and answers its id. */
+export const publishAs = ({ service }: RunningService, author: TestPerson, works?: Partial<NewWorks>): number =>
+  addWorks(service, {
+    userId: author.user_id,
+    createdAt: service.now(),
+    images: [{ image: '/samples/none.jpg', width: 3, height: 4 }],
+    ...works,
+  });
 
 /** Waits until there is something to see, and answers it. */
 export async function until<Value>(look: () => Value | Promise<Value>): Promise<NonNullable<Value>> {

@@ -1,8 +1,8 @@
 /** What people see of works, and do to them. */
 import { api, extraApi } from '../../endpoints';
 import type { RunningService } from '../../service';
-import { askAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
-import { addWorks, type NewWorks } from './records';
+import { askAs, publishAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
+import type { NewWorks } from './records';
 
 const time = (Date.now() / 1000) | 0;
 let running: RunningService;
@@ -18,13 +18,7 @@ afterAll(() => running.close());
 
 const signedOut = (path: string, data?: object) => askAs(running)(path, data);
 
-const publish = (works: Partial<NewWorks> = {}) =>
-  addWorks(running.service, {
-    userId: author.user_id,
-    createdAt: time,
-    images: [{ image: '/samples/none.jpg', width: 3, height: 4 }],
-    ...works,
-  });
+const publish = (works?: Partial<NewWorks>) => publishAs(running, author, works);
 
 test('only the author changes or deletes a work', async () => {
   const works_id = publish();
