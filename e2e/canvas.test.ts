@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
+import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
 import type * as Canvas from './canvasPage';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';

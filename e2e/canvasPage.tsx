@@ -2,14 +2,14 @@
 import { useState } from 'react';
 import { Image, Text, View } from 'react-native';
 
-import { CanvasEditor } from '@/editor/canvas/CanvasEditor';
+import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
 import { ComponentFrame } from '@/editor/frame/ComponentFrame';
-import { TemplateCanvas } from '@/editor/canvas/TemplateCanvas';
+import { TemplateCanvas } from '@/editor/photo/canvas/TemplateCanvas';
 import { TemplateHelper } from '@/editor/layout/TemplateHelper';
 import type { RendererProps, Size, Style } from '@/editor/component';
-import type { TemplateDocument } from '@/editor/document/types';
+import type { TemplateDocument } from '@/editor/photo/document/types';
 import { EditorPanelHost } from '@/editor/controls/EditorPanelHost';
-import { kinds } from '@/editor/kinds/kinds';
+import { kinds } from '@/editor/photo/kinds/kinds';
 import { Siblings } from '@/services/Siblings';
 import { TemplateData } from '@/templates/TemplateData';
 

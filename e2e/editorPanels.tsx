@@ -10,7 +10,7 @@ import { SheetHeader } from '@/editor/controls/SheetHeader';
 import { TextField } from '@/editor/controls/TextField';
 import { ValueSlider } from '@/editor/controls/ValueSlider';
 import { EditorPanelHost } from '@/editor/controls/EditorPanelHost';
-import { TemplateFontsDownloader } from '@/editor/canvas/TemplateFontsDownloader';
+import { TemplateFontsDownloader } from '@/editor/photo/canvas/TemplateFontsDownloader';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { Siblings } from '@/services/Siblings';
 

@@ -2,7 +2,7 @@ import jsqr from 'jsqr';
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
-import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
+import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
 import type { capture as Capture } from '@/platform/capture';
 import { drawCode } from '../server/features/ownPictures/code';
 import { listPhotos, readPhoto } from '../server/samples/pictures';

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
-import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
+import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
 import type { capture as Capture } from '@/platform/capture';
 import type { keepBlob as KeepBlob } from '@/platform/fileStore';
 import type * as Canvas from './canvasPage';

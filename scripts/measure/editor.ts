@@ -1,7 +1,7 @@
 /** The photo editor with a page of ten photos and ten verses, on a screen as sharp as a phone's. */
 import type { Page } from 'playwright-core';
 
-import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
+import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
 import { enterHome, type OpenApp } from '../../e2e/openApp';
 import { listPhotos } from '../../server/samples/pictures';
 import { median } from './median';

@@ -1,8 +1,8 @@
 /** Ways of putting words on a photo, as people do it with the editor. Lengths are pixels of the finished picture. */
-import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
-import { textSize } from '@/editor/kinds/artText/artText';
-import type { ArtTextRecord, ArtTextStyle } from '@/editor/kinds/artText/record';
-import { sealTextColor } from '@/editor/kinds/yinzhang/record';
+import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import { textSize } from '@/editor/photo/kinds/artText/artText';
+import type { ArtTextRecord, ArtTextStyle } from '@/editor/photo/kinds/artText/record';
+import { sealTextColor } from '@/editor/photo/kinds/yinzhang/record';
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 
 import type { Ground, Subject } from './subject';

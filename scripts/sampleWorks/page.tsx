@@ -1,10 +1,10 @@
 /** Draws documents with the editor's own canvas, one after another. */
 import { View } from 'react-native';
 
-import { CanvasEditor } from '@/editor/canvas/CanvasEditor';
-import { TemplateCanvas } from '@/editor/canvas/TemplateCanvas';
-import type { TemplateDocument } from '@/editor/document/types';
-import { savePhoto } from '@/editor/screen/savePages';
+import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
+import { TemplateCanvas } from '@/editor/photo/canvas/TemplateCanvas';
+import type { TemplateDocument } from '@/editor/photo/document/types';
+import { savePhoto } from '@/editor/photo/screen/savePages';
 import { files } from '@/platform/files';
 import { downloadFont } from '@/services/fontDownload';
 import { Siblings } from '@/services/Siblings';

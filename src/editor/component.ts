@@ -1,6 +1,6 @@
 /**
  * What components of all kinds have in common: their records, and what their drawings, their panels and
- * the canvas say to each other. What a kind has beside it stands in its folder below `kinds`.
+ * the canvas say to each other. What a kind has beside it stands in its folder below `photo/kinds`.
  *
  * Lengths and positions are document pixels, the pixels of the finished picture. Angles are degrees,
  * clockwise.
@@ -82,7 +82,7 @@ export interface CanvasRecord extends Size {
   autoResize?: 'width' | 'height';
 }
 
-/** One kind of component, for the list in `kinds/kinds.ts`. */
+/** One kind of component, for the list in `photo/kinds/kinds.ts`. */
 export interface Kind<Own extends ComponentRecord> {
   Component: ComponentType<RendererProps<Own>>;
   /**

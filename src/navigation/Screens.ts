@@ -186,8 +186,8 @@ export const VerticalScreens = {
 
 /** The screens that a swipe doesn't close, so that no work on them is lost. */
 export const GestureDisabledScreens = {
-  PhotoIdentify: () => import('@/editor/PhotoIdentify'),
-  PhotoEditorIndex: () => import('@/editor/PhotoEditorIndex'),
+  PhotoIdentify: () => import('@/editor/photo/PhotoIdentify'),
+  PhotoEditorIndex: () => import('@/editor/photo/PhotoEditorIndex'),
   PhotoEditor: () => import('@/editor/webPage/PhotoEditor'),
   RetouchPicture: () => import('@/editor/retouch/RetouchPicture'),
   Register3: () => import('@/account/Register3'),

@@ -1,4 +1,4 @@
-import type { DocumentComponent } from '@/editor/document/types';
+import type { DocumentComponent } from '@/editor/photo/document/types';
 import { TemplateData } from '@/templates/TemplateData';
 
 import { getTemplateInfo, type PublishItem } from './templateInfo';

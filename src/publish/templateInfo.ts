@@ -2,7 +2,7 @@
  * What published pictures were made of, for those who may use it again. A template leaves the phone with
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
-import type { TemplateDocument } from '@/editor/document/types';
+import type { TemplateDocument } from '@/editor/photo/document/types';
 import { quietLandscape } from '@/models/pickedPictures';
 import { files } from '@/platform/files';
 import type { UploadItem } from '@/services/uploads';

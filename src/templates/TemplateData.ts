@@ -3,7 +3,7 @@
  * and sentence in use, undo histories and drafts. Both editors, the lists that serve them and the
  * publishing screens share this one object.
  */
-import type { TemplateDocument } from '@/editor/document/types';
+import type { TemplateDocument } from '@/editor/photo/document/types';
 import { Element } from '@/models/Element';
 import type { FontRecord } from '@/models/records';
 import type { Sentence } from '@/models/Sentence';

@@ -4,7 +4,7 @@
  *
  * Lengths are virtual units: a template is laid out in its view box and scaled to the screen as a whole.
  */
-import type { DraftDocument } from '@/editor/document/types';
+import type { DraftDocument } from '@/editor/photo/document/types';
 import type { FontRecord, SentenceRecord } from '@/models/records';
 import type { PublishChoices } from '@/publish/choices';
 

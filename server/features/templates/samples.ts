@@ -1,6 +1,6 @@
 /** Templates that every installation has. Lengths are pixels of the finished picture. */
-import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
-import type { ArtTextStyle } from '@/editor/kinds/artText/record';
+import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import type { ArtTextStyle } from '@/editor/photo/kinds/artText/record';
 import { quietLandscape } from '@/models/pickedPictures';
 
 /** The user's photo takes the landscape's place. */

@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import { CanvasEditor } from '../canvas/CanvasEditor';
+import { CanvasEditor } from '../photo/canvas/CanvasEditor';
 import { newText } from '../component';
-import type { TemplateDocument } from '../document/types';
-import { ArtTextStylePanel } from '../kinds/artText/ArtTextStylePanel';
-import type { ArtTextRecord } from '../kinds/artText/record';
-import type { TextRecord } from '../kinds/text/record';
-import { TextStylePanel } from '../kinds/text/TextStylePanel';
+import type { TemplateDocument } from '../photo/document/types';
+import { ArtTextStylePanel } from '../photo/kinds/artText/ArtTextStylePanel';
+import type { ArtTextRecord } from '../photo/kinds/artText/record';
+import type { TextRecord } from '../photo/kinds/text/record';
+import { TextStylePanel } from '../photo/kinds/text/TextStylePanel';
 import { EditorPanelHost } from './EditorPanelHost';
 
 jest.useFakeTimers();

@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { FontRecord } from '@/models/records';
 import { Fonts } from '@/services/Fonts';
 
-import type { DocumentComponent } from '../document/types';
+import type { DocumentComponent } from '../photo/document/types';
 import { loadFonts, useFont } from './documentFonts';
 
 const brush: FontRecord = { id: 66, name: '毛笔', file: 'brush.otf' };

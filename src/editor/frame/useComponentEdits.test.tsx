@@ -3,7 +3,7 @@ import { createElement, useState } from 'react';
 
 import type { RendererProps, StylePanelProps } from '../component';
 import { DelayedEdit } from '../controls/pendingEdits';
-import type { DocumentComponent } from '../document/types';
+import type { DocumentComponent } from '../photo/document/types';
 import { useComponentEdits } from './useComponentEdits';
 
 const start: DocumentComponent = {

@@ -1,0 +1,172 @@
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Touchable } from '@/kit/Touchable';
+import { useFocus } from '@/kit/screenHooks';
+import { WorkingOverlay } from '@/kit/WorkingOverlay';
+import type { Media } from '@/models/records';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+import { decide } from '@/templates/drafts';
+import { Theme } from '@/theme/Theme';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+
+import { CanvasEditor } from './canvas/CanvasEditor';
+import { useCanvas } from './canvas/CanvasStore';
+import { TemplateCanvas } from './canvas/TemplateCanvas';
+import { EditorPanelHost } from '../controls/EditorPanelHost';
+import { DeveloperBar, isTemplateDeveloper } from './screen/DeveloperBar';
+import { EditorTips } from './screen/EditorTips';
+import { MusicSelector } from './screen/MusicSelector';
+import type { PhotoEditorParams } from './screen/pages';
+import { PageStrip } from './screen/PageStrip';
+import { useLeaving } from './screen/useLeaving';
+import { usePages } from './screen/usePages';
+import { usePublishing } from './screen/usePublishing';
+import { EditorToolbar } from './tools/EditorToolbar';
+
+export interface PhotoEditorHandle {
+  /** The close button and the back key. */
+  onBack(): true;
+}
+
+interface Props extends PhotoEditorParams {
+  ref?: Ref<PhotoEditorHandle>;
+  navigator: Navigator;
+}
+
+/** In which the picker slides away. */
+const ARRIVAL = 500;
+
+/** Whoever has added pages wants to see them. The answer tells whether they came only just now. */
+function useAddedPages(count: number, show: (page: number) => void) {
+  const known = useRef(count);
+  const cameAt = useRef(0);
+  useFocus(() => {
+    const firstNew = known.current;
+    known.current = count;
+    if (count === firstNew) return;
+    cameAt.current = Date.now();
+    // A covered screen can't turn.
+    setTimeout(() => show(firstNew), ARRIVAL);
+  });
+  return () => Date.now() - cameAt.current < ARRIVAL;
+}
+
+/** Edits up to twelve pages, and takes the finished pictures to publishing. */
+export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
+  const pager = useRef<PagerHandle>(null);
+  const toolbar = useRef<EditorToolbar>(null);
+  const panelHost = useRef<EditorPanelHost>(null);
+
+  const work = usePages(params, navigator);
+  const { pages, currentIndex, canvas, keepChange, keepDraft, showPage, addPages, publication } = work;
+  const haveJustCome = useAddedPages(pages.length, (page) => pager.current?.turnTo(page, false));
+  const [music, setMusic] = useState(publication.choices.selectedMusic);
+  // It can be changed where the work is described, too.
+  useFocus(() => setMusic(publication.choices.selectedMusic));
+
+  function chooseMusic(selectedMusic: Media | null) {
+    decide(publication, { selectedMusic });
+    setMusic(selectedMusic);
+    keepDraft();
+  }
+
+  /** Shows any page, to have its picture taken. */
+  const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.template));
+  const { isSaving, progress, next } = usePublishing({ ...work, hiddenCanvas, makeNFT: params.makeNFT }, navigator);
+  const askToLeave = useLeaving(work, navigator);
+
+  const template = useCanvas(canvas(), (state) => state.template);
+  const onBlank = () => canvas().clearSelected();
+
+  function onBack(): true {
+    if (isSaving) return true;
+    if (Siblings.hasSiblings()) {
+      Siblings.destroy();
+    } else if (toolbar.current?.isOpened()) {
+      toolbar.current.hideTool();
+      onBlank();
+    } else if (panelHost.current?.isOpened()) {
+      EventEmitter.emit('pe-hide-editor');
+    } else {
+      askToLeave();
+    }
+    return true;
+  }
+  useImperativeHandle(ref, () => ({ onBack }));
+
+  function onRight() {
+    // The picker's button stood in the same place: a second tap on it isn't meant for this one.
+    if (haveJustCome()) return;
+    toolbar.current?.hideTool();
+    next();
+  }
+
+  const musicSelector = (
+    <Touchable accessible={false} style={styles.title} onPress={onBlank}>
+      <MusicSelector navigator={navigator} music={music ?? null} onMusicSelected={chooseMusic} />
+    </Touchable>
+  );
+  const developerBar = isTemplateDeveloper() && (
+    <DeveloperBar
+      template={template}
+      onReload={(content) => canvas().onSetTemplate(content, true)}
+      onBlank={onBlank}
+      onDone={onRight}
+    />
+  );
+
+  return (
+    <BasePage
+      statusBarStyle="dark"
+      navItems={{
+        fontColor: Theme.common.fontColor,
+        leftItem: { icon: 'ios-close', iconSize: 38 },
+        title: { component: developerBar ? undefined : musicSelector },
+        rightItem: developerBar ? { component: developerBar } : { text: '下一步' },
+        onPop: onBack,
+        onRight,
+      }}
+    >
+      <View style={styles.main}>
+        <Pager ref={pager} style={styles.main} onPageChange={showPage}>
+          {pages.map((page, index) => (
+            <TemplateCanvas
+              key={index}
+              canvas={page.canvas}
+              index={index}
+              currentShow={index === currentIndex}
+              onTemplateUpdate={() => keepChange(index)}
+            />
+          ))}
+        </Pager>
+        <PageStrip
+          pages={pages}
+          active={currentIndex}
+          onSelect={(index) => pager.current?.turnTo(index, false)}
+          onAdd={addPages}
+        />
+      </View>
+      <EditorToolbar ref={toolbar} navigator={navigator} template={template} canvas={canvas} />
+      <EditorPanelHost ref={panelHost} />
+      {pages.length > 1 && (
+        <View style={styles.hidden} aria-hidden>
+          <TemplateCanvas canvas={hiddenCanvas} />
+        </View>
+      )}
+      {isSaving && <WorkingOverlay text={progress} label="正在生成图片" style={styles.saving} />}
+      <EditorTips />
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { width: Screen.width - 160, height: 36, alignItems: 'center', justifyContent: 'flex-end' },
+  main: { flex: 1 },
+  saving: { top: Screen.navBarHeight },
+  /** Off the screen: the pages' pictures are taken here. */
+  hidden: { position: 'absolute', left: -10000, top: Screen.navBarHeight, width: Screen.width, height: Screen.bodyHeight },
+});

@@ -1,0 +1,86 @@
+/** The picture as it will be: ground, components and mask, drawn in points and scaled to the screen. */
+import { Fragment, useState } from 'react';
+import { Image, type LayoutRectangle, StyleSheet, View } from 'react-native';
+
+import { pictureSource } from '@/templates/pictures';
+import { Screen } from '@/theme/Screen';
+
+import { defaultPicture } from '../document/documentEdits';
+import type { TemplateDocument } from '../document/types';
+import { displayMetrics } from '../../layout/displayMetrics';
+import { CanvasComponent } from './CanvasComponent';
+import type { CanvasEditor } from './CanvasEditor';
+import { useCanvas } from './CanvasStore';
+import { MaskOverlay } from './MaskOverlay';
+
+export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
+  const template = useCanvas(canvas, (state) => state.template);
+  const selectedId = useCanvas(canvas, (state) => state.selectedComponentId);
+  const initialized = useCanvas(canvas, (state) => state.initialized);
+  const page = usePage(template);
+  const { width, height, scale } = displayMetrics(template);
+  const { autoResize, backgroundColor, backgroundImage, maskLayer } = template;
+  const photo = defaultPicture(template);
+  const { keepView } = canvas;
+
+  function takeMeasure(layout: LayoutRectangle) {
+    const side = autoResize && Math.round(layout[autoResize] * Screen.pixelRatio);
+    if (side && side !== template[autoResize]) canvas.takeMeasure({ [autoResize]: side });
+  }
+
+  return (
+    <View style={[styles.scaled, { transform: [{ scale }] }]}>
+      <View
+        ref={keepView}
+        collapsable={false}
+        onLayout={autoResize && (({ nativeEvent }) => takeMeasure(nativeEvent.layout))}
+        style={[
+          styles.document,
+          // In whole points, as browsers paint pictures: else the ground would show beside a photo.
+          autoResize !== 'width' && { width: Math.round(width) },
+          autoResize !== 'height' && { height: Math.round(height) },
+          autoResize === 'width' && styles.row,
+          !backgroundImage && { backgroundColor },
+        ]}
+      >
+        {backgroundImage && <Image source={pictureSource(backgroundImage)} resizeMode="repeat" style={styles.ground} />}
+        {template.components.map(
+          (record) =>
+            record &&
+            (initialized || record.type !== 'art-text') && (
+              <Fragment key={record.id}>
+                <CanvasComponent
+                  canvas={canvas}
+                  record={record}
+                  // Its look stands in the document.
+                  template={record.type === 'watermark' ? template : page}
+                  templateScale={scale}
+                  isSelected={record.id === selectedId}
+                />
+                {record === photo && maskLayer?.parameter && <MaskOverlay mask={maskLayer} canvas={template} />}
+              </Fragment>
+            ),
+        )}
+      </View>
+    </View>
+  );
+}
+
+/**
+ * The document for the renderers, which read its size, ground and mask. It stays the same one while only
+ * components change, so that a change of one doesn't draw all others again.
+ */
+function usePage(template: TemplateDocument): TemplateDocument {
+  const [page, setPage] = useState(template);
+  const isSame = ([key, value]: [string, unknown]) => key === 'components' || key === 'watermark' || page[key as keyof TemplateDocument] === value;
+  if (Object.keys(page).length === Object.keys(template).length && Object.entries(template).every(isSame)) return page;
+  setPage(template);
+  return template;
+}
+
+const styles = StyleSheet.create({
+  scaled: { position: 'absolute', left: 0, top: 0, transformOrigin: 'top left' },
+  document: { overflow: 'hidden' },
+  row: { flexDirection: 'row' },
+  ground: { position: 'absolute', left: 0, top: 0, width: '100%', height: '100%' },
+});

@@ -1,0 +1,169 @@
+/**
+ * Makes documents and components of the photo editor from templates and elements, which the catalogue
+ * has as markup.
+ */
+import { deployment } from '@/platform/deployment';
+import { dayDataOf } from '@/templates/markup/dayData';
+import { TemplateHTML } from '@/templates/markup/TemplateHTML';
+import { findElement, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
+import { deepCopy } from '@/templates/plainRecords';
+import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, Viewbox } from '@/templates/records';
+
+import type { Style } from '../../component';
+import { withOwnIds } from '../../componentIds';
+import type { ArtTextRecord } from '../kinds/artText/record';
+import { createDialogue } from '../kinds/dialogue/record';
+import { createYinzhang } from '../kinds/yinzhang/record';
+import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
+import { withoutPrivatePictures } from './outsidePictures';
+import { DefaultTemplate } from './photoDocument';
+import type { DocumentComponent, TemplateDocument } from './types';
+
+/** Shown in polaroid frames until the user brings a photo. */
+const samplePhoto = { width: 3543, height: 5330 };
+
+export const TemplateConverter = {
+  /** A document is given back as it is. */
+  convertTemplate(template: TemplateBody | TemplateDocument): TemplateDocument {
+    if (!('html' in template) || !template.html) return template as TemplateDocument;
+
+    const root = findElement(parseMarkup(template.html), 'div');
+    const viewbox = viewboxOf(template);
+    const components = (root?.children ?? []).flatMap((slot) => convertSlot(slot, template, viewbox) ?? []);
+    const isMeasured = template.autoresize === 'height' && !template.viewbox?.height;
+    const { width } = viewbox;
+    const height = isMeasured ? lowerEnd(components) || viewbox.height : viewbox.height;
+    return TemplateConverter.resizeTemplate({
+      name: template.name || 'template',
+      templateId: template.id,
+      width,
+      height,
+      originWidth: width,
+      originHeight: height,
+      backgroundColor: String(parseCss(root?.attributes.style)['background-color'] ?? '#fff'),
+      components: withOwnIds(components),
+    });
+  },
+
+  /** Undefined for an element that shows neither a picture nor a text. */
+  convertElement(element: ElementRecord, rootViewbox?: Viewbox): DocumentComponent | undefined {
+    const definition = deepCopy(element.content ?? {});
+    const { name, html, data } = definition;
+    const nodes = new TemplateHTML({ name, html, data, rootViewbox, baseData: dayDataOf(new Date()), scale: 1 }).expand();
+    const find = (tag: string) => findElement(nodes, tag);
+
+    const [picture, text, span] = [find('img'), find('text'), find('span')];
+    if (picture) return withoutPrivatePictures(pictureComponent(picture, definition, element.id, shapesOf(definition)));
+    if (text) return textComponent(text);
+    return span && spanComponent(span);
+  },
+
+  convertYinzhang: createYinzhang,
+
+  /** Undefined for an element without bubbles to choose from. */
+  convertDialogue(element: ElementRecord): DocumentComponent | undefined {
+    const candidates = withoutPrivatePictures(shapesOf(element.content));
+    return candidates.length > 0 ? createDialogue(candidates) : undefined;
+  },
+
+  parseCss,
+
+  /** Small documents are doubled, so that their pictures are sharp. */
+  resizeTemplate(document: TemplateDocument): TemplateDocument {
+    if (document.width > 800) return document;
+    return {
+      ...document,
+      width: document.width * 2,
+      height: document.height * 2,
+      components: document.components.map(doubleComponent),
+    };
+  },
+};
+
+/** One place of a template's layout with the component that it names; undefined when there is none. */
+function convertSlot(slot: MarkupNode, template: TemplateBody, viewbox: Viewbox): DocumentComponent | undefined {
+  if (typeof slot === 'string') return undefined;
+  const { name, draggable, rotate } = findElement([slot], 'component')?.attributes ?? {};
+  const definition = name ? template.components?.[name] : undefined;
+  const component = definition && TemplateConverter.convertElement({ content: definition }, viewbox);
+  if (!component) return undefined;
+
+  const placed = component.type === 'art-text' ? placeText(component, slot, definition, viewbox) : place(component, slot);
+  const converted = definition.html?.includes('{image}') ? fillPhotoSlot(placed, template) : placed;
+  return {
+    ...converted,
+    draggable: draggable === 'true',
+    ...(rotate && { rotate: parseInt(rotate) || 0 }),
+  };
+}
+
+function place(component: DocumentComponent, slot: MarkupElement): DocumentComponent {
+  const { left, top } = parseCss(slot.attributes.style);
+  return { ...component, position: { x: Number(left) || 0, y: Number(top) || 0 } };
+}
+
+/** Texts are drawn with some room around them. */
+function placeText(
+  component: ArtTextRecord,
+  slot: MarkupElement,
+  { defaultFont }: ComponentDefinition,
+  viewbox: Viewbox,
+): ArtTextRecord {
+  const { left, top, bottom } = parseCss(slot.attributes.style);
+  const room = component.style.fontSize / 3;
+  const y = Number(bottom) ? viewbox.height - 5 * Number(bottom) : Number(top) || 0;
+  return {
+    ...component,
+    position: { x: (Number(left) || 0) - room, y: y - room },
+    data: { ...component.data, ...(defaultFont && { font: defaultFont }) },
+  };
+}
+
+function fillPhotoSlot(component: DocumentComponent, template: TemplateBody): DocumentComponent {
+  const slot = template.disableImage ? component : { ...component, isDefault: true };
+  if (slot.data.uri) return slot;
+  const { uri, ...size } = template.defaultImage ?? {
+    uri: template.name?.startsWith('polaroid') ? deployment.get('polaroidPhoto') : '',
+    ...samplePhoto,
+  };
+  if (!uri) return slot;
+  const filled = { ...slot, data: { ...slot.data, uri }, viewbox: { ...slot.viewbox!, ...size } };
+  return withoutPrivatePictures(filled as DocumentComponent);
+}
+
+/** The bubbles or pictures that the user can choose from. */
+function shapesOf(definition?: ComponentDefinition): ShapeChoice[] {
+  return definition?.fields?.find(({ type, list }) => type === 'shape' && list?.length)?.list ?? [];
+}
+
+/** A template without a size of its own has that of its picture. */
+function viewboxOf({ viewbox, defaultImage }: TemplateBody): Viewbox {
+  return {
+    width: viewbox?.width || defaultImage?.width || DefaultTemplate.width,
+    height: viewbox?.height || defaultImage?.height || DefaultTemplate.height,
+  };
+}
+
+/** Where the lowest component ends, for a template that is as high as what is in it. */
+function lowerEnd(components: DocumentComponent[]): number {
+  const ends = components.map(({ position, style, data }) => {
+    const lines = String(data.text ?? '').split('\n').length;
+    return (position?.y ?? 0) + (style.height || lines * (style.fontSize || 0) * 1.4);
+  });
+  return Math.max(0, ...ends);
+}
+
+function doubleComponent(component: DocumentComponent): DocumentComponent {
+  const { style, containerStyle, position } = component;
+  return {
+    ...component,
+    style: doubled<Style>(style, ['width', 'height', 'fontSize']),
+    ...(containerStyle && { containerStyle: doubled(containerStyle, ['width']) }),
+    ...(position && { position: doubled(position, ['x', 'y']) }),
+  } as DocumentComponent;
+}
+
+function doubled<Values extends object>(values: Values, keys: (keyof Values)[]): Values {
+  const given = keys.filter((key) => typeof values[key] === 'number');
+  return { ...values, ...Object.fromEntries(given.map((key) => [key, 2 * Number(values[key])])) };
+}

@@ -1,0 +1,155 @@
+/**
+ * The edits of a picture document. Each gives a new document, in which whatever didn't change is the
+ * very same record as before: undo steps share it, and views of it aren't drawn again.
+ */
+import { deepCopy } from '@/templates/plainRecords';
+
+import { type MaskLayer, newText, type PictureRecord } from '../../component';
+import { freeId, withOwnIds } from '../../componentIds';
+import type { ImageRecord } from '../kinds/image/record';
+import { resizeCanvas, scaleDocument, shifted } from './canvasResize';
+import { withoutPrivatePictures } from './outsidePictures';
+import type { DocumentComponent, DraftDocument, TemplateDocument } from './types';
+
+type ComponentId = DocumentComponent['id'];
+
+/** Longest side of a photo, in pixels. */
+const longestSide = 6000;
+
+export const findComponent = ({ components }: TemplateDocument, id: string | number) =>
+  components.find((component) => component?.id === id);
+
+/** The photo's place. */
+export const defaultPicture = ({ components }: TemplateDocument) => components.find(isPhotoSlot);
+
+/** The document as drafts and works carry it, with the photo that it was made with. */
+export function withDefaultImage(document: TemplateDocument): DraftDocument {
+  const photo = defaultPicture(document);
+  return { ...document, defaultImage: photo ? { uri: photo.data.uri, ...photo.viewbox } : {}, version: 'v2' };
+}
+
+type PhotoSlot = ImageRecord & { isDefault: true };
+
+const isPhotoSlot = (component: DocumentComponent | null): component is PhotoSlot =>
+  component?.type === 'image' && component.isDefault === true;
+
+const changeComponents = (
+  document: TemplateDocument,
+  change: (component: DocumentComponent) => DocumentComponent,
+): TemplateDocument => ({ ...document, components: document.components.map((each) => each && change(each)) });
+
+export const updateComponent = (document: TemplateDocument, changed: DocumentComponent): TemplateDocument =>
+  changeComponents(document, (component) => (component.id === changed.id ? deepCopy(changed) : component));
+
+export const removeComponent = (document: TemplateDocument, id: ComponentId): TemplateDocument => ({
+  ...document,
+  components: document.components.filter((component) => component?.id !== id),
+});
+
+/** Texts and bubbles into which nobody has written go. */
+export function withoutUnwritten(document: TemplateDocument): TemplateDocument {
+  const written = document.components.filter((component) => component?.data?.text !== newText);
+  return written.length === document.components.length ? document : { ...document, components: written };
+}
+
+/** On top of all others. */
+export function appendComponent(document: TemplateDocument, component: DocumentComponent): TemplateDocument {
+  const id = freeId(component.id, document.components);
+  return { ...document, components: [...document.components, { ...component, id }] };
+}
+
+/** One layer up (1) or down (-1). Those at the ends stay where they are. */
+export function moveLayer(document: TemplateDocument, id: ComponentId, step: 1 | -1): TemplateDocument {
+  const components = [...document.components];
+  const from = components.findIndex((component) => component?.id === id);
+  const to = from + step;
+  if (from < 0 || !components[to]) return document;
+  [components[from], components[to]] = [components[to], components[from]];
+  return { ...document, components };
+}
+
+/** A copy on top, moved right and down by `offset` document pixels. */
+export function duplicateComponent(
+  document: TemplateDocument,
+  component: DocumentComponent,
+  offset: number,
+): TemplateDocument {
+  const id = `${component.name ?? component.type}${Date.now()}`;
+  return appendComponent(document, shifted({ ...deepCopy(component), id }, offset, offset, -offset));
+}
+
+export interface CanvasChange {
+  /** Both or none. */
+  width?: number;
+  height?: number;
+  canvasId?: number;
+  backgroundColor?: string;
+}
+
+export function changeCanvas(document: TemplateDocument, change: CanvasChange): TemplateDocument {
+  const given = Object.fromEntries(Object.entries(change).filter(([, value]) => value));
+  const { width, height } = { ...document, ...given };
+  return { ...resizeCanvas(document, { width, height }), ...given };
+}
+
+export const changeMask = (document: TemplateDocument, maskLayer: MaskLayer): TemplateDocument => ({
+  ...document,
+  maskLayer,
+});
+
+/**
+ * Puts another photo into its place. The default document takes the photo's size, and what lies on the photo
+ * grows with it.
+ */
+export function changePhoto(document: TemplateDocument, picture: PictureRecord): TemplateDocument {
+  const size = withinLongestSide(picture);
+  const { viewbox } = defaultPicture(document) ?? {};
+  const isResized = document.isDefaultTemplate && (size.width !== viewbox?.width || size.height !== viewbox.height);
+  const around = isResized ? resizeCanvas(scaleDocument(document, size.width / document.width), size) : document;
+  const changed = changeComponents(around, (component) => {
+    if (!isPhotoSlot(component)) return component;
+    return {
+      ...component,
+      data: { ...component.data, uri: picture.uri },
+      viewbox: size,
+      ...(isResized && { position: { x: 0, y: 0 }, style: { ...component.style, ...size } }),
+    };
+  });
+  return isResized ? { ...changed, ...size, originWidth: size.width, originHeight: size.height, canvasId: 1 } : changed;
+}
+
+function withinLongestSide({ width, height }: PictureRecord) {
+  const scale = Math.min(1, longestSide / width, longestSide / height);
+  return { width: width * scale, height: height * scale };
+}
+
+export interface TemplateChoice {
+  /** Shows the template's own picture in place of the user's photo. */
+  withItsPicture?: boolean;
+  /** The signed-in user's. */
+  avatar?: string;
+}
+
+/** Another template around the same photo. */
+export function applyTemplate(
+  document: TemplateDocument,
+  template: TemplateDocument,
+  { withItsPicture, avatar }: TemplateChoice,
+): TemplateDocument {
+  const checked = withoutPrivatePictures(template, document);
+  const { uri, width, height } = checked.defaultImage ?? {};
+  const photo = defaultPicture(document)?.data.uri;
+
+  const withPicture = (component: ImageRecord, picture?: string): ImageRecord =>
+    picture ? { ...component, data: { ...component.data, uri: picture } } : component;
+
+  const filled = changeComponents(checked, (component) => {
+    if (withItsPicture) {
+      const takesPicture = isPhotoSlot(component) && width && height;
+      return takesPicture ? { ...withPicture(component, uri), viewbox: { width, height } } : component;
+    }
+    if (isPhotoSlot(component)) return withPicture(component, photo);
+    return component.type === 'image' && component.subType === 'avatar' ? withPicture(component, avatar) : component;
+  });
+  return { ...filled, components: withOwnIds(filled.components) };
+}

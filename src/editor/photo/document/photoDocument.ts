@@ -1,0 +1,97 @@
+/** The first document of a photo: the photo itself, and a sentence on it. */
+import type { SentenceRecord } from '@/models/records';
+import { charactersOf } from '@/services/characters';
+import { deepCopy, deepFreeze } from '@/templates/plainRecords';
+import { Screen } from '@/theme/Screen';
+
+import type { PictureRecord } from '../../component';
+import { freeId } from '../../componentIds';
+import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
+import { TemplateHelper } from '../../layout/TemplateHelper';
+import { widthOfLine } from '../../layout/wrapText';
+import type { DocumentComponent, TemplateDocument } from './types';
+
+/** What a bare photo starts from. Its one component is the photo, which also gives the canvas its size. */
+export const DefaultTemplate: TemplateDocument = deepFreeze({
+  name: 'default-template',
+  width: 750,
+  height: 1334,
+  isDefaultTemplate: true,
+  backgroundColor: '#fff',
+  components: [
+    {
+      id: 'image',
+      type: 'image',
+      name: 'image',
+      data: { uri: '{defaultImage.uri}' },
+      isDefault: true,
+      draggable: true,
+      position: { x: 0, y: 0 },
+      rotate: 0,
+      containerStyle: {},
+      shadowStyle: {},
+    },
+  ],
+} as unknown as TemplateDocument);
+
+interface Photo {
+  template: TemplateDocument;
+  image: PictureRecord;
+  sentence?: SentenceRecord | null;
+}
+
+/** A template that takes the photo's size, with the sentence at its lower left. */
+export function photoDocument({ template, image, sentence }: Photo): TemplateDocument {
+  const { width, height } = image;
+  const components = deepCopy(template.components).map((component) => fillPicture(component, image));
+  for (const text of sentence?.content ? sentenceTexts(sentence, image) : []) {
+    components.push({ ...text, id: freeId(text.id, components) });
+  }
+  return { ...deepCopy(template), width, height, originWidth: width, originHeight: height, components };
+}
+
+/** Characters that a sentence has room for on a narrow photo too: a line of most verses, and the margin. */
+const verseRoom = 9;
+
+function fillPicture(component: DocumentComponent, { uri, width, height }: PictureRecord): DocumentComponent {
+  if (component?.type !== 'image') return component;
+  const { data, subType, style = { width, height }, viewbox = { width, height } } = component;
+  if (data.uri === '{defaultImage.uri}') return { ...component, data: { ...data, uri }, style, viewbox };
+  if (subType === 'avatar' && User.isLogin) return { ...component, data: { ...data, uri: User.avatar } };
+  return component;
+}
+
+/** The line with author and source, if they are known, and the sentence above it, so many times smaller than usual. */
+function sentenceTexts(sentence: SentenceRecord, image: PictureRecord, smaller = 1): ArtTextRecord[] {
+  const { content = '', author, source } = sentence;
+  const { width, height } = image;
+  const scale = TemplateHelper.getTemplateScale(width, height) * smaller;
+  const points = (count: number) => (count * Screen.pixelRatio) / scale;
+  const text = (data: string, fontSize: number, y: number, style?: Partial<ArtTextStyle>): ArtTextRecord => {
+    const component = ArtTextFactory.create();
+    return {
+      ...component,
+      position: { x: points(10), y },
+      data: { ...component.data, text: data },
+      style: { ...component.style, ...softShadow, fontSize, textAlign: 'left', ...style },
+    };
+  };
+
+  const wholeWidth = width - points(20);
+  const room = Math.min(Math.max(width / 2, verseRoom * points(12)), wholeWidth);
+  const byline = authorLine('--', { author, source });
+  const bylineTop = byline ? TemplateHelper.getTextPositionY(byline, 2 * wholeWidth, height, points(10), scale) : height;
+  const contentTop = TemplateHelper.getTextPositionY(content, 2 * room, bylineTop, points(12), scale);
+  // A panorama is too low for a verse of the usual size.
+  if (contentTop < 0) return sentenceTexts(sentence, image, smaller * (1.1 - contentTop / height));
+
+  const isLong = (widthOfLine(charactersOf(byline)) + 1) * points(10) > wholeWidth;
+  const verse = text(content, points(12), contentTop, { width: room });
+  return byline ? [text(byline, points(10), bylineTop, isLong ? { width: wholeWidth } : undefined), verse] : [verse];
+}
+
+/** "--李白《静夜思》"; empty when neither is known. */
+export function authorLine(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
+  const [name, work] = [author?.trim(), source?.trim()];
+  return name || work ? `${dash}${name ?? ''}${work ? `《${work}》` : ''}` : '';
+}

@@ -1,0 +1,43 @@
+/**
+ * The photo editor's picture document. It is plain JSON: the working draft, the draft box, published
+ * works and templates carry it, so keys that nobody here knows are kept.
+ */
+import type { ComponentType } from 'react';
+
+import type { CanvasRecord, PictureRecord, RendererProps, Size } from '../../component';
+import type { kinds } from '../kinds/kinds';
+import type { WatermarkLook } from '../kinds/watermark/record';
+
+type RecordOf<Each> = Each extends { Component: ComponentType<RendererProps<infer Own>> } ? Own : never;
+
+/** A record of any kind; its `type` tells which. */
+export type DocumentComponent = RecordOf<(typeof kinds)[keyof typeof kinds]>;
+
+export interface TemplateDocument extends CanvasRecord {
+  /** The first is drawn at the bottom, the last on top. */
+  components: DocumentComponent[];
+  version?: 'v2';
+  defaultImage?: Partial<PictureRecord>;
+  preview?: string;
+  watermark?: WatermarkLook;
+  /** Separated by commas. */
+  publish_tags?: string;
+  /** Only in drafts of several pages: all of them. The document itself is the page that was on show. */
+  pages?: TemplateDocument[];
+}
+
+/** As drafts and works carry it. */
+export type DraftDocument = TemplateDocument & { version: 'v2' };
+
+export interface HistoryEntry {
+  /** What the step changed; begins with "template" for changes of the whole document. */
+  componentId: string | number;
+  template: TemplateDocument;
+}
+
+/** A finished page on its way to publishing. */
+export interface WorksPhoto extends Partial<Size> {
+  type: 'works-photo';
+  uri: string;
+  template?: DraftDocument;
+}

@@ -1,0 +1,107 @@
+import { StyleSheet, type TextStyle, View } from 'react-native';
+
+import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
+import { Screen } from '@/theme/Screen';
+
+import { type BoxStyle, newText, type RendererProps } from '../../../component';
+import { ComponentFrame } from '../../../frame/ComponentFrame';
+import { useFont } from '../../../frame/documentFonts';
+import { type FieldEdits, useComponentEdits } from '../../../frame/useComponentEdits';
+import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
+import { ArtTextStylePanel } from './ArtTextStylePanel';
+import type { ArtTextRecord, ArtTextStyle } from './record';
+
+/** Decorated text, in lines or in columns. */
+export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
+  const { component, template } = props;
+  const { frame, style, containerStyle, onStyleUpdate, edit } = useComponentEdits(
+    props,
+    (panel) => (
+      <ArtTextStylePanel
+        {...panel}
+        onStyleUpdate={changeStyle}
+        onDataUpdate={(data) => change({ data })}
+        onLook={(look) => edit(() => look, true)}
+      />
+    ),
+    { keyboardOffset: Screen.isIPhoneX ? 430 : 420, sizeOf: textSize },
+  );
+
+  /** Other words, or the same in columns or larger, need another room. */
+  function change({ style = {}, data = {} }: FieldEdits<ArtTextRecord>) {
+    edit((record) => {
+      const changed = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
+      const position = placeChanged(record, changed, template);
+      return { style, data, ...(position && { position }) };
+    }, true);
+  }
+
+  function changeStyle(partial: Partial<ArtTextStyle>, final?: boolean) {
+    if (final || 'textAlign' in partial) change({ style: partial });
+    else onStyleUpdate(partial, final);
+  }
+
+  const font = useFont(component.data.font);
+  const text = displayText(component.data.text, style, font);
+
+  const onScale = (factor: number, final: boolean) =>
+    onStyleUpdate({ fontSize: component.style.fontSize * factor }, final);
+
+  const Text = isVertical(style.textAlign) ? Columns : Lines;
+  return (
+    <ComponentFrame {...frame} onScale={onScale} isNew={component.data.text === newText}>
+      <Text
+        text={text}
+        style={TemplateHelper.parseStyle(style)}
+        box={TemplateHelper.parseStyle(containerStyle)}
+        font={{ fontFamily: font.family?.split(';')[0], fontWeight: font.fontWeight as TextStyle['fontWeight'] }}
+      />
+    </ComponentFrame>
+  );
+}
+
+interface TextProps {
+  text: string;
+  /** Both in points. */
+  style: ArtTextStyle;
+  box: BoxStyle;
+  font: { fontFamily?: string; fontWeight?: TextStyle['fontWeight'] };
+}
+
+function Lines({ text, style, box, font }: TextProps) {
+  const place = { minWidth: linesWidth(style), alignItems: sides[style.textAlign as keyof typeof sides] ?? 'flex-start' };
+  return (
+    <View style={[box.width ? undefined : place, box]}>
+      <ArtTextRenderer text={text} look={lookOf(style)} fontSize={style.fontSize} {...font} {...linesLayout(style)} />
+    </View>
+  );
+}
+
+const sides = { center: 'center', right: 'flex-end' } as const;
+
+function Columns({ text, style, box, font }: TextProps) {
+  const { fontSize, width: minHeight, textAlign } = style;
+  return (
+    <View style={[textAlign?.endsWith('left') ? styles.fromLeft : styles.fromRight, { minHeight }, box]}>
+      {text.trim().split('\n').map((column, at) => (
+        <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
+          <ArtTextRenderer
+            text={column}
+            isColumn
+            look={lookOf(style)}
+            fontSize={fontSize}
+            {...font}
+            {...columnLayout(style)}
+          />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fromLeft: { flexDirection: 'row' },
+  fromRight: { flexDirection: 'row-reverse' },
+  column: { alignItems: 'center' },
+});

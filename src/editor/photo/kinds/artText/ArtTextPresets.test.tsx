@@ -1,0 +1,36 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+
+import type { FieldEdits } from '../../../frame/useComponentEdits';
+import { presets } from './artTextLooks';
+import { ArtTextPresets } from './ArtTextPresets';
+
+const changes: FieldEdits[] = [];
+
+function choose(name: string, initStyle?: number) {
+  changes.length = 0;
+  render(
+    <ArtTextPresets initStyle={initStyle} onSelect={(look) => void changes.push(look)} />,
+  );
+  fireEvent.press(screen.getByLabelText(name));
+}
+
+const tile = (index: number) => `样式${presets.findIndex((preset) => preset.index === index) + 1}`;
+
+it.each([
+  [0, { color: '#FFFFFF', stroke: '#000000', strokeWidth: 20, overlayOffsetX: 0, index: 0 }, { backgroundColor: 'transparent' }],
+  [20, { strokeWidth: 10 / 1.5, overlayOffsetX: 5 / 1.5, overlayOffsetY: 5 / 1.5, overlayColor: '#000000' }, {}],
+  [43, { strokeWidth: 0, skewX: -12 }, {}],
+  [30, { color: '#000000', strokeWidth: 0 }, { backgroundColor: '#FFFFFF', borderRadius: 20 }],
+])('preset %d writes its look and its label', (index, style, containerStyle) => {
+  choose(tile(index));
+  expect(changes).toEqual([expect.objectContaining({ style: expect.objectContaining(style), containerStyle: expect.objectContaining(containerStyle) })]);
+});
+
+it('marks the preset that a text has, until it has none', () => {
+  const isMarked = (index: number) => screen.getByLabelText(tile(index)).props['aria-checked'];
+  choose(tile(30), 0);
+  expect([isMarked(0), isMarked(30)]).toEqual([false, true]);
+  fireEvent.press(screen.getByLabelText('无样式'));
+  expect(isMarked(30)).toBe(false);
+  expect(changes.at(-1)!.style).toMatchObject({ color: '#ffffff', strokeWidth: 0, skewX: 0, index: undefined });
+});

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { ArtTextDrawing } from '@/templates/artText/ArtTextRenderer';
+import { Colors } from '@/theme/Colors';
+import none from '~assets/images/pe_toolbar_none.png';
+
+import { useChosenInSight } from '../../../controls/useChosenInSight';
+import type { FieldEdits } from '../../../frame/useComponentEdits';
+import { type ArtTextPreset, noPreset, presetChange, presets } from './artTextLooks';
+import type { ArtTextRecord } from './record';
+
+interface Props {
+  /** The index of the preset that the text has. */
+  initStyle?: number;
+  /** Gets the values of the text and of its box. */
+  onSelect: (look: FieldEdits<ArtTextRecord>) => void;
+}
+
+/** Ready looks for a text, each shown on a letter. */
+export function ArtTextPresets({ initStyle, onSelect }: Props) {
+  const [selected, setSelected] = useState(initStyle);
+  const chosen = presets.findIndex(({ index }) => index === initStyle);
+  const inSight = useChosenInSight(chosen < 0 ? undefined : (chosen + 1) * (SIDE + GAP), true);
+
+  function select(preset?: ArtTextPreset) {
+    setSelected(preset?.index);
+    onSelect(preset ? presetChange(preset) : noPreset);
+  }
+
+  return (
+    <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+      <Touchable
+        role="radio"
+        aria-label="无样式"
+        aria-checked={selected === undefined}
+        style={[styles.tile, selected === undefined && styles.selected]}
+        onPress={() => select()}
+      >
+        <Image source={none} tintColor="#747474" style={styles.none} />
+      </Touchable>
+      {presets.map((preset, at) => (
+        <Touchable
+          key={preset.index}
+          role="radio"
+          aria-label={`样式${at + 1}`}
+          aria-checked={preset.index === selected}
+          style={[styles.tile, preset.index === selected && styles.selected]}
+          onPress={() => select(preset)}
+        >
+          <Sample preset={preset} />
+        </Touchable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const letterSize = 22;
+
+function Sample({ preset: { backgroundColor, overlayColor, ...look } }: { preset: ArtTextPreset }) {
+  const offset = overlayColor ? 9 : 0;
+  return (
+    <View style={[styles.label, { backgroundColor }]}>
+      <ArtTextDrawing
+        lines={['T']}
+        look={{ ...look, overlayColor, overlayOffset: { x: offset, y: offset }, bold: 6 }}
+        fontFamily="Heiti SC"
+        fontSize={letterSize}
+        lineHeight={1}
+        box={{ width: styles.label.width, height: styles.label.height, x: styles.label.width / 2, y: 23, anchor: 'middle' }}
+      />
+    </View>
+  );
+}
+
+const [SIDE, GAP] = [44, 8];
+
+const styles = StyleSheet.create({
+  strip: { gap: GAP, paddingHorizontal: 15, paddingVertical: 8 },
+  tile: {
+    width: SIDE,
+    height: SIDE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: 'transparent',
+    borderRadius: 6,
+    backgroundColor: '#3a3b3f',
+  },
+  selected: { borderColor: Colors.goldenYellow },
+  none: { width: 20, height: 20 },
+  label: { width: 32, height: 32, borderRadius: 4 },
+});

@@ -1,0 +1,56 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+
+import { ChosenTabs } from '../../../controls/panelTabs';
+import { ArtTextStylePanel } from './ArtTextStylePanel';
+import type { ArtTextRecord, ArtTextStyle } from './record';
+
+jest.useFakeTimers();
+jest.mock('../../../controls/editorFonts', () => ({ getRemoteFonts: () => new Promise(() => undefined), offeredFonts: () => [] }));
+jest.mock('../../../controls/SheetHeader', () => ({ SheetHeader: () => null }));
+
+let changes: Partial<ArtTextStyle>[];
+
+function open(style: Partial<ArtTextStyle>, text = '月') {
+  changes = [];
+  const component = { id: 'a', type: 'art-text', data: { text }, style } as ArtTextRecord;
+  render(
+    <ChosenTabs.Provider value={new Map()}>
+      <ArtTextStylePanel
+        component={component}
+        template={{ width: 1080, height: 1440 }}
+        templateScale={1}
+        onStyleUpdate={(change) => void changes.push(change)}
+        onLook={() => undefined}
+      />
+    </ChosenTabs.Provider>,
+  );
+}
+
+const press = (...labels: string[]) => labels.forEach((label) => fireEvent.press(screen.getByLabelText(label)));
+
+it('opens a new text where it is written', () => {
+  open({}, '单击修改文字');
+  expect(screen.getByPlaceholderText('请输入内容')).toBeVisible();
+  expect(screen.queryByText('字号')).toBeNull();
+});
+
+it.each([
+  ['in exact tenths', { lineHeight: 1.4 }, ['增大行间距', '增大行间距'], [{ lineHeight: 1.5 }, { lineHeight: 1.6 }]],
+  ['down to the least, as 0 means the usual one', { lineHeight: 0.2 }, ['减小行间距', '减小行间距'], [{ lineHeight: 0.1 }, { lineHeight: 0.1 }]],
+  ['up to the highest', { letterSpacing: 30 }, ['增大字间距'], [{ letterSpacing: 30 }]],
+  ['up to a higher one that the text has', { lineHeight: 35, letterSpacing: 30 }, ['增大字间距'], [{ letterSpacing: 30.5 }]],
+  ['of a column in font sizes', { textAlign: 'vertical_left' }, ['增大字间距'], [{ letterSpacing: 1.2 }]],
+])('changes spacing %s', (_, style, presses, expected) => {
+  open(style);
+  press(...presses);
+  expect(changes).toEqual(expected);
+});
+
+it('gives columns their own spacing when lines become columns', () => {
+  open({ textAlign: 'left', letterSpacing: 20 });
+  press('居中', '竖排，从右到左');
+  expect(changes).toEqual([{ textAlign: 'center' }, { textAlign: 'vertical_right', letterSpacing: 0, lineHeight: 0 }]);
+  expect(screen.getByText('高度')).toBeTruthy();
+  press('减小字间距');
+  expect(changes.at(-1)).toEqual({ letterSpacing: 1 });
+});

@@ -1,0 +1,126 @@
+/** What an art text's record comes to: its lines, and their look and places in points. */
+import type { FontRecord } from '@/models/records';
+import { charactersOf } from '@/services/characters';
+import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
+import { type Alignment, layOutArtText, type Room } from '@/templates/artText/layout';
+import { Screen } from '@/theme/Screen';
+
+import type { Size } from '../../../component';
+import { textInFont } from '../../../frame/documentFonts';
+import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { widthOfLine, wrapText } from '../../../layout/wrapText';
+import type { ArtTextRecord, ArtTextStyle } from './record';
+
+export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith('vertical') ?? false;
+
+/** The text as it is read, with a line break wherever a line is full. `style` is the record's. */
+export function displayText(text: string | undefined, style: ArtTextStyle, font?: FontRecord): string {
+  const { width, fontSize, letterSpacing = 0 } = style;
+  const expanded = TemplateHelper.formatText(text);
+  // Columns count their spacing in font sizes, lines in points.
+  const advance = isVertical(style.textAlign)
+    ? (fontSize * (letterSpacing || usualAdvance.character)) / usualAdvance.character
+    : fontSize + letterSpacing * Screen.pixelRatio;
+  const wordWrapWidth = Math.max((width ?? 0) / advance - 1, 1);
+  return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
+}
+
+/** `style` is in points from here on. */
+export function lookOf(style: ArtTextStyle): ArtTextLook {
+  const { color, stroke, strokeWidth, overlayColor, skewX, bold, fontSize, shadowRadius, shadowColor } = style;
+  const part = (hundredths: number) => (hundredths / 100) * fontSize;
+  return {
+    color,
+    stroke,
+    strokeWidth,
+    overlayColor,
+    overlayOffset: { x: style.overlayOffsetX ?? 0, y: style.overlayOffsetY ?? 0 },
+    skewX,
+    bold,
+    ...(shadowRadius && shadowRadius > 0 && {
+      shadow: {
+        color: shadowColor || '#000000',
+        radius: part(shadowRadius),
+        x: part(style.shadowOffsetX || 3),
+        y: part(style.shadowOffsetY || 3),
+      },
+    }),
+  };
+}
+
+type Spacing = Pick<ArtTextStyle, 'lineHeight' | 'letterSpacing' | 'textAlign'>;
+
+interface TextLayout {
+  lineHeight: number;
+  letterSpacing: number;
+  alignment: Alignment;
+  room: Room;
+}
+
+const top = 0.37;
+
+/** From one to the next, in font sizes, where the record names nothing else. */
+export const usualAdvance = { line: 1.4, column: 1.8, character: 1.14 };
+
+export function linesLayout({ lineHeight, letterSpacing, textAlign }: Spacing): TextLayout {
+  const advance = lineHeight || usualAdvance.line;
+  return {
+    lineHeight: advance,
+    letterSpacing: letterSpacing ?? 0,
+    alignment: textAlign === 'center' || textAlign === 'right' ? textAlign : 'left',
+    // A narrow line is as high as its letters all the same.
+    room: { side: 0.6, top, bottom: Math.max(advance, 1) - 0.9075 },
+  };
+}
+
+/** Of one column. The spacing of its characters is counted in font sizes. */
+export function columnLayout({ letterSpacing }: Spacing): TextLayout {
+  const advance = letterSpacing || usualAdvance.character;
+  return {
+    lineHeight: advance,
+    letterSpacing: 0,
+    alignment: 'center',
+    room: { side: 0.25, top, bottom: Math.max(advance, 1) - 0.6075 },
+  };
+}
+
+/** From one column to the next. */
+export const columnWidth = ({ fontSize, lineHeight }: ArtTextStyle): number => fontSize * (lineHeight || usualAdvance.column);
+
+/** What a text that is wrapped takes at least. */
+export const linesWidth = ({ width, fontSize }: ArtTextStyle): number | undefined =>
+  width ? Math.max(width, 2.2 * fontSize) : undefined;
+
+/** How much of the picture a text takes, in document pixels. Widths of lines are estimated. */
+export function textSize({ data, style }: ArtTextRecord): Size {
+  const { fontSize } = style;
+  const lines = displayText(data.text, style).split('\n').map(charactersOf);
+  const sizeOf = (lineCount: number, textWidth: number, layout: TextLayout) =>
+    layOutArtText({ ...layout, fontSize, lineCount, textWidth });
+  if (isVertical(style.textAlign)) {
+    const { height } = sizeOf(Math.max(...lines.map(({ length }) => length)), 0, columnLayout(style));
+    return { width: lines.length * columnWidth(style), height: Math.max(height, style.width ?? 0) };
+  }
+  const { width, height } = sizeOf(lines.length, Math.max(...lines.map(widthOfLine)) * fontSize, linesLayout(style));
+  return { width: linesWidth(style) ?? width, height };
+}
+
+/**
+ * Where a text goes whose words, direction or size have changed. In the lower half of the picture new words
+ * make it grow upwards, as there may be another one below it, and nowhere does it grow out of the picture.
+ */
+export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas: Size): ArtTextRecord['position'] {
+  const { position } = before;
+  if (!position || position.bottom != null) return position;
+  const [old, size] = [textSize(before), textSize(after)];
+  const { x, y } = position;
+  // A text that was higher than the picture has its end in sight again once it fits.
+  const foot = y + old.height;
+  const [right, lower] = [x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];
+  const isResized = before.style.fontSize !== after.style.fontSize || before.style.width !== after.style.width;
+  const isLow = !isResized && y + foot > canvas.height;
+  return {
+    x: Math.max(Math.min(x, Math.max(canvas.width, right) - size.width), Math.min(x, 0)),
+    y: Math.max(Math.min(isLow ? lower - size.height : y, Math.max(canvas.height, lower) - size.height), Math.min(y, 0)),
+  };
+}

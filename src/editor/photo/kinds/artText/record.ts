@@ -1,0 +1,60 @@
+import { type ComponentRecord, newText, type Style } from '../../../component';
+import { drawNumber } from '../../../componentIds';
+
+/** Lengths of a column's spacing are counted in font sizes. */
+export interface ArtTextStyle extends Style {
+  fontSize: number;
+  /** "left", "center", "right"; a text in columns: "vertical_left", "vertical_right". */
+  textAlign?: string;
+  lineHeight?: number;
+  letterSpacing?: number;
+  /** Of the preset. */
+  index?: number;
+  stroke?: string;
+  strokeWidth?: number;
+  /** Of a copy beside the text. */
+  overlayColor?: string;
+  overlayOffset?: { x: number; y: number };
+  overlayOffsetX?: number;
+  overlayOffsetY?: number;
+  skewX?: number;
+  bold?: number;
+  /** A shadow's lengths are hundredths of the font size. */
+  shadowRadius?: number;
+  shadowColor?: string;
+  shadowOffsetX?: number;
+  shadowOffsetY?: number;
+}
+
+export interface ArtTextRecord extends ComponentRecord {
+  type: 'art-text';
+  style: ArtTextStyle;
+}
+
+const font = {
+  id: 'Heiti SC',
+  name: 'Quillet',
+  family: 'Heiti SC',
+  fontName: 'default',
+  fontWeight: 'bold',
+  weight: 0,
+  isLocal: true,
+  lineHeightScale: 1.2,
+};
+
+/** Lets a white text be read on a bright photo. */
+export const softShadow = { shadowColor: '#00000080', shadowRadius: 12 };
+
+export const ArtTextFactory = {
+  create({ name = 'art-text-' }: { name?: string } = {}): ArtTextRecord {
+    return {
+      id: `${name}-${drawNumber()}`,
+      type: 'art-text',
+      name: 'art-text',
+      data: { text: newText, font: { ...font } },
+      style: { fontSize: 18, color: '#ffffff', textAlign: 'center' },
+      containerStyle: {},
+      rotate: 0,
+    };
+  },
+};

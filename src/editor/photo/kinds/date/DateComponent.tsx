@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+
+import { ScaledPicture } from '@/platform/ScaledPicture';
+import { pictureSource } from '@/templates/pictures';
+
+import type { RendererProps } from '../../../component';
+import { ComponentFrame } from '../../../frame/ComponentFrame';
+import { useFont } from '../../../frame/documentFonts';
+import { PlacedTexts } from '../../../frame/PlacedTexts';
+import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { layOutDate } from './dateLayouts';
+import { DateStylePanel } from './DateStylePanel';
+import type { DateRecord } from './record';
+
+/** A day, alone or over the element's picture. */
+export function DateComponent(props: RendererProps<DateRecord>) {
+  const { dateType, data } = props.component;
+  const { frame, style } = useComponentEdits(props, (panel) => <DateStylePanel {...panel} />);
+  const font = useFont(data.font);
+  const { width = 0 } = TemplateHelper.parseStyle(style);
+  /** Its size while it is changed is not worth another copy. */
+  const pixels = { width: props.component.style.width ?? 0, height: props.component.style.height ?? 0 };
+  const color = style.color || '#fff';
+  const { hasPicture, ...layout } = layOutDate({ ...data, dateType });
+  return (
+    <ComponentFrame {...frame}>
+      <View>
+        {hasPicture && (
+          <View style={styles.picture}>
+            <ScaledPicture
+              source={pictureSource(data.uri ?? '')}
+              resizeMode="contain"
+              pixels={pixels}
+              tintColor={color}
+              style={{ width: '100%', height: '100%' }}
+            />
+          </View>
+        )}
+        <PlacedTexts {...layout} width={width} color={color} font={data.font ? font : undefined} />
+      </View>
+    </ComponentFrame>
+  );
+}
+
+const styles = StyleSheet.create({ picture: StyleSheet.absoluteFill });

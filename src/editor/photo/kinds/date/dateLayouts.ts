@@ -1,0 +1,124 @@
+/** What each layout writes of a day, and where. Lengths are units of its design box. */
+import dayjs, { type Dayjs } from 'dayjs';
+
+import { charactersOf } from '@/services/characters';
+import { LunarCalendar } from '@/templates/calendar/LunarCalendar';
+
+import type { Size } from '../../../component';
+import type { PlacedText, Writing } from '../../../frame/PlacedTexts';
+import { defaultTaboo } from './record';
+
+interface DateLayout {
+  /** Lies over the element's picture. */
+  hasPicture?: boolean;
+  box: Size;
+  draw: (day: Dayjs, taboo: string) => Writing;
+}
+
+const english = (day: Dayjs, form: string) => day.locale('en').format(form).toUpperCase();
+const weekday = (day: Dayjs) => `星期${'日一二三四五六'[day.day()]}`;
+
+/** One character below the other, around this middle. */
+const column = (text: string, x: number, y: number, size: number, step: number): PlacedText[] =>
+  charactersOf(text).map((character, place, all) => ({ text: character, x, y: y + (place - (all.length - 1) / 2) * step, size }));
+
+/** Smaller when it would leave its room; a Chinese character is as wide as it is high. */
+const fitted = (text: string, size: number, room: number) => Math.min(size, room / Math.max(charactersOf(text).length, 1));
+
+const DateLayouts: Record<string, DateLayout> = {
+  Date2: {
+    box: { width: 90, height: 130 },
+    draw: (day) => ({
+      texts: [
+        { text: english(day, 'ddd'), x: 45, y: 17, size: 18 },
+        { text: day.format('D'), x: 45, y: 65, size: 60 },
+        { text: day.format('YYYY-MM'), x: 45, y: 113, size: 18 },
+      ],
+      rules: [[13, 30, 77, 30], [13, 100, 77, 100]],
+    }),
+  },
+
+  Date3: {
+    box: { width: 90, height: 90 },
+    draw(day, taboo) {
+      const [mark = '', ...rest] = charactersOf(taboo);
+      const advice = rest.join('');
+      return {
+        texts: [
+          { text: weekday(day), x: 5, y: 17, size: 14, anchor: 'start' },
+          { text: day.format('YYYY-MM-DD'), x: 5, y: 37, size: 14, anchor: 'start' },
+          { text: mark, x: 14, y: 69, size: 12, isOnBox: true },
+          { text: advice, x: 28, y: 69, size: fitted(advice, 18, 57), anchor: 'start' },
+        ],
+        rules: [[5, 50, 85, 50]],
+          boxes: [[5, 60, 18, 18]],
+      };
+    },
+  },
+
+  Date5: {
+    hasPicture: true,
+    box: { width: 200, height: 200 },
+    draw: (day) => ({
+      texts: [
+        { text: english(day, 'MMMM'), x: 100, y: 38, size: 20 },
+        { text: day.format('D'), x: 100, y: 103, size: 100, stretch: 1.25 },
+      ],
+    }),
+  },
+
+  Date6: {
+    hasPicture: true,
+    box: { width: 200, height: 200 },
+    draw: (day) => ({
+      texts: [
+        { text: english(day, 'MMMM'), x: 184, y: 36, size: 22, anchor: 'end' },
+        { text: day.format('D'), x: 100, y: 100, size: 100, stretch: 1.1 },
+        { text: weekday(day), x: 16, y: 164, size: 22, anchor: 'start' },
+      ],
+    }),
+  },
+
+  Date7: {
+    hasPicture: true,
+    box: { width: 200, height: 200 },
+    draw: (day) => ({
+      texts: [
+        ...column(LunarCalendar.dayName(day), 171, 100, 26, 31),
+        { text: day.format('D'), x: 80, y: 82, size: 100, stretch: 1.2 },
+        { text: weekday(day), x: 80, y: 164, size: 26 },
+      ],
+    }),
+  },
+
+  Date8: {
+    hasPicture: true,
+    box: { width: 200, height: 130 },
+    draw: (day) => ({
+      texts: [
+        ...column(weekday(day), 36, 65, 26, 31),
+        { text: day.format('D'), x: 126, y: 65, size: 92, stretch: 1.1 },
+      ],
+    }),
+  },
+
+  Date9: {
+    box: { width: 125, height: 70 },
+    draw: (day) => ({
+      texts: [
+        { text: day.format('YYYY'), x: 13, y: 35, size: 20, turn: 90 },
+        { text: day.format('DD'), x: 47, y: 26, size: 20 },
+        { text: english(day, 'ddd'), x: 104, y: 21, size: 10 },
+        { text: day.format('MM'), x: 104, y: 48, size: 33 },
+      ],
+      rules: [[50, 60, 89, 21]],
+    }),
+  },
+};
+
+/** Documents of other origins may name a layout that isn't here. */
+export function layOutDate({ dateType = '', date, taboo = defaultTaboo }: { dateType?: string; date?: string; taboo?: string }) {
+  const { draw, ...layout } = DateLayouts[dateType] ?? DateLayouts.Date5;
+  const day = dayjs(date || undefined);
+  return { ...layout, ...draw(day.isValid() ? day : dayjs(), taboo) };
+}

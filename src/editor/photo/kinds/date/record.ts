@@ -1,0 +1,37 @@
+import type { ComponentRecord } from '../../../component';
+import type { ImageRecord } from '../image/record';
+
+/** A day, in one of several layouts. */
+export interface DateRecord extends ComponentRecord {
+  type: 'date';
+  /** A key of the layouts. */
+  dateType?: string;
+  data: ComponentRecord['data'] & {
+    /** Today when absent. */
+    date?: string;
+    /** What the almanac says of the day. */
+    taboo?: string;
+  };
+}
+
+export const defaultTaboo = '宜吃瓜';
+
+/** Drawn without a picture, so their elements don't tell their size. */
+const boxes: Record<string, DateRecord['viewbox']> = {
+  Date2: { width: 90, height: 130 },
+  Date3: { width: 90, height: 90 },
+};
+
+/** Today, as the element of that name shows it. */
+export function createDate(name: string, { data, ...picture }: ImageRecord): DateRecord {
+  const dateType = name.replace('日期', 'Date').replace('打卡族', 'Date');
+  return {
+    ...picture,
+    name,
+    type: 'date',
+    dateType,
+    viewbox: boxes[dateType] ?? picture.viewbox,
+    data: { ...data, date: new Date().toISOString(), ...(dateType === 'Date3' && { taboo: defaultTaboo }) },
+    style: { ...picture.style, color: '#fff' },
+  };
+}

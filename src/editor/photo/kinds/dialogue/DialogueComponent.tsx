@@ -1,0 +1,77 @@
+import { StyleSheet, type TextStyle, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { TintedImage } from '@/platform/TintedImage';
+import { pictureSource } from '@/templates/pictures';
+import { Screen } from '@/theme/Screen';
+
+import type { RendererProps } from '../../../component';
+import { ComponentFrame } from '../../../frame/ComponentFrame';
+import { textInFont, useFont } from '../../../frame/documentFonts';
+import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { DialogueStylePanel } from './DialogueStylePanel';
+import { bubbleEdits, type DialogueRecord, layOutWords } from './record';
+
+export function DialogueComponent(props: RendererProps<DialogueRecord>) {
+  const { component } = props;
+  const { text = '', font: chosenFont, backgroundImage } = component.data;
+  const { frame, style, containerStyle, onContainerStyleUpdate, edit, refreshPanel } = useComponentEdits(
+    props,
+    (panel) => <DialogueStylePanel {...panel} onDataUpdate={changeData} />,
+    { keyboardOffset: Screen.isIPhoneX ? 430 : 420 },
+  );
+  const font = useFont(chosenFont);
+
+  function changeData(data: Partial<DialogueRecord['data']>) {
+    let isRecoloured = false;
+    edit((record) => {
+      if (!data.item) return { data };
+      const edits = bubbleEdits(record, data.item);
+      isRecoloured = edits.style?.color !== undefined;
+      return edits;
+    }, true);
+    if (isRecoloured) refreshPanel();
+  }
+
+  function scale(factor: number, final: boolean) {
+    const { width = 0, height = 0 } = component.containerStyle ?? {};
+    onContainerStyleUpdate({ width: width * factor, height: height * factor }, final);
+    return { width, height };
+  }
+
+  const { width = 0, height = 0 } = TemplateHelper.parseStyle(containerStyle);
+  return (
+    <ComponentFrame {...frame} onScale={scale}>
+      <View style={[styles.bubble, { width, height }]}>
+        <TintedImage
+          source={pictureSource(backgroundImage)}
+          resizeMode="contain"
+          fadeDuration={0}
+          tintColor={containerStyle.tintColor}
+          style={[styles.picture, { width, height }]}
+        />
+        <Text
+          maxScale={1}
+          style={[
+            styles.words,
+            {
+              fontFamily: font.family,
+              fontWeight: (font.fontWeight ?? 'normal') as TextStyle['fontWeight'],
+              color: style.color,
+              ...layOutWords(text, style, width),
+            },
+          ]}
+        >
+          {textInFont(text, font)}
+        </Text>
+      </View>
+    </ComponentFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  bubble: { alignItems: 'center', justifyContent: 'center' },
+  picture: { position: 'absolute', left: 0, top: 0 },
+  words: { textAlign: 'center', includeFontPadding: false },
+});

@@ -1,0 +1,73 @@
+import { View } from 'react-native';
+
+import type { StylePanelProps } from '../../../component';
+import { ColorRow } from '../../../controls/ColorRow';
+import { FontPage } from '../../../controls/FontPage';
+import { PanelPages } from '../../../controls/PanelPages';
+import { PictureStrip } from '../../../controls/PictureStrip';
+import { TextField } from '../../../controls/TextField';
+import { ValueSlider } from '../../../controls/ValueSlider';
+import { WidthHeightSliders } from '../../../controls/WidthHeightSliders';
+import type { DialogueRecord } from './record';
+
+export function DialogueStylePanel({ component, template, ...edits }: StylePanelProps<DialogueRecord>) {
+  const { style, containerStyle, data, viewbox, candidates = [] } = component;
+  const { onStyleUpdate, onContainerStyleUpdate, onDataUpdate } = edits;
+
+  const bubble = (
+    <>
+      <WidthHeightSliders
+        minValue={50}
+        maxWidth={template.width}
+        maxHeight={template.height}
+        initValue={containerStyle}
+        viewbox={viewbox}
+        onChange={onContainerStyleUpdate}
+      />
+      <ColorRow
+        name="tintColor"
+        subject="图片颜色"
+        initValue={containerStyle?.tintColor ?? '#ffffff'}
+        onChange={onContainerStyleUpdate}
+      />
+      {candidates.length > 0 && (
+        <PictureStrip
+          pictures={candidates}
+          chosen={candidates.findIndex(({ image }) => image === data.backgroundImage)}
+          tintColor="#fff"
+          onChoose={(item) => onDataUpdate?.({ item }, true)}
+        />
+      )}
+    </>
+  );
+  const letters = (
+    <>
+      <ColorRow name="color" subject="文字颜色" initValue={style.color} onChange={onStyleUpdate} />
+      <ValueSlider
+        name="fontSize"
+        subject="文字大小"
+        minValue={8}
+        maxValue={60}
+        initValue={style.fontSize || 12}
+        onChange={onStyleUpdate}
+      />
+    </>
+  );
+  return (
+    <View>
+      <PanelPages
+        name="dialogue"
+        rightIcon="md-checkmark"
+        pages={[
+          { label: '样式', content: bubble },
+          { label: '文字', content: letters },
+          { label: '字体', content: <FontPage component={component} onChange={onDataUpdate} />, isLate: true },
+          {
+            label: '文本',
+            content: <TextField name="text" subject="文本内容" multiline initValue={data.text} onChange={onDataUpdate} />,
+          },
+        ]}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,79 @@
+import { charactersOf } from '@/services/characters';
+import type { ShapeChoice } from '@/templates/records';
+
+import { type BoxStyle, type ComponentRecord, newText, type Style } from '../../../component';
+import { contrastTo, plainColor } from '../../../controls/colorValue';
+import type { FieldEdits } from '../../../frame/useComponentEdits';
+import { widthOfLine } from '../../../layout/wrapText';
+
+/** A speech bubble. */
+export interface DialogueRecord extends ComponentRecord {
+  type: 'dialogue';
+  data: ComponentRecord['data'] & {
+    backgroundImage: string;
+    /** The bubble that was chosen last. */
+    item?: ShapeChoice;
+  };
+  /** The padding keeps the words off the bubble's tail: hundredths of its width. */
+  style: Style & { paddingBottom?: number };
+  containerStyle?: BoxStyle & { tintColor?: string };
+  /** The bubbles to choose from. */
+  candidates?: ShapeChoice[];
+}
+
+const usualFontSize = 12;
+
+const paddingOf = ({ paddingBottom = 0 }: ShapeChoice) => 100 * paddingBottom;
+
+/** With the first of the bubbles. */
+export const createDialogue = (candidates: ShapeChoice[]): DialogueRecord => ({
+  id: `dialogue-${Date.now()}`,
+  name: '对话框',
+  type: 'dialogue',
+  viewbox: { width: 100, height: 100 },
+  candidates,
+  data: { text: newText, backgroundImage: candidates[0].image },
+  style: { fontSize: usualFontSize, color: '#fff', paddingBottom: paddingOf(candidates[0]) },
+});
+
+/** Another bubble. Words that would be lost on a filled one get the other shade, and their own back on a line. */
+export function bubbleEdits({ style, containerStyle, data }: DialogueRecord, item: ShapeChoice): FieldEdits<DialogueRecord> {
+  const bubble = plainColor(containerStyle?.tintColor ?? '#ffffff');
+  const opposite = contrastTo(bubble);
+  const words = plainColor(style.color ?? '');
+  const isFilled = Boolean(item.checkColor);
+  const isLost = isFilled ? words === bubble : Boolean(data.item?.checkColor) && words === opposite;
+  return {
+    data: { item, backgroundImage: item.image },
+    style: { paddingBottom: paddingOf(item), ...(isLost && { color: isFilled ? opposite : bubble }) },
+  };
+}
+
+const [largest, smallest] = [13, 5];
+const lineHeight = 1.45;
+
+/**
+ * The largest letters in which a text fits a bubble above its tail, and the room at their sides, in hundredths
+ * of the bubble's width. Many bubbles are round: one line can be longer than several.
+ */
+function fit(text: string, paddingBottom: number) {
+  const lines = text.split('\n').map((line) => widthOfLine(charactersOf(line)));
+  if (lines.length === 1 && lines[0] * largest <= 84) return { size: largest, aside: 8 };
+  const aside = 14;
+  const isInside = (size: number) => {
+    const inLine = Math.floor((100 - 2 * aside) / size);
+    const count = lines.reduce((sum, length) => sum + Math.max(Math.ceil(length / inLine), 1), 0);
+    return count * lineHeight * size <= Math.min(72 - paddingBottom, 60);
+  };
+  let size = largest;
+  while (size > smallest && !isInside(size)) size -= 0.5;
+  return { size, aside };
+}
+
+/** The words in a bubble of this width: they grow with it. */
+export function layOutWords(text: string, { fontSize, paddingBottom = 0 }: DialogueRecord['style'], width: number) {
+  const unit = width / 100;
+  const { size, aside } = fit(text, paddingBottom);
+  const chosen = (fontSize || usualFontSize) / usualFontSize;
+  return { fontSize: size * chosen * unit, paddingBottom: paddingBottom * unit, paddingHorizontal: aside * unit };
+}

@@ -1,0 +1,102 @@
+/** Photos, stickers, logos and frames. */
+import { StyleSheet, View } from 'react-native';
+
+import { PictureShadow } from '@/platform/PictureShadow';
+import { ScaledPicture } from '@/platform/ScaledPicture';
+import { pictureSource } from '@/templates/pictures';
+import { Screen } from '@/theme/Screen';
+
+import type { BoxStyle, RendererProps, StylePanelProps } from '../../../component';
+import { ComponentFrame } from '../../../frame/ComponentFrame';
+import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { ImageStylePanel } from './ImageStylePanel';
+import { borderEdits, pictureLayout, shadowOf } from './pictureGeometry';
+import type { ImageRecord } from './record';
+import { StickerEditPanel } from './StickerEditPanel';
+
+export function ImageComponent(props: RendererProps<ImageRecord>) {
+  const { component, template } = props;
+  const edits = useComponentEdits(props, openPanel);
+  const { style, containerStyle, shadowStyle, data } = edits;
+
+  function openPanel(panel: StylePanelProps<ImageRecord>) {
+    const { elementId, name } = component;
+    if (data.maskImage) {
+      EventEmitter.emit('pe-hide-editor');
+      return null;
+    }
+    const callbacks = { ...panel, onContainerStyleUpdate: changeBorder, onDataUpdate: changeData };
+    if (name === 'logo') return <StickerEditPanel {...callbacks} subject="LOGO编辑" />;
+    return elementId ? <StickerEditPanel {...callbacks} subject="贴纸编辑" /> : <ImageStylePanel {...callbacks} />;
+  }
+
+  function changeBorder(change: BoxStyle, final?: boolean) {
+    edits.edit((record) => borderEdits(record, change), final);
+    // It takes its room from the picture.
+    if (final && change.borderWidth !== undefined) edits.refreshPanel();
+  }
+
+  /** The colour mask goes with any other change. */
+  function changeData(change: Partial<ImageRecord['data']>, final?: boolean) {
+    edits.onDataUpdate({ ...change, maskType: change.maskColor ? 'color' : '' }, final);
+  }
+
+  function scale(factor: number, final: boolean) {
+    const { width, height } = component.style;
+    edits.onStyleUpdate({ width: width * factor, height: height * factor }, final);
+    return { width, height };
+  }
+
+  const { box, border, outerCorner, inset, corner } = pictureLayout(style, containerStyle, Screen.pixelRatio);
+  const shadow = shadowOf(shadowStyle, style, Screen.pixelRatio);
+  const picture = {
+    source: pictureSource(data.uri ?? ''),
+    resizeMode: data.resizeMode || 'cover',
+    // Its size while it is pinched or stretched is not worth another copy.
+    pixels: { width: component.style.width, height: component.style.height },
+    tintColor: style.tintColor,
+  };
+  const filling = { width: '100%', height: '100%', opacity: style.opacity, borderRadius: corner } as const;
+  const masks: string[] = data.maskImage ? data.maskImage.split(',') : [];
+  const firstMaskTint =
+    data.maskTintColor === 'templateBackgroundColor' ? (template.backgroundColor ?? '#fff') : (data.maskTintColor ?? undefined);
+
+  return (
+    <ComponentFrame {...edits.frame} onScale={scale}>
+      <View style={box}>
+        {shadow && (
+          <PictureShadow picture={{ ...picture, style: { ...filling, ...box, borderRadius: outerCorner } }} shadow={shadow} />
+        )}
+        <View style={[styles.layer, { left: inset, top: inset, right: inset, bottom: inset }]}>
+          <ScaledPicture {...picture} style={filling} />
+          {!component.canChangeColor && data.maskType === 'color' && data.maskColor && (
+            <View style={[styles.layer, { borderRadius: corner, backgroundColor: data.maskColor }]} />
+          )}
+          {masks.map((uri, place) => (
+            <View key={place} style={styles.layer}>
+              <ScaledPicture
+                source={pictureSource(uri)}
+                resizeMode={data.maskResizeMode || 'stretch'}
+                pixels={picture.pixels}
+                tintColor={place === 0 ? firstMaskTint : undefined}
+                style={filling}
+              />
+            </View>
+          ))}
+        </View>
+        {border > 0 && (
+          <View
+            style={[
+              styles.layer,
+              { borderWidth: border, borderColor: containerStyle.borderColor, borderRadius: outerCorner },
+            ]}
+          />
+        )}
+      </View>
+    </ComponentFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
+});

@@ -1,0 +1,122 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { StylePanelProps } from '../../../component';
+import { ColorRow } from '../../../controls/ColorRow';
+import { usePanelTab } from '../../../controls/panelTabs';
+import { PercentSlider } from '../../../controls/PercentSlider';
+import { PictureStrip } from '../../../controls/PictureStrip';
+import { SegmentTabs } from '../../../controls/SegmentTabs';
+import { ShadowPresetPanel } from '../../../controls/ShadowPresetPanel';
+import { SheetHeader } from '../../../controls/SheetHeader';
+import { ValueSlider } from '../../../controls/ValueSlider';
+import { WidthHeightSliders } from '../../../controls/WidthHeightSliders';
+import type { ImageRecord } from './record';
+
+const segments = [
+  { value: 0, label: '样式' },
+  { value: 1, label: '阴影' },
+  { value: 2, label: '边框' },
+  { value: 3, label: '蒙板' },
+];
+
+/** Whatever is drawn from one picture. */
+type Picture = Omit<ImageRecord, 'type'> & { type: string };
+
+/** Size, shadow, border and colour of a photo or a line. */
+export function ImageStylePanel(props: StylePanelProps<Picture>) {
+  const { component, template, onStyleUpdate, onContainerStyleUpdate, onShadowStyleUpdate, onDataUpdate } = props;
+  const { style, containerStyle, shadowStyle, data, viewbox, canChangeColor, candidates } = component;
+  const [activeSegment, setActiveSegment] = usePanelTab('image', 0);
+
+  const hasMask = !canChangeColor && component.type === 'image';
+  const hidden = [component.disableShadow && 1, component.disableBorder && 2, !hasMask && 3];
+  // All segments stay, so that their rows keep their values.
+  const shownIn = (segment: number) => segment !== activeSegment && styles.closed;
+
+  return (
+    <View>
+      <SheetHeader rightIcon="md-checkmark">
+        <SegmentTabs
+          segments={segments.filter(({ value }) => !hidden.includes(value))}
+          active={activeSegment}
+          onSelect={setActiveSegment}
+        />
+      </SheetHeader>
+
+      <View style={shownIn(0)}>
+        <WidthHeightSliders
+          minValue={20}
+          maxWidth={template.width}
+          maxHeight={template.height}
+          initValue={style}
+          viewbox={viewbox}
+          onChange={onStyleUpdate}
+        />
+        {canChangeColor ? (
+          <ColorRow name="tintColor" subject="图片颜色" initColor={style.tintColor} onChange={onStyleUpdate} />
+        ) : (
+          <PercentSlider name="opacity" subject="不透明度" initValue={style.opacity} onChange={onStyleUpdate} />
+        )}
+        {candidates && candidates.length > 0 && (
+          <PictureStrip
+            pictures={candidates}
+            chosen={candidates.findIndex(({ image }) => image === data.uri)}
+            isWide={component.type === 'line'}
+            tintColor="#fff"
+            onChoose={({ image }) => onDataUpdate?.({ uri: image }, true)}
+          />
+        )}
+      </View>
+
+      <View style={shownIn(1)}>
+        <ColorRow
+          name="shadowColor"
+          subject="阴影颜色"
+          enableNone
+          initColor={shadowStyle?.shadowColor ?? 'none'}
+          usualColor="#000000"
+          onChange={onShadowStyleUpdate}
+        />
+        <ShadowPresetPanel component={component} onChange={onShadowStyleUpdate} />
+      </View>
+
+      <View style={shownIn(2)}>
+        <ColorRow
+          name="borderColor"
+          subject="边框颜色"
+          initColor={containerStyle?.borderColor ?? '#000000'}
+          onChange={onContainerStyleUpdate}
+        />
+        <ValueSlider
+          name="borderWidth"
+          subject="边框大小"
+          maxValue={100}
+          initValue={containerStyle?.borderWidth}
+          onChange={onContainerStyleUpdate}
+        />
+        <ValueSlider
+          name="borderRadius"
+          subject="边框圆角"
+          maxValue={template.width}
+          initValue={containerStyle?.borderRadius}
+          onChange={onContainerStyleUpdate}
+        />
+      </View>
+
+      <View style={shownIn(3)}>
+        {hasMask && (
+          <ColorRow
+            name="maskColor"
+            subject="蒙板颜色"
+            enableNone
+            initColor={data.maskColor}
+            initOpacity={50}
+            onChange={onDataUpdate}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ closed: { display: 'none' } });

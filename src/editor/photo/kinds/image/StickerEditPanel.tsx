@@ -1,0 +1,41 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { StylePanelProps } from '../../../component';
+import { ColorRow } from '../../../controls/ColorRow';
+import { PanelFooter } from '../../../controls/PanelFooter';
+import { SheetHeader } from '../../../controls/SheetHeader';
+import { SizeSlider } from '../../../controls/SizeSlider';
+import type { ImageRecord } from './record';
+
+interface Props extends StylePanelProps<ImageRecord> {
+  subject: '贴纸编辑' | 'LOGO编辑';
+}
+
+/** Size and colour of a sticker, size of a logo. */
+export function StickerEditPanel({ component, template, subject, onStyleUpdate }: Props) {
+  const { style, viewbox, canChangeColor } = component;
+  return (
+    <View style={styles.panel}>
+      <SheetHeader hideRightIcon />
+      <SizeSlider
+        minValue={20}
+        maxWidth={template.width}
+        initValue={style}
+        viewbox={viewbox}
+        onChange={onStyleUpdate}
+      />
+      {subject === '贴纸编辑' && canChangeColor && (
+        <ColorRow
+          name="tintColor"
+          subject="颜色"
+          initColor={style.tintColor}
+          includeOpacity={false}
+          onChange={onStyleUpdate}
+        />
+      )}
+      <PanelFooter subject={subject} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ panel: { height: 200 } });

@@ -1,0 +1,37 @@
+/**
+ * The kinds of components, by the `type` that their records have. Documents may hold others: those are kept
+ * and not drawn.
+ */
+import type { ComponentRecord, Size } from '../../component';
+import { ArtTextComponent } from './artText/ArtTextComponent';
+import { DateComponent } from './date/DateComponent';
+import { DialogueComponent } from './dialogue/DialogueComponent';
+import { ImageComponent } from './image/ImageComponent';
+import { LineComponent } from './line/LineComponent';
+import { QrComponent } from './qr/QrComponent';
+import { SignatureComponent } from './signature/SignatureComponent';
+import { fitSignature } from './signature/signatureLayouts';
+import { TextComponent } from './text/TextComponent';
+import { ViewComponent } from './view/ViewComponent';
+import { WatermarkComponent } from './watermark/WatermarkComponent';
+import { SealComponent } from './yinzhang/SealComponent';
+
+export const kinds = {
+  /** Photos, stickers, logos and frames. */
+  image: { Component: ImageComponent },
+  text: { Component: TextComponent },
+  'art-text': { Component: ArtTextComponent },
+  yinzhang: { Component: SealComponent, fit: fitBox },
+  qr: { Component: QrComponent },
+  dialogue: { Component: DialogueComponent, fit: fitBox },
+  date: { Component: DateComponent },
+  line: { Component: LineComponent },
+  signature: { Component: SignatureComponent, fit: fitSignature },
+  watermark: { Component: WatermarkComponent },
+  view: { Component: ViewComponent },
+};
+
+/** Of kinds whose letters don't grow with their box. */
+function fitBox<Own extends ComponentRecord>(record: Own, size: Size): Own {
+  return { ...record, containerStyle: { ...record.containerStyle, ...size } };
+}

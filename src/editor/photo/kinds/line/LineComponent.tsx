@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+
+import { TintedImage } from '@/platform/TintedImage';
+import { pictureSource } from '@/templates/pictures';
+
+import type { RendererProps } from '../../../component';
+import { ComponentFrame } from '../../../frame/ComponentFrame';
+import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { ImageStylePanel } from '../image/ImageStylePanel';
+import { type LineRecord, piecesOf } from './record';
+
+export function LineComponent(props: RendererProps<LineRecord>) {
+  const { frame, style, data } = useComponentEdits(props, (panel) => <ImageStylePanel {...panel} />);
+  const { width, height } = TemplateHelper.parseStyle(style);
+  const { count, piece } = piecesOf({ width, height });
+  return (
+    <ComponentFrame {...frame}>
+      <View style={[styles.box, { width, height, opacity: style.opacity }]}>
+        {Array.from({ length: count }, (_, place) => (
+          <TintedImage
+            key={place}
+            source={pictureSource(data.uri ?? '')}
+            resizeMode="cover"
+            fadeDuration={0}
+            tintColor={style.tintColor ?? '#fff'}
+            style={[styles.piece, piece]}
+          />
+        ))}
+      </View>
+    </ComponentFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  piece: { flexShrink: 0 },
+});

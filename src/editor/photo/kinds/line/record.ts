@@ -1,0 +1,27 @@
+import type { Size } from '../../../component';
+import type { ImageRecord } from '../image/record';
+
+/** A decorative line: one picture, laid end to end. */
+export interface LineRecord extends Omit<ImageRecord, 'type'> {
+  type: 'line';
+}
+
+const usualSize: Size = { width: 250, height: 50 };
+
+export const createLine = (picture: ImageRecord): LineRecord => ({
+  ...picture,
+  type: 'line',
+  viewbox: usualSize,
+  containerStyle: usualSize,
+  disableShadow: true,
+  disableBorder: true,
+});
+
+const mostPieces = 60;
+
+/** As many pieces as fill the box, each as high as it. An even number: in the middle of the box one ends and the next begins. */
+export function piecesOf({ width, height }: Size): { count: number; piece: Size } {
+  const piece = { width: (height * usualSize.width) / usualSize.height, height };
+  const count = piece.width > 0 ? 2 * Math.ceil(width / piece.width / 2 - 1e-6) : 0;
+  return { count: Math.min(count, mostPieces), piece };
+}

@@ -1,0 +1,77 @@
+import { StyleSheet, type TextStyle, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { ScaledPicture } from '@/platform/ScaledPicture';
+import { pictureSource } from '@/templates/pictures';
+
+import type { RendererProps } from '../../../component';
+import { ComponentFrame } from '../../../frame/ComponentFrame';
+import { textInFont, useFont } from '../../../frame/documentFonts';
+import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { QrStylePanel } from './QrStylePanel';
+import { lineEdits, lineHeight, linePadding, type QrRecord } from './record';
+
+export function QrComponent(props: RendererProps<QrRecord>) {
+  const { component } = props;
+  const { subject, description, font: chosenFont } = component.data;
+  const { frame, style, textStyle, edit } = useComponentEdits(props, (panel) => <QrStylePanel {...panel} onDataUpdate={changeData} />, {
+    keyboardOffset: 330,
+  });
+  const font = useFont(chosenFont);
+
+  const changeData = (data: Partial<QrRecord['data']>) => edit((record) => lineEdits(record, data), true);
+
+  function scale(factor: number, final: boolean) {
+    const { width = 0, height = 0 } = component.style;
+    const { fontSize } = component.textStyle ?? {};
+    edit(
+      () => ({
+        style: { width: width * factor, height: height * factor },
+        ...(fontSize && { textStyle: { fontSize: fontSize * factor } }),
+      }),
+      final,
+    );
+    return { width, height };
+  }
+
+  const { fontSize, ...look } = TemplateHelper.parseStyle(textStyle);
+  const letters = [
+    styles.letters,
+    look,
+    // Lines of whole points: the code between them must not be blurred.
+    fontSize ? { fontSize, lineHeight: lineHeight * fontSize } : undefined,
+    chosenFont && { fontFamily: font.family, fontWeight: font.fontWeight as TextStyle['fontWeight'] },
+  ];
+  const line = (text?: string) =>
+    !!text && (
+      <View style={styles.line}>
+        <Text maxScale={1} style={letters}>
+          {textInFont(text, font)}
+        </Text>
+      </View>
+    );
+
+  const { width = 0, height = 0 } = style;
+  return (
+    <ComponentFrame {...frame} onScale={scale}>
+      <View style={styles.column}>
+        {line(description)}
+        <ScaledPicture
+          source={pictureSource(component.uri)}
+          resizeMode="contain"
+          // Its size while it is pinched is not worth another copy.
+          pixels={{ width: component.style.width ?? 0, height: component.style.height ?? 0 }}
+          style={TemplateHelper.parseStyle({ ...style, width, height })}
+        />
+        {line(subject)}
+      </View>
+    </ComponentFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: 'center', justifyContent: 'center' },
+  line: { paddingVertical: linePadding },
+  letters: { textAlign: 'center', includeFontPadding: false },
+});

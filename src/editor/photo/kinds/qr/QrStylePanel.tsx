@@ -1,0 +1,64 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { StylePanelProps } from '../../../component';
+import { ColorRow } from '../../../controls/ColorRow';
+import { FontList } from '../../../controls/FontList';
+import { PanelFooter } from '../../../controls/PanelFooter';
+import { PanelPages } from '../../../controls/PanelPages';
+import { SizeSlider } from '../../../controls/SizeSlider';
+import { TextField } from '../../../controls/TextField';
+import { ValueSlider } from '../../../controls/ValueSlider';
+import type { QrRecord } from './record';
+
+export function QrStylePanel({ component, template, ...edits }: StylePanelProps<QrRecord>) {
+  const { style, textStyle, data, viewbox } = component;
+  const { onStyleUpdate, onTextStyleUpdate, onDataUpdate } = edits;
+
+  const look = (
+    <>
+      <SizeSlider minValue={20} maxWidth={template.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <ValueSlider
+        name="fontSize"
+        subject="字号"
+        minValue={8}
+        maxValue={200}
+        initValue={textStyle?.fontSize || 12}
+        onChange={onTextStyleUpdate}
+      />
+      <ColorRow
+        name="color"
+        subject="颜色"
+        includeOpacity={false}
+        initColor={textStyle?.color}
+        onChange={onTextStyleUpdate}
+      />
+      <FontList
+        isScroll
+        showSubject
+        subject="字体"
+        initValue={typeof data.font === 'object' ? data.font : undefined}
+        onChange={onDataUpdate}
+      />
+    </>
+  );
+  const words = (
+    <>
+      <TextField name="subject" subject="说明(底部)" initValue={data.subject} onChange={onDataUpdate} />
+      <TextField name="description" subject="说明(顶部)" initValue={data.description} onChange={onDataUpdate} />
+    </>
+  );
+  return (
+    <View style={styles.panel}>
+      <PanelPages
+        name="qr"
+        pages={[
+          { label: '二维码', content: look },
+          { label: '文本', content: words },
+        ]}
+      />
+      <PanelFooter subject="二维码编辑" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ panel: { height: 200 } });

@@ -1,0 +1,60 @@
+import type { OwnPicture } from '@/models/records';
+import { charactersOf } from '@/services/characters';
+import { Screen } from '@/theme/Screen';
+
+import type { ComponentRecord } from '../../../component';
+import type { FieldEdits } from '../../../frame/useComponentEdits';
+import { widthOfLine } from '../../../layout/wrapText';
+
+/** A code for phones' cameras, with a line above it and one below. */
+export interface QrRecord extends ComponentRecord {
+  type: 'qr';
+  /** The code's picture. */
+  uri: string;
+  data: ComponentRecord['data'] & {
+    /** Below it. */
+    subject?: string;
+    /** Above it. */
+    description?: string;
+  };
+}
+
+export const createQr = ({ url, subject = '', description = '' }: OwnPicture): QrRecord => ({
+  id: `qr-${Date.now()}`,
+  name: subject || 'qr',
+  type: 'qr',
+  data: { subject, description },
+  uri: url,
+  rotate: 0,
+  viewbox: { width: 200, height: 200 },
+  style: { width: 200, height: 200 },
+  textStyle: { fontSize: 14, color: '#fff' },
+  containerStyle: {},
+});
+
+/** Around the lines, in points, and their height in letters. */
+export const linePadding = 5;
+export const lineHeight = 1.3;
+
+/** The room that the lines take beside the code and above it, in document pixels. Their width is estimated. */
+function roomOf({ data: { subject = '', description = '' }, style, textStyle }: QrRecord) {
+  const { pixelRatio, sizeScale } = Screen;
+  const points = (textStyle?.fontSize ?? 0) / pixelRatio;
+  const letter = Math.ceil(points * sizeScale) * pixelRatio;
+  const longest = Math.max(...[subject, description].map((line) => widthOfLine(charactersOf(line)) * letter));
+  return {
+    aside: Math.max(longest - (style.width ?? 0), 0) / 2,
+    above: description === '' ? 0 : (Math.ceil(lineHeight * points * sizeScale) + 2 * linePadding) * pixelRatio,
+  };
+}
+
+/** Other lines. The code stays where it is. */
+export function lineEdits(record: QrRecord, data: Partial<QrRecord['data']>): FieldEdits<QrRecord> {
+  const { position } = record;
+  if (!position || position.bottom != null) return { data };
+  const [before, after] = [roomOf(record), roomOf({ ...record, data: { ...record.data, ...data } })];
+  return {
+    data,
+    position: { x: position.x + before.aside - after.aside, y: position.y + before.above - after.above },
+  };
+}

@@ -1,0 +1,42 @@
+import type { StylePanelProps } from '../../../component';
+import { ColorRow } from '../../../controls/ColorRow';
+import { FontPage } from '../../../controls/FontPage';
+import { PanelPages } from '../../../controls/PanelPages';
+import { SizeSlider } from '../../../controls/SizeSlider';
+import { TextField } from '../../../controls/TextField';
+import { ValueSlider } from '../../../controls/ValueSlider';
+import type { SignatureRecord } from './record';
+
+export function SignatureStylePanel({ component, template, onStyleUpdate, onDataUpdate }: StylePanelProps<SignatureRecord>) {
+  const { style, data, viewbox } = component;
+  const look = (
+    <>
+      <SizeSlider subject="组件大小" minValue={50} maxWidth={template.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <ColorRow name="color" subject="组件颜色" initColor={style.color || '#ffffff'} onChange={onStyleUpdate} />
+    </>
+  );
+  const words = (
+    <>
+      <TextField name="text" subject="签名内容" initValue={data.text} onChange={onDataUpdate} />
+      <ValueSlider
+        name="fontSize"
+        subject="文字大小"
+        minValue={10}
+        maxValue={60}
+        initValue={style.fontSize || 32}
+        onChange={onStyleUpdate}
+      />
+    </>
+  );
+  return (
+    <PanelPages
+      name="signature"
+      rightIcon="md-checkmark"
+      pages={[
+        { label: '样式', content: look },
+        { label: '签名', content: words },
+        { label: '字体', content: <FontPage component={component} onChange={onDataUpdate} />, isLate: true },
+      ]}
+    />
+  );
+}

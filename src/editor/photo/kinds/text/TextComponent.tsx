@@ -1,0 +1,37 @@
+import { type TextStyle as NativeStyle, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+
+import type { RendererProps } from '../../../component';
+import { ComponentFrame } from '../../../frame/ComponentFrame';
+import { textInFont, useFont } from '../../../frame/documentFonts';
+import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { TemplateHelper } from '../../../layout/TemplateHelper';
+import type { TextRecord, TextStyle } from './record';
+import { TextStylePanel } from './TextStylePanel';
+
+/** Plain text in a box, as older documents have it. */
+export function TextComponent(props: RendererProps<TextRecord>) {
+  const { text = '', font: chosenFont } = props.component.data;
+  const { frame, style, containerStyle } = useComponentEdits(props, (panel) => <TextStylePanel {...panel} />);
+  const font = useFont(chosenFont);
+  return (
+    <ComponentFrame {...frame}>
+      {/* No width: as wide as the text. */}
+      <View style={TemplateHelper.parseStyle({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}>
+        <Text style={[textStyle(TemplateHelper.parseStyle(style)), chosenFont && { fontFamily: font.family }]}>
+          {textInFont(text, font)}
+        </Text>
+      </View>
+    </ComponentFrame>
+  );
+}
+
+/** `style` is in points; its line height counts font sizes. */
+export function textStyle({ lineHeight, textShadowOffsetX, textShadowOffsetY, ...style }: Partial<TextStyle>): NativeStyle {
+  return {
+    ...(style as NativeStyle),
+    ...(lineHeight && style.fontSize && { lineHeight: lineHeight * style.fontSize }),
+    ...(style.textShadowRadius && { textShadowOffset: { width: textShadowOffsetX || 3, height: textShadowOffsetY || 3 } }),
+  };
+}

@@ -1,0 +1,24 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { TextStylePanel } from './TextStylePanel';
+
+jest.mock('../../../controls/SheetHeader', () => ({ SheetHeader: ({ children }: { children: unknown }) => children }));
+jest.useFakeTimers();
+
+it('still has the new words when one comes back to them', () => {
+  const changed = jest.fn();
+  const template = { width: 1080, height: 1440, components: [] };
+  const component = { id: 'a', type: 'text' as const, data: { text: '旧' }, style: {} };
+  render(<TextStylePanel component={component} template={template} templateScale={1} onDataUpdate={changed} />);
+  const open = (tab: string) => fireEvent.press(screen.getByText(tab));
+
+  open('文本');
+  // Fields wait for the sheet to come to rest.
+  act(() => jest.advanceTimersByTime(300));
+  fireEvent.changeText(screen.getByLabelText('文本内容'), '新');
+  fireEvent(screen.getByLabelText('文本内容'), 'blur');
+  expect(changed).toHaveBeenCalledWith({ text: '新' }, true);
+  open('样式');
+  open('文本');
+  expect(screen.getByLabelText('文本内容').props.value).toBe('新');
+});

@@ -1,0 +1,30 @@
+import { View } from 'react-native';
+
+import { Screen } from '@/theme/Screen';
+
+import type { RendererProps } from '../../../component';
+import type { TemplateDocument } from '../../document/types';
+import { ComponentFrame } from '../../../frame/ComponentFrame';
+import { textInFont, useFont } from '../../../frame/documentFonts';
+import { watermarkScale, type WatermarkRecord } from './record';
+import { signatureOf, useWatermarkSettings } from './settings';
+import { SignatureStyles } from './SignatureStyles';
+
+/** The user's name on a picture. A tap opens the tool that changes it. */
+export function WatermarkComponent(props: RendererProps<WatermarkRecord>) {
+  const { width, watermark: { size, color, opacity, font: chosenFont } = {} } = props.template as TemplateDocument;
+  const settings = useWatermarkSettings();
+  const font = useFont(chosenFont);
+  if (!settings) return null;
+
+  const Signature = SignatureStyles[settings.watermarkType];
+  return (
+    <ComponentFrame {...props} onFocus={() => EventEmitter.emit('pe-show-toolbar', '签名')}>
+      <View style={{ opacity }}>
+        <Signature scale={watermarkScale(width, size) / Screen.pixelRatio} style={{ color, fontFamily: chosenFont && font.family }}>
+          {textInFont(signatureOf(settings), font)}
+        </Signature>
+      </View>
+    </ComponentFrame>
+  );
+}

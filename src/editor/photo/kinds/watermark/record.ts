@@ -1,0 +1,34 @@
+import type { FontRecord } from '@/models/records';
+
+import type { ComponentRecord } from '../../../component';
+import { drawNumber } from '../../../componentIds';
+
+/** A place for the user's signature. What it says is a setting of the user, and its look stands in the document. */
+export interface WatermarkRecord extends ComponentRecord {
+  type: 'watermark';
+}
+
+/** How the signatures of one document look. Undo and redo leave it as it is. */
+export interface WatermarkLook {
+  size?: number;
+  color?: string;
+  /** From 0 to 1. */
+  opacity?: number;
+  font?: FontRecord;
+}
+
+export const usualSize = 65;
+
+/** What lengths of a signature are multiplied by, in document pixels: it is as large on every screen. */
+export const watermarkScale = (documentWidth: number, size = usualSize) => (3 * documentWidth * size) / 40000;
+
+type WatermarkOptions = Pick<WatermarkRecord, 'elementId' | 'name' | 'viewbox' | 'position' | 'style'>;
+
+export const WatermarkFactory = {
+  create: (options: WatermarkOptions): WatermarkRecord => ({
+    ...options,
+    id: `watermark-${drawNumber()}`,
+    type: 'watermark',
+    data: {},
+  }),
+};

@@ -1,0 +1,64 @@
+import { StyleSheet, View } from 'react-native';
+
+import { TintedImage } from '@/platform/TintedImage';
+import { pictureSource } from '@/templates/pictures';
+import { SealText } from '@/templates/SealText';
+
+import type { RendererProps } from '../../../component';
+import { ComponentFrame } from '../../../frame/ComponentFrame';
+import { useFont } from '../../../frame/documentFonts';
+import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { colorOnStone, stoneOf, type YinzhangRecord } from './record';
+import { SealEditPanel } from './SealEditPanel';
+
+export function SealComponent(props: RendererProps<YinzhangRecord>) {
+  const { component } = props;
+  const { frame, style, containerStyle, onContainerStyleUpdate, edit, refreshPanel } = useComponentEdits(
+    props,
+    (panel) => <SealEditPanel {...panel} onDataUpdate={changeData} />,
+    { keyboardOffset: 330 },
+  );
+  const { text, font, shapeIndex } = component.data;
+  const { family } = useFont(font);
+
+  /** The characters stay readable on another stone. */
+  function changeData(data: Partial<YinzhangRecord['data']>) {
+    let isRecoloured = false;
+    edit((record) => {
+      if (data.shapeIndex === undefined) return { data };
+      const color = colorOnStone(record.style.color, data.shapeIndex);
+      isRecoloured = color !== record.style.color;
+      return { data, style: { color } };
+    }, true);
+    if (isRecoloured) refreshPanel();
+  }
+
+  function scale(factor: number, final: boolean) {
+    const { width = 0, height = 0 } = component.containerStyle ?? {};
+    onContainerStyleUpdate({ width: width * factor, height: height * factor }, final);
+    return { width, height };
+  }
+
+  const stone = stoneOf(shapeIndex);
+  const { width = 0, height = 0 } = TemplateHelper.parseStyle(containerStyle);
+  return (
+    <ComponentFrame {...frame} onScale={scale}>
+      <View style={[styles.seal, { width, height }]}>
+        <TintedImage
+          source={pictureSource(stone.image)}
+          resizeMode="contain"
+          fadeDuration={0}
+          tintColor={containerStyle.tintColor}
+          style={[styles.stone, { width, height }]}
+        />
+        <SealText text={text} family={family} color={style.color} shapeIndex={stone.index} size={Math.min(width, height)} />
+      </View>
+    </ComponentFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  seal: { alignItems: 'center', justifyContent: 'center' },
+  stone: { position: 'absolute', left: 0, top: 0 },
+});

@@ -1,0 +1,77 @@
+import { StyleSheet, View } from 'react-native';
+
+import { suppliedFont } from '@/templates/elements/fonts';
+import { shapeList } from '@/templates/elements/sealShapes';
+
+import type { StylePanelProps } from '../../../component';
+import { ColorRow } from '../../../controls/ColorRow';
+import { localFont } from '../../../controls/editorFonts';
+import { FontList } from '../../../controls/FontList';
+import { PanelFooter } from '../../../controls/PanelFooter';
+import { PanelPages } from '../../../controls/PanelPages';
+import { PictureStrip } from '../../../controls/PictureStrip';
+import { SizeSlider } from '../../../controls/SizeSlider';
+import { TextField } from '../../../controls/TextField';
+import { stoneOf, type YinzhangRecord } from './record';
+
+/** Seal script first, and hands in which seals are cut too. */
+const sealFonts = () => [localFont('Zhuanti'), ...([43, 167, 163, 161] as const).map(suppliedFont)];
+
+export function SealEditPanel({ component, template, ...edits }: StylePanelProps<YinzhangRecord>) {
+  const { style, containerStyle, data, viewbox } = component;
+  const { onStyleUpdate, onContainerStyleUpdate, onDataUpdate } = edits;
+
+  const stone = (
+    <>
+      <SizeSlider
+        minValue={20}
+        maxWidth={template.width}
+        initValue={containerStyle}
+        viewbox={viewbox}
+        onChange={onContainerStyleUpdate}
+      />
+      <ColorRow
+        name="tintColor"
+        subject="颜色"
+        includeOpacity={false}
+        initColor={containerStyle?.tintColor}
+        onChange={onContainerStyleUpdate}
+      />
+      <PictureStrip
+        subject="样式"
+        pictures={shapeList}
+        chosen={stoneOf(data.shapeIndex).index}
+        onChoose={({ index }) => onDataUpdate?.({ shapeIndex: index }, true)}
+      />
+    </>
+  );
+  const font = (
+    <>
+      <ColorRow name="color" subject="颜色" includeOpacity={false} initColor={style.color} onChange={onStyleUpdate} />
+      <FontList
+        fonts={sealFonts()}
+        initValue={typeof data.font === 'string' ? localFont(data.font) : data.font}
+        scrollEnabled={false}
+        onChange={onDataUpdate}
+      />
+    </>
+  );
+  return (
+    <View style={styles.panel}>
+      <PanelPages
+        name="seal"
+        pages={[
+          { label: '印章', content: stone },
+          { label: '字体', content: font },
+          {
+            label: '文本',
+            content: <TextField name="text" subject="文本内容" maxLength={4} initValue={data.text} onChange={onDataUpdate} />,
+          },
+        ]}
+      />
+      <PanelFooter subject="印章编辑" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ panel: { height: 200 } });

@@ -1,0 +1,61 @@
+/** The pages that the photo editor opens with. */
+import type { SentenceRecord } from '@/models/records';
+import type { ComingWork, TemplateBody } from '@/templates/records';
+import { TemplateData } from '@/templates/TemplateData';
+
+import type { PictureRecord } from '../../component';
+import { withOwnIds } from '../../componentIds';
+import { withDefaultImage } from '../document/documentEdits';
+import { withoutPrivatePictures } from '../document/outsidePictures';
+import { DefaultTemplate, photoDocument } from '../document/photoDocument';
+import { TemplateConverter } from '../document/TemplateConverter';
+import type { TemplateDocument } from '../document/types';
+
+export interface PhotoEditorParams {
+  /** A document, such as a draft's, or a template to make one from. */
+  template?: TemplateDocument | TemplateBody;
+  image?: PictureRecord;
+  /** A page for each, when `isBatch` is set. */
+  images?: PictureRecord[];
+  isBatch?: boolean;
+  /** The first is written on new pages. */
+  sentences?: (SentenceRecord | undefined)[];
+  /** Written on the first photo when the opener proposes nothing. */
+  startingSentence?: SentenceRecord;
+  /** The work's origin is to be recorded. */
+  makeNFT?: boolean;
+  /** Of a draft that was on its way to the server. */
+  publicationId?: string;
+  /** Of a draft: what was decided about its work. */
+  choices?: ComingWork['choices'];
+}
+
+export interface Page {
+  template: TemplateDocument;
+  /** What the page was made of, with a small copy if there is one. A document that is opened again has none. */
+  picture?: PictureRecord & { thumb?: string };
+}
+
+export const maxPages = 12;
+
+export const newPage = (picture: PictureRecord, sentence?: SentenceRecord): Page => ({
+  picture,
+  template: photoDocument({ template: DefaultTemplate, image: picture, sentence }),
+});
+
+export function firstPages({ template, image, images = [], isBatch, sentences, startingSentence }: PhotoEditorParams): Page[] {
+  if (isBatch) return images.map((picture) => newPage(picture, sentences?.[0]));
+  // A template's places for a photo take this one.
+  TemplateData.image = image;
+  if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
+  const { pages, ...document } = withoutPrivatePictures(TemplateConverter.convertTemplate(template));
+  const open = (page: TemplateDocument) => ({ ...page, components: withOwnIds(page.components) });
+  if (pages) return pages.slice(0, maxPages).map((page) => ({ template: open(page) }));
+  return [{ picture: image, template: open(document) }];
+}
+
+/** All pages as one document: whoever knows nothing of several pages finds the one that was on show. */
+export function draftOf(documents: TemplateDocument[], shown: number): TemplateDocument {
+  const draft = withDefaultImage(documents[shown]);
+  return documents.length > 1 ? { ...draft, pages: documents } : draft;
+}

@@ -1,0 +1,111 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useEffect, useRef, useState } from 'react';
+
+import type { PickedImage } from '@/models/pickedPictures';
+import { uniqueName } from '@/platform/fileNames';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { decide } from '@/templates/drafts';
+import type { ComingWork } from '@/templates/records';
+import { TemplateData } from '@/templates/TemplateData';
+
+import { CanvasEditor } from '../canvas/CanvasEditor';
+import { flushEdits } from '../../controls/pendingEdits';
+import { draftOf, firstPages, maxPages, newPage, type Page, type PhotoEditorParams } from './pages';
+
+/** Names the editor in front, whose undo buttons `TemplateData` serves. */
+let editorInFront: object | undefined;
+
+export interface OpenPage extends Pick<Page, 'picture'> {
+  canvas: CanvasEditor;
+}
+
+const openPage = ({ template, picture }: Page): OpenPage => ({ canvas: new CanvasEditor(template), picture });
+
+function openPages(params: PhotoEditorParams) {
+  globalThis.templateSelectIndex = 0;
+  TemplateData.clearTemplateHistory();
+  return firstPages(params).map(openPage);
+}
+
+/** The pages of the photo editor, and which of them is on show. */
+export function usePages(params: PhotoEditorParams, navigator: Navigator) {
+  const [pages, setPages] = useState(() => openPages(params));
+  const [currentIndex, setCurrentIndex] = useState(0);
+  /** Publishing changes the name when the work has arrived. */
+  const [publication] = useState<ComingWork>(() => ({ id: params.publicationId ?? uniqueName(), choices: params.choices ?? {} }));
+
+  /** A font that arrives when the editor has closed must not bring the draft back. */
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => void (isOpen.current = false);
+  }, []);
+
+  // Another editor may have been open over this one.
+  useFocusEffect(
+    useCallback(() => {
+      globalThis.templateSelectIndex = currentIndex;
+      if (editorInFront === publication) return;
+      editorInFront = publication;
+      TemplateData.clearTemplateHistory();
+      for (const { canvas } of pages) canvas.updateTemplateHistory();
+    }, [pages, publication, currentIndex]),
+  );
+
+  const decided = () => ({ publicationId: publication.id, choices: publication.choices });
+
+  const documents = () => pages.map(({ canvas }) => canvas.state.template);
+
+  const keepDraft = (changed = documents(), shown = currentIndex) => {
+    if (!isOpen.current) return;
+    void TemplateData.saveDraftNew({ ...draftOf(changed, shown), ...decided() }, true);
+  };
+
+  return {
+    pages,
+    currentIndex,
+    publication,
+    /** Of the page on show. */
+    canvas: () => pages[currentIndex].canvas,
+
+    /** The working draft has all pages; the one that has changed counts as the one on show. */
+    keepChange(index: number) {
+      // Its picture was taken out of the work as it was before.
+      const { leftOut } = publication.choices;
+      if (leftOut?.includes(index)) decide(publication, { leftOut: leftOut.filter((page) => page !== index) });
+      keepDraft(documents(), index);
+    },
+
+    documents,
+    keepDraft,
+
+    /** While the screen slides away, a last touch must not write the draft again. */
+    stopKeeping: () => void (isOpen.current = false),
+
+    /** For the draft box. */
+    draft: () => ({ ...draftOf(documents(), currentIndex), ...decided() }),
+
+    showPage(index: number) {
+      flushEdits();
+      globalThis.templateSelectIndex = index;
+      setCurrentIndex(index);
+      EventEmitter.emit('pe-reset-canvas');
+      EventEmitter.emit('pe-hide-editor');
+      pages[index].canvas.updateTemplateHistory();
+    },
+
+    addPages() {
+      const add = (pictures: PickedImage[]) => {
+        const added = pictures.map((picture) => newPage(picture, params.sentences?.[0]));
+        setPages((known) => [...known, ...added.map(openPage)]);
+        keepDraft([...documents(), ...added.map(({ template }) => template)]);
+      };
+      navigator.push('imagePickerLocal', {
+        multiple: true,
+        allowMax: maxPages - pages.length,
+        skipGifs: true,
+        _parent: { onImagesSelected: add },
+      });
+    },
+  };
+}

@@ -1,0 +1,157 @@
+import { useState } from 'react';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { API } from '@/services/endpoints';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+import none from '~assets/images/pe_toolbar_none.png';
+
+import type { MaskLayer } from '../../component';
+import { ColorRow } from '../../controls/ColorRow';
+import { EditorSheet } from '../../controls/EditorSheet';
+import { SegmentTabs } from '../../controls/SegmentTabs';
+import { type RatioPreset, ratioPresets } from './canvasRatios';
+import type { SheetProps } from './tool';
+import { coveredBelow, useToolSheet } from './useToolSheet';
+
+/** How far the panel rises above the toolbar's upper edge and its own rest below the screen. */
+const rise = 410;
+
+const segments = [
+  { value: 0, label: '形状' },
+  { value: 1, label: '比例' },
+];
+
+/** Lays a mask over the photo, and gives the canvas other proportions. */
+export function CanvasPanel(props: SheetProps) {
+  const { template, canvas } = props;
+  const [activeSegment, setActiveSegment] = useState(0);
+  const [masks, setMasks] = useState<MaskLayer[]>([]);
+  const { maskLayer } = template;
+  /** Survives a change of the shape. */
+  const tint = maskLayer?.color ?? '#FFFFFF';
+  const setMask = (mask: MaskLayer) => canvas().setMaskLayer({ maskLayer: mask });
+
+  const { sheet, hide } = useToolSheet(props, rise, () => {
+    // The request tells the user of its failure, and the next time the panel opens it is sent again.
+    if (masks.length === 0) post({ url: API.templates.shapes }).then(({ list }) => setMasks(list), () => undefined);
+  });
+
+  const shown = (segment: number) => segment !== activeSegment && styles.hidden;
+  return (
+    <EditorSheet
+      ref={sheet}
+      showHeader
+      // Only the colour palette has a text field, and that lies above all sheets.
+      skipKeyboardEvent
+      rightIcon="md-checkmark"
+      onHide={hide}
+      headerMain={<SegmentTabs segments={segments} active={activeSegment} onSelect={setActiveSegment} />}
+    >
+      <View style={[styles.segment, shown(0)]}>
+        <ColorRow
+          name="color"
+          subject="颜色"
+          includeOpacity={false}
+          onChange={({ color }, final) => final && setMask({ ...maskLayer, color })}
+        />
+        <ScrollView contentContainerStyle={styles.grid}>
+          {masks.length > 0 && <NoMask isActive={!maskLayer?.parameter} onPress={() => setMask({ color: tint })} />}
+          {masks.map((mask) => (
+            <MaskTile
+              key={mask.id}
+              mask={mask}
+              isActive={mask.parameter === maskLayer?.parameter}
+              onPress={() => setMask({ ...mask, color: tint })}
+            />
+          ))}
+        </ScrollView>
+      </View>
+      <View style={[styles.segment, styles.grid, shown(1)]}>
+        {ratioPresets(template.originWidth ?? template.width, template.originHeight ?? template.height).map((preset) => (
+          <RatioTile
+            key={preset.id}
+            preset={preset}
+            isActive={(template.canvasId ?? 1) === preset.id && template.height === preset.height}
+            onPress={() => {
+              const { id: canvasId, width, height } = preset;
+              canvas().onCanvasChange({ canvasId, width, height }, true);
+            }}
+          />
+        ))}
+      </View>
+    </EditorSheet>
+  );
+}
+
+interface MaskProps {
+  isActive: boolean;
+  onPress: () => void;
+}
+
+function NoMask({ isActive, onPress }: MaskProps) {
+  return (
+    <Touchable
+      role="radio"
+      aria-label="无形状"
+      aria-checked={isActive}
+      style={[styles.tile, isActive && styles.activeFrame]}
+      onPress={onPress}
+    >
+      <Image source={none} tintColor="#767676" style={styles.none} />
+    </Touchable>
+  );
+}
+
+function MaskTile({ mask, isActive, onPress }: MaskProps & { mask: MaskLayer }) {
+  const uri = `${mask.parameter}?x-oss-process=image/resize,h_180,w_180`;
+  return (
+    <Touchable
+      role="radio"
+      aria-label={`形状${mask.id}`}
+      aria-checked={isActive}
+      style={[styles.tile, isActive && styles.activeFrame]}
+      onPress={onPress}
+    >
+      <Image source={{ uri }} resizeMode="contain" style={styles.mask} />
+    </Touchable>
+  );
+}
+
+function RatioTile({ preset, isActive, onPress }: { preset: RatioPreset; isActive: boolean; onPress: () => void }) {
+  // The frame of a panorama is lower, so that it stays in its tile.
+  const scale = Math.min(frameHeight / preset.height, tile / preset.width);
+  const frame = { width: Math.floor(scale * preset.width), height: scale * preset.height };
+  return (
+    <Touchable role="radio" aria-checked={isActive} style={styles.ratio} onPress={onPress}>
+      <View style={styles.framePlace}>
+        <View style={[styles.frame, frame, isActive && styles.activeFrame]} />
+      </View>
+      <Text maxScale={1} style={[styles.label, isActive && styles.activeLabel]}>
+        {preset.label}
+      </Text>
+    </Touchable>
+  );
+}
+
+const gap = 12;
+const tile = (Screen.width - 30 - 4 * gap) / 5;
+const frameHeight = tile - 35;
+
+const styles = StyleSheet.create({
+  segment: { flex: 1, marginBottom: coveredBelow(rise) },
+  hidden: { display: 'none' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 15, paddingVertical: 8 },
+  tile: { width: tile, height: tile, borderRadius: 6, alignItems: 'center', justifyContent: 'center', backgroundColor: '#2b2c31' },
+  none: { width: 24, height: 24 },
+  mask: { width: tile - 14, height: tile - 14 },
+  ratio: { width: tile, alignItems: 'center', paddingVertical: 8 },
+  framePlace: { height: frameHeight, justifyContent: 'center' },
+  frame: { borderWidth: 1, borderColor: Theme.common.fontColor },
+  activeFrame: { borderWidth: 2, borderColor: Colors.goldenYellow },
+  label: { marginTop: 8, fontSize: 11, color: Theme.common.fontColor },
+  activeLabel: { color: Colors.goldenYellow },
+});

@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import type { ElementRecord } from '@/templates/records';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+
+import { EditorSheet } from '../../controls/EditorSheet';
+import { SegmentTabs } from '../../controls/SegmentTabs';
+import type { DocumentComponent } from '../document/types';
+import { changeWatermarkSettings, useWatermarkSettings } from '../kinds/watermark/settings';
+import { type SignatureStyle, SignatureStyles } from '../kinds/watermark/SignatureStyles';
+import { createYinzhang } from '../kinds/yinzhang/record';
+import { SealShapePicker } from '../kinds/yinzhang/SealShapePicker';
+import { componentOf } from './elements/elementComponent';
+import { getElements } from './elements/elementLists';
+import { LogoGrid, QrGrid } from './OwnPictures';
+import type { SheetProps } from './tool';
+import { coveredBelow, useToolSheet } from './useToolSheet';
+
+const rise = 450;
+
+const [SIGNATURE, SEAL, LOGO, CODE] = [0, 1, 2, 3];
+const segments = [
+  { value: SIGNATURE, label: '签名' },
+  { value: SEAL, label: '印章' },
+  { value: LOGO, label: 'LOGO' },
+  { value: CODE, label: '二维码' },
+];
+
+/** What people sign and mark their pictures with. */
+export function MarksPanel(props: SheetProps) {
+  const { canvas } = props;
+  /** None until the panel is opened. */
+  const [segment, setSegment] = useState<number>();
+  const { sheet, hide } = useToolSheet(props, rise, () => setSegment((shown = SIGNATURE) => shown));
+  const add = (component: DocumentComponent) => canvas().onAddComponent(component);
+  return (
+    <EditorSheet
+      ref={sheet}
+      showHeader
+      rightIcon="md-checkmark"
+      onHide={hide}
+      headerMain={<SegmentTabs segments={segments} active={segment ?? SIGNATURE} onSelect={setSegment} />}
+    >
+      <View style={styles.body}>
+        {segment === SIGNATURE && (
+          <Signatures
+            onStyle={(watermarkType) => {
+              void changeWatermarkSettings({ watermarkType });
+              canvas().changeWatermark();
+            }}
+            onElement={(element) => {
+              const component = componentOf(element);
+              if (component) add(component);
+            }}
+          />
+        )}
+        {segment === SEAL && <SealShapePicker onAddYinzhang={(shape) => add(createYinzhang(shape))} onHide={hide} />}
+        {segment === LOGO && <LogoGrid onSelectElement={add} onHide={hide} />}
+        {segment === CODE && <QrGrid onSelectElement={add} onHide={hide} />}
+      </View>
+    </EditorSheet>
+  );
+}
+
+interface SignaturesProps {
+  onStyle: (style: SignatureStyle) => void;
+  onElement: (element: ElementRecord) => void;
+}
+
+const lineStyles = Object.keys(SignatureStyles) as SignatureStyle[];
+
+/** The user's name in seven ways, and signatures to write. */
+function Signatures({ onStyle, onElement }: SignaturesProps) {
+  const settings = useWatermarkSettings();
+  // The request tells the user of its failure; the app's own styles are there all the same.
+  const { value: elements = [] } = useLoad(() => getElements('英文签名'));
+  return (
+    <ScrollView contentContainerStyle={styles.grid}>
+      {lineStyles.map((style, place) => {
+        const Signature = SignatureStyles[style];
+        const isChosen = style === settings?.watermarkType;
+        return (
+          <Touchable
+            key={style}
+            role="radio"
+            aria-label={`签名样式${place + 1}`}
+            aria-checked={isChosen}
+            style={[styles.tile, isChosen && styles.chosen]}
+            onPress={() => onStyle(style)}
+          >
+            <Signature>你的名字</Signature>
+          </Touchable>
+        );
+      })}
+      {elements.map((element) => (
+        <Touchable key={element.id} aria-label={element.name} style={styles.tile} onPress={() => onElement(element)}>
+          <Image source={{ uri: element.imageThumb }} resizeMode="contain" style={styles.picture} />
+        </Touchable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const gap = 10;
+const side = Math.floor((Screen.width - 30 - 3 * gap) / 4);
+
+const styles = StyleSheet.create({
+  body: { flex: 1, marginBottom: coveredBelow(rise) },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 15, paddingVertical: 8 },
+  tile: {
+    width: side,
+    height: side,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: 'transparent',
+    borderRadius: 6,
+    backgroundColor: '#2b2c31',
+  },
+  chosen: { borderColor: Colors.goldenYellow },
+  picture: { width: side - 16, height: side - 16 },
+});

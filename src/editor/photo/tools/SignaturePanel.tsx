@@ -1,0 +1,87 @@
+import { Fragment, useState } from 'react';
+
+import { keyboard } from '@/platform/keyboard';
+
+import type { EditCallback } from '../../component';
+import { ColorRow } from '../../controls/ColorRow';
+import { localFont } from '../../controls/editorFonts';
+import { EditorSheet } from '../../controls/EditorSheet';
+import { FontList } from '../../controls/FontList';
+import { PercentSlider } from '../../controls/PercentSlider';
+import { SegmentTabs } from '../../controls/SegmentTabs';
+import { TextField } from '../../controls/TextField';
+import { ValueSlider } from '../../controls/ValueSlider';
+import { usualSize } from '../kinds/watermark/record';
+import { changeWatermarkSettings, signatureOf, useWatermarkSettings } from '../kinds/watermark/settings';
+import type { SheetProps } from './tool';
+import { useToolSheet } from './useToolSheet';
+
+const rise = 420;
+
+const segments = [
+  { value: 0, label: '签名' },
+  { value: 1, label: '文本' },
+];
+
+/** How the user signs pictures: the look on this one, the words on all. A tap on the signature opens it. */
+export function SignaturePanel(props: SheetProps) {
+  const { template, canvas } = props;
+  const [segment, setSegment] = useState(0);
+  const [openings, setOpenings] = useState(0);
+  const { sheet, hide } = useToolSheet(
+    {
+      ...props,
+      onHide() {
+        keyboard.dismiss();
+        canvas().slideBack();
+        props.onHide();
+      },
+    },
+    rise,
+    () => setOpenings((count) => count + 1),
+  );
+  const changeLook: EditCallback = (look, final) => canvas().changeWatermark(look, final);
+  return (
+    <EditorSheet
+      ref={sheet}
+      showHeader
+      textInputOffset={380}
+      rightIcon="md-checkmark"
+      onHide={hide}
+      headerMain={<SegmentTabs segments={segments} active={segment} onSelect={setSegment} />}
+    >
+      {/* Rows read their values once, so each opening makes them afresh. */}
+      <Fragment key={openings}>
+        {openings > 0 && (segment === 0 ? <Look look={template.watermark} onChange={changeLook} /> : <Words />)}
+      </Fragment>
+    </EditorSheet>
+  );
+}
+
+function Look({ look = {}, onChange }: { look: SheetProps['template']['watermark']; onChange: EditCallback }) {
+  return (
+    <>
+      <ValueSlider name="size" subject="大小" minValue={25} maxValue={200} initValue={look.size ?? usualSize} onChange={onChange} />
+      <ColorRow name="color" subject="颜色" includeOpacity={false} initColor={look.color ?? '#ffffff'} onChange={onChange} />
+      <PercentSlider name="opacity" subject="透明度" minValue={0.3} initValue={look.opacity} onChange={onChange} />
+      <FontList showSubject isScroll subject="字体" initValue={look.font ?? localFont('default')} onChange={onChange} />
+    </>
+  );
+}
+
+function Words() {
+  const settings = useWatermarkSettings();
+  if (!settings) return null;
+  const change: EditCallback = (words) => void changeWatermarkSettings(words);
+  return (
+    <>
+      <TextField
+        name="username"
+        subject="你的昵称"
+        initValue={signatureOf({ ...settings, signature: '' })}
+        onChange={change}
+      />
+      <TextField name="signature" subject="附加签名" initValue={settings.signature} onChange={change} />
+    </>
+  );
+}

@@ -1,0 +1,23 @@
+import type { Size } from '../../component';
+
+export interface RatioPreset extends Size {
+  id: number;
+  label: string;
+}
+
+const ratios: [label: string, width: number, height: number][] = [
+  ['1:1', 1, 1],
+  ['3:4', 3, 4],
+  ['4:3', 4, 3],
+  ['9:16', 9, 16],
+  ['16:9', 16, 9],
+];
+
+/** The canvas of a picture as it is, and the largest of each proportion that fits into it. */
+export const ratioPresets = (width: number, height: number): RatioPreset[] => [
+  { id: 1, label: '原图', width, height },
+  ...ratios.map(([label, across, down], place) => {
+    const unit = Math.min(width / across, height / down);
+    return { id: place + 2, label, width: unit * across, height: unit * down };
+  }),
+];

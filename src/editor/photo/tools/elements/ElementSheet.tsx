@@ -1,0 +1,157 @@
+import { useRef, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { Reload } from '@/kit/Reload';
+import type { ElementTab } from '@/models/records';
+import { keyboard } from '@/platform/keyboard';
+import { API } from '@/services/endpoints';
+import type { ElementRecord } from '@/templates/records';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+import { CategoryTabs } from '@/widgets/CategoryTabs';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+import { SearchField } from '@/widgets/SearchField';
+
+import type { Size } from '../../../component';
+import { EditorSheet } from '../../../controls/EditorSheet';
+import type { DocumentComponent } from '../../document/types';
+import { ImageComponentFactory } from '../../kinds/image/record';
+import type { SheetProps } from '../tool';
+import { coveredBelow, useToolSheet } from '../useToolSheet';
+import { componentOf } from './elementComponent';
+import { ElementGrid, LatestGrid } from './ElementGrid';
+import { getLatest, keepLatest } from './elementLists';
+
+interface Props extends SheetProps {
+  /** The elements picked last are a category of their own. */
+  offersLatest?: boolean;
+}
+
+const latest: ElementTab = { id: 0, name: '最近使用', displayName: '最近使用' };
+
+/** Signatures have their place among the marks. */
+const isOffered = ({ id, name }: ElementTab) => id !== 18524 && name !== '英文签名';
+
+const rise = 445;
+
+/** The service's elements by category and by what they are looked for. It stays open for the next one. */
+export function ElementSheet(props: Props) {
+  const { navigator, canvas, offersLatest } = props;
+  const pager = useRef<PagerHandle>(null);
+  const [categories, setCategories] = useState<ElementTab[]>([]);
+  const [hasFailed, setFailed] = useState(false);
+  const [activeId, setActiveId] = useState<number>();
+  const [keyword, setKeyword] = useState('');
+  const active = Math.max(categories.findIndex(({ id }) => id === activeId), 0);
+  const activate = (place: number) => setActiveId(categories[place].id);
+
+  async function load() {
+    const hasLatest = offersLatest && (await getLatest()).length > 0;
+    const { categories: offered } = await post({ url: API.elements.categories });
+    setCategories([...(hasLatest ? [latest] : []), ...offered.filter(isOffered)]);
+  }
+  function open() {
+    setFailed(false);
+    load().catch(() => setFailed(true));
+  }
+
+  const { sheet, hide } = useToolSheet(
+    {
+      ...props,
+      onHide() {
+        keyboard.dismiss();
+        props.onHide();
+      },
+    },
+    rise,
+    open,
+  );
+
+  const add = (component: DocumentComponent) => canvas().onAddComponent(component);
+
+  function select(element: ElementRecord) {
+    const component = componentOf(element);
+    if (!component) return;
+    add(component);
+    keepLatest(element).catch(() => undefined);
+  }
+
+  const addSticker = ({ image: uri, ...viewbox }: Size & { image: string }) => add(ImageComponentFactory.create({ uri, viewbox }));
+  const openCustomStickers = () => navigator.push('customStickers', { onAddSticker: addSticker });
+
+  return (
+    <EditorSheet
+      ref={sheet}
+      showHeader
+      // The header stands above the keyboard, with a row of what was found.
+      textInputOffset={250}
+      onHide={hide}
+      headerMain={<KeywordSearchBar onSearch={setKeyword} />}
+    >
+      <View style={styles.body}>
+        <CategoryTabs
+          categories={categories}
+          active={active}
+          onSelect={(place) => {
+            pager.current?.turnTo(place, false);
+            activate(place);
+          }}
+        />
+        {categories.length === 0 && (hasFailed ? <Reload onReload={open} /> : <ActivityIndicator color="#bbb" style={styles.waiting} />)}
+        {categories.length > 0 && (
+          // The first page can come later: then the one on show stays.
+          <Pager key={categories[0].id} ref={pager} startPage={active} style={styles.pages} onPageChange={activate}>
+            {categories.map(({ id, name }) =>
+              id === latest.id ? (
+                <LatestGrid key={id} onSelect={select} />
+              ) : (
+                <ElementGrid key={id} tag={name} onSelect={select} onCustom={name === '组件工具' ? openCustomStickers : undefined} />
+              ),
+            )}
+          </Pager>
+        )}
+        {keyword !== '' && (
+          <View style={styles.results}>
+            <ElementGrid key={keyword} tag={keyword} onSelect={select} />
+          </View>
+        )}
+      </View>
+    </EditorSheet>
+  );
+}
+
+export const StickerPanel = (props: SheetProps) => <ElementSheet {...props} offersLatest />;
+
+/** Reports each keyword that is searched for, and nothing when the field is cleared. */
+function KeywordSearchBar({ onSearch }: { onSearch: (keyword: string) => void }) {
+  const [text, setText] = useState('');
+
+  function submit() {
+    const keyword = text.trim();
+    if (keyword) onSearch(keyword);
+  }
+
+  function clear() {
+    setText('');
+    onSearch('');
+  }
+
+  return (
+    <SearchField
+      value={text}
+      aria-label="搜索贴纸"
+      placeholder="请输入关键词"
+      style={{ width: Screen.width - 150, height: 32 }}
+      onChangeText={setText}
+      onSubmitEditing={submit}
+      onClear={clear}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flex: 1, marginBottom: coveredBelow(rise) },
+  pages: { flex: 1 },
+  waiting: { marginTop: 50 },
+  results: { ...StyleSheet.absoluteFill, backgroundColor: Theme.backgroundLight },
+});

@@ -1,0 +1,52 @@
+/** The tools at the foot of the photo editor, from left to right. */
+import { comingRoutes } from '@/services/navigation/comingRoutes';
+import type { TemplateBody } from '@/templates/records';
+import aiText from '~assets/images/pe_toolbar_ai_text.png';
+import addWords from '~assets/images/pe_toolbar_add_words_off.png';
+import composition from '~assets/images/pe_toolbar_composition_off.png';
+import image from '~assets/images/pe_toolbar_image_off.png';
+import imageEdit from '~assets/images/pe_toolbar_image_edit_off.png';
+import newText from '~assets/images/pe_toolbar_text.png';
+import sticker from '~assets/images/pe_toolbar_sticker_off.png';
+import template from '~assets/images/pe_toolbar_template_off.png';
+import marks from '~assets/images/pe_toolbar_watermark_off.png';
+
+import type { PictureRecord } from '../../component';
+import type { TemplateDocument } from '../document/types';
+import { ArtTextFactory } from '../kinds/artText/record';
+import { AiTextTool } from './AiTextTool';
+import { CanvasPanel } from './CanvasPanel';
+import { MarksPanel } from './MarksPanel';
+import { NewTextPanel } from './NewTextPanel';
+import { ElementSheet, StickerPanel } from './elements/ElementSheet';
+import { RetouchTool } from './RetouchTool';
+import { SignaturePanel } from './SignaturePanel';
+import type { Tool, ToolProps } from './tool';
+
+export const tools: Tool[] = [
+  { title: '模板', icon: template, isUnlisted: comingRoutes.has('templateList'), use: chooseTemplate },
+  { title: 'AI加字', icon: aiText, Button: AiTextTool },
+  { title: '加字', icon: addWords, hasOwnColors: true, selects: true, use: addText },
+  { title: '构图', icon: composition, Sheet: CanvasPanel },
+  { title: '修图', icon: imageEdit, Button: RetouchTool },
+  { title: '贴纸', icon: sticker, Sheet: StickerPanel },
+  { title: '加图', icon: image, use: pickImage },
+  { title: '水印', icon: marks, Sheet: MarksPanel },
+  { title: '签名', icon: marks, isUnlisted: true, Sheet: SignaturePanel },
+  { title: '元素', icon: sticker, isUnlisted: true, Sheet: ElementSheet },
+  { title: '新建文字', icon: newText, isUnlisted: true, Sheet: NewTextPanel },
+];
+
+function chooseTemplate({ navigator, canvas }: ToolProps) {
+  const _parent = { setTemplate: (chosen: TemplateBody | TemplateDocument) => canvas().onSetTemplate(chosen) };
+  navigator.push('templateList', { _parent });
+}
+
+function addText({ canvas }: ToolProps) {
+  canvas().onAddComponent(ArtTextFactory.create());
+}
+
+function pickImage({ navigator, canvas }: ToolProps) {
+  const _parent = { selectImage: (picture: PictureRecord) => canvas().onAddImage(picture) };
+  navigator.push('imagePicker', { from: 'template', _parent });
+}
