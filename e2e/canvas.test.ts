@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import type * as Canvas from './canvasPage';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
@@ -15,7 +15,7 @@ const component = (id: string, x: number, y: number, more: Partial<DocumentCompo
 }) as DocumentComponent;
 
 /** Shown at half its size on a screen of two pixels a point: four pixels of the document in each point. */
-const template: TemplateDocument = {
+const template: PhotoDocument = {
   width: 1440,
   height: 1440,
   backgroundColor: '#333',
@@ -45,9 +45,9 @@ const at = (x: number, y: number) => [15 + x / 4, 15 + y / 4] as const;
 
 const read = (id: string) =>
   page.evaluate((wanted) => {
-    const { template: shown, templateHistory, selectedComponentId } = editor.canvas!.state;
+    const { document: shown, steps, selectedComponentId } = editor.canvas!.state;
     const found = shown.components.find((each) => each.id === wanted)!;
-    return { ...found, steps: templateHistory.length - 1, isSelected: selectedComponentId === wanted };
+    return { ...found, steps: steps.length - 1, isSelected: selectedComponentId === wanted };
   }, id);
 
 async function drag(from: readonly [number, number], x: number, y: number) {
@@ -82,7 +82,7 @@ test('a component is selected by a tap and moved by a drag, which draws no other
 test('the wheel and two fingers scale it about its centre, in one step', async () => {
   await tap(400, 300);
   await page.mouse.wheel(0, -200);
-  await page.waitForFunction(() => editor.canvas!.state.templateHistory.length > 1);
+  await page.waitForFunction(() => editor.canvas!.state.steps.length > 1);
   const { position, style, steps } = await read('left');
   expect([style.width! > 410, steps]).toEqual([true, 1]);
   expect([position!.x + style.width! / 2, position!.y + style.height! / 2]).toEqual([expect.closeTo(400), expect.closeTo(300)]);
@@ -115,7 +115,7 @@ test("a pinch on Safari's trackpad scales it too", async () => {
     const arePrevented = [send('gesturestart', 1), send('gesturechange', 1.05), send('gesturechange', 1.1)].every((goesOn) => !goesOn);
     if (!arePrevented) throw new Error('The page would be enlarged');
   });
-  await page.waitForFunction(() => editor.canvas!.state.templateHistory.length > 1);
+  await page.waitForFunction(() => editor.canvas!.state.steps.length > 1);
   const { style, steps } = await read('left');
   expect([style.width! > before, steps]).toEqual([true, 1]);
 });
@@ -145,6 +145,6 @@ test('its handles turn, nudge, copy and delete it', async () => {
   await button('删除').click();
   await button('确认').click();
   await button('删除').waitFor({ state: 'detached' });
-  const left = await page.evaluate(() => editor.canvas!.state.template.components.map(({ id }) => id));
+  const left = await page.evaluate(() => editor.canvas!.state.document.components.map(({ id }) => id));
   expect(left).toEqual(['left', 'right', 'text']);
 });

@@ -4,10 +4,10 @@ import { Image, Text, View } from 'react-native';
 
 import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
 import { ComponentFrame } from '@/editor/frame/ComponentFrame';
-import { TemplateCanvas } from '@/editor/photo/canvas/TemplateCanvas';
+import { PageCanvas } from '@/editor/photo/canvas/PageCanvas';
 import { TemplateHelper } from '@/editor/layout/TemplateHelper';
 import type { RendererProps, Size, Style } from '@/editor/component';
-import type { TemplateDocument } from '@/editor/photo/document/types';
+import type { PhotoDocument } from '@/editor/photo/document/types';
 import { EditorPanelHost } from '@/editor/controls/EditorPanelHost';
 import { kinds } from '@/editor/photo/kinds/kinds';
 import { Siblings } from '@/services/Siblings';
@@ -42,7 +42,7 @@ function Plain(props: RendererProps) {
 }
 
 /** `drawing` takes the place of what the app draws photos and texts with, unless it is null. */
-export function edit(template: TemplateDocument, drawing: typeof Plain | null = Plain) {
+export function edit(template: PhotoDocument, drawing: typeof Plain | null = Plain) {
   if (drawing) kinds.image.Component = kinds.text.Component = drawing;
   globalThis.templateSelectIndex = 0;
   TemplateData.clearTemplateHistory();
@@ -50,7 +50,7 @@ export function edit(template: TemplateDocument, drawing: typeof Plain | null = 
   editor.canvas = new CanvasEditor(template);
   Siblings.show(
     <View style={{ position: 'absolute', width: '100%', height: '100%' }}>
-      <TemplateCanvas canvas={editor.canvas} index={0} currentShow />
+      <PageCanvas canvas={editor.canvas} index={0} currentShow />
       <EditorPanelHost />
     </View>,
   );

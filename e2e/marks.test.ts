@@ -2,7 +2,7 @@ import jsqr from 'jsqr';
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
-import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import type { capture as Capture } from '@/platform/capture';
 import { drawCode } from '../server/features/ownPictures/code';
 import { listPhotos, readPhoto } from '../server/samples/pictures';
@@ -76,10 +76,10 @@ const colours = [
 ];
 
 /** Shown in its own size on this screen: a pixel for each of the document's. */
-const template: TemplateDocument = { width: 720, height: 720, backgroundColor: '#dde6e0', components: marks, watermark: { color: '#c71585' } };
+const template: PhotoDocument = { width: 720, height: 720, backgroundColor: '#dde6e0', components: marks, watermark: { color: '#c71585' } };
 
 /** The page as it is shown, and as it is saved. */
-async function showAndSave(wanted: TemplateDocument) {
+async function showAndSave(wanted: PhotoDocument) {
   await page.evaluate((shown) => edit(shown, null), wanted);
   await page.waitForFunction(() => editor.canvas!.state.initialized && editor.canvas!.textsToCome.size === 0);
   await page.evaluate(async () => {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
-import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import type { capture as Capture } from '@/platform/capture';
 import type { keepBlob as KeepBlob } from '@/platform/fileStore';
 import type * as Canvas from './canvasPage';
@@ -43,7 +43,7 @@ const picture = (id: string, x: number, y: number, more: Partial<DocumentCompone
 
 /** Shown in its own size on this screen: a pixel for each of the document's. */
 const show = (components: DocumentComponent[]) =>
-  page.evaluate((document) => edit(document, null), { width: 720, height: 720, backgroundColor: '#ffffff', components } satisfies TemplateDocument);
+  page.evaluate((document) => edit(document, null), { width: 720, height: 720, backgroundColor: '#ffffff', components } satisfies PhotoDocument);
 
 async function takePicture() {
   const file = await page.evaluate(async () => {

@@ -1,7 +1,7 @@
 /** The photo editor with a page of ten photos and ten verses, on a screen as sharp as a phone's. */
 import type { Page } from 'playwright-core';
 
-import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import { enterHome, type OpenApp } from '../../e2e/openApp';
 import { listPhotos } from '../../server/samples/pictures';
 import { median } from './median';
@@ -45,7 +45,7 @@ async function openEditor(app: OpenApp): Promise<Page> {
   await enterHome(page);
   await page.evaluate(watchPictures);
   const photos = listPhotos().map(({ file }) => `${app.address}/samples/photos/${file}`);
-  const draft: TemplateDocument = {
+  const draft: PhotoDocument = {
     version: 'v2',
     name: 'twenty-parts',
     width: 1080,

@@ -1,5 +1,5 @@
 /** Ways of putting words on a photo, as people do it with the editor. Lengths are pixels of the finished picture. */
-import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import { textSize } from '@/editor/photo/kinds/artText/artText';
 import type { ArtTextRecord, ArtTextStyle } from '@/editor/photo/kinds/artText/record';
 import { sealTextColor } from '@/editor/photo/kinds/yinzhang/record';
@@ -68,7 +68,7 @@ const day = (date: string, dateType: 'Date2' | 'Date3', x: number, y: number, wi
   return { ...part('date'), name: '日期', type: 'date', dateType, viewbox, data: { date, taboo: '宜读诗' }, position: { x, y }, style, shadowStyle: {} };
 };
 
-const page = (width: number, height: number, backgroundColor: string, components: DocumentComponent[]): TemplateDocument => ({
+const page = (width: number, height: number, backgroundColor: string, components: DocumentComponent[]): PhotoDocument => ({
   name: 'works',
   version: 'v2',
   width,
@@ -92,7 +92,7 @@ const by = ({ author, source }: Subject) => author || source;
 const longest = (lines: string[]) => Math.max(...lines.map((line) => line.length));
 
 /** Columns from the right, as one writes with a brush; below the name stands the seal. */
-function columns(subject: Subject): TemplateDocument {
+function columns(subject: Subject): PhotoDocument {
   const { width, height } = subject.photo;
   const { left, right } = subject.grounds;
   const isRight = right.busy + Math.abs(right.light - 0.5) * -0.1 <= left.busy;
@@ -116,7 +116,7 @@ function columns(subject: Subject): TemplateDocument {
 }
 
 /** A few quiet lines where the photo leaves room, with the name below a small space. */
-function caption(subject: Subject): TemplateDocument {
+function caption(subject: Subject): PhotoDocument {
   const { width, height } = subject.photo;
   const { top, bottom } = subject.grounds;
   const isTop = top.busy <= bottom.busy;
@@ -133,7 +133,7 @@ function caption(subject: Subject): TemplateDocument {
 }
 
 /** The photo on paper, the words below it. */
-function framed(subject: Subject): TemplateDocument {
+function framed(subject: Subject): PhotoDocument {
   const [width, height, edge] = [1080, 1440, 70];
   const paper = pick(['#f7f3ea', '#eef0ea', '#f4ece4', '#ffffff'], subject);
   const lines = subject.phrases;
@@ -152,7 +152,7 @@ function framed(subject: Subject): TemplateDocument {
 }
 
 /** The name of the photo in large strokes, the verse in one small line. */
-function title(subject: Subject): TemplateDocument {
+function title(subject: Subject): PhotoDocument {
   const { width, height } = subject.photo;
   const { top, bottom } = subject.grounds;
   const isTop = top.busy <= bottom.busy;
@@ -173,7 +173,7 @@ function title(subject: Subject): TemplateDocument {
 }
 
 /** A sheet of the calendar: the day above, the photo between, the words for the day below. */
-function calendar(subject: Subject): TemplateDocument {
+function calendar(subject: Subject): PhotoDocument {
   const [width, height] = [1080, 1440];
   const lines = subject.phrases;
   const fontSize = Math.min(900 / longest(lines), 58, 190 / lines.length);
@@ -190,7 +190,7 @@ function calendar(subject: Subject): TemplateDocument {
 }
 
 /** A dark ground in the photo's own shade, with the words in columns beside a narrow picture. */
-function shaded(subject: Subject): TemplateDocument {
+function shaded(subject: Subject): PhotoDocument {
   const [width, height] = [1080, 1440];
   const lines = subject.phrases;
   const fontSize = Math.min(1150 / (longest(lines) * 1.3 + 1), 64, 330 / (lines.length * 1.6));
@@ -208,7 +208,7 @@ function shaded(subject: Subject): TemplateDocument {
 const stickers = ['mood-slowly', 'mood-today-sunny', 'mood-love-life', 'mood-fine', 'mood-worth-it', 'mood-quiet-years', 'mood-weekend', 'mood-poetry'];
 
 /** A page of a diary: labels, a sticker, and the day. */
-function diary(subject: Subject): TemplateDocument {
+function diary(subject: Subject): PhotoDocument {
   const { width, height } = subject.photo;
   const { top, bottom } = subject.grounds;
   const isTop = top.busy <= bottom.busy;
@@ -236,4 +236,4 @@ function diary(subject: Subject): TemplateDocument {
   ]);
 }
 
-export const layouts: Record<string, (subject: Subject) => TemplateDocument> = { columns, caption, framed, title, calendar, shaded, diary };
+export const layouts: Record<string, (subject: Subject) => PhotoDocument> = { columns, caption, framed, title, calendar, shaded, diary };

@@ -2,8 +2,8 @@
 import { View } from 'react-native';
 
 import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
-import { TemplateCanvas } from '@/editor/photo/canvas/TemplateCanvas';
-import type { TemplateDocument } from '@/editor/photo/document/types';
+import { PageCanvas } from '@/editor/photo/canvas/PageCanvas';
+import type { PhotoDocument } from '@/editor/photo/document/types';
 import { savePhoto } from '@/editor/photo/screen/savePages';
 import { files } from '@/platform/files';
 import { downloadFont } from '@/services/fontDownload';
@@ -22,13 +22,13 @@ export const bringFonts = (service: string) =>
 
 export const layOut = (subject: Subject) => layouts[subject.layout](subject);
 
-export async function draw(template: TemplateDocument, service: string) {
+export async function draw(template: PhotoDocument, service: string) {
   const shown = changePictures(template, (picture) => (picture.startsWith('/') ? service + picture : picture));
-  const canvas = new CanvasEditor(shown as TemplateDocument);
+  const canvas = new CanvasEditor(shown as PhotoDocument);
   Siblings.destroy();
   Siblings.show(
     <View style={{ position: 'absolute', width: '100%', height: '100%' }}>
-      <TemplateCanvas canvas={canvas} index={0} currentShow />
+      <PageCanvas canvas={canvas} index={0} currentShow />
     </View>,
   );
   await new Promise((resolve) => void setTimeout(resolve, 350));

@@ -95,9 +95,9 @@ export interface Kind<Own extends ComponentRecord> {
 /** What the canvas gives every drawing. */
 export interface RendererProps<Own extends ComponentRecord = ComponentRecord> {
   component: Own;
-  template: CanvasRecord;
+  page: CanvasRecord;
   /** The factor by which the canvas scales its drawing to the screen. */
-  templateScale: number;
+  canvasScale: number;
   selectedComponentId: string | number;
   onComponentUpdate(component: Own): void;
   onComponentDelete(component: Own): void;
@@ -121,7 +121,7 @@ export interface PositionReport {
   width: number;
   height: number;
   rotate: number;
-  templateScale: number;
+  canvasScale: number;
   isDragging: boolean;
   onDelete: () => void;
   onRotate: (angle: number, final?: boolean) => void;
@@ -138,8 +138,8 @@ export type EditCallback<Values = any> = (partial: Partial<Values>, final?: bool
 /** What a drawing gives its panel; a callback that it lacks leaves the panel's control without effect. */
 export interface StylePanelProps<Own extends ComponentRecord = ComponentRecord> {
   component: Own;
-  template: CanvasRecord;
-  templateScale: number;
+  page: CanvasRecord;
+  canvasScale: number;
   onStyleUpdate?: EditCallback<Own['style']>;
   onContainerStyleUpdate?: EditCallback<NonNullable<Own['containerStyle']>>;
   onShadowStyleUpdate?: EditCallback<NonNullable<Own['shadowStyle']>>;

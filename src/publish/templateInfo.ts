@@ -2,7 +2,7 @@
  * What published pictures were made of, for those who may use it again. A template leaves the phone with
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
-import type { TemplateDocument } from '@/editor/photo/document/types';
+import type { PhotoDocument } from '@/editor/photo/document/types';
 import { quietLandscape } from '@/models/pickedPictures';
 import { files } from '@/platform/files';
 import type { UploadItem } from '@/services/uploads';
@@ -38,7 +38,7 @@ type Send = (image: SentImage) => string;
 const withoutOwnFiles = <Template>(template: Template, names = new Map<string, string>()): Template =>
   changePictures(template, (address) => names.get(address) ?? (isOwnFile(address) ? '' : address));
 
-function documentToSend(document: TemplateDocument, send: Send): TemplateDocument {
+function documentToSend(document: PhotoDocument, send: Send): PhotoDocument {
   const names = new Map<string, string>();
   const components = document.components.map((component) => {
     const { type, data, viewbox } = component;

@@ -3,7 +3,7 @@
  * and sentence in use, undo histories and drafts. Both editors, the lists that serve them and the
  * publishing screens share this one object.
  */
-import type { TemplateDocument } from '@/editor/photo/document/types';
+import type { PhotoDocument } from '@/editor/photo/document/types';
 import { Element } from '@/models/Element';
 import type { FontRecord } from '@/models/records';
 import type { Sentence } from '@/models/Sentence';
@@ -158,7 +158,7 @@ export const TemplateData = {
    * With `autoSave` the document becomes the working draft, and a failure leaves the one before. Without
    * it goes into the draft box: this settles when it is there, and rejects when it couldn't be written.
    */
-  async saveDraftNew(document: TemplateDocument & Pick<KeptDraft, 'publicationId' | 'choices'>, autoSave = false): Promise<void> {
+  async saveDraftNew(document: PhotoDocument & Pick<KeptDraft, 'publicationId' | 'choices'>, autoSave = false): Promise<void> {
     if (autoSave) return workingDraft.write(document).catch(() => undefined);
     await new Draft({
       create_at: Math.floor(Date.now() / 1000),
@@ -177,7 +177,7 @@ export const TemplateData = {
   removeDraft: (): Promise<void> => workingDraft.remove().catch(() => undefined),
 };
 
-const textsOf = ({ components }: TemplateDocument) =>
+const textsOf = ({ components }: PhotoDocument) =>
   components
     .filter(({ type }) => type === 'text' || type === 'art-text')
     .map(({ data }) => `${data.text ?? ''}\n`)

@@ -1,5 +1,5 @@
 /** Templates that every installation has. Lengths are pixels of the finished picture. */
-import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import type { ArtTextStyle } from '@/editor/photo/kinds/artText/record';
 import { quietLandscape } from '@/models/pickedPictures';
 
@@ -30,7 +30,7 @@ const words = (id: string, text: string, x: number, y: number, style: ArtTextSty
   rotate: 0,
 });
 
-const page = (name: string, width: number, height: number, components: DocumentComponent[]): TemplateDocument => ({
+const page = (name: string, width: number, height: number, components: DocumentComponent[]): PhotoDocument => ({
   name,
   version: 'v2',
   width,
@@ -42,7 +42,7 @@ const page = (name: string, width: number, height: number, components: DocumentC
   components,
 });
 
-export const sampleTemplates: TemplateDocument[] = [
+export const sampleTemplates: PhotoDocument[] = [
   page('留白', 1080, 1440, [
     photo(80, 80, 920, 1040),
     words('words', '山川异域，风月同天', 70, 1180, { fontSize: 60 }),

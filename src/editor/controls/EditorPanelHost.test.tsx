@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { CanvasEditor } from '../photo/canvas/CanvasEditor';
 import { newText } from '../component';
-import type { TemplateDocument } from '../photo/document/types';
+import type { PhotoDocument } from '../photo/document/types';
 import { ArtTextStylePanel } from '../photo/kinds/artText/ArtTextStylePanel';
 import type { ArtTextRecord } from '../photo/kinds/artText/record';
 import type { TextRecord } from '../photo/kinds/text/record';
@@ -11,16 +11,16 @@ import { EditorPanelHost } from './EditorPanelHost';
 
 jest.useFakeTimers();
 
-const template: TemplateDocument = { width: 1080, height: 1440, components: [] };
+const page: PhotoDocument = { width: 1080, height: 1440, components: [] };
 
 it('shows what an undo has brought back, on the tab that is open', () => {
   const text = (id: string, letterSpacing: number): TextRecord => ({ id, type: 'text', data: { text: '月' }, style: { letterSpacing } });
   const components = [text('a', 4), text('b', 6)];
-  const canvas = new CanvasEditor({ ...template, components });
+  const canvas = new CanvasEditor({ ...page, components });
   render(<EditorPanelHost />);
   act(() => {
     canvas.onComponentSelected('a');
-    EventEmitter.emit('pe-show-editor', <TextStylePanel component={components[0]} template={template} templateScale={1} />);
+    EventEmitter.emit('pe-show-editor', <TextStylePanel component={components[0]} page={page} canvasScale={1} />);
   });
   fireEvent.press(screen.getByText('对齐'));
 
@@ -34,7 +34,7 @@ it('shows what an undo has brought back, on the tab that is open', () => {
 
 it('stays on the words of a new text', () => {
   const text = (words: string): ArtTextRecord => ({ id: 'a', type: 'art-text', data: { text: words }, style: { fontSize: 30 } });
-  const props = { template, templateScale: 1, onLook: () => undefined };
+  const props = { page, canvasScale: 1, onLook: () => undefined };
   render(<EditorPanelHost />);
   act(() => EventEmitter.emit('pe-show-editor', <ArtTextStylePanel component={text(newText)} {...props} />));
   act(() => EventEmitter.emit('pe-refresh-editor', text('春江')));

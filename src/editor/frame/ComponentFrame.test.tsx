@@ -36,9 +36,9 @@ afterEach(() => jest.restoreAllMocks());
 
 /** A box of 100 × 50 points on a canvas that is shown at half its size, so that a point is four pixels. */
 function show(props: Partial<ComponentFrameProps> = {}) {
-  const template = { width: 1000, height: 2000, components: [] };
+  const page = { width: 1000, height: 2000, components: [] };
   render(
-    <ComponentFrame {...canvas} component={record} template={template} templateScale={0.5} selectedComponentId="a" {...props}>
+    <ComponentFrame {...canvas} component={record} page={page} canvasScale={0.5} selectedComponentId="a" {...props}>
       <Text>drawing</Text>
     </ComponentFrame>,
   );
@@ -117,7 +117,7 @@ it("hands the default document's photo to the canvas and keeps any other picture
   const picture = { uri: 'b.jpg', width: 30, height: 40 };
   show().lastReport().onChangeImage(picture);
   expect(canvas.onComponentUpdate.mock.lastCall![0]).toMatchObject({ data: { uri: 'b.jpg' }, viewbox: { width: 30, height: 40 } });
-  const template = { width: 10, height: 10, components: [], isDefaultTemplate: true };
-  show({ template, component: { ...record, isDefault: true } }).lastReport().onChangeImage(picture);
+  const page = { width: 10, height: 10, components: [], isDefaultTemplate: true };
+  show({ page, component: { ...record, isDefault: true } }).lastReport().onChangeImage(picture);
   expect(canvas.onChangeImage).toHaveBeenCalledWith(picture);
 });

@@ -59,7 +59,7 @@ interface Pinch {
 const nudgeRest = 1500;
 
 export function ComponentFrame(props: ComponentFrameProps) {
-  const { component, template, templateScale, selectedComponentId, onFocus, onScale, isNew, children } = props;
+  const { component, page, canvasScale, selectedComponentId, onFocus, onScale, isNew, children } = props;
   const { onComponentUpdate, onComponentPosition } = props;
   const canvas = useContext(CanvasContext);
   const [box, setBox] = useState<LayoutRectangle>();
@@ -72,9 +72,9 @@ export function ComponentFrame(props: ComponentFrameProps) {
   const isSelected = selectedComponentId === component.id;
   const rotate = component.rotate ?? 0;
   /** Document pixels in a point of the screen. */
-  const density = Screen.pixelRatio / templateScale;
+  const density = Screen.pixelRatio / canvasScale;
   const size = { width: (box?.width ?? 0) * Screen.pixelRatio, height: (box?.height ?? 0) * Screen.pixelRatio };
-  const restingCorner = cornerOf(component, template, box);
+  const restingCorner = cornerOf(component, page, box);
   const live = move?.component === component ? move : undefined;
   const corner = pinch ? pinchedCorner(pinch, size) : (live?.corner ?? restingCorner);
 
@@ -85,7 +85,7 @@ export function ComponentFrame(props: ComponentFrameProps) {
 
   // ------------------------------------------------------------ gestures
 
-  const inSight = (target: Point) => keptInSight(target, size, template, leastInSight * density, rotate);
+  const inSight = (target: Point) => keptInSight(target, size, page, leastInSight * density, rotate);
 
   function moveTo(target: Point, isDragging: boolean) {
     gesture.current.move = { component, corner: inSight(target), isDragging };
@@ -95,7 +95,7 @@ export function ComponentFrame(props: ComponentFrameProps) {
   function drag(distance: Point) {
     settleNudges.flush();
     const target = { x: restingCorner.x + distance.x * density, y: restingCorner.y + distance.y * density };
-    moveTo(snapToCanvas(target, size, template), true);
+    moveTo(snapToCanvas(target, size, page), true);
   }
 
   function endDrag() {
@@ -162,7 +162,7 @@ export function ComponentFrame(props: ComponentFrameProps) {
       keepInSight();
     },
     onChangeImage: ({ uri, width, height }: PictureRecord) => {
-      if (template.isDefaultTemplate && component.isDefault) props.onChangeImage({ uri, width, height });
+      if (page.isDefaultTemplate && component.isDefault) props.onChangeImage({ uri, width, height });
       else save({ data: { ...component.data, uri }, viewbox: { width, height } });
     },
   });
@@ -170,12 +170,12 @@ export function ComponentFrame(props: ComponentFrameProps) {
   const isDragging = live?.isDragging ?? false;
   const reported = reachableBox(corner, { width: size.width / density, height: size.height / density }, density);
   const report = useEffectEvent(() =>
-    onComponentPosition({ component, ...reported, rotate, templateScale, isDragging, ...operations }),
+    onComponentPosition({ component, ...reported, rotate, canvasScale, isDragging, ...operations }),
   );
   const { top, left, width, height } = reported;
   useLayoutEffect(() => {
     if (isSelected && box) report();
-  }, [isSelected, box, component, top, left, width, height, templateScale, isDragging]);
+  }, [isSelected, box, component, top, left, width, height, canvasScale, isDragging]);
 
   // ------------------------------------------------------------ drawing
 
@@ -191,8 +191,8 @@ export function ComponentFrame(props: ComponentFrameProps) {
       <Content
         onPress={onPress}
         angle={turn ?? rotate}
-        border={isSelected ? 1 / templateScale : 0}
-        guides={isDragging ? templateScale : 0}
+        border={isSelected ? 1 / canvasScale : 0}
+        guides={isDragging ? canvasScale : 0}
         box={box}
       >
         {children}

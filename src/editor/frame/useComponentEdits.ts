@@ -35,7 +35,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
   renderPanel: (panel: Required<StylePanelProps<Own>>) => ReactElement | null,
   { sheetOffset = 0, keyboardOffset = 0, sizeOf }: Options<Own> = {},
 ) {
-  const { component, template, templateScale, onComponentUpdate } = props;
+  const { component, page, canvasScale, onComponentUpdate } = props;
   /** They count until the record changes: an undo would be hidden by what was tried before it. */
   const [{ tried, over }, setPreviews] = useState<{ tried: FieldEdits<Own>; over: Own }>({ tried: {}, over: component });
   const previews = over === component ? tried : {};
@@ -57,8 +57,8 @@ export function useComponentEdits<Own extends ComponentRecord>(
     const { position, style } = record;
     const { width, height } = sizeOf?.(record) ?? style;
     if (!position || position.bottom != null || !width || !height) return record;
-    const least = (leastInSight * Screen.pixelRatio) / templateScale;
-    const { x, y } = keptInSight(position, { width, height }, template, least, record.rotate);
+    const least = (leastInSight * Screen.pixelRatio) / canvasScale;
+    const { x, y } = keptInSight(position, { width, height }, page, least, record.rotate);
     return x === position.x && y === position.y ? record : { ...record, position: { x, y } };
   }
 
@@ -85,7 +85,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
   function showEditor() {
     // The panel reads its values once, so they must not lack what another one still holds back.
     flushEdits();
-    const panel = renderPanel({ component: currentRecord(), template, templateScale, ...callbacks });
+    const panel = renderPanel({ component: currentRecord(), page, canvasScale, ...callbacks });
     if (panel) EventEmitter.emit('pe-show-editor', panel, sheetOffset, keyboardOffset);
   }
 

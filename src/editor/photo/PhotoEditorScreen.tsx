@@ -15,7 +15,7 @@ import { Pager, type PagerHandle } from '@/widgets/Pager';
 
 import { CanvasEditor } from './canvas/CanvasEditor';
 import { useCanvas } from './canvas/CanvasStore';
-import { TemplateCanvas } from './canvas/TemplateCanvas';
+import { PageCanvas } from './canvas/PageCanvas';
 import { EditorPanelHost } from '../controls/EditorPanelHost';
 import { DeveloperBar, isTemplateDeveloper } from './screen/DeveloperBar';
 import { EditorTips } from './screen/EditorTips';
@@ -75,11 +75,11 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   }
 
   /** Shows any page, to have its picture taken. */
-  const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.template));
+  const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.document));
   const { isSaving, progress, next } = usePublishing({ ...work, hiddenCanvas, makeNFT: params.makeNFT }, navigator);
   const askToLeave = useLeaving(work, navigator);
 
-  const template = useCanvas(canvas(), (state) => state.template);
+  const document = useCanvas(canvas(), (state) => state.document);
   const onBlank = () => canvas().clearSelected();
 
   function onBack(): true {
@@ -112,7 +112,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   );
   const developerBar = isTemplateDeveloper() && (
     <DeveloperBar
-      template={template}
+      document={document}
       onReload={(content) => canvas().onSetTemplate(content, true)}
       onBlank={onBlank}
       onDone={onRight}
@@ -134,12 +134,12 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
       <View style={styles.main}>
         <Pager ref={pager} style={styles.main} onPageChange={showPage}>
           {pages.map((page, index) => (
-            <TemplateCanvas
+            <PageCanvas
               key={index}
               canvas={page.canvas}
               index={index}
               currentShow={index === currentIndex}
-              onTemplateUpdate={() => keepChange(index)}
+              onChange={() => keepChange(index)}
             />
           ))}
         </Pager>
@@ -150,11 +150,11 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
           onAdd={addPages}
         />
       </View>
-      <EditorToolbar ref={toolbar} navigator={navigator} template={template} canvas={canvas} />
+      <EditorToolbar ref={toolbar} navigator={navigator} page={document} canvas={canvas} />
       <EditorPanelHost ref={panelHost} />
       {pages.length > 1 && (
         <View style={styles.hidden} aria-hidden>
-          <TemplateCanvas canvas={hiddenCanvas} />
+          <PageCanvas canvas={hiddenCanvas} />
         </View>
       )}
       {isSaving && <WorkingOverlay text={progress} label="正在生成图片" style={styles.saving} />}

@@ -9,7 +9,7 @@ import { API } from '@/services/endpoints';
 import { Permissions } from '@/services/Permissions';
 import { TemplateData } from '@/templates/TemplateData';
 
-import type { TemplateDocument } from './document/types';
+import type { PhotoDocument } from './document/types';
 import PhotoEditorIndex from './PhotoEditorIndex';
 import { PhotoSearch } from './screen/PhotoSearch';
 
@@ -72,7 +72,7 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
         navigation={navigation}
         routeName={routeName}
         image={finalImage}
-        template={finalImage?.template as TemplateDocument | undefined}
+        template={finalImage?.template as PhotoDocument | undefined}
         sentences={sentence && [sentence]}
         makeNFT={makeNFT}
       />

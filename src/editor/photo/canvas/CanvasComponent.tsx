@@ -3,15 +3,15 @@ import { type ComponentType, memo, useMemo } from 'react';
 import { deepCopy } from '@/templates/plainRecords';
 
 import type { Kind, RendererProps } from '../../component';
-import type { DocumentComponent, TemplateDocument } from '../document/types';
+import type { DocumentComponent, PhotoDocument } from '../document/types';
 import { kinds } from '../kinds/kinds';
 import type { CanvasEditor } from './CanvasEditor';
 
 interface Props {
   canvas: CanvasEditor;
   record: DocumentComponent;
-  template: TemplateDocument;
-  templateScale: number;
+  document: PhotoDocument;
+  canvasScale: number;
   isSelected: boolean;
 }
 
@@ -20,7 +20,7 @@ const emptyRecord: Partial<DocumentComponent> = { data: {}, style: {} };
 
 /** Draws one component. It isn't drawn again until its own record changes, or the canvas around it. */
 export const CanvasComponent = memo(function CanvasComponent(props: Props) {
-  const { canvas, record, template, templateScale, isSelected } = props;
+  const { canvas, record, document, canvasScale, isSelected } = props;
   const component = useMemo(() => ({ ...emptyRecord, ...deepCopy(record) }) as DocumentComponent, [record]);
 
   const kind = kinds[record.type] as Kind<DocumentComponent> | undefined;
@@ -29,8 +29,8 @@ export const CanvasComponent = memo(function CanvasComponent(props: Props) {
   return (
     <Renderer
       component={component}
-      template={template}
-      templateScale={templateScale}
+      page={document}
+      canvasScale={canvasScale}
       selectedComponentId={isSelected ? record.id : ''}
       onComponentUpdate={canvas.onComponentUpdate}
       onComponentDelete={canvas.onComponentDelete}

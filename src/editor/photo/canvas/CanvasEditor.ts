@@ -22,7 +22,7 @@ import {
 } from '../document/documentEdits';
 import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import { TemplateConverter } from '../document/TemplateConverter';
-import type { DocumentComponent, TemplateDocument } from '../document/types';
+import type { DocumentComponent, PhotoDocument } from '../document/types';
 import { loadFonts } from '../../frame/documentFonts';
 import { WatermarkFactory, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
 import { type Band, displayMetrics, slideFor } from '../../layout/displayMetrics';
@@ -41,19 +41,19 @@ export class CanvasEditor extends CanvasStore {
 
   private sharpness = (): Sharpness => ({
     pixelRatio: Screen.pixelRatio,
-    scale: displayMetrics(this.state.template).scale,
+    scale: displayMetrics(this.state.document).scale,
   });
 
   // ------------------------------------------------------------ components
 
   /** A change that comes when its component is gone is dropped. */
   onComponentUpdate = (component: DocumentComponent): void => {
-    if (this.find(component.id)) this.updateTemplate(updateComponent(this.state.template, component), component);
+    if (this.find(component.id)) this.record(updateComponent(this.state.document, component), component);
   };
 
   onComponentDelete = (component: DocumentComponent): void => {
     if (!this.find(component.id)) return;
-    this.updateTemplate(removeComponent(this.state.template, component.id), component);
+    this.record(removeComponent(this.state.document, component.id), component);
     EventEmitter.emit('pe-hide-editor');
     EventEmitter.emit('pe-reset-canvas');
   };
@@ -62,8 +62,8 @@ export class CanvasEditor extends CanvasStore {
   onComponentMoveDown = (component: DocumentComponent): void => this.restack(component, -1);
 
   private restack(component: DocumentComponent, step: 1 | -1): void {
-    const { template } = this.state;
-    if (template.components.length > 1) this.updateTemplate(moveLayer(template, component.id, step), component);
+    const { document } = this.state;
+    if (document.components.length > 1) this.record(moveLayer(document, component.id, step), component);
   }
 
   onComponentDuplicate = ({ id }: DocumentComponent): void => {
@@ -71,31 +71,31 @@ export class CanvasEditor extends CanvasStore {
     flushEdits();
     const component = this.find(id);
     if (!component) return;
-    const template = duplicateComponent(this.state.template, component, 40 / this.sharpness().scale);
-    this.updateTemplate(template, component);
+    const document = duplicateComponent(this.state.document, component, 40 / this.sharpness().scale);
+    this.record(document, component);
     EventEmitter.emit('pe-hide-editor');
     EventEmitter.emit('pe-reset-canvas');
-    this.onComponentSelected(template.components.at(-1)!.id);
+    this.onComponentSelected(document.components.at(-1)!.id);
   };
 
   onAddComponent = (component: DocumentComponent): void => {
-    const { template } = this.state;
-    this.addSelected(appendComponent(template, placeComponent(component, template, this.sharpness())));
-    this.handleTemplateFonts({ components: [component] });
+    const { document } = this.state;
+    this.addSelected(appendComponent(document, placeComponent(component, document, this.sharpness())));
+    this.bringFonts({ components: [component] });
   };
 
-  onAddImage = (picture: PictureRecord): void => this.onAddComponent(pictureOnCanvas(picture, this.state.template));
+  onAddImage = (picture: PictureRecord): void => this.onAddComponent(pictureOnCanvas(picture, this.state.document));
 
   onAddSentence = (sentence: SentenceRecord): void => {
-    const { template } = this.state;
-    const texts = sentenceOnCanvas(sentence, template, this.sharpness());
-    this.addSelected(texts.reduce(appendComponent, template), template.components.length);
+    const { document } = this.state;
+    const texts = sentenceOnCanvas(sentence, document, this.sharpness());
+    this.addSelected(texts.reduce(appendComponent, document), document.components.length);
   };
 
   /** Selects what was added at the given place, on top without one. */
-  private addSelected(template: TemplateDocument, place = template.components.length - 1): void {
-    const added = template.components[place];
-    this.updateTemplate(template, added);
+  private addSelected(document: PhotoDocument, place = document.components.length - 1): void {
+    const added = document.components[place];
+    this.record(document, added);
     this.onComponentSelected(added.id);
   }
 
@@ -105,33 +105,33 @@ export class CanvasEditor extends CanvasStore {
 
   /** Until the change is `final` it is only shown. */
   onCanvasChange = (change: CanvasChange, final = false): void => {
-    const template = changeCanvas(this.state.template, change);
-    if (final) this.changeWhole(template);
-    else this.replaceTemplate(template);
+    const document = changeCanvas(this.state.document, change);
+    if (final) this.changeWhole(document);
+    else this.replace(document);
   };
 
   /** Nobody wants to publish the words that ask for some. */
   removeUnwritten = (): void => {
-    const template = withoutUnwritten(this.state.template);
-    if (template !== this.state.template) this.changeWhole(template);
+    const document = withoutUnwritten(this.state.document);
+    if (document !== this.state.document) this.changeWhole(document);
   };
 
   setMaskLayer = ({ maskLayer }: { maskLayer: MaskLayer }): void =>
-    this.changeWhole(changeMask(this.state.template, maskLayer));
+    this.changeWhole(changeMask(this.state.document, maskLayer));
 
-  onChangeImage = (picture: PictureRecord): void => this.changeWhole(changePhoto(this.state.template, picture), '-');
+  onChangeImage = (picture: PictureRecord): void => this.changeWhole(changePhoto(this.state.document, picture), '-');
 
   /** Takes a template of the catalogue or a document. Keeps the user's photo, unless the template's own picture is asked for. */
-  onSetTemplate = (chosen: TemplateDocument | TemplateBody, withItsPicture = false): void => {
+  onSetTemplate = (chosen: PhotoDocument | TemplateBody, withItsPicture = false): void => {
     const template = TemplateConverter.convertTemplate(chosen);
     const avatar = User.isLogin ? User.avatar : undefined;
-    const applied = applyTemplate(this.state.template, template, { withItsPicture, avatar });
-    this.handleTemplateFonts(applied);
+    const applied = applyTemplate(this.state.document, template, { withItsPicture, avatar });
+    this.bringFonts(applied);
     this.changeWhole(applied);
   };
 
-  private changeWhole(template: TemplateDocument, mark = ''): void {
-    this.updateTemplate(template, { id: `template${mark}${Date.now()}` });
+  private changeWhole(document: PhotoDocument, mark = ''): void {
+    this.record(document, { id: `template${mark}${Date.now()}` });
   }
 
   // ------------------------------------------------------------ the canvas on the screen
@@ -141,7 +141,7 @@ export class CanvasEditor extends CanvasStore {
   };
 
   /** Moves the canvas until an open panel leaves the band free; its lower edge without one. */
-  onComponentFocus = (band?: Band): void => this.slideTo(slideFor(displayMetrics(this.state.template), band));
+  onComponentFocus = (band?: Band): void => this.slideTo(slideFor(displayMetrics(this.state.document), band));
 
   /** While somebody writes, what is written stays in sight above panel and keyboard, also when it grows. */
   onPanelRaised = (top?: number): void => {
@@ -155,9 +155,9 @@ export class CanvasEditor extends CanvasStore {
   };
 
   private showSelected(): void {
-    const { template, position } = this.state;
+    const { document, position } = this.state;
     if (!position) return;
-    const metrics = displayMetrics(template);
+    const metrics = displayMetrics(document);
     const offsetY = (position.top * metrics.scale) / Screen.pixelRatio;
     this.slideTo(slideFor(metrics, { offsetY, height: position.height }, this.panelTop));
   }
@@ -179,7 +179,7 @@ export class CanvasEditor extends CanvasStore {
 
   /** Texts appear when the fonts of the document have been looked for. */
   initialize(): void {
-    this.handleTemplateFonts(this.state.template);
+    this.bringFonts(this.state.document);
     this.set({ initialized: true });
   }
 
@@ -187,13 +187,13 @@ export class CanvasEditor extends CanvasStore {
 
   /** How the user's signature looks here. One is added when there is none. */
   changeWatermark = (look: WatermarkLook = {}, final = true): void => {
-    if (!this.state.template.components.some((component) => component?.type === 'watermark')) this.addWatermark();
-    const { template } = this.state;
-    this.replaceTemplate({ ...template, watermark: { ...template.watermark, ...look } }, final);
+    if (!this.state.document.components.some((component) => component?.type === 'watermark')) this.addWatermark();
+    const { document } = this.state;
+    this.replace({ ...document, watermark: { ...document.watermark, ...look } }, final);
   };
 
   private addWatermark(): void {
-    const { width, height } = this.state.template;
+    const { width, height } = this.state.document;
     const viewbox = { width: 100, height: 30 };
     // Most are four times as wide as high.
     const [drawnWidth, drawnHeight] = [40, 10].map((length) => length * watermarkScale(width));
@@ -202,7 +202,7 @@ export class CanvasEditor extends CanvasStore {
   }
 
   /** Loads the fonts of a document, and offers to download those that aren't on the phone. */
-  handleTemplateFonts = async (document: Pick<TemplateDocument, 'components' | 'watermark'>): Promise<void> => {
+  bringFonts = async (document: Pick<PhotoDocument, 'components' | 'watermark'>): Promise<void> => {
     const missing = await loadFonts(document);
     if (missing.length > 0) showFontDownloader(missing);
   };

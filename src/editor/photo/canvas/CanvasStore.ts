@@ -11,12 +11,12 @@ import { type HistoryPosition, TemplateData } from '@/templates/TemplateData';
 import type { PositionReport, Size } from '../../component';
 import { flushEdits } from '../../controls/pendingEdits';
 import { findComponent, updateComponent, withDefaultImage } from '../document/documentEdits';
-import type { DocumentComponent, DraftDocument, HistoryEntry, TemplateDocument } from '../document/types';
+import type { DocumentComponent, DraftDocument, HistoryEntry, PhotoDocument } from '../document/types';
 
 export interface CanvasState {
-  template: TemplateDocument;
+  document: PhotoDocument;
   /** Oldest first. */
-  templateHistory: HistoryEntry[];
+  steps: HistoryEntry[];
   /** Of the step on show, counted from 1. */
   currentHistoryIndex: number;
   /** Empty or 0: none. */
@@ -31,7 +31,7 @@ export interface CanvasHost {
   /** The page's number; the canvas that takes pictures of many pages has none. */
   index?: number;
   /** After every step, also one of undo and redo. */
-  onTemplateUpdate?: (template: TemplateDocument) => void;
+  onChange?: (document: PhotoDocument) => void;
 }
 
 export class CanvasStore {
@@ -40,13 +40,13 @@ export class CanvasStore {
   private isInStep = false;
 
   constructor(
-    given: TemplateDocument,
+    given: PhotoDocument,
     private host: CanvasHost = {},
   ) {
-    const template: TemplateDocument = { ...given, version: 'v2' };
+    const document: PhotoDocument = { ...given, version: 'v2' };
     this.state = {
-      template,
-      templateHistory: [{ componentId: 0, template }],
+      document,
+      steps: [{ componentId: 0, document }],
       currentHistoryIndex: 1,
       selectedComponentId: '',
       initialized: false,
@@ -73,18 +73,18 @@ export class CanvasStore {
    * The one way of a lasting change. What was undone before it is forgotten. An id that begins with
    * "template" stands for a change of the whole document.
    */
-  updateTemplate = (changed: TemplateDocument, { id }: { id: string | number }): HistoryEntry[] => {
-    const template: TemplateDocument = { ...changed, version: 'v2' };
+  record = (changed: PhotoDocument, { id }: { id: string | number }): HistoryEntry[] => {
+    const document: PhotoDocument = { ...changed, version: 'v2' };
     if (this.isInStep) {
-      this.state = { ...this.state, template };
-      return this.state.templateHistory;
+      this.state = { ...this.state, document };
+      return this.state.steps;
     }
-    const kept = this.state.templateHistory.slice(0, this.state.currentHistoryIndex);
-    const templateHistory = [...kept, { componentId: id, template }];
-    this.set({ template, templateHistory, currentHistoryIndex: templateHistory.length });
+    const kept = this.state.steps.slice(0, this.state.currentHistoryIndex);
+    const steps = [...kept, { componentId: id, document }];
+    this.set({ document, steps, currentHistoryIndex: steps.length });
     this.notifyTemplateHistoryUpdate(this.historyPosition());
-    this.host.onTemplateUpdate?.(template);
-    return templateHistory;
+    this.host.onChange?.(document);
+    return steps;
   };
 
   /** One step of a component's new place and of what its renderer changes inside `change`. */
@@ -100,14 +100,14 @@ export class CanvasStore {
     const component = this.find(id);
     if (!component) return;
     const moved = { ...component, position };
-    this.updateTemplate(updateComponent(this.state.template, moved), { id });
+    this.record(updateComponent(this.state.document, moved), { id });
     EventEmitter.emit('pe-refresh-editor', moved);
   };
 
   undo = (): void => {
     flushEdits();
-    const { templateHistory, currentHistoryIndex } = this.state;
-    const [shown, left] = [templateHistory[currentHistoryIndex - 2], templateHistory[currentHistoryIndex - 1]];
+    const { steps, currentHistoryIndex } = this.state;
+    const [shown, left] = [steps[currentHistoryIndex - 2], steps[currentHistoryIndex - 1]];
     if (!shown) return;
     if (left.componentId !== shown.componentId) this.endSelection();
     this.showStep(currentHistoryIndex - 1);
@@ -115,22 +115,22 @@ export class CanvasStore {
 
   redo = (): void => {
     flushEdits();
-    const { templateHistory, currentHistoryIndex } = this.state;
-    if (currentHistoryIndex < templateHistory.length) this.showStep(currentHistoryIndex + 1);
+    const { steps, currentHistoryIndex } = this.state;
+    if (currentHistoryIndex < steps.length) this.showStep(currentHistoryIndex + 1);
   };
 
   private showStep(currentHistoryIndex: number): void {
-    const step = this.state.templateHistory[currentHistoryIndex - 1].template;
-    const { watermark = step.watermark } = this.state.template;
-    const template = watermark ? { ...step, watermark } : step;
+    const step = this.state.steps[currentHistoryIndex - 1].document;
+    const { watermark = step.watermark } = this.state.document;
+    const document = watermark ? { ...step, watermark } : step;
     // With the step the selected component itself may go.
     const { selectedComponentId } = this.state;
-    const selected = findComponent(template, selectedComponentId);
+    const selected = findComponent(document, selectedComponentId);
     if (selectedComponentId && !selected) this.endSelection();
-    this.set({ template, currentHistoryIndex });
+    this.set({ document, currentHistoryIndex });
     if (selected) EventEmitter.emit('pe-refresh-editor', selected);
     this.notifyTemplateHistoryUpdate(this.historyPosition());
-    this.host.onTemplateUpdate?.(template);
+    this.host.onChange?.(document);
   }
 
   /** Also closes the panel of what was selected. */
@@ -140,7 +140,7 @@ export class CanvasStore {
   }
 
   private historyPosition = (): HistoryPosition => ({
-    histories: this.state.templateHistory.length,
+    histories: this.state.steps.length,
     currentIndex: this.state.currentHistoryIndex,
   });
 
@@ -156,22 +156,22 @@ export class CanvasStore {
   updateTemplateHistory = (): void => this.notifyTemplateHistoryUpdate(this.historyPosition());
 
   /** Shows another document without a step. Drafts have it when it `isLasting`. */
-  replaceTemplate = (template: TemplateDocument, isLasting = false): void => {
-    this.set({ template });
-    if (isLasting) this.host.onTemplateUpdate?.(template);
+  replace = (document: PhotoDocument, isLasting = false): void => {
+    this.set({ document });
+    if (isLasting) this.host.onChange?.(document);
   };
 
   /** A side that follows the content is as long as that was laid out. This is no step of its own. */
   takeMeasure = (measured: Partial<Size>): void => {
-    const template = { ...this.state.template, ...measured };
-    const templateHistory = [...this.state.templateHistory];
+    const document = { ...this.state.document, ...measured };
+    const steps = [...this.state.steps];
     const shown = this.state.currentHistoryIndex - 1;
-    templateHistory[shown] = { ...templateHistory[shown], template };
-    this.set({ template, templateHistory });
+    steps[shown] = { ...steps[shown], document };
+    this.set({ document, steps });
   };
 
   /** A copy for others. */
-  getTemplate = (): DraftDocument => deepCopy(withDefaultImage(this.state.template));
+  getDocument = (): DraftDocument => deepCopy(withDefaultImage(this.state.document));
 
   // ------------------------------------------------------------ selection
 
@@ -190,7 +190,7 @@ export class CanvasStore {
     EventEmitter.emit('pe-hide-editor');
   };
 
-  protected find = (id: string | number): DocumentComponent | undefined => findComponent(this.state.template, id);
+  protected find = (id: string | number): DocumentComponent | undefined => findComponent(this.state.document, id);
 }
 
 /** Draws a view again when what it reads of the canvas has changed. */

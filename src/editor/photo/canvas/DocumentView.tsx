@@ -6,7 +6,7 @@ import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
 import { defaultPicture } from '../document/documentEdits';
-import type { TemplateDocument } from '../document/types';
+import type { PhotoDocument } from '../document/types';
 import { displayMetrics } from '../../layout/displayMetrics';
 import { CanvasComponent } from './CanvasComponent';
 import type { CanvasEditor } from './CanvasEditor';
@@ -14,18 +14,18 @@ import { useCanvas } from './CanvasStore';
 import { MaskOverlay } from './MaskOverlay';
 
 export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
-  const template = useCanvas(canvas, (state) => state.template);
+  const document = useCanvas(canvas, (state) => state.document);
   const selectedId = useCanvas(canvas, (state) => state.selectedComponentId);
   const initialized = useCanvas(canvas, (state) => state.initialized);
-  const page = usePage(template);
-  const { width, height, scale } = displayMetrics(template);
-  const { autoResize, backgroundColor, backgroundImage, maskLayer } = template;
-  const photo = defaultPicture(template);
+  const page = usePage(document);
+  const { width, height, scale } = displayMetrics(document);
+  const { autoResize, backgroundColor, backgroundImage, maskLayer } = document;
+  const photo = defaultPicture(document);
   const { keepView } = canvas;
 
   function takeMeasure(layout: LayoutRectangle) {
     const side = autoResize && Math.round(layout[autoResize] * Screen.pixelRatio);
-    if (side && side !== template[autoResize]) canvas.takeMeasure({ [autoResize]: side });
+    if (side && side !== document[autoResize]) canvas.takeMeasure({ [autoResize]: side });
   }
 
   return (
@@ -44,7 +44,7 @@ export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
         ]}
       >
         {backgroundImage && <Image source={pictureSource(backgroundImage)} resizeMode="repeat" style={styles.ground} />}
-        {template.components.map(
+        {document.components.map(
           (record) =>
             record &&
             (initialized || record.type !== 'art-text') && (
@@ -53,11 +53,11 @@ export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
                   canvas={canvas}
                   record={record}
                   // Its look stands in the document.
-                  template={record.type === 'watermark' ? template : page}
-                  templateScale={scale}
+                  document={record.type === 'watermark' ? document : page}
+                  canvasScale={scale}
                   isSelected={record.id === selectedId}
                 />
-                {record === photo && maskLayer?.parameter && <MaskOverlay mask={maskLayer} canvas={template} />}
+                {record === photo && maskLayer?.parameter && <MaskOverlay mask={maskLayer} canvas={document} />}
               </Fragment>
             ),
         )}
@@ -70,12 +70,12 @@ export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
  * The document for the renderers, which read its size, ground and mask. It stays the same one while only
  * components change, so that a change of one doesn't draw all others again.
  */
-function usePage(template: TemplateDocument): TemplateDocument {
-  const [page, setPage] = useState(template);
-  const isSame = ([key, value]: [string, unknown]) => key === 'components' || key === 'watermark' || page[key as keyof TemplateDocument] === value;
-  if (Object.keys(page).length === Object.keys(template).length && Object.entries(template).every(isSame)) return page;
-  setPage(template);
-  return template;
+function usePage(document: PhotoDocument): PhotoDocument {
+  const [page, setPage] = useState(document);
+  const isSame = ([key, value]: [string, unknown]) => key === 'components' || key === 'watermark' || page[key as keyof PhotoDocument] === value;
+  if (Object.keys(page).length === Object.keys(document).length && Object.entries(document).every(isSame)) return page;
+  setPage(document);
+  return document;
 }
 
 const styles = StyleSheet.create({

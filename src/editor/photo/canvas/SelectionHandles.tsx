@@ -25,8 +25,8 @@ function SelectedBox({ position }: { position: PositionReport }) {
   const [showActionsMenu, setActionsMenu] = useState(false);
   const showActions = useCallback(() => setActionsMenu(true), []);
 
-  const { width, height, rotate, templateScale } = position;
-  const density = Screen.pixelRatio / templateScale;
+  const { width, height, rotate, canvasScale } = position;
+  const density = Screen.pixelRatio / canvasScale;
   const [left, top] = [position.left / density, position.top / density];
   const { topRight } = calculateRotatedCorners({ x: left, y: top }, { x: left + width, y: top + height }, rotate);
 

@@ -16,16 +16,16 @@ import { createDialogue } from '../kinds/dialogue/record';
 import { createYinzhang } from '../kinds/yinzhang/record';
 import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
 import { withoutPrivatePictures } from './outsidePictures';
-import { DefaultTemplate } from './photoDocument';
-import type { DocumentComponent, TemplateDocument } from './types';
+import { barePhoto } from './photoDocument';
+import type { DocumentComponent, PhotoDocument } from './types';
 
 /** Shown in polaroid frames until the user brings a photo. */
 const samplePhoto = { width: 3543, height: 5330 };
 
 export const TemplateConverter = {
   /** A document is given back as it is. */
-  convertTemplate(template: TemplateBody | TemplateDocument): TemplateDocument {
-    if (!('html' in template) || !template.html) return template as TemplateDocument;
+  convertTemplate(template: TemplateBody | PhotoDocument): PhotoDocument {
+    if (!('html' in template) || !template.html) return template as PhotoDocument;
 
     const root = findElement(parseMarkup(template.html), 'div');
     const viewbox = viewboxOf(template);
@@ -69,7 +69,7 @@ export const TemplateConverter = {
   parseCss,
 
   /** Small documents are doubled, so that their pictures are sharp. */
-  resizeTemplate(document: TemplateDocument): TemplateDocument {
+  resizeTemplate(document: PhotoDocument): PhotoDocument {
     if (document.width > 800) return document;
     return {
       ...document,
@@ -139,8 +139,8 @@ function shapesOf(definition?: ComponentDefinition): ShapeChoice[] {
 /** A template without a size of its own has that of its picture. */
 function viewboxOf({ viewbox, defaultImage }: TemplateBody): Viewbox {
   return {
-    width: viewbox?.width || defaultImage?.width || DefaultTemplate.width,
-    height: viewbox?.height || defaultImage?.height || DefaultTemplate.height,
+    width: viewbox?.width || defaultImage?.width || barePhoto.width,
+    height: viewbox?.height || defaultImage?.height || barePhoto.height,
   };
 }
 

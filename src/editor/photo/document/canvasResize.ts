@@ -2,13 +2,13 @@
 import type { Size } from '../../component';
 import { textSize } from '../kinds/artText/artText';
 import { divideLengths } from '../../layout/lengths';
-import type { DocumentComponent, TemplateDocument } from './types';
+import type { DocumentComponent, PhotoDocument } from './types';
 
 /** Texts this near to an edge keep their distance from it, as a share of the photo's width. */
 const marginShare = 0.25;
 
 /** Texts stay in the picture; anything else keeps its place on the photo, which stays in the middle. */
-export function resizeCanvas(document: TemplateDocument, size: Size): TemplateDocument {
+export function resizeCanvas(document: PhotoDocument, size: Size): PhotoDocument {
   const { width, height, originWidth = width, components } = document;
   const margin = marginShare * originWidth;
   const [right, down] = [(size.width - width) / 2, (size.height - height) / 2];
@@ -62,7 +62,7 @@ export function shifted(component: DocumentComponent, right: number, down: numbe
 }
 
 /** The same picture in other pixels. */
-export function scaleDocument(document: TemplateDocument, factor: number): TemplateDocument {
+export function scaleDocument(document: PhotoDocument, factor: number): PhotoDocument {
   const { width, height, originWidth = width, originHeight = height } = document;
   return {
     ...document,

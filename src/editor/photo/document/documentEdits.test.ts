@@ -8,18 +8,18 @@ import {
   updateComponent,
   withoutUnwritten,
 } from './documentEdits';
-import type { DocumentComponent, TemplateDocument } from './types';
+import type { DocumentComponent, PhotoDocument } from './types';
 
 const component = (id: string, more: Partial<DocumentComponent> = {}) => ({
   id, type: 'text', data: {}, style: {}, position: { x: 100, y: 200 }, ...more,
 }) as DocumentComponent;
 const photoSlot = component('image', { type: 'image', isDefault: true, data: { uri: 'file:///mine.jpg' }, position: { x: 0, y: 0 } });
-const document: TemplateDocument = {
+const document: PhotoDocument = {
   width: 1080,
   height: 1440,
   components: [photoSlot, component('a'), component('b')],
 };
-const idsOf = ({ components }: TemplateDocument) => components.map(({ id }) => id);
+const idsOf = ({ components }: PhotoDocument) => components.map(({ id }) => id);
 
 it('changes one component and keeps the records of the others', () => {
   const given = component('a', { rotate: 5, data: { text: '一' } });
@@ -80,10 +80,10 @@ it("gives the default document the photo's size, at most 6000 pixels", () => {
 
 describe('a sentence near the lower edge', () => {
   const text = component('words', { type: 'art-text', data: { text: '一二三' }, style: { fontSize: 36 }, position: { x: 30, y: 1300 } });
-  const page: TemplateDocument = {
+  const page: PhotoDocument = {
     ...document, isDefaultTemplate: true, components: [{ ...photoSlot, viewbox: { width: 1080, height: 1440 } }, text],
   };
-  const sentence = ({ components }: TemplateDocument) => components[1];
+  const sentence = ({ components }: PhotoDocument) => components[1];
 
   it('stays in the picture in every proportion, and comes back to its place', () => {
     const square = changeCanvas(page, { width: 1080, height: 1080 });
@@ -116,7 +116,7 @@ describe('a sentence near the lower edge', () => {
 
 describe('another template', () => {
   const web = 'https://pictures.test/own.jpg';
-  const template: TemplateDocument = {
+  const template: PhotoDocument = {
     width: 500,
     height: 500,
     defaultImage: { uri: web, width: 400, height: 300 },
@@ -127,7 +127,7 @@ describe('another template', () => {
       component('spy'),
     ],
   };
-  const picturesOf = ({ components }: TemplateDocument) => components.map(({ data }) => data.uri);
+  const picturesOf = ({ components }: PhotoDocument) => components.map(({ data }) => data.uri);
 
   it("shows the user's photo and face, and no private picture that it names", () => {
     const applied = applyTemplate(document, template, { avatar: 'https://pictures.test/me.jpg' });

@@ -9,21 +9,21 @@ import { freeId, withOwnIds } from '../../componentIds';
 import type { ImageRecord } from '../kinds/image/record';
 import { resizeCanvas, scaleDocument, shifted } from './canvasResize';
 import { withoutPrivatePictures } from './outsidePictures';
-import type { DocumentComponent, DraftDocument, TemplateDocument } from './types';
+import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
 type ComponentId = DocumentComponent['id'];
 
 /** Longest side of a photo, in pixels. */
 const longestSide = 6000;
 
-export const findComponent = ({ components }: TemplateDocument, id: string | number) =>
+export const findComponent = ({ components }: PhotoDocument, id: string | number) =>
   components.find((component) => component?.id === id);
 
 /** The photo's place. */
-export const defaultPicture = ({ components }: TemplateDocument) => components.find(isPhotoSlot);
+export const defaultPicture = ({ components }: PhotoDocument) => components.find(isPhotoSlot);
 
 /** The document as drafts and works carry it, with the photo that it was made with. */
-export function withDefaultImage(document: TemplateDocument): DraftDocument {
+export function withDefaultImage(document: PhotoDocument): DraftDocument {
   const photo = defaultPicture(document);
   return { ...document, defaultImage: photo ? { uri: photo.data.uri, ...photo.viewbox } : {}, version: 'v2' };
 }
@@ -34,32 +34,32 @@ const isPhotoSlot = (component: DocumentComponent | null): component is PhotoSlo
   component?.type === 'image' && component.isDefault === true;
 
 const changeComponents = (
-  document: TemplateDocument,
+  document: PhotoDocument,
   change: (component: DocumentComponent) => DocumentComponent,
-): TemplateDocument => ({ ...document, components: document.components.map((each) => each && change(each)) });
+): PhotoDocument => ({ ...document, components: document.components.map((each) => each && change(each)) });
 
-export const updateComponent = (document: TemplateDocument, changed: DocumentComponent): TemplateDocument =>
+export const updateComponent = (document: PhotoDocument, changed: DocumentComponent): PhotoDocument =>
   changeComponents(document, (component) => (component.id === changed.id ? deepCopy(changed) : component));
 
-export const removeComponent = (document: TemplateDocument, id: ComponentId): TemplateDocument => ({
+export const removeComponent = (document: PhotoDocument, id: ComponentId): PhotoDocument => ({
   ...document,
   components: document.components.filter((component) => component?.id !== id),
 });
 
 /** Texts and bubbles into which nobody has written go. */
-export function withoutUnwritten(document: TemplateDocument): TemplateDocument {
+export function withoutUnwritten(document: PhotoDocument): PhotoDocument {
   const written = document.components.filter((component) => component?.data?.text !== newText);
   return written.length === document.components.length ? document : { ...document, components: written };
 }
 
 /** On top of all others. */
-export function appendComponent(document: TemplateDocument, component: DocumentComponent): TemplateDocument {
+export function appendComponent(document: PhotoDocument, component: DocumentComponent): PhotoDocument {
   const id = freeId(component.id, document.components);
   return { ...document, components: [...document.components, { ...component, id }] };
 }
 
 /** One layer up (1) or down (-1). Those at the ends stay where they are. */
-export function moveLayer(document: TemplateDocument, id: ComponentId, step: 1 | -1): TemplateDocument {
+export function moveLayer(document: PhotoDocument, id: ComponentId, step: 1 | -1): PhotoDocument {
   const components = [...document.components];
   const from = components.findIndex((component) => component?.id === id);
   const to = from + step;
@@ -70,10 +70,10 @@ export function moveLayer(document: TemplateDocument, id: ComponentId, step: 1 |
 
 /** A copy on top, moved right and down by `offset` document pixels. */
 export function duplicateComponent(
-  document: TemplateDocument,
+  document: PhotoDocument,
   component: DocumentComponent,
   offset: number,
-): TemplateDocument {
+): PhotoDocument {
   const id = `${component.name ?? component.type}${Date.now()}`;
   return appendComponent(document, shifted({ ...deepCopy(component), id }, offset, offset, -offset));
 }
@@ -86,13 +86,13 @@ export interface CanvasChange {
   backgroundColor?: string;
 }
 
-export function changeCanvas(document: TemplateDocument, change: CanvasChange): TemplateDocument {
+export function changeCanvas(document: PhotoDocument, change: CanvasChange): PhotoDocument {
   const given = Object.fromEntries(Object.entries(change).filter(([, value]) => value));
   const { width, height } = { ...document, ...given };
   return { ...resizeCanvas(document, { width, height }), ...given };
 }
 
-export const changeMask = (document: TemplateDocument, maskLayer: MaskLayer): TemplateDocument => ({
+export const changeMask = (document: PhotoDocument, maskLayer: MaskLayer): PhotoDocument => ({
   ...document,
   maskLayer,
 });
@@ -101,7 +101,7 @@ export const changeMask = (document: TemplateDocument, maskLayer: MaskLayer): Te
  * Puts another photo into its place. The default document takes the photo's size, and what lies on the photo
  * grows with it.
  */
-export function changePhoto(document: TemplateDocument, picture: PictureRecord): TemplateDocument {
+export function changePhoto(document: PhotoDocument, picture: PictureRecord): PhotoDocument {
   const size = withinLongestSide(picture);
   const { viewbox } = defaultPicture(document) ?? {};
   const isResized = document.isDefaultTemplate && (size.width !== viewbox?.width || size.height !== viewbox.height);
@@ -132,10 +132,10 @@ export interface TemplateChoice {
 
 /** Another template around the same photo. */
 export function applyTemplate(
-  document: TemplateDocument,
-  template: TemplateDocument,
+  document: PhotoDocument,
+  template: PhotoDocument,
   { withItsPicture, avatar }: TemplateChoice,
-): TemplateDocument {
+): PhotoDocument {
   const checked = withoutPrivatePictures(template, document);
   const { uri, width, height } = checked.defaultImage ?? {};
   const photo = defaultPicture(document)?.data.uri;

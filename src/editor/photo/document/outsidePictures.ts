@@ -7,7 +7,7 @@ import { changePictures } from '@/templates/changePictures';
 import { isKept } from '@/templates/keptPictures';
 import { TemplateData } from '@/templates/TemplateData';
 
-import type { TemplateDocument } from './types';
+import type { PhotoDocument } from './types';
 
 /** Of the web, or by a name or path where the app itself is. */
 const isPublic = (address: string) => !files.isLocal(address) && /^(https?:.*|\/?[\w-][^:]*|)$/is.test(address);
@@ -16,7 +16,7 @@ const isPublic = (address: string) => !files.isLocal(address) && /^(https?:.*|\/
  * A copy of the record without pictures of this phone, but for the one that the editor was opened with,
  * which fills the places that templates keep for it, and those that the user's own document or draft shows.
  */
-export function withoutPrivatePictures<Value>(record: Value, own?: TemplateDocument): Value {
+export function withoutPrivatePictures<Value>(record: Value, own?: PhotoDocument): Value {
   const ownText = JSON.stringify([TemplateData.image, own]);
   const isOwn = (address: string) => ownText.includes(JSON.stringify(address));
   const isAllowed = (address: string) => isPublic(address) || isKept(address) || isOwn(address);

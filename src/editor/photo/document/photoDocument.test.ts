@@ -1,7 +1,7 @@
 import { Screen } from '@/theme/Screen';
 
-import { DefaultTemplate, photoDocument } from './photoDocument';
-import type { TemplateDocument } from './types';
+import { barePhoto, photoDocument } from './photoDocument';
+import type { PhotoDocument } from './types';
 
 // A phone 390 points wide: the picture may be 360 wide and 600 high.
 beforeEach(() => {
@@ -11,7 +11,7 @@ beforeEach(() => {
 });
 
 const photo = { uri: 'photo.jpg', width: 3000, height: 4000 };
-const parse = (sentence?: object, template = DefaultTemplate) =>
+const parse = (sentence?: object, template = barePhoto) =>
   photoDocument({ template, image: photo, sentence });
 
 it('makes a document of a bare photo', () => {
@@ -22,7 +22,7 @@ it('makes a document of a bare photo', () => {
 });
 
 it('fills the photo into its own place alone', () => {
-  const framed = structuredClone(DefaultTemplate) as TemplateDocument;
+  const framed = structuredClone(barePhoto) as PhotoDocument;
   framed.components[0].data.uri = 'https://pictures.test/frame.png';
   expect(parse(undefined, framed).components[0].data.uri).toBe('https://pictures.test/frame.png');
 });
@@ -30,7 +30,7 @@ it('fills the photo into its own place alone', () => {
 describe('a sentence on the photo', () => {
   // At this scale a point on the screen is 8⅓ pixels of the document.
   const point = 3 / 0.36;
-  const lower = (component: TemplateDocument['components'][number], lines: number) =>
+  const lower = (component: PhotoDocument['components'][number], lines: number) =>
     (4000 - component.position!.y - lines * 1.4 * component.style.fontSize!) / point;
 
   it('ends 15 points above the lower edge', () => {
@@ -56,14 +56,14 @@ describe('a sentence on the photo', () => {
   it('breaks the line with the author on a photo that is too narrow for it', () => {
     const image = { uri: 'tall.jpg', width: 500, height: 5000 };
     const sentence = { content: '床前明月光', author: '李白', source: '秋下荆门望天门山寄友人' };
-    const [, byline] = photoDocument({ template: DefaultTemplate, image, sentence }).components;
+    const [, byline] = photoDocument({ template: barePhoto, image, sentence }).components;
     expect(byline.position!.x + byline.style.width!).toBeLessThan(500);
   });
 
   it('is smaller where the photo is too low for all of its lines', () => {
     const sentence = { content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。', author: '张继' };
     const low = { uri: 'wide.jpg', width: 4000, height: 900 };
-    const [, byline, content] = photoDocument({ template: DefaultTemplate, image: low, sentence }).components;
+    const [, byline, content] = photoDocument({ template: barePhoto, image: low, sentence }).components;
     expect(content.position!.y).toBeGreaterThan(0);
     expect(content.position!.y + 4 * 1.4 * content.style.fontSize!).toBeLessThan(byline.position!.y);
   });

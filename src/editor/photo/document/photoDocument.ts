@@ -9,10 +9,10 @@ import { freeId } from '../../componentIds';
 import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { TemplateHelper } from '../../layout/TemplateHelper';
 import { widthOfLine } from '../../layout/wrapText';
-import type { DocumentComponent, TemplateDocument } from './types';
+import type { DocumentComponent, PhotoDocument } from './types';
 
 /** What a bare photo starts from. Its one component is the photo, which also gives the canvas its size. */
-export const DefaultTemplate: TemplateDocument = deepFreeze({
+export const barePhoto: PhotoDocument = deepFreeze({
   name: 'default-template',
   width: 750,
   height: 1334,
@@ -32,16 +32,16 @@ export const DefaultTemplate: TemplateDocument = deepFreeze({
       shadowStyle: {},
     },
   ],
-} as unknown as TemplateDocument);
+} as unknown as PhotoDocument);
 
 interface Photo {
-  template: TemplateDocument;
+  template: PhotoDocument;
   image: PictureRecord;
   sentence?: SentenceRecord | null;
 }
 
 /** A template that takes the photo's size, with the sentence at its lower left. */
-export function photoDocument({ template, image, sentence }: Photo): TemplateDocument {
+export function photoDocument({ template, image, sentence }: Photo): PhotoDocument {
   const { width, height } = image;
   const components = deepCopy(template.components).map((component) => fillPicture(component, image));
   for (const text of sentence?.content ? sentenceTexts(sentence, image) : []) {

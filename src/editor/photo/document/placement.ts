@@ -8,7 +8,7 @@ import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
 import { kinds } from '../kinds/kinds';
 import { wrapText } from '../../layout/wrapText';
 import { authorLine } from './photoDocument';
-import type { DocumentComponent, TemplateDocument } from './types';
+import type { DocumentComponent, PhotoDocument } from './types';
 
 /** How large a document is shown. */
 export interface Sharpness {
@@ -31,7 +31,7 @@ function sizeOf({ style, containerStyle, data }: DocumentComponent): Size {
 }
 
 /** The middle of the canvas, or the next place below it, or above, that no other component has for its middle. */
-function freeMiddle(canvas: TemplateDocument, { width, height }: Size) {
+function freeMiddle(canvas: PhotoDocument, { width, height }: Size) {
   const [x, middle] = [(canvas.width - width) / 2, (canvas.height - height) / 2];
   const isTaken = (y: number) =>
     canvas.components.some((component) => {
@@ -59,7 +59,7 @@ export function getSentenceMaxLength(text: string): [lines: number, longest: num
 /** A component without a place gets one in the middle, and a size that suits the canvas. */
 export function placeComponent(
   component: DocumentComponent,
-  canvas: TemplateDocument,
+  canvas: PhotoDocument,
   { pixelRatio, scale }: Sharpness,
 ): DocumentComponent {
   const { viewbox, position } = component;
@@ -99,7 +99,7 @@ function enlarge(component: ComponentRecord, size: Size, density: number): Compo
 }
 
 /** A picture half as wide as the canvas. */
-export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: TemplateDocument): ImageRecord {
+export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: PhotoDocument): ImageRecord {
   const style = { width: 0.5 * canvas.width, height: (0.5 * canvas.width * height) / width };
   return ImageComponentFactory.create({
     name: 'image',
@@ -114,7 +114,7 @@ export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: T
 /** The texts of a sentence: its words and, when they are known, author and source below. */
 export function sentenceOnCanvas(
   sentence: SentenceRecord,
-  canvas: TemplateDocument,
+  canvas: PhotoDocument,
   { pixelRatio, scale }: Sharpness,
 ): ArtTextRecord[] {
   const { content = '' } = sentence;

@@ -13,7 +13,7 @@ type RecordOf<Each> = Each extends { Component: ComponentType<RendererProps<infe
 /** A record of any kind; its `type` tells which. */
 export type DocumentComponent = RecordOf<(typeof kinds)[keyof typeof kinds]>;
 
-export interface TemplateDocument extends CanvasRecord {
+export interface PhotoDocument extends CanvasRecord {
   /** The first is drawn at the bottom, the last on top. */
   components: DocumentComponent[];
   version?: 'v2';
@@ -23,16 +23,16 @@ export interface TemplateDocument extends CanvasRecord {
   /** Separated by commas. */
   publish_tags?: string;
   /** Only in drafts of several pages: all of them. The document itself is the page that was on show. */
-  pages?: TemplateDocument[];
+  pages?: PhotoDocument[];
 }
 
 /** As drafts and works carry it. */
-export type DraftDocument = TemplateDocument & { version: 'v2' };
+export type DraftDocument = PhotoDocument & { version: 'v2' };
 
 export interface HistoryEntry {
   /** What the step changed; begins with "template" for changes of the whole document. */
   componentId: string | number;
-  template: TemplateDocument;
+  document: PhotoDocument;
 }
 
 /** A finished page on its way to publishing. */

@@ -10,30 +10,30 @@ import { toast } from '@/services/tools/feedback';
 import type { TemplateBody } from '@/templates/records';
 import { Theme } from '@/theme/Theme';
 
-import type { TemplateDocument } from '../document/types';
+import type { PhotoDocument } from '../document/types';
 
 /** The service checks it again. */
 export const isTemplateDeveloper = () =>
   User.isLogin && String(User.user_id) === deployment.get('templateDeveloper');
 
 interface Props {
-  template: TemplateDocument;
-  onReload: (content: TemplateDocument | TemplateBody) => void;
+  document: PhotoDocument;
+  onReload: (content: PhotoDocument | TemplateBody) => void;
   onBlank: () => void;
   onDone: () => void;
 }
 
 /** For whoever makes the templates: takes one from the service, and sends it back changed. */
-export function DeveloperBar({ template, onReload, onBlank, onDone }: Props) {
+export function DeveloperBar({ document, onReload, onBlank, onDone }: Props) {
   const [typedId, setTypedId] = useState('');
 
   /** Requests that fail tell the user themselves. */
-  async function withId(templateId: TemplateDocument['templateId'], request: (id: number | string) => Promise<void>) {
+  async function withId(templateId: PhotoDocument['templateId'], request: (id: number | string) => Promise<void>) {
     if (templateId) await request(templateId).catch(() => undefined);
     else toast('该模板不是服务器端返回的内容');
   }
 
-  const reload = (templateId: TemplateDocument['templateId']) =>
+  const reload = (templateId: PhotoDocument['templateId']) =>
     withId(templateId, async (id) => {
       onBlank();
       const reply = await post({ url: API.templates.info, data: { templateId: id } });
@@ -41,8 +41,8 @@ export function DeveloperBar({ template, onReload, onBlank, onDone }: Props) {
     });
 
   const upload = () =>
-    withId(template.templateId, async (templateId) => {
-      const data = { templateId, template: JSON.stringify(template, null, 4) };
+    withId(document.templateId, async (templateId) => {
+      const data = { templateId, template: JSON.stringify(document, null, 4) };
       await post({ url: ExtraAPI.uploadDevTemplate, data });
       toast('模板内容已上传');
     });
@@ -57,7 +57,7 @@ export function DeveloperBar({ template, onReload, onBlank, onDone }: Props) {
         onChangeText={setTypedId}
         onSubmitEditing={() => typedId.trim() && reload(typedId.trim())}
       />
-      <Button title="刷新" onPress={() => reload(template.templateId)} />
+      <Button title="刷新" onPress={() => reload(document.templateId)} />
       <Button title="上传" onPress={upload} />
       <Button title="完成" onPress={onDone} />
     </View>

@@ -69,11 +69,11 @@ const rest = 600;
 
 /** The page as it has become, once something on it was changed. Only pages near the one on show are drawn, and can be. */
 function useSmallPicture({ canvas }: OpenPage, isWanted: boolean, isActive: boolean): string | undefined {
-  const template = useCanvas(canvas, (state) => state.template);
+  const document = useCanvas(canvas, (state) => state.document);
   const isSelected = useCanvas(canvas, (state) => Boolean(state.selectedComponentId));
-  const [first] = useState(template);
-  const [made, setMade] = useState({ template: first, uri: '' });
-  const isOld = made.template !== template;
+  const [first] = useState(document);
+  const [made, setMade] = useState({ document: first, uri: '' });
+  const isOld = made.document !== document;
 
   useEffect(() => {
     if (!isWanted || !isOld || isSelected) return;
@@ -81,15 +81,15 @@ function useSmallPicture({ canvas }: OpenPage, isWanted: boolean, isActive: bool
     const timer = setTimeout(async () => {
       if (!canvas.documentView) return;
       const width = side * Screen.pixelRatio;
-      const size = { width, height: Math.round((width * template.height) / template.width) };
+      const size = { width, height: Math.round((width * document.height) / document.width) };
       const taken = await capture.view(canvas.documentView, { ...size, format: 'PNG' }).catch(() => undefined);
-      if (taken && isCurrent) setMade({ template, uri: taken.uri });
+      if (taken && isCurrent) setMade({ document, uri: taken.uri });
     }, rest);
     return () => {
       isCurrent = false;
       clearTimeout(timer);
     };
-  }, [canvas, template, isWanted, isOld, isSelected, isActive]);
+  }, [canvas, document, isWanted, isOld, isSelected, isActive]);
 
   useEffect(() => () => void (made.uri && files.remove(made.uri).catch(() => undefined)), [made.uri]);
   return made.uri || undefined;
@@ -97,16 +97,16 @@ function useSmallPicture({ canvas }: OpenPage, isWanted: boolean, isActive: bool
 
 function PageTile({ page, isOne, number, isActive, onPress }: TileProps) {
   const { canvas, picture } = page;
-  const template = useCanvas(canvas, (state) => state.template);
+  const document = useCanvas(canvas, (state) => state.document);
   const changed = useSmallPicture(page, !isOne, isActive);
   /** The photo that is on the page now, which may be another than at first, or none. */
-  const shown = defaultPicture(template)?.data.uri;
+  const shown = defaultPicture(document)?.data.uri;
   const photo = changed ?? (shown === picture?.uri ? (picture?.thumb ?? shown) : shown);
   return (
     <Touchable
       aria-label={`第${number}张`}
       aria-current={isActive}
-      style={[styles.page, { backgroundColor: template.backgroundColor }, isActive && styles.active]}
+      style={[styles.page, { backgroundColor: document.backgroundColor }, isActive && styles.active]}
       onPress={onPress}
     >
       {photo && <Image source={pictureSource(photo)} style={StyleSheet.absoluteFill} />}

@@ -7,13 +7,13 @@ import type { PictureRecord } from '../../component';
 import { withOwnIds } from '../../componentIds';
 import { withDefaultImage } from '../document/documentEdits';
 import { withoutPrivatePictures } from '../document/outsidePictures';
-import { DefaultTemplate, photoDocument } from '../document/photoDocument';
+import { barePhoto, photoDocument } from '../document/photoDocument';
 import { TemplateConverter } from '../document/TemplateConverter';
-import type { TemplateDocument } from '../document/types';
+import type { PhotoDocument } from '../document/types';
 
 export interface PhotoEditorParams {
   /** A document, such as a draft's, or a template to make one from. */
-  template?: TemplateDocument | TemplateBody;
+  template?: PhotoDocument | TemplateBody;
   image?: PictureRecord;
   /** A page for each, when `isBatch` is set. */
   images?: PictureRecord[];
@@ -31,7 +31,7 @@ export interface PhotoEditorParams {
 }
 
 export interface Page {
-  template: TemplateDocument;
+  document: PhotoDocument;
   /** What the page was made of, with a small copy if there is one. A document that is opened again has none. */
   picture?: PictureRecord & { thumb?: string };
 }
@@ -40,7 +40,7 @@ export const maxPages = 12;
 
 export const newPage = (picture: PictureRecord, sentence?: SentenceRecord): Page => ({
   picture,
-  template: photoDocument({ template: DefaultTemplate, image: picture, sentence }),
+  document: photoDocument({ template: barePhoto, image: picture, sentence }),
 });
 
 export function firstPages({ template, image, images = [], isBatch, sentences, startingSentence }: PhotoEditorParams): Page[] {
@@ -49,13 +49,13 @@ export function firstPages({ template, image, images = [], isBatch, sentences, s
   TemplateData.image = image;
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
   const { pages, ...document } = withoutPrivatePictures(TemplateConverter.convertTemplate(template));
-  const open = (page: TemplateDocument) => ({ ...page, components: withOwnIds(page.components) });
-  if (pages) return pages.slice(0, maxPages).map((page) => ({ template: open(page) }));
-  return [{ picture: image, template: open(document) }];
+  const open = (page: PhotoDocument) => ({ ...page, components: withOwnIds(page.components) });
+  if (pages) return pages.slice(0, maxPages).map((page) => ({ document: open(page) }));
+  return [{ picture: image, document: open(document) }];
 }
 
 /** All pages as one document: whoever knows nothing of several pages finds the one that was on show. */
-export function draftOf(documents: TemplateDocument[], shown: number): TemplateDocument {
+export function draftOf(documents: PhotoDocument[], shown: number): PhotoDocument {
   const draft = withDefaultImage(documents[shown]);
   return documents.length > 1 ? { ...draft, pages: documents } : draft;
 }

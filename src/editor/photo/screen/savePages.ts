@@ -6,7 +6,7 @@ import { wait } from '@/platform/wait';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PictureRecord } from '../../component';
 import { flushEdits } from '../../controls/pendingEdits';
-import type { TemplateDocument, WorksPhoto } from '../document/types';
+import type { PhotoDocument, WorksPhoto } from '../document/types';
 import { loadFonts } from '../../frame/documentFonts';
 
 /**
@@ -20,13 +20,13 @@ const nextFrame = () =>
 const mostFrames = 120;
 
 /** The documents that canvases showed when they were last seen at rest, with nothing left to load or to measure. */
-const resting = new WeakMap<CanvasEditor, TemplateDocument>();
+const resting = new WeakMap<CanvasEditor, PhotoDocument>();
 
 /** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
 async function drawn(canvas: CanvasEditor) {
   if (!canvas.state.initialized) canvas.initialize();
-  await loadFonts(canvas.state.template);
-  if (resting.get(canvas) !== canvas.state.template) {
+  await loadFonts(canvas.state.document);
+  if (resting.get(canvas) !== canvas.state.document) {
     await nextFrame();
     await nextFrame();
     // A busy phone takes longer for the texts.
@@ -36,8 +36,8 @@ async function drawn(canvas: CanvasEditor) {
 }
 
 const optionsFor = ({ state }: CanvasEditor, quality: number) => ({
-  width: Math.round(state.template.width),
-  height: Math.round(state.template.height),
+  width: Math.round(state.document.width),
+  height: Math.round(state.document.height),
   format: 'JPEG' as const,
   quality,
 });
@@ -51,9 +51,9 @@ const singleQuality = 0.9;
 
 /** Makes the finished picture during a pause. It is taken if nothing has changed since. */
 export async function prepareSaving(canvas: CanvasEditor): Promise<void> {
-  const { template } = canvas.state;
+  const { document } = canvas.state;
   await drawn(canvas);
-  if (canvas.state.template === template && canvas.textsToCome.size === 0) resting.set(canvas, template);
+  if (canvas.state.document === document && canvas.textsToCome.size === 0) resting.set(canvas, document);
   // What fails now is told when the picture is asked for.
   await capture.prepare(canvas.documentView, optionsFor(canvas, singleQuality)).catch(() => undefined);
 }
@@ -67,19 +67,19 @@ export function preSavePhoto(canvas: CanvasEditor): void {
 /** The picture of a single page, with the document that it shows. */
 export async function savePhoto(canvas: CanvasEditor): Promise<WorksPhoto> {
   const picture = await takePicture(canvas, singleQuality);
-  return { ...picture, type: 'works-photo', template: canvas.getTemplate() };
+  return { ...picture, type: 'works-photo', template: canvas.getDocument() };
 }
 
 /** Pictures of all pages, made one after another on a canvas that nobody sees. */
 export async function savePhotoBatch(
   hidden: CanvasEditor,
-  templates: TemplateDocument[],
+  documents: PhotoDocument[],
   onPage: (page: number) => void,
 ): Promise<WorksPhoto[]> {
   const photos: WorksPhoto[] = [];
-  for (const template of templates) {
+  for (const document of documents) {
     onPage(photos.length + 1);
-    hidden.replaceTemplate(template);
+    hidden.replace(document);
     const { uri } = await takePicture(hidden, 1);
     photos.push({ type: 'works-photo', uri });
   }

@@ -8,11 +8,11 @@ import type { KeptDraft } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
 import { dropEdits, flushEdits } from '../../controls/pendingEdits';
-import type { TemplateDocument } from '../document/types';
+import type { PhotoDocument } from '../document/types';
 
 interface Work {
   /** For the draft box. */
-  draft: () => TemplateDocument & Pick<KeptDraft, 'publicationId' | 'choices'>;
+  draft: () => PhotoDocument & Pick<KeptDraft, 'publicationId' | 'choices'>;
   stopKeeping: () => void;
 }
 

@@ -19,7 +19,7 @@ export interface OpenPage extends Pick<Page, 'picture'> {
   canvas: CanvasEditor;
 }
 
-const openPage = ({ template, picture }: Page): OpenPage => ({ canvas: new CanvasEditor(template), picture });
+const openPage = ({ document, picture }: Page): OpenPage => ({ canvas: new CanvasEditor(document), picture });
 
 function openPages(params: PhotoEditorParams) {
   globalThis.templateSelectIndex = 0;
@@ -54,7 +54,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
 
   const decided = () => ({ publicationId: publication.id, choices: publication.choices });
 
-  const documents = () => pages.map(({ canvas }) => canvas.state.template);
+  const documents = () => pages.map(({ canvas }) => canvas.state.document);
 
   const keepDraft = (changed = documents(), shown = currentIndex) => {
     if (!isOpen.current) return;
@@ -98,7 +98,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
       const add = (pictures: PickedImage[]) => {
         const added = pictures.map((picture) => newPage(picture, params.sentences?.[0]));
         setPages((known) => [...known, ...added.map(openPage)]);
-        keepDraft([...documents(), ...added.map(({ template }) => template)]);
+        keepDraft([...documents(), ...added.map(({ document }) => document)]);
       };
       navigator.push('imagePickerLocal', {
         multiple: true,

@@ -9,7 +9,7 @@ import { alert } from '@/services/tools/feedback';
 import type { ComingWork } from '@/templates/records';
 
 import type { CanvasEditor } from '../canvas/CanvasEditor';
-import type { TemplateDocument } from '../document/types';
+import type { PhotoDocument } from '../document/types';
 import { prepareSaving, preSavePhoto, savePhoto, savePhotoBatch } from './savePages';
 
 /** After so long without a change the next picture is prepared. */
@@ -26,7 +26,7 @@ interface Work {
   canvas: () => CanvasEditor;
   /** Takes the pictures of several pages. */
   hiddenCanvas: CanvasEditor;
-  documents: () => TemplateDocument[];
+  documents: () => PhotoDocument[];
   pages: { canvas: CanvasEditor }[];
   /** Writes the working draft. */
   keepDraft: () => void;
@@ -61,12 +61,12 @@ export function usePublishing(
     const shown = canvas();
     preSavePhoto(shown);
     for (const page of pages) page.canvas.removeUnwritten();
-    const templates = documents();
-    const onPage = (page: number) => setProgress(`${page}/${templates.length}`);
+    const all = documents();
+    const onPage = (page: number) => setProgress(`${page}/${all.length}`);
     const pictures =
-      templates.length === 1
+      all.length === 1
         ? { image: await savePhoto(shown) }
-        : { images: await savePhotoBatch(hiddenCanvas, templates, onPage), isBatch: true };
+        : { images: await savePhotoBatch(hiddenCanvas, all, onPage), isBatch: true };
     // Pictures that nobody has changed, or not since the last work, have no draft yet.
     keepDraft();
     navigator.push('worksPublishImages', {
@@ -74,7 +74,7 @@ export function usePublishing(
       makeNFT,
       ...pictures,
       publication,
-      template: shown.state.template,
+      template: shown.state.document,
       defaultTags: globalThis.defaultWorksPublishTags,
     });
   }

@@ -19,13 +19,13 @@ async function tagsOf(uri: string) {
 }
 
 /** The tool that finds sentences for the photo, and writes the one that is chosen on it. */
-export function AiTextTool({ template, canvas, navigator, icon, containerStyle, itemStyle, textStyle }: ToolButtonProps) {
+export function AiTextTool({ page, canvas, navigator, icon, containerStyle, itemStyle, textStyle }: ToolButtonProps) {
   /** Kept as long as the editor is open. */
   const [matched, setMatched] = useState<SentenceRecord[]>([]);
   const isBusy = useRef(false);
 
   async function match(): Promise<SentenceRecord[]> {
-    const photo = template.components.findLast((component) => component?.type === 'image' && component.isDefault);
+    const photo = page.components.findLast((component) => component?.type === 'image' && component.isDefault);
     const tags = photo?.data.uri ? await tagsOf(photo.data.uri).catch(() => undefined) : undefined;
     const reply = await post({ url: API.sentences, data: { tags }, timeout: 5000, alertOnError: false }).catch(() => null);
     return reply?.sentences ?? [];
@@ -40,8 +40,8 @@ export function AiTextTool({ template, canvas, navigator, icon, containerStyle, 
   }
 
   async function showAIText() {
-    if (isBusy.current || template.components.length === 0) return;
-    if (matched.length > 0 || !template.isDefaultTemplate) return showSentences(matched);
+    if (isBusy.current || page.components.length === 0) return;
+    if (matched.length > 0 || !page.isDefaultTemplate) return showSentences(matched);
     isBusy.current = true;
     Siblings.show(<Matching />, { backgroundColor: 'transparent' });
     const sentences = await match();

@@ -27,10 +27,10 @@ const segments = [
 
 /** Lays a mask over the photo, and gives the canvas other proportions. */
 export function CanvasPanel(props: SheetProps) {
-  const { template, canvas } = props;
+  const { page, canvas } = props;
   const [activeSegment, setActiveSegment] = useState(0);
   const [masks, setMasks] = useState<MaskLayer[]>([]);
-  const { maskLayer } = template;
+  const { maskLayer } = page;
   /** Survives a change of the shape. */
   const tint = maskLayer?.color ?? '#FFFFFF';
   const setMask = (mask: MaskLayer) => canvas().setMaskLayer({ maskLayer: mask });
@@ -71,11 +71,11 @@ export function CanvasPanel(props: SheetProps) {
         </ScrollView>
       </View>
       <View style={[styles.segment, styles.grid, shown(1)]}>
-        {ratioPresets(template.originWidth ?? template.width, template.originHeight ?? template.height).map((preset) => (
+        {ratioPresets(page.originWidth ?? page.width, page.originHeight ?? page.height).map((preset) => (
           <RatioTile
             key={preset.id}
             preset={preset}
-            isActive={(template.canvasId ?? 1) === preset.id && template.height === preset.height}
+            isActive={(page.canvasId ?? 1) === preset.id && page.height === preset.height}
             onPress={() => {
               const { id: canvasId, width, height } = preset;
               canvas().onCanvasChange({ canvasId, width, height }, true);

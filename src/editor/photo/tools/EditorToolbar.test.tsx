@@ -4,10 +4,10 @@ import { createRef } from 'react';
 import type { Navigator } from '@/services/navigation/Navigator';
 
 import type { CanvasEditor } from '../canvas/CanvasEditor';
-import type { TemplateDocument } from '../document/types';
+import type { PhotoDocument } from '../document/types';
 import { EditorToolbar } from './EditorToolbar';
 
-const template: TemplateDocument = { width: 300, height: 200, components: [] };
+const page: PhotoDocument = { width: 300, height: 200, components: [] };
 const canvas = { onAddComponent: jest.fn(), onAddImage: jest.fn(), onCanvasChange: jest.fn(), setMaskLayer: jest.fn() };
 const navigator = { push: jest.fn() };
 
@@ -15,8 +15,8 @@ function draw() {
   globalThis.post = jest.fn(async (): Promise<any> => ({ list: [{ id: 7, parameter: 'https://a.test/7.png' }] }));
   const toolbar = createRef<EditorToolbar>();
   const props = { navigator: navigator as unknown as Navigator, canvas: () => canvas as unknown as CanvasEditor };
-  const view = render(<EditorToolbar ref={toolbar} template={template} {...props} />);
-  const redraw = (changed: TemplateDocument) => view.rerender(<EditorToolbar ref={toolbar} template={changed} {...props} />);
+  const view = render(<EditorToolbar ref={toolbar} page={page} {...props} />);
+  const redraw = (changed: PhotoDocument) => view.rerender(<EditorToolbar ref={toolbar} page={changed} {...props} />);
   return { toolbar: toolbar.current!, redraw };
 }
 
@@ -51,7 +51,7 @@ it('adds the picture that is picked', () => {
 it("keeps a mask's colour when its shape changes, and cuts the canvas to a ratio", async () => {
   const { redraw } = draw();
   await act(async () => fireEvent.press(screen.getByText('构图')));
-  redraw({ ...template, maskLayer: { color: '#c04633' } });
+  redraw({ ...page, maskLayer: { color: '#c04633' } });
   fireEvent.press(screen.getByLabelText('形状7'));
   expect(canvas.setMaskLayer).toHaveBeenLastCalledWith({ maskLayer: { id: 7, parameter: 'https://a.test/7.png', color: '#c04633' } });
 

@@ -18,7 +18,7 @@ beforeEach(() => {
 });
 
 function show(components: object[]) {
-  render(<RetouchTool {...({ template: { components }, canvas: () => ({ onChangeImage }), icon: 1 } as unknown as ToolButtonProps)} />);
+  render(<RetouchTool {...({ page: { components }, canvas: () => ({ onChangeImage }), icon: 1 } as unknown as ToolButtonProps)} />);
 }
 
 const photo = { type: 'image', isDefault: true, data: { uri: 'https://a.b/photo.jpg?x-oss-process=image/resize,w_400' } };

@@ -9,14 +9,14 @@ import { toast } from '@/services/tools/feedback';
 import type { ToolButtonProps } from './tool';
 
 /** The tool that retouches the document's own photo, and any other picture that the canvas asks it to. */
-export function RetouchTool({ template, canvas, icon, containerStyle, itemStyle, textStyle }: ToolButtonProps) {
+export function RetouchTool({ page, canvas, icon, containerStyle, itemStyle, textStyle }: ToolButtonProps) {
   useEffect(() => {
     EventEmitter.addListener('pe-edit-image', retouchPicture);
     return () => EventEmitter.removeListener('pe-edit-image', retouchPicture);
   }, []);
 
   function onItemPress() {
-    const photo = template.components.find(({ type, isDefault }) => type === 'image' && isDefault);
+    const photo = page.components.find(({ type, isDefault }) => type === 'image' && isDefault);
     if (photo) retouchPicture(photo.data, (picture) => canvas().onChangeImage(picture));
     else toast('没有默认的图片可以编辑，请单击图片选择编辑');
   }

@@ -25,7 +25,7 @@ const segments = [
 
 /** How the user signs pictures: the look on this one, the words on all. A tap on the signature opens it. */
 export function SignaturePanel(props: SheetProps) {
-  const { template, canvas } = props;
+  const { page, canvas } = props;
   const [segment, setSegment] = useState(0);
   const [openings, setOpenings] = useState(0);
   const { sheet, hide } = useToolSheet(
@@ -52,13 +52,13 @@ export function SignaturePanel(props: SheetProps) {
     >
       {/* Rows read their values once, so each opening makes them afresh. */}
       <Fragment key={openings}>
-        {openings > 0 && (segment === 0 ? <Look look={template.watermark} onChange={changeLook} /> : <Words />)}
+        {openings > 0 && (segment === 0 ? <Look look={page.watermark} onChange={changeLook} /> : <Words />)}
       </Fragment>
     </EditorSheet>
   );
 }
 
-function Look({ look = {}, onChange }: { look: SheetProps['template']['watermark']; onChange: EditCallback }) {
+function Look({ look = {}, onChange }: { look: SheetProps['page']['watermark']; onChange: EditCallback }) {
   return (
     <>
       <ValueSlider name="size" subject="大小" minValue={25} maxValue={200} initValue={look.size ?? usualSize} onChange={onChange} />

@@ -4,13 +4,13 @@ import type { ImageSourcePropType, ImageStyle, StyleProp, TextStyle, ViewStyle }
 import type { Navigator } from '@/services/navigation/Navigator';
 
 import type { CanvasEditor } from '../canvas/CanvasEditor';
-import type { TemplateDocument } from '../document/types';
+import type { PhotoDocument } from '../document/types';
 
 /** What every tool works with. */
 export interface ToolProps {
   navigator: Navigator;
   /** The document of the page on show. */
-  template: TemplateDocument;
+  page: PhotoDocument;
   /** Changes that page. */
   canvas: () => CanvasEditor;
 }

@@ -12,7 +12,7 @@ import template from '~assets/images/pe_toolbar_template_off.png';
 import marks from '~assets/images/pe_toolbar_watermark_off.png';
 
 import type { PictureRecord } from '../../component';
-import type { TemplateDocument } from '../document/types';
+import type { PhotoDocument } from '../document/types';
 import { ArtTextFactory } from '../kinds/artText/record';
 import { AiTextTool } from './AiTextTool';
 import { CanvasPanel } from './CanvasPanel';
@@ -38,7 +38,7 @@ export const tools: Tool[] = [
 ];
 
 function chooseTemplate({ navigator, canvas }: ToolProps) {
-  const _parent = { setTemplate: (chosen: TemplateBody | TemplateDocument) => canvas().onSetTemplate(chosen) };
+  const _parent = { setTemplate: (chosen: TemplateBody | PhotoDocument) => canvas().onSetTemplate(chosen) };
   navigator.push('templateList', { _parent });
 }
 

@@ -14,7 +14,7 @@ import type { ArtTextRecord, ArtTextStyle } from './record';
 
 /** Decorated text, in lines or in columns. */
 export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
-  const { component, template } = props;
+  const { component, page } = props;
   const { frame, style, containerStyle, onStyleUpdate, edit } = useComponentEdits(
     props,
     (panel) => (
@@ -32,7 +32,7 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   function change({ style = {}, data = {} }: FieldEdits<ArtTextRecord>) {
     edit((record) => {
       const changed = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
-      const position = placeChanged(record, changed, template);
+      const position = placeChanged(record, changed, page);
       return { style, data, ...(position && { position }) };
     }, true);
   }

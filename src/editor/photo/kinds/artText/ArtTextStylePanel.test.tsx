@@ -17,8 +17,8 @@ function open(style: Partial<ArtTextStyle>, text = '月') {
     <ChosenTabs.Provider value={new Map()}>
       <ArtTextStylePanel
         component={component}
-        template={{ width: 1080, height: 1440 }}
-        templateScale={1}
+        page={{ width: 1080, height: 1440 }}
+        canvasScale={1}
         onStyleUpdate={(change) => void changes.push(change)}
         onLook={() => undefined}
       />

@@ -17,7 +17,7 @@ interface Props extends StylePanelProps<ArtTextRecord> {
 }
 
 export function ArtTextStylePanel(props: Props) {
-  const { component, template, onStyleUpdate, onDataUpdate, onLook } = props;
+  const { component, page, onStyleUpdate, onDataUpdate, onLook } = props;
   const { style, data } = component;
   const [textAlign, setTextAlign] = useState<string | undefined>(style.textAlign);
   const vertical = isVertical(textAlign);
@@ -61,7 +61,7 @@ export function ArtTextStylePanel(props: Props) {
       <ValueSlider
         name="width"
         subject={vertical ? '高度' : '宽度'}
-        maxValue={template.width || 600}
+        maxValue={page.width || 600}
         initValue={style.width ?? 0}
         onChange={onStyleUpdate}
       />

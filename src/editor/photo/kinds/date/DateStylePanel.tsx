@@ -10,11 +10,11 @@ import { SizeSlider } from '../../../controls/SizeSlider';
 import { TextField } from '../../../controls/TextField';
 import { type DateRecord, defaultTaboo } from './record';
 
-export function DateStylePanel({ component, template, onStyleUpdate, onDataUpdate }: StylePanelProps<DateRecord>) {
+export function DateStylePanel({ component, page, onStyleUpdate, onDataUpdate }: StylePanelProps<DateRecord>) {
   const { style, data, viewbox, dateType } = component;
   const look = (
     <>
-      <SizeSlider subject="组件大小" minValue={50} maxWidth={template.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <SizeSlider subject="组件大小" minValue={50} maxWidth={page.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
       <ColorRow name="color" subject="组件颜色" initColor={style.color || '#ffffff'} onChange={onStyleUpdate} />
     </>
   );

@@ -10,7 +10,7 @@ import { ValueSlider } from '../../../controls/ValueSlider';
 import { WidthHeightSliders } from '../../../controls/WidthHeightSliders';
 import type { DialogueRecord } from './record';
 
-export function DialogueStylePanel({ component, template, ...edits }: StylePanelProps<DialogueRecord>) {
+export function DialogueStylePanel({ component, page, ...edits }: StylePanelProps<DialogueRecord>) {
   const { style, containerStyle, data, viewbox, candidates = [] } = component;
   const { onStyleUpdate, onContainerStyleUpdate, onDataUpdate } = edits;
 
@@ -18,8 +18,8 @@ export function DialogueStylePanel({ component, template, ...edits }: StylePanel
     <>
       <WidthHeightSliders
         minValue={50}
-        maxWidth={template.width}
-        maxHeight={template.height}
+        maxWidth={page.width}
+        maxHeight={page.height}
         initValue={containerStyle}
         viewbox={viewbox}
         onChange={onContainerStyleUpdate}

@@ -6,7 +6,7 @@ import { ComponentFrame } from '../../../frame/ComponentFrame';
 import { ImageComponent } from './ImageComponent';
 import type { ImageRecord } from './record';
 
-const template = { width: 1080, height: 1440 };
+const page = { width: 1080, height: 1440 };
 const picture: ImageRecord = {
   id: 'a', type: 'image', name: 'image', data: { uri: '/photo.jpg' }, viewbox: { width: 400, height: 300 },
   position: { x: 0, y: 0 }, style: { width: 400, height: 300 }, containerStyle: {}, shadowStyle: {},
@@ -27,7 +27,7 @@ async function tap(more: Partial<ImageRecord>) {
       saved(changed);
       setComponent(changed);
     };
-    return createElement(ImageComponent, { component, template, templateScale: 1, onComponentUpdate } as RendererProps<ImageRecord>);
+    return createElement(ImageComponent, { component, page, canvasScale: 1, onComponentUpdate } as RendererProps<ImageRecord>);
   }
   const canvas = render(<Canvas />);
   await act(async () => canvas.UNSAFE_getByType(ComponentFrame).props.onFocus());

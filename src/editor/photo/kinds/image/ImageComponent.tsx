@@ -15,7 +15,7 @@ import type { ImageRecord } from './record';
 import { StickerEditPanel } from './StickerEditPanel';
 
 export function ImageComponent(props: RendererProps<ImageRecord>) {
-  const { component, template } = props;
+  const { component, page } = props;
   const edits = useComponentEdits(props, openPanel);
   const { style, containerStyle, shadowStyle, data } = edits;
 
@@ -59,7 +59,7 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
   const filling = { width: '100%', height: '100%', opacity: style.opacity, borderRadius: corner } as const;
   const masks: string[] = data.maskImage ? data.maskImage.split(',') : [];
   const firstMaskTint =
-    data.maskTintColor === 'templateBackgroundColor' ? (template.backgroundColor ?? '#fff') : (data.maskTintColor ?? undefined);
+    data.maskTintColor === 'templateBackgroundColor' ? (page.backgroundColor ?? '#fff') : (data.maskTintColor ?? undefined);
 
   return (
     <ComponentFrame {...edits.frame} onScale={scale}>

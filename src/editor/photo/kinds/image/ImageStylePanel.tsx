@@ -24,7 +24,7 @@ type Picture = Omit<ImageRecord, 'type'> & { type: string };
 
 /** Size, shadow, border and colour of a photo or a line. */
 export function ImageStylePanel(props: StylePanelProps<Picture>) {
-  const { component, template, onStyleUpdate, onContainerStyleUpdate, onShadowStyleUpdate, onDataUpdate } = props;
+  const { component, page, onStyleUpdate, onContainerStyleUpdate, onShadowStyleUpdate, onDataUpdate } = props;
   const { style, containerStyle, shadowStyle, data, viewbox, canChangeColor, candidates } = component;
   const [activeSegment, setActiveSegment] = usePanelTab('image', 0);
 
@@ -46,8 +46,8 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
       <View style={shownIn(0)}>
         <WidthHeightSliders
           minValue={20}
-          maxWidth={template.width}
-          maxHeight={template.height}
+          maxWidth={page.width}
+          maxHeight={page.height}
           initValue={style}
           viewbox={viewbox}
           onChange={onStyleUpdate}
@@ -97,7 +97,7 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
         <ValueSlider
           name="borderRadius"
           subject="边框圆角"
-          maxValue={template.width}
+          maxValue={page.width}
           initValue={containerStyle?.borderRadius}
           onChange={onContainerStyleUpdate}
         />

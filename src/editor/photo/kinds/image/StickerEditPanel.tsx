@@ -12,14 +12,14 @@ interface Props extends StylePanelProps<ImageRecord> {
 }
 
 /** Size and colour of a sticker, size of a logo. */
-export function StickerEditPanel({ component, template, subject, onStyleUpdate }: Props) {
+export function StickerEditPanel({ component, page, subject, onStyleUpdate }: Props) {
   const { style, viewbox, canChangeColor } = component;
   return (
     <View style={styles.panel}>
       <SheetHeader hideRightIcon />
       <SizeSlider
         minValue={20}
-        maxWidth={template.width}
+        maxWidth={page.width}
         initValue={style}
         viewbox={viewbox}
         onChange={onStyleUpdate}

@@ -10,13 +10,13 @@ import { TextField } from '../../../controls/TextField';
 import { ValueSlider } from '../../../controls/ValueSlider';
 import type { QrRecord } from './record';
 
-export function QrStylePanel({ component, template, ...edits }: StylePanelProps<QrRecord>) {
+export function QrStylePanel({ component, page, ...edits }: StylePanelProps<QrRecord>) {
   const { style, textStyle, data, viewbox } = component;
   const { onStyleUpdate, onTextStyleUpdate, onDataUpdate } = edits;
 
   const look = (
     <>
-      <SizeSlider minValue={20} maxWidth={template.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <SizeSlider minValue={20} maxWidth={page.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
       <ValueSlider
         name="fontSize"
         subject="字号"

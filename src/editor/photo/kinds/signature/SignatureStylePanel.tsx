@@ -7,11 +7,11 @@ import { TextField } from '../../../controls/TextField';
 import { ValueSlider } from '../../../controls/ValueSlider';
 import type { SignatureRecord } from './record';
 
-export function SignatureStylePanel({ component, template, onStyleUpdate, onDataUpdate }: StylePanelProps<SignatureRecord>) {
+export function SignatureStylePanel({ component, page, onStyleUpdate, onDataUpdate }: StylePanelProps<SignatureRecord>) {
   const { style, data, viewbox } = component;
   const look = (
     <>
-      <SizeSlider subject="组件大小" minValue={50} maxWidth={template.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <SizeSlider subject="组件大小" minValue={50} maxWidth={page.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
       <ColorRow name="color" subject="组件颜色" initColor={style.color || '#ffffff'} onChange={onStyleUpdate} />
     </>
   );

@@ -7,9 +7,9 @@ jest.useFakeTimers();
 
 it('still has the new words when one comes back to them', () => {
   const changed = jest.fn();
-  const template = { width: 1080, height: 1440, components: [] };
+  const page = { width: 1080, height: 1440, components: [] };
   const component = { id: 'a', type: 'text' as const, data: { text: '旧' }, style: {} };
-  render(<TextStylePanel component={component} template={template} templateScale={1} onDataUpdate={changed} />);
+  render(<TextStylePanel component={component} page={page} canvasScale={1} onDataUpdate={changed} />);
   const open = (tab: string) => fireEvent.press(screen.getByText(tab));
 
   open('文本');

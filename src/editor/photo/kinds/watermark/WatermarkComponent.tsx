@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { Screen } from '@/theme/Screen';
 
 import type { RendererProps } from '../../../component';
-import type { TemplateDocument } from '../../document/types';
+import type { PhotoDocument } from '../../document/types';
 import { ComponentFrame } from '../../../frame/ComponentFrame';
 import { textInFont, useFont } from '../../../frame/documentFonts';
 import { watermarkScale, type WatermarkRecord } from './record';
@@ -12,7 +12,7 @@ import { SignatureStyles } from './SignatureStyles';
 
 /** The user's name on a picture. A tap opens the tool that changes it. */
 export function WatermarkComponent(props: RendererProps<WatermarkRecord>) {
-  const { width, watermark: { size, color, opacity, font: chosenFont } = {} } = props.template as TemplateDocument;
+  const { width, watermark: { size, color, opacity, font: chosenFont } = {} } = props.page as PhotoDocument;
   const settings = useWatermarkSettings();
   const font = useFont(chosenFont);
   if (!settings) return null;

@@ -17,7 +17,7 @@ import { stoneOf, type YinzhangRecord } from './record';
 /** Seal script first, and hands in which seals are cut too. */
 const sealFonts = () => [localFont('Zhuanti'), ...([43, 167, 163, 161] as const).map(suppliedFont)];
 
-export function SealEditPanel({ component, template, ...edits }: StylePanelProps<YinzhangRecord>) {
+export function SealEditPanel({ component, page, ...edits }: StylePanelProps<YinzhangRecord>) {
   const { style, containerStyle, data, viewbox } = component;
   const { onStyleUpdate, onContainerStyleUpdate, onDataUpdate } = edits;
 
@@ -25,7 +25,7 @@ export function SealEditPanel({ component, template, ...edits }: StylePanelProps
     <>
       <SizeSlider
         minValue={20}
-        maxWidth={template.width}
+        maxWidth={page.width}
         initValue={containerStyle}
         viewbox={viewbox}
         onChange={onContainerStyleUpdate}

@@ -27,8 +27,8 @@ interface Props extends CanvasHost {
 /** Milliseconds after which texts are drawn. */
 const startDelay = 300;
 
-export function TemplateCanvas({ canvas, index, currentShow, onTemplateUpdate }: Props) {
-  useLayoutEffect(() => canvas.setHost({ index, onTemplateUpdate }));
+export function PageCanvas({ canvas, index, currentShow, onChange }: Props) {
+  useLayoutEffect(() => canvas.setHost({ index, onChange }));
 
   useEffect(() => {
     canvas.updateTemplateHistory();
@@ -67,7 +67,7 @@ export function TemplateCanvas({ canvas, index, currentShow, onTemplateUpdate }:
 }
 
 function DisplayBox({ canvas }: { canvas: CanvasEditor }) {
-  const { virtualWidth: width, virtualHeight: height } = displayMetrics(useCanvas(canvas, (state) => state.template));
+  const { virtualWidth: width, virtualHeight: height } = displayMetrics(useCanvas(canvas, (state) => state.document));
   const isDragging = useCanvas(canvas, (state) => state.position?.isDragging);
   return (
     <Animated.View style={[styles.box, { width, height, transform: [{ translateY: canvas.slide }] }]}>

@@ -2,7 +2,7 @@ import { act, render } from '@testing-library/react-native';
 import { Animated } from 'react-native';
 
 import { CanvasEditor } from './CanvasEditor';
-import { TemplateCanvas } from './TemplateCanvas';
+import { PageCanvas } from './PageCanvas';
 
 jest.useFakeTimers();
 // Views of the test have no native part that could be moved.
@@ -10,7 +10,7 @@ jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unk
 
 it('shows a page that was out of sight without a selection, and goes on with its steps', () => {
   const canvas = new CanvasEditor({ width: 1080, height: 1440, components: [] });
-  const draw = () => render(<TemplateCanvas canvas={canvas} index={0} currentShow />);
+  const draw = () => render(<PageCanvas canvas={canvas} index={0} currentShow />);
   const first = draw();
   act(() => canvas.onAddSentence({ content: '床前明月光' }));
   first.unmount();
@@ -18,7 +18,7 @@ it('shows a page that was out of sight without a selection, and goes on with its
 
   draw();
   act(() => void EventEmitter.emit('pe-template-undo'));
-  expect(canvas.state.template.components).toEqual([]);
+  expect(canvas.state.document.components).toEqual([]);
   act(() => void EventEmitter.emit('pe-template-redo'));
-  expect(canvas.state.template.components).toHaveLength(1);
+  expect(canvas.state.document.components).toHaveLength(1);
 });
