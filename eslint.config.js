@@ -3,7 +3,7 @@ const { readdirSync } = require('node:fs');
 const expo = require('eslint-config-expo/flat');
 const { defineConfig } = require('eslint/config');
 
-const below = [['platform'], ['theme'], ['services'], ['store'], ['models'], ['kit'], ['widgets'], ['templates']];
+const below = [['api'], ['platform'], ['theme'], ['services'], ['store'], ['models'], ['kit'], ['widgets'], ['templates']];
 const above = [['navigation'], ['app']];
 const folders = readdirSync(`${module.path}/src`, { withFileTypes: true }).filter((entry) => entry.isDirectory());
 const features = folders.map(({ name }) => name).filter((name) => ![...below, ...above].flat().includes(name));

@@ -4,7 +4,7 @@ import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 
 import type { DocumentComponent } from '@/editor/photo/document/types';
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import type { downloadFont as DownloadFont } from '@/services/fontDownload';
 import type * as CanvasPage from './canvasPage';
 import { servePage, type ServedPage } from './servePage';

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 
 import type { Page } from 'playwright-core';
 
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import type * as Panels from './editorPanels';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';

@@ -9,7 +9,7 @@
 import type { Database } from 'better-sqlite3';
 import type { FastifyInstance } from 'fastify';
 
-import type { Answered, Asked } from '@/services/endpointTable';
+import type { Answered, Asked } from '@/api/endpoint';
 
 /** The fields of a request, opened from its envelope and not yet checked. */
 export type RequestData = Record<string, any>;

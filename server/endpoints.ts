@@ -1,7 +1,5 @@
-/** The paths this service answers: the app's endpoint tables with every server on this one host. */
-import { makeBases, makeEndpoints, makeExtraEndpoints } from '@/services/endpointTable';
+/** The paths this service answers: the app's endpoints with every server on this one host. */
+import { makeBases } from '@/api/endpoint';
+import { makeEndpoints } from '@/api/endpoints';
 
-const here = makeBases({ api: '', events: '', member: '', media: '' });
-
-export const api = makeEndpoints(here);
-export const extraApi = makeExtraEndpoints(here);
+export const api = makeEndpoints(makeBases({ api: '', events: '', member: '', media: '' }));

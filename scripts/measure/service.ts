@@ -3,7 +3,7 @@ import { randomBytes } from 'node:crypto';
 import type { Statement } from 'better-sqlite3';
 
 import { seal } from '@/services/cipher';
-import { api, extraApi } from '../../server/endpoints';
+import { api } from '../../server/endpoints';
 import type { RunningService } from '../../server/service';
 import { signInAs, startFresh } from '../../server/testCaller';
 
@@ -93,13 +93,13 @@ export async function measureService() {
     ['… for one character', api.works.search, { tags: '月', type: 'keywords' }],
     ['… for several words', api.works.search, { tags: '春风 江南 诗词', type: 'keywords' }],
     ['… without a hit', api.works.search, { tags: '天地玄黄宇宙洪荒', type: 'keywords' }],
-    ['a search for everything', extraApi.searchAll, { keywords: '知夏' }],
+    ['a search for everything', api.searchAll, { keywords: '知夏' }],
     ['what others search for', api.search.recommendTags, {}],
     ['people by name', api.users.search, { keywords: '知夏' }],
     ['people nearby', api.users.search, { geolocation: { longitude: 120, latitude: 30 } }],
     ['people to follow', api.users.recommend, { nums: 16 }],
     ['the best liked people', api.users.rank],
-    ['covers for the feed', extraApi.informationFlow],
+    ['covers for the feed', api.informationFlow],
     ['topics', api.topics.search, { tags: '' }],
     ['topics by word', api.topics.search, { tags: '诗' }],
     ['likes of a work', api.worksDiggList, { works_id: 5000 }],

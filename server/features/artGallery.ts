@@ -2,11 +2,11 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import type { ArtCategory, ArtPhoto, ArtPicture, ArtWork } from '@/services/endpointTable';
+import type { ArtCategory, ArtPhoto, ArtPicture, ArtWork } from '@/api/photos';
 
 import { type Call, type Feature, on, Refusal, type Viewer } from '../contracts';
 import { sql } from '../database';
-import { extraApi } from '../endpoints';
+import { api } from '../endpoints';
 import { page, text, whole } from '../input';
 
 /** As `works.json` has them; files are named within the folder. */
@@ -92,7 +92,7 @@ export const artGallery: Feature = {
      ) WITHOUT ROWID;`,
   ],
   endpoints: [
-    on(extraApi.artPhotos.category, (_data, call) => ({
+    on(api.artPhotos.category, (_data, call) => ({
       data: gallery().categories.map((category) => ({
         category: showCategory(call, category),
         photo: gallery()
@@ -102,20 +102,20 @@ export const artGallery: Feature = {
       })),
     })),
 
-    on(extraApi.artPhotos.byPid, (data, call) => {
+    on(api.artPhotos.byPid, (data, call) => {
       const category = gallery().categories.find(({ cid }) => cid === data.category_id);
       if (!category) throw new Refusal('没有找到这个分类');
       return showPage(call, data, gallery().works.filter((work) => work.category === category.cid), category);
     }),
 
-    on(extraApi.artPhotos.search, (data, call) => showPage(call, data, search(text(data.keywords), data.type))),
+    on(api.artPhotos.search, (data, call) => showPage(call, data, search(text(data.keywords), data.type))),
 
-    on(extraApi.artPhotos.info, (data, call) => {
+    on(api.artPhotos.info, (data, call) => {
       const { id, category, pictures, ...work } = find(data.id);
       return { data: { ...work, img_path: pictures.map((picture) => showPicture(call, picture)), collection: isKept(call, id) } };
     }),
 
-    on(extraApi.artPhotos.tagCounts, (data, call) => {
+    on(api.artPhotos.tagCounts, (data, call) => {
       const { id, tags } = find(data.id);
       const related = tags.flatMap((tag) => {
         const works = search(tag, 'tag');
@@ -125,7 +125,7 @@ export const artGallery: Feature = {
       return { data: related };
     }),
 
-    on(extraApi.artPhotos.collection, (data, call) => {
+    on(api.artPhotos.collection, (data, call) => {
       const userId = call.requireUser();
       const { db, now } = call.service;
       const { id } = find(data.id);
@@ -137,6 +137,6 @@ export const artGallery: Feature = {
       return { message: '收藏成功' };
     }),
 
-    on(extraApi.artPhotos.hotKeywords, () => ({ data: { hot_words: commonTags().slice(0, 12) } })),
+    on(api.artPhotos.hotKeywords, () => ({ data: { hot_words: commonTags().slice(0, 12) } })),
   ],
 };

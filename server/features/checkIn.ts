@@ -1,7 +1,7 @@
 /** The daily check-in. Every day that a person checks in is a star. */
 import { type Call, type Feature, on, Refusal, type Service } from '../contracts';
 import { sql } from '../database';
-import { extraApi } from '../endpoints';
+import { api } from '../endpoints';
 import { whole } from '../input';
 import { people } from '../samples/people';
 
@@ -41,9 +41,9 @@ export const checkIn: Feature = {
   name: 'check-in',
   tables: [tables],
   endpoints: [
-    on(extraApi.checkInRecord, (_data, call) => ({ data: showRecord(call, call.requireUser()) })),
+    on(api.checkInRecord, (_data, call) => ({ data: showRecord(call, call.requireUser()) })),
 
-    on(extraApi.checkIn, (_data, call) => {
+    on(api.checkIn, (_data, call) => {
       const userId = call.requireUser();
       const { service } = call;
       const { changes } = sql(service.db, 'INSERT OR IGNORE INTO checkIns VALUES (?, ?)').run(userId, today(service));
@@ -51,7 +51,7 @@ export const checkIn: Feature = {
       return { data: showRecord(call, userId) };
     }),
 
-    on(extraApi.userStars, (data, { service }) => ({
+    on(api.userStars, (data, { service }) => ({
       data: sql<{ stars: number }>(service.db, 'SELECT COUNT(*) AS stars FROM checkIns WHERE userId = ?').get(
         whole(data.user_id),
       )!.stars,

@@ -1,5 +1,5 @@
 /** What people tell the makers, and what the makers answer. */
-import type { FeedbackRecord } from '@/models/records';
+import type { FeedbackRecord } from '@/api/application';
 
 import { type Call, type Feature, on, Refusal, type Service } from '../contracts';
 import { sql } from '../database';

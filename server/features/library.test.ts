@@ -1,7 +1,7 @@
 /** Photographs and old paintings that people find, keep and make pictures from. */
-import type { ArtPhoto, LibraryPhoto } from '@/services/endpointTable';
+import type { ArtPhoto, LibraryPhoto } from '@/api/photos';
 
-import { api, extraApi } from '../endpoints';
+import { api } from '../endpoints';
 import type { RunningService } from '../service';
 import { signInAs, startFresh } from '../testCaller';
 
@@ -42,14 +42,14 @@ test('a category lists as many photos as it says, none twice', async () => {
 
 test('every picture of the gallery can be fetched, and its words find it', async () => {
   const { ask } = signInAs(running, 1);
-  const categories = (await ask(extraApi.artPhotos.category)).data;
+  const categories = (await ask(api.artPhotos.category)).data;
   for (const { category, photo } of categories) {
     expect(photo.length).toBeGreaterThan(0);
     for (const address of [category.bann, category.banns, photo[0].img_path]) expect((await fetch(address)).status).toBe(200);
   }
   const [{ id }] = categories[0].photo;
-  const work = (await ask(extraApi.artPhotos.info, { id })).data;
-  const found = (await ask(extraApi.artPhotos.search, { keywords: `${work.author} ${work.name}`, page: 1 })).data;
+  const work = (await ask(api.artPhotos.info, { id })).data;
+  const found = (await ask(api.artPhotos.search, { keywords: `${work.author} ${work.name}`, page: 1 })).data;
   expect(found.photo.map((photo: ArtPhoto) => photo.id)).toContain(id);
-  expect((await ask(extraApi.artPhotos.search, { keywords: '没有这样的画', page: 1 })).data.photo_count).toBe(0);
+  expect((await ask(api.artPhotos.search, { keywords: '没有这样的画', page: 1 })).data.photo_count).toBe(0);
 });

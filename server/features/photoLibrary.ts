@@ -3,8 +3,8 @@ import { createHash } from 'node:crypto';
 import { statSync } from 'node:fs';
 import { join } from 'node:path';
 
-import type { SentenceRecord } from '@/models/records';
-import type { LibraryCategory, LibraryPhoto } from '@/services/endpointTable';
+import type { LibraryCategory, LibraryPhoto } from '@/api/photos';
+import type { SentenceRecord } from '@/api/sentences';
 
 import { type Call, type Feature, on, Refusal, type RequestData, type Viewer } from '../contracts';
 import { sql } from '../database';

@@ -1,9 +1,10 @@
 /** One search for everything, and the words that are worth searching for. */
-import type { UserRecord, WorksRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
+import type { WorksRecord } from '@/api/works';
 
 import { type Call, type Feature, on } from '../contracts';
 import { sql } from '../database';
-import { api, extraApi } from '../endpoints';
+import { api } from '../endpoints';
 import { text, whole } from '../input';
 import { findPhotos, showPhoto } from './photoLibrary';
 import { searchPeople } from './users';
@@ -28,7 +29,7 @@ function withNewestWork(call: Call, people: UserRecord[]): (UserRecord & { works
 export const search: Feature = {
   name: 'search',
   endpoints: [
-    on(extraApi.searchAll, (data, call) => {
+    on(api.searchAll, (data, call) => {
       const keywords = text(data.keywords);
       const { works } = searchWorks({ tags: keywords, type: 'keywords', page: data.page }, call);
       if (data.worksOnly === true || whole(data.page) > 1) return { users: [], photos: [], works };

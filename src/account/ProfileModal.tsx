@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { faultOfUsername } from '@/models/faultOfUsername';
-import type { LoginRecord } from '@/models/records';
+import type { LoginRecord } from '@/api/people';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';

@@ -1,5 +1,5 @@
 import { ask } from '@/models/ask';
-import type { LoginRecord } from '@/models/records';
+import type { LoginRecord } from '@/api/people';
 import { wait } from '@/platform/wait';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';

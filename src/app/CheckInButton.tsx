@@ -3,7 +3,7 @@ import { Image } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
-import { ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Settings } from '@/services/Settings';
 import { Siblings } from '@/services/Siblings';
@@ -28,7 +28,7 @@ export function CheckInButton() {
 }
 
 const requestRecord = () =>
-  ask(ExtraAPI.checkInRecord, { user_id: User.user_id });
+  ask(API.checkInRecord, { user_id: User.user_id });
 
 /** Once a day the server hears that the user was here. */
 async function tellOfToday() {

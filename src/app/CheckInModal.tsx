@@ -4,7 +4,7 @@ import { Image, View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
-import { ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
@@ -28,7 +28,7 @@ export function CheckInModal({ signRecord }: { signRecord: CheckInRecord }) {
     if (isSending) return;
     setSending(true);
     try {
-      const { data } = await ask(ExtraAPI.checkIn, { user_id: User.user_id });
+      const { data } = await ask(API.checkIn, { user_id: User.user_id });
       setRecord(data);
     } catch (failure: any) {
       Tools.toast(failure?.msg || '打卡出了点问题，请重试', { position: 'center' });

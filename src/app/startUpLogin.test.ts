@@ -1,4 +1,4 @@
-import type { LoginRecord } from '@/models/records';
+import type { LoginRecord } from '@/api/people';
 import { Tools } from '@/services/Tools';
 import { AppStore } from '@/store/AppStore';
 

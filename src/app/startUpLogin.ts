@@ -1,5 +1,5 @@
 /** Signs in again whoever was signed in when the app was closed, and asks the server whether that still holds. */
-import type { LoginRecord } from '@/models/records';
+import type { LoginRecord } from '@/api/people';
 import { Constants } from '@/services/Constants';
 import { Tools } from '@/services/Tools';
 import { StoreActions } from '@/store/actions';

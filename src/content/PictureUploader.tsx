@@ -7,7 +7,7 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
-import type { LoginRecord } from '@/models/records';
+import type { LoginRecord } from '@/api/people';
 import { Images } from '@/services/Images';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';

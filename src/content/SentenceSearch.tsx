@@ -6,7 +6,7 @@ import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import { Sentence } from '@/models/Sentence';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';

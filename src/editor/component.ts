@@ -7,7 +7,7 @@
  */
 import type { ComponentType } from 'react';
 
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 
 export interface Size {
   width: number;

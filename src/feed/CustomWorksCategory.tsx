@@ -6,7 +6,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { alerts } from '@/platform/alerts';
-import type { Category } from '@/services/endpointTable';
+import type { Category } from '@/api/feed';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';

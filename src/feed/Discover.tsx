@@ -1,5 +1,5 @@
 import { BasePage } from '@/kit/BasePage';
-import type { Category } from '@/services/endpointTable';
+import type { Category } from '@/api/feed';
 
 import FollowsFeed from './follows/FollowsFeed';
 import { WorksFeed } from './list/WorksFeed';

@@ -6,7 +6,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Notification } from '@/models/Notification';
-import type { NoticeRecord } from '@/models/records';
+import type { NoticeRecord } from '@/api/notices';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';

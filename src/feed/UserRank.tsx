@@ -10,7 +10,7 @@ import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
-import type { RankEntry } from '@/services/endpointTable';
+import type { RankEntry } from '@/api/people';
 import type { NoParams } from '@/services/navigation/routes';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';

@@ -7,7 +7,7 @@ import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
-import type { NoticeGroup } from '@/models/records';
+import type { NoticeGroup } from '@/api/notices';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { API } from '@/services/endpoints';
 import { StyleSheet } from '@/theme/StyleSheet';

@@ -6,7 +6,7 @@ import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { alerts } from '@/platform/alerts';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { API } from '@/services/endpoints';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { BasePage } from '@/kit/BasePage';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import type { AlertConfig } from '@/models/records';
+import type { AlertConfig } from '@/api/people';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { SharedRecords, useShared } from '@/models/SharedRecords';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 

@@ -2,7 +2,7 @@
 import { useSyncExternalStore } from 'react';
 
 import { ask } from '@/models/ask';
-import type { UnreadNotices } from '@/models/records';
+import type { UnreadNotices } from '@/api/notices';
 import { API } from '@/services/endpoints';
 import type { RealtimeConversation } from '@/services/chat/realtime';
 

@@ -3,7 +3,7 @@ import { Settings } from '@/services/Settings';
 
 import { ask } from './ask';
 import { Model } from './Model';
-import type { ElementCategory } from './records';
+import type { ElementCategory } from '@/api/elements';
 
 /** What the editors can put on a picture: stickers, seals, frames. */
 export class Element extends Model {

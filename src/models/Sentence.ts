@@ -1,4 +1,4 @@
-import type { SentenceRecord } from './records';
+import type { SentenceRecord } from '@/api/sentences';
 
 /** A line of a poem or another text, to be written on a picture. */
 export class Sentence {

@@ -3,7 +3,7 @@ import { Tools } from '@/services/Tools';
 
 import { ask } from './ask';
 import { modelOf } from './Model';
-import type { TopicRecord } from './records';
+import type { TopicRecord } from '@/api/events';
 import { Works } from './Works';
 
 export class Topic extends modelOf<TopicRecord>() {

@@ -5,7 +5,8 @@ import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AppStore } from '@/store/AppStore';
 
-import type { LoginRecord, WorksRecord } from './records';
+import type { LoginRecord } from '@/api/people';
+import type { WorksRecord } from '@/api/works';
 import { User } from './User';
 import { Works } from './Works';
 

@@ -1,7 +1,7 @@
 import { deployment } from '@/platform/deployment';
 import { IMClient } from '@/services/chat/IMClient';
 import { unsentMessages } from '@/services/chat/unsentMessages';
-import { API, ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { unsentTexts } from '@/services/unsentTexts';
 import { StoreActions } from '@/store/actions';
@@ -12,7 +12,8 @@ import { followCache } from './followCache';
 import { idOf, loginStore } from './loginStore';
 import { modelOf } from './Model';
 import { makeNameCardId } from './nameCardId';
-import type { GeoPoint, LocationRecord, LoginRecord, UserRecord } from './records';
+import type { LoginRecord, UserRecord } from '@/api/people';
+import type { GeoPoint, LocationRecord } from '@/api/places';
 import { Works } from './Works';
 import { worksCache } from './worksCache';
 
@@ -216,7 +217,7 @@ export class User extends modelOf<UserFields>() {
   }
 
   async getStars({ user_id }: Pick<UserRecord, 'user_id'>): Promise<{ stars: number; starIcon: string }> {
-    const { data: stars } = await ask(ExtraAPI.userStars, { user_id });
+    const { data: stars } = await ask(API.userStars, { user_id });
     return { stars, starIcon: starIcon(stars) };
   }
 

@@ -2,7 +2,7 @@ import { API } from '@/services/endpoints';
 import { AppStore } from '@/store/AppStore';
 
 import { followCache } from './followCache';
-import type { WorksRecord } from './records';
+import type { WorksRecord } from '@/api/works';
 import { Works } from './Works';
 import { worksCache } from './worksCache';
 

@@ -5,7 +5,8 @@ import { Tools } from '@/services/Tools';
 import { ask } from './ask';
 import { followCache } from './followCache';
 import { modelOf } from './Model';
-import type { GeoPoint, WorksRecord } from './records';
+import type { GeoPoint } from '@/api/places';
+import type { WorksRecord } from '@/api/works';
 import { worksCache } from './worksCache';
 import { changeMark, type Mark } from './worksMarks';
 

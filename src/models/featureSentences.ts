@@ -7,7 +7,7 @@ import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 
 import { ask } from './ask';
-import type { SentenceRecord } from './records';
+import type { SentenceRecord } from '@/api/sentences';
 
 /** Shown wherever a sentence is needed and none is known. */
 export const fallbackSentence: SentenceRecord & { county: string; type: string } = {

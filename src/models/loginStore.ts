@@ -7,7 +7,7 @@ import { Constants } from '@/services/Constants';
 import { inTurn } from '@/services/inTurn';
 import { Settings } from '@/services/Settings';
 
-import type { LoginRecord } from './records';
+import type { LoginRecord } from '@/api/people';
 
 const recordKey = Constants.storage_login;
 const tokenKey = 'login-token';

@@ -3,7 +3,7 @@ import type { AlbumAsset, PictureSize } from '@/platform/contracts';
 import type { DominantColors } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
 
-import type { SentenceRecord } from './records';
+import type { SentenceRecord } from '@/api/sentences';
 
 export type PictureReference = PictureSize & { uri: string };
 

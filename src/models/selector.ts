@@ -1,7 +1,7 @@
 /** How a choice travels between the screens "selector" and "selectLocations" and whoever opened them. */
 import type { ReactNode } from 'react';
 
-import type { LocationRecord } from './records';
+import type { LocationRecord } from '@/api/places';
 
 export type OptionValue = number | boolean | string;
 

@@ -10,7 +10,7 @@ import { AppStore } from '@/store/AppStore';
 
 import { follows } from './followCache';
 import { idOf } from './loginStore';
-import type { LoginRecord } from './records';
+import type { LoginRecord } from '@/api/people';
 import { useShared } from './SharedRecords';
 import { sharedWorks } from './worksCache';
 

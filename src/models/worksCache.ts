@@ -8,7 +8,8 @@ import { AppStore } from '@/store/AppStore';
 
 import { follows } from './followCache';
 import { lateSignal } from './lateSignal';
-import type { UserRecord, WorksRecord } from './records';
+import type { UserRecord } from '@/api/people';
+import type { WorksRecord } from '@/api/works';
 import { SharedRecords } from './SharedRecords';
 
 /** What is kept of a work: all that its record has, so that the compiler asks for a new field here too. */

@@ -3,7 +3,7 @@ import { Image, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import { TintedImage } from '@/platform/TintedImage';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';

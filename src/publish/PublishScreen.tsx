@@ -2,7 +2,7 @@ import { createRef } from 'react';
 
 import { Base, type SceneProps } from '@/kit/Base';
 import type { MentionRecord } from '@/models/mentionMarkup';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import type { PickedLocation, SelectLocationsParams, SelectorResult } from '@/models/selector';
 import { keyboard } from '@/platform/keyboard';
 import { comingRoutes } from '@/services/navigation/comingRoutes';

@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
-import type { LocationRecord } from '@/models/records';
+import type { LocationRecord } from '@/api/places';
 import type { SelectLocationsParams, SelectorOption } from '@/models/selector';
-import { ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
 
 import { firstResult, SelectorList, withTap } from './SelectorList';
@@ -68,7 +68,7 @@ export default function SelectLocations({ selectedLocation, onSelectOption }: Se
       setPosition(found);
       add(ownPlaces(found));
       const { latitude: lat, longitude: lng } = found;
-      const { info } = await ask(ExtraAPI.searchPlaces, { lat, lng });
+      const { info } = await ask(API.searchPlaces, { lat, lng });
       add(nearbyPlaces(info?.pois));
     }
     void search()

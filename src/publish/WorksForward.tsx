@@ -8,7 +8,7 @@ import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import { ask } from '@/models/ask';
 import type { MentionRecord } from '@/models/mentionMarkup';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';

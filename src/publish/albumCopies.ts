@@ -1,5 +1,5 @@
 /** Published pictures in the phone's album. */
-import type { WorksImage } from '@/models/records';
+import type { WorksImage } from '@/api/works';
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { system } from '@/platform/system';

@@ -1,6 +1,6 @@
 /** What people decide about a work before they publish it. */
 import type { MentionRecord } from '@/models/mentionMarkup';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import type { PickedLocation, SelectorOption } from '@/models/selector';
 
 import type { PublishItem } from './templateInfo';

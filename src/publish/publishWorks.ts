@@ -1,8 +1,7 @@
 /** The way of a work to the server: its pictures, those of its templates, then the work itself. */
-import type { WorksRecord } from '@/models/records';
+import type { WorksPublishRequest, WorksRecord } from '@/api/works';
 import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
-import type { WorksPublishRequest } from '@/services/endpointTable';
 import { Tools } from '@/services/Tools';
 import type { UploadItem } from '@/services/uploads';
 

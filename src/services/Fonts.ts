@@ -3,7 +3,7 @@ import liuJianMaoCao from '@expo-google-fonts/liu-jian-mao-cao/LiuJianMaoCao_400
 import maShanZheng from '@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng_400Regular.ttf';
 import zhiMangXing from '@expo-google-fonts/zhi-mang-xing/400Regular/ZhiMangXing_400Regular.ttf';
 
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { files } from '@/platform/files';
 import { fontLoader } from '@/platform/fontLoader';
 import { registerFonts } from '@/platform/shippedFonts';

@@ -1,11 +1,11 @@
 /** Where the phone is, and what that place is called. */
-import type { GeoPoint, LocationRecord } from '@/models/records';
+import type { GeoPoint, LocationRecord } from '@/api/places';
 import type { Position } from '@/platform/contracts';
 import { deployment } from '@/platform/deployment';
 import { nativeTools } from '@/platform/nativeTools';
 import { positioning } from '@/platform/positioning';
 import { system } from '@/platform/system';
-import { ExtraAPI } from './endpoints';
+import { API } from './endpoints';
 import { Permissions } from './Permissions';
 import { readPlace } from './placeNames';
 import { Post } from './Post';
@@ -57,7 +57,7 @@ export class Geolocation {
     reject: (failure: unknown) => void,
   ): void {
     const data = { lat: coordinates.latitude, lng: coordinates.longitude };
-    Post.post({ url: ExtraAPI.reverseGeocoding, data, alertOnError: false }).then((reply) => {
+    Post.post({ url: API.reverseGeocoding, data, alertOnError: false }).then((reply) => {
       const place = readPlace(reply, coordinates);
       if (place) resolve(place);
       else reject('没有获取到地址信息');

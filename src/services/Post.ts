@@ -7,7 +7,7 @@ import { Screen } from '@/theme/Screen';
 import { Constants } from './Constants';
 import { Crypto } from './Crypto';
 import { API } from './endpoints';
-import type { Answered, Asked } from './endpointTable';
+import type { Answered, Asked } from '@/api/endpoint';
 import { alertFailure } from './failureNotice';
 import type { Sender } from './legacyRequest';
 import { openReply, parseAnswer } from './openReply';

@@ -1,13 +1,13 @@
-/** The endpoint tables of this deployment. */
+/** The endpoints of this deployment. */
+import { makeBases } from '@/api/endpoint';
+import { makeEndpoints } from '@/api/endpoints';
 import { deployment } from '@/platform/deployment';
-import { makeBases, makeEndpoints, makeExtraEndpoints } from './endpointTable';
 
-const bases = makeBases({
-  api: deployment.get('apiHost'),
-  events: deployment.get('eventsHost'),
-  member: deployment.get('memberHost'),
-  media: deployment.get('mediaHost'),
-});
-
-export const API = makeEndpoints(bases);
-export const ExtraAPI = makeExtraEndpoints(bases);
+export const API = makeEndpoints(
+  makeBases({
+    api: deployment.get('apiHost'),
+    events: deployment.get('eventsHost'),
+    member: deployment.get('memberHost'),
+    media: deployment.get('mediaHost'),
+  }),
+);

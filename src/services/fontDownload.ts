@@ -1,5 +1,5 @@
 /** Brings a font of the server into the app's fonts folder, where `Fonts` finds it. */
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { files } from '@/platform/files';
 
 import { Constants } from './Constants';

@@ -1,4 +1,4 @@
-import type { GeoPoint, LocationRecord } from '@/models/records';
+import type { GeoPoint, LocationRecord } from '@/api/places';
 
 /** The server's answer to a pair of coordinates. */
 export interface GeocodingReply {

@@ -6,7 +6,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
-import type { FeedbackRecord } from '@/models/records';
+import type { FeedbackRecord } from '@/api/application';
 import { alerts } from '@/platform/alerts';
 import { deployment } from '@/platform/deployment';
 import { API } from '@/services/endpoints';

@@ -6,7 +6,7 @@
 import { applyMiddleware, combineReducers, createStore, type Middleware, type Reducer } from 'redux';
 import { thunk, type ThunkDispatch } from 'redux-thunk';
 
-import type { LoginRecord, PhotoCounts } from '@/models/records';
+import type { LoginRecord, PhotoCounts } from '@/api/people';
 
 /** An action is its type and the fields of its payload. */
 export interface StoreAction {

@@ -1,5 +1,5 @@
 /** The creators of the store's actions, in groups. Each copies the fields of its payload into the action. */
-import type { LoginRecord, PhotoCounts, UserRecord } from '@/models/records';
+import type { LoginRecord, PhotoCounts, UserRecord } from '@/api/people';
 
 import type { PhotoEditorSlice, StoreAction } from './AppStore';
 

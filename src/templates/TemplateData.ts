@@ -5,7 +5,7 @@
  */
 import type { PhotoDocument } from '@/editor/photo/document/types';
 import { Element } from '@/models/Element';
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import type { Sentence } from '@/models/Sentence';
 import type { DominantColors, PictureRecord } from '@/services/Images';
 import { Settings } from '@/services/Settings';

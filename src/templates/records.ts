@@ -5,7 +5,8 @@
  * Lengths are virtual units: a template is laid out in its view box and scaled to the screen as a whole.
  */
 import type { DraftDocument } from '@/editor/photo/document/types';
-import type { FontRecord, SentenceRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
+import type { SentenceRecord } from '@/api/sentences';
 import type { PublishChoices } from '@/publish/choices';
 
 /** Text with tags and placeholders, which `markup/` draws. */

@@ -5,7 +5,7 @@ import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import type { MentionRecord } from '@/models/mentionMarkup';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { EmptyList } from '@/widgets/EmptyList';

@@ -2,7 +2,8 @@ import type { ReactElement } from 'react';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { Text } from '@/kit/Text';
-import type { GeoPoint, UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
+import type { GeoPoint } from '@/api/places';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { EmptyList } from '@/widgets/EmptyList';

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';

@@ -1,4 +1,4 @@
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import type { FetchPage } from '@/widgets/PagedLoader';
 
 /** Stands above the people of a section. */

@@ -1,4 +1,4 @@
-import type { SocialAccount } from '@/models/records';
+import type { SocialAccount } from '@/api/people';
 import { platforms, platformTypes } from '@/widgets/socialPlatforms';
 
 /** A person's accounts on other apps as pages and cards show them: of each app the last one that has a name. */

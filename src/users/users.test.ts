@@ -1,4 +1,4 @@
-import type { SocialAccount } from '@/models/records';
+import type { SocialAccount } from '@/api/people';
 import { searchHistory } from '@/models/searchHistory';
 import { countText } from '@/widgets/countText';
 import { barOpacity } from '@/widgets/FadingBar';

@@ -3,7 +3,7 @@ import { ActivityIndicator, type StyleProp, type TextStyle, View, type ViewStyle
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { UserFollow } from '@/models/UserFollow';
 import { useFollowed, useUserId } from '@/models/useRecords';
 import { Navigator } from '@/services/navigation/Navigator';

@@ -1,6 +1,6 @@
 import type { ImageSourcePropType } from 'react-native';
 
-import type { SocialAccount } from '@/models/records';
+import type { SocialAccount } from '@/api/people';
 import douyin from '~assets/images/icon_douyin.png';
 import kuaishou from '~assets/images/icon_ks.png';
 import weibo from '~assets/images/icon_weibo.png';

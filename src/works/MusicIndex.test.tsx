@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import { API } from '@/services/endpoints';
 
 import { renderScreen } from '../../test/renderScreen';

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';

@@ -1,5 +1,5 @@
 /** What a person can do with a work of their own. */
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';
 

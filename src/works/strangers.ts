@@ -1,5 +1,6 @@
 /** What a person can do against works that they don't want to see. */
-import type { UserRecord, WorksRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
+import type { WorksRecord } from '@/api/works';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';

@@ -2,7 +2,7 @@
  * What people tell of themselves beyond their name: region, school, accounts elsewhere, and which of it
  * others may see on their page.
  */
-import type { PersonalDetails, SocialAccount } from '@/models/records';
+import type { PersonalDetails, SocialAccount } from '@/api/people';
 
 import { type Call, type Feature, on, Refusal, type Service } from '../../contracts';
 import { sql } from '../../database';

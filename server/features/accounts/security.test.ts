@@ -1,5 +1,5 @@
 /** What people may change of their accounts, and what others see of it. */
-import type { PersonalDetails } from '@/models/records';
+import type { PersonalDetails } from '@/api/people';
 
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';

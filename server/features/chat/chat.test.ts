@@ -13,13 +13,13 @@ import { AppEventBus } from '@/services/events';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { showBanner } from '@/services/toasts';
 import type { Feature } from '../../contracts';
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import { createService, type RunningService } from '../../service';
 import { signInAs, type TestPerson, until } from '../../testCaller';
 import { chatVisitors } from './answers';
 
 jest.mock('@/platform/network', () => ({ network: { onChange: () => () => undefined } }));
-jest.mock('@/services/endpoints', () => ({ API: {}, ExtraAPI: jest.requireActual('../../endpoints').extraApi }));
+jest.mock('@/services/endpoints', () => ({ API: jest.requireActual('../../endpoints').api }));
 // Chat and notices need people, but none of the sample works.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
@@ -82,7 +82,7 @@ async function signIn({ chatId, ask }: TestPerson) {
   const heard: { message: ChatMessage; conversation: RealtimeConversation }[] = [];
   const connection: Connection = new Connection({
     server: running.address,
-    getTicket: async () => (await ask(extraApi.chatTicket, { chatId })).ticket,
+    getTicket: async () => (await ask(api.chatTicket, { chatId })).ticket,
     onNews: (news) => person.receive(news),
     onConnected: () => undefined,
     onRefused: () => undefined,
@@ -144,8 +144,8 @@ test.each([
 });
 
 test('only a ticket of the signed-in user opens the chat, and only once', async () => {
-  await expect(stranger.ask(extraApi.chatTicket, { chatId: me.chatId })).rejects.toThrow();
-  const { ticket } = await me.ask(extraApi.chatTicket, { chatId: me.chatId });
+  await expect(stranger.ask(api.chatTicket, { chatId: me.chatId })).rejects.toThrow();
+  const { ticket } = await me.ask(api.chatTicket, { chatId: me.chatId });
   const open = (getTicket: () => Promise<string>) => {
     const listeners = { onNews: jest.fn(), onConnected: jest.fn(), onRefused: jest.fn() };
     const connection = new Connection({ server: running.address, getTicket, ...listeners });
@@ -162,7 +162,7 @@ test('odd connections and questions do not end the service', async () => {
     const socket = new Socket(running.address.replace('http', 'ws') + path);
     await new Promise((resolve) => socket.on('close', resolve));
   }
-  const { ticket } = await me.ask(extraApi.chatTicket, { chatId: me.chatId });
+  const { ticket } = await me.ask(api.chatTicket, { chatId: me.chatId });
   const socket = new Socket(running.address.replace('http', 'ws') + chatSocketPath);
   const heard: string[] = [];
   socket.on('message', (frame) => heard.push(String(frame)));

@@ -8,7 +8,7 @@ import {
   type QuestionFrame,
 } from '@/services/chat/protocol';
 import { type Feature, on, Refusal } from '../../contracts';
-import { extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import { refuseTooMuch } from '../../requests';
 import { acceptSockets, dismiss } from '../../visitors';
 import { answers, catchUp, chatVisitors, type Speaker } from './answers';
@@ -22,7 +22,7 @@ export const chat: Feature = {
   name: 'chat',
   tables: [chatTables, sendIds],
   endpoints: [
-    on(extraApi.chatTicket, ({ chatId }, call) => {
+    on(api.chatTicket, ({ chatId }, call) => {
       if (call.service.person(call.requireUser())?.chatId !== chatId) throw new Refusal('请重新登录');
       return { ticket: chatVisitors(call.service).makeTicket(call) };
     }),

@@ -1,4 +1,4 @@
-import type { CommentRecord } from '@/models/records';
+import type { CommentRecord } from '@/api/comments';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { signInAs, startFresh } from '../../testCaller';

@@ -1,5 +1,5 @@
 /** Comments as the app gets them: replies stand in the thread of the comment that began it. */
-import type { CommentRecord } from '@/models/records';
+import type { CommentRecord } from '@/api/comments';
 import type { Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { pageSize } from '../../input';

@@ -1,7 +1,8 @@
-import type { FlowEntry, RankEntry } from '@/services/endpointTable';
+import type { FlowEntry } from '@/api/feed';
+import type { RankEntry } from '@/api/people';
 
 import { sql } from '../../database';
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh } from '../../testCaller';
 
@@ -68,7 +69,7 @@ test('the strips of the gallery have pictures, each with a file', async () => {
 
 test('what stands among the works of the feed leads to works', async () => {
   const ask = askAs(running);
-  const { data } = await ask(extraApi.informationFlow);
+  const { data } = await ask(api.informationFlow);
   const topics = data.flatMap(({ tags }: FlowEntry) => tags ?? []);
   expect(topics.length).toBeGreaterThan(0);
   for (const { tags } of topics) {

@@ -1,6 +1,6 @@
 /** What the home feed shows besides works. */
 import { type Feature, on } from '../../contracts';
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import { listCovers } from './insertedRows';
 import { addGalleryWorks, addIllustrations, fillTopics } from './samples';
 import { likesByDay, likesByPeriod, rankPeople } from './ranking';
@@ -10,7 +10,7 @@ export const feed: Feature = {
   tables: [likesByDay, likesByPeriod],
   samples: [addGalleryWorks, addIllustrations, fillTopics],
   endpoints: [
-    on(extraApi.informationFlow, (_data, call) => ({ data: listCovers(call) })),
+    on(api.informationFlow, (_data, call) => ({ data: listCovers(call) })),
     on(api.users.rank, (_data, call) => rankPeople(call)),
   ],
 };

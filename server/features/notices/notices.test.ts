@@ -1,4 +1,4 @@
-import type { StoredNotice } from '@/models/records';
+import type { StoredNotice } from '@/api/notices';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { signInAs, startFresh, type TestPerson } from '../../testCaller';

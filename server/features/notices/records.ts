@@ -1,5 +1,5 @@
 /** What people are told of, kept until they delete it. */
-import type { NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/models/records';
+import type { NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/api/notices';
 import type { Notice, Service, Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { peopleById } from '../users/records';

@@ -1,5 +1,6 @@
 /** The codes and logos that people keep to put on their pictures. */
-import type { LoginRecord, OwnPicture } from '@/models/records';
+import type { OwnPicture } from '@/api/ownPictures';
+import type { LoginRecord } from '@/api/people';
 
 import type { Viewer } from '../../contracts';
 import { sql } from '../../database';

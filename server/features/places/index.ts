@@ -1,6 +1,6 @@
 /** Turns a position into a place and finds places around it, from tables of cities. */
 import { type Feature, on, Refusal, type RequestData } from '../../contracts';
-import { extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import { degrees } from '../../input';
 import { nearestCity } from './cities';
 import { sightsOf } from './sights';
@@ -13,7 +13,7 @@ function cityAt({ lng, lat }: RequestData) {
 export const places: Feature = {
   name: 'places',
   endpoints: [
-    on(extraApi.reverseGeocoding, (data) => {
+    on(api.reverseGeocoding, (data) => {
       const found = cityAt(data);
       if (!found) throw new Refusal('没有获取到地址信息');
       const { province, city, adcode } = found;
@@ -26,7 +26,7 @@ export const places: Feature = {
       };
     }),
 
-    on(extraApi.searchPlaces, (data) => {
+    on(api.searchPlaces, (data) => {
       const found = cityAt(data);
       return { info: { pois: found ? sightsOf(found.city) : [] } };
     }),

@@ -1,4 +1,4 @@
-import { extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, startFresh } from '../../testCaller';
 
@@ -13,14 +13,14 @@ test.each([
   [30.25, 120.17, '浙江省', '杭州市'],
   [39.92, 116.4, '北京市', '北京市'],
 ])('the place at %d, %d is %s %s', async (lat, lng, province, city) => {
-  const { location } = await ask(extraApi.reverseGeocoding, { lat, lng });
+  const { location } = await ask(api.reverseGeocoding, { lat, lng });
   expect(location.addressComponent).toMatchObject({ country: '中国', province, city });
 });
 
 test('no place in the middle of an ocean', () =>
-  expect(ask(extraApi.reverseGeocoding, { lat: 0, lng: -150 })).rejects.toThrow('没有获取到地址信息'));
+  expect(ask(api.reverseGeocoding, { lat: 0, lng: -150 })).rejects.toThrow('没有获取到地址信息'));
 
 test('places around a position have names and addresses', async () => {
-  const { info } = await ask(extraApi.searchPlaces, { lat: 30.25, lng: 120.17 });
+  const { info } = await ask(api.searchPlaces, { lat: 30.25, lng: 120.17 });
   expect(info.pois).toContainEqual({ name: '灵隐寺', addr: '杭州市西湖区' });
 });

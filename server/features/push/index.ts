@@ -2,7 +2,7 @@
 import { whole } from '../../input';
 import { type Feature, type Notice, on, Refusal, type Service, type Viewer } from '../../contracts';
 import { sql } from '../../database';
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import { acceptSockets, perService, Visitors } from '../../visitors';
 import { keepNotice, markRead } from '../notices/records';
 
@@ -53,7 +53,7 @@ export const push: Feature = {
   name: 'push',
   tables: [tables, 'CREATE INDEX unreadByTime ON unreadNotices (userId, objId)'],
   endpoints: [
-    on(extraApi.pushSocket, ({ userId }, call) => {
+    on(api.pushSocket, ({ userId }, call) => {
       if (whole(userId) !== call.requireUser()) throw new Refusal('请重新登录');
       const ticket = pushVisitors(call.service).makeTicket(call);
       // The app writes its chat id behind this text.

@@ -6,7 +6,7 @@ import { AppEventBus } from '@/services/events';
 import { PushSocket } from '@/services/push/PushSocket';
 import { showBanner } from '@/services/toasts';
 import type { Feature, NewNotice } from '../../contracts';
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { signInAs, startFresh, type TestPerson, until } from '../../testCaller';
 import { pushVisitors } from '.';
@@ -17,7 +17,7 @@ jest.mock('..', () => {
   return { features: features.map((feature: Feature) => (['accounts', 'users'].includes(feature.name) ? feature : { ...feature, samples: [] })) };
 });
 jest.mock('@/services/toasts', () => ({ showBanner: jest.fn() }));
-jest.mock('@/services/endpoints', () => ({ ExtraAPI: jest.requireActual('../../endpoints').extraApi }));
+jest.mock('@/services/endpoints', () => ({ API: jest.requireActual('../../endpoints').api }));
 
 const like: NewNotice = { eventType: 'works-like', message: { type: 'works-like', works: { id: 5 } }, from: 2 };
 const mention: NewNotice = {
@@ -86,8 +86,8 @@ test('notices reach the signed-in user, live and from the list of what was misse
 });
 
 test('nobody gets the address of another person, and an address opens one socket', async () => {
-  await expect(me.ask(extraApi.pushSocket, { userId: '2' })).rejects.toThrow();
-  const { endPoint } = await me.ask(extraApi.pushSocket, { userId: '1' });
+  await expect(me.ask(api.pushSocket, { userId: '2' })).rejects.toThrow();
+  const { endPoint } = await me.ask(api.pushSocket, { userId: '1' });
   const socket = new WebSocket(endPoint + me.chatId);
   await until(() => socket.readyState === WebSocket.OPEN && pushVisitors(running.service).of(1).length);
   socket.close();

@@ -1,4 +1,4 @@
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 
 import { verses } from '../../samples/verses';
 import { sentenceOf } from './startingSentences';

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 
 import { type Feature, on, Refusal, type Service } from '../../contracts';
 import { sql } from '../../database';
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import { text, whole } from '../../input';
 import { servePictures } from '../../pictures';
 import { sampleTemplates } from './samples';
@@ -58,7 +58,7 @@ export const templates: Feature = {
       })),
     })),
 
-    on(extraApi.uploadDevTemplate, (data, { service, requireUser }) => {
+    on(api.uploadDevTemplate, (data, { service, requireUser }) => {
       if (requireUser() !== service.settings.templateDeveloper) throw new Refusal('没有上传模板的权限');
       const id = whole(data.templateId);
       findTemplate(service, id);

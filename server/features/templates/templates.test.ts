@@ -1,6 +1,6 @@
 import sharp from 'sharp';
 
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh } from '../../testCaller';
 
@@ -18,16 +18,16 @@ test('only the template developer changes a template, and only into a document',
   const name = async () => (await askAs(running)(api.templates.info, { templateId: 1 })).template.content.name;
   const before = await name();
 
-  await expect(askAs(running)(extraApi.uploadDevTemplate, upload)).rejects.toThrow('请先登录');
-  await expect(developer.ask(extraApi.uploadDevTemplate, upload)).rejects.toThrow('没有上传模板的权限');
+  await expect(askAs(running)(api.uploadDevTemplate, upload)).rejects.toThrow('请先登录');
+  await expect(developer.ask(api.uploadDevTemplate, upload)).rejects.toThrow('没有上传模板的权限');
   running.service.settings.templateDeveloper = 2;
-  await expect(signInAs(running, 3).ask(extraApi.uploadDevTemplate, upload)).rejects.toThrow('没有上传模板的权限');
+  await expect(signInAs(running, 3).ask(api.uploadDevTemplate, upload)).rejects.toThrow('没有上传模板的权限');
   for (const template of ['{"version":', '{}', 'null']) {
-    await expect(developer.ask(extraApi.uploadDevTemplate, { ...upload, template })).rejects.toThrow('模板内容不完整');
+    await expect(developer.ask(api.uploadDevTemplate, { ...upload, template })).rejects.toThrow('模板内容不完整');
   }
   expect(await name()).toBe(before);
 
-  await developer.ask(extraApi.uploadDevTemplate, upload);
+  await developer.ask(api.uploadDevTemplate, upload);
   expect(await name()).toBe('新的');
 });
 

@@ -2,11 +2,11 @@
 import type { FastifyInstance } from 'fastify';
 
 import { readNameCardId } from '@/models/nameCardId';
-import type { HomeCounts } from '@/services/endpointTable';
+import type { HomeCounts } from '@/api/people';
 import { escapeMarkup } from '@/templates/markup/tree';
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import { degrees, ids, page, pageSize, text, whole } from '../../input';
 import { everybody } from '../../samples/people';
 import { listPhotos } from '../../samples/pictures';
@@ -151,7 +151,7 @@ const readCard = (code: string) => readNameCardId(code.match(/^(?:.*\/users\/qr\
 
 /** What a phone's own camera makes of a name card. */
 function serveNameCards(app: FastifyInstance, service: Service) {
-  app.get<{ Params: { id: string } }>(`${extraApi.nameCard}:id`, (request, reply) => {
+  app.get<{ Params: { id: string } }>(`${api.nameCard}:id`, (request, reply) => {
     const person = findUser(service, readNameCardId(request.params.id));
     void reply.type('text/html; charset=utf-8').code(person ? 200 : 404);
     if (!person) return reply.send(frame('Quillet', '<h1>没有找到该名片</h1>'));

@@ -2,7 +2,7 @@
 import type { FastifyInstance } from 'fastify';
 
 import { showMentions } from '@/models/mentionMarkup';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { escapeMarkup as escape } from '@/templates/markup/tree';
 import type { Service } from '../../contracts';
 import { sql } from '../../database';

@@ -5,7 +5,7 @@
 import { randomBytes } from 'node:crypto';
 import type { Database } from 'better-sqlite3';
 
-import type { WorksImage, WorksRecord } from '@/models/records';
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { Refusal, type RequestData, type Service, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { keepFilesFor } from '../../files';

@@ -1,5 +1,5 @@
 /** What people see of works, and do to them. */
-import { api, extraApi } from '../../endpoints';
+import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, publishAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
 import type { NewWorks } from './records';
@@ -50,8 +50,8 @@ test('a private work shows to its author alone, whatever the way to it', async (
     [api.userHome, { user_id: reader.user_id, type: 2 }],
     [api.userHome, { user_id: author.user_id, type: 3 }],
     [api.topics.search, { tags: secret }],
-    [extraApi.searchAll, { keywords: secret }],
-    [extraApi.searchAll, { keywords: author.username }],
+    [api.searchAll, { keywords: secret }],
+    [api.searchAll, { keywords: author.username }],
   ];
   const seen = async () => {
     const answers = await Promise.all(ways.map(([path, data]) => reader.ask(path, data)));

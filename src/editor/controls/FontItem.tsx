@@ -3,7 +3,7 @@ import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { downloadFont } from '@/services/fontDownload';
 import { Fonts } from '@/services/Fonts';
 import { toast } from '@/services/tools/feedback';

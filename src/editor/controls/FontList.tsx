@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { Screen } from '@/theme/Screen';
 import { TemplateData } from '@/templates/TemplateData';
 

@@ -4,7 +4,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';

@@ -1,4 +1,4 @@
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { Fonts } from '@/services/Fonts';
 import { TemplateData } from '@/templates/TemplateData';
 

@@ -1,5 +1,5 @@
 /** The fonts that the editor offers. */
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Fonts } from '@/services/Fonts';

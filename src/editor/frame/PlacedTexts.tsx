@@ -2,7 +2,7 @@
 import { StyleSheet } from 'react-native';
 import Svg, { G, Line, Rect, Text } from 'react-native-svg';
 
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { Fonts } from '@/services/Fonts';
 import { steadyLetters } from '@/templates/artText/ArtTextRenderer';
 

@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { Fonts } from '@/services/Fonts';
 
 import type { DocumentComponent } from '../photo/document/types';

@@ -4,7 +4,7 @@
  */
 import { useEffect, useReducer } from 'react';
 
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { Fonts } from '@/services/Fonts';
 import { toTraditional } from '@/services/traditionalChinese';
 

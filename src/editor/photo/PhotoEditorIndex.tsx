@@ -2,7 +2,7 @@ import { createRef } from 'react';
 
 import { Base } from '@/kit/Base';
 import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 
 import { type PhotoEditorHandle, PhotoEditorScreen } from './PhotoEditorScreen';
 import type { PhotoEditorParams } from './screen/pages';

@@ -5,7 +5,7 @@ import { BasePage } from '@/kit/BasePage';
 import { Touchable } from '@/kit/Touchable';
 import { useFocus } from '@/kit/screenHooks';
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';

@@ -4,7 +4,7 @@ import { Base } from '@/kit/Base';
 import { Element } from '@/models/Element';
 import { type PhotoIdentifyParams, quietLandscape } from '@/models/pickedPictures';
 import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import { API } from '@/services/endpoints';
 import { Permissions } from '@/services/Permissions';
 import { TemplateData } from '@/templates/TemplateData';

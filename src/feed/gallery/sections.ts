@@ -1,7 +1,7 @@
 /** What the gallery shows, strip by strip, and where each strip leads. */
 import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
-import { API, ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
 
 export interface GalleryPicture {
@@ -59,7 +59,7 @@ function photosOf(title: string, tag?: string): GallerySection {
 const oldMasters: GallerySection = {
   title: '历代高清文物图片',
   async load() {
-    const { data } = await ask(ExtraAPI.artPhotos.search);
+    const { data } = await ask(API.artPhotos.search);
     return data.photo.slice(0, most).map((item) => {
       const { img_path: image, width, height } = item;
       const thumb = copy(image, 'resize,w_200/quality,q_90');

@@ -1,4 +1,4 @@
-import type { FlowEntry } from '@/services/endpointTable';
+import type { FlowEntry } from '@/api/feed';
 
 import { FeedList, type FeedPage } from './FeedList';
 import { keepPage, readPage } from './keptPages';

@@ -1,5 +1,5 @@
 /** The rows of a feed: works by their ids, and between them what the service wants to be seen. */
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import type { WorksRow } from '@/works/card/WorksGridItem';
 import { worksRow } from '@/works/card/worksRow';

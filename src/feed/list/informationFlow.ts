@@ -1,8 +1,8 @@
 /** Covers that the media service wants to have among the works, each at a place of its own. */
 import { ask } from '@/models/ask';
 import { Constants } from '@/services/Constants';
-import { ExtraAPI } from '@/services/endpoints';
-import type { FlowEntry } from '@/services/endpointTable';
+import { API } from '@/services/endpoints';
+import type { FlowEntry } from '@/api/feed';
 import { Screen } from '@/theme/Screen';
 import { GAP, tileWidth } from '@/works/card/tileLayout';
 
@@ -15,7 +15,7 @@ const tallest = 400;
 
 /** Answers nothing when the service doesn't. */
 export const askFlow = (): Promise<FlowEntry[]> =>
-  ask(ExtraAPI.informationFlow).then(
+  ask(API.informationFlow).then(
     ({ data }) => data ?? [],
     () => [],
   );

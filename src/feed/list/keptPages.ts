@@ -4,9 +4,9 @@
  */
 import { Image } from 'react-native';
 
-import type { WorksRecord } from '@/models/records';
+import type { FlowEntry } from '@/api/feed';
+import type { WorksRecord } from '@/api/works';
 import { keyValue } from '@/platform/keyValue';
-import type { FlowEntry } from '@/services/endpointTable';
 import { Settings } from '@/services/Settings';
 import { tilePicture } from '@/works/card/thumbnail';
 

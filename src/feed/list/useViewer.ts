@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Navigator } from '@/services/navigation/Navigator';
 import type { WorksRow } from '@/works/card/WorksGridItem';
 

@@ -4,7 +4,7 @@ import { Image, ScrollView, View } from 'react-native';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Category } from '@/services/endpointTable';
+import type { Category } from '@/api/feed';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';

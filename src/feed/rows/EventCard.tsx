@@ -5,7 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksImage } from '@/models/records';
+import type { WorksImage } from '@/api/works';
 import { useWorks } from '@/models/useRecords';
 import { openFromOutside } from '@/services/navigation/outside';
 import { Colors } from '@/theme/Colors';

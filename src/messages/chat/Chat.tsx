@@ -5,7 +5,7 @@ import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { useUserId } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
 import { StyleSheet } from '@/theme/StyleSheet';

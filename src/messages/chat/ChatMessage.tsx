@@ -5,7 +5,7 @@ import { ActivityIndicator, Image, View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { useUser } from '@/models/useRecords';
 import { clipboard } from '@/platform/clipboard';
 import { Siblings } from '@/services/Siblings';

@@ -6,7 +6,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';

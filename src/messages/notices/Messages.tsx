@@ -12,7 +12,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import { followCache } from '@/models/followCache';
 import { Notification } from '@/models/Notification';
-import type { NoticeRecord } from '@/models/records';
+import type { NoticeRecord } from '@/api/notices';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { hideBanner } from '@/services/toasts';

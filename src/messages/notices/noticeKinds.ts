@@ -1,5 +1,5 @@
 import type { IoniconName } from '@/kit/Icons';
-import type { NoticeType, UnreadNotices } from '@/models/records';
+import type { NoticeType, UnreadNotices } from '@/api/notices';
 
 export type NoticeFilter = 'comment' | 'like' | 'system' | 'mention' | 'followed';
 

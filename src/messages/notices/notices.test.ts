@@ -1,4 +1,4 @@
-import type { NoticeRecord } from '@/models/records';
+import type { NoticeRecord } from '@/api/notices';
 
 import { blocksOf } from './richText';
 import { groupLive, namesOf } from './rows';

@@ -1,4 +1,5 @@
-import type { NoticeRecord, StoredNotice, UserRecord } from '@/models/records';
+import type { NoticeRecord, StoredNotice } from '@/api/notices';
+import type { UserRecord } from '@/api/people';
 
 /** A row of a list of notices. */
 export interface NoticeRow extends Omit<StoredNotice, 'id' | 'from_user' | 'works'> {

@@ -8,8 +8,8 @@ import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { ask } from '@/models/ask';
-import { ExtraAPI } from '@/services/endpoints';
-import type { ArtCategory, ArtPhoto } from '@/services/endpointTable';
+import { API } from '@/services/endpoints';
+import type { ArtCategory, ArtPhoto } from '@/api/photos';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -49,7 +49,7 @@ export default function CalligraphyCategory({ selectCategory, keywords, tag, mod
   const words = keywords || tag;
 
   const { list, loader, props } = usePagedList<Row>(async (page) => {
-    const { search, byPid } = ExtraAPI.artPhotos;
+    const { search, byPid } = API.artPhotos;
     const { data } = words
       ? await ask(search, { page, keywords: words, type: tag ? 'tag' : '' })
       : await ask(byPid, { page, category_id: selectCategory?.cid ?? 0 });

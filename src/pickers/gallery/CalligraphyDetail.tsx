@@ -7,8 +7,8 @@ import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { drawableAddress } from '@/platform/pictureCopies';
-import { ExtraAPI } from '@/services/endpoints';
-import type { ArtPhoto, ArtWork } from '@/services/endpointTable';
+import { API } from '@/services/endpoints';
+import type { ArtPhoto, ArtWork } from '@/api/photos';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -45,8 +45,8 @@ const facts: [label: string, field: keyof ArtWork][] = [
 export default function CalligraphyDetail({ item }: Props) {
   const navigator = useNavigator();
   const { id } = item;
-  const { value: work, isLoading } = useLoad(async () => (await post({ url: ExtraAPI.artPhotos.info, data: { id } })).data, id);
-  const { value: related = [] } = useLoad(async () => (await ask(ExtraAPI.artPhotos.tagCounts, { id })).data, id);
+  const { value: work, isLoading } = useLoad(async () => (await post({ url: API.artPhotos.info, data: { id } })).data, id);
+  const { value: related = [] } = useLoad(async () => (await ask(API.artPhotos.tagCounts, { id })).data, id);
   const [page, setPage] = useState(0);
   const [chosen, setChosen] = useState<boolean>();
   const isFavorite = chosen ?? work?.collection === true;
@@ -55,7 +55,7 @@ export default function CalligraphyDetail({ item }: Props) {
 
   async function favorite() {
     if (!User.isLogin) return navigator.push('preLogin');
-    const answer = await ask(ExtraAPI.artPhotos.collection, { id, type: isFavorite ? 2 : 1 }).catch(() => undefined);
+    const answer = await ask(API.artPhotos.collection, { id, type: isFavorite ? 2 : 1 }).catch(() => undefined);
     if (!answer) return;
     if (answer.message) Tools.toast(answer.message);
     setChosen(!isFavorite);

@@ -9,7 +9,7 @@ import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { deployment } from '@/platform/deployment';
-import { ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -33,7 +33,7 @@ const headerPicture = `${deployment.get('imageHost')}/resources/calligraphy/inde
 export default function CalligraphyIndex() {
   const navigator = useNavigator();
   const { opacity, follow } = useBarFade();
-  const { value, isLoading, isRefreshing, hasFailed, reload, refresh } = useLoad(async () => (await ask(ExtraAPI.artPhotos.category)).data);
+  const { value, isLoading, isRefreshing, hasFailed, reload, refresh } = useLoad(async () => (await ask(API.artPhotos.category)).data);
   const groups = (value ?? []).map((group) => ({ id: group.category.cid, ...group }));
 
   const header = () => (

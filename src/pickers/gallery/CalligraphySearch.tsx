@@ -7,7 +7,7 @@ import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { searchHistory } from '@/models/searchHistory';
 import { keyboard } from '@/platform/keyboard';
-import { ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -22,7 +22,7 @@ declare module '@/services/navigation/routes' {
 
 export default function CalligraphySearch() {
   const navigator = useNavigator();
-  const { value: hot = [] } = useLoad(async () => (await ask(ExtraAPI.artPhotos.hotKeywords)).data.hot_words);
+  const { value: hot = [] } = useLoad(async () => (await ask(API.artPhotos.hotKeywords)).data.hot_words);
   const show = (keywords: string) => navigator.push('calligraphyCategory', { keywords, mode: 'search' });
 
   function search(typed: string) {

@@ -1,4 +1,4 @@
-import type { ArtPhoto } from '@/services/endpointTable';
+import type { ArtPhoto } from '@/api/photos';
 
 const largestFile = 20_000_000;
 const longestStretch = 5000;

@@ -7,7 +7,7 @@ import { Reload } from '@/kit/Reload';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
-import type { LibraryCategory } from '@/services/endpointTable';
+import type { LibraryCategory } from '@/api/photos';
 import { Settings } from '@/services/Settings';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';

@@ -9,7 +9,7 @@ import { Text } from '@/kit/Text';
 import { ask } from '@/models/ask';
 import type { ListSettings } from '@/widgets/list/RowList.types';
 import { API } from '@/services/endpoints';
-import type { LibraryPhoto } from '@/services/endpointTable';
+import type { LibraryPhoto } from '@/api/photos';
 import { Settings } from '@/services/Settings';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';

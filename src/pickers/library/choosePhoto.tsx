@@ -1,6 +1,6 @@
 /** What a tap on a photo of the library does. */
 import type { PickerParams } from '@/models/pickedPictures';
-import type { LibraryPhoto } from '@/services/endpointTable';
+import type { LibraryPhoto } from '@/api/photos';
 import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';

@@ -1,7 +1,7 @@
 /** The library photos that the user has made pictures from, the newest first. */
 import { inTurn } from '@/services/inTurn';
 import { jsonStore } from '@/services/jsonStore';
-import type { LibraryPhoto } from '@/services/endpointTable';
+import type { LibraryPhoto } from '@/api/photos';
 
 const key = 'recent-photos';
 const most = 10;

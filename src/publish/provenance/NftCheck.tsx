@@ -7,7 +7,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import type { PictureReference } from '@/models/pickedPictures';
 import { API } from '@/services/endpoints';
-import type { ProvenanceFinding } from '@/services/endpointTable';
+import type { ProvenanceFinding } from '@/api/works';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';

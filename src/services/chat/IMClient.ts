@@ -1,5 +1,5 @@
 import { Constants } from '../Constants';
-import { ExtraAPI } from '../endpoints';
+import { API } from '../endpoints';
 import { NavigationStack } from '../navigation/NavigationStack';
 import { Navigator } from '../navigation/Navigator';
 import { hideToast, showBanner, type ToastHandle } from '../toasts';
@@ -54,7 +54,7 @@ export class IMClient {
     const realtime: Connection = new Connection({
       server: Constants.chatHost,
       getTicket: async () => {
-        const reply = await post({ url: ExtraAPI.chatTicket, data: { chatId }, alertOnError: false });
+        const reply = await post({ url: API.chatTicket, data: { chatId }, alertOnError: false });
         return reply.ticket;
       },
       onNews: (news) => client.receive(news),

@@ -3,7 +3,7 @@ import { TICKET_REFUSED } from '../chat/protocol';
 import { hideToast, showBanner } from '../toasts';
 import { PushSocket } from './PushSocket';
 
-jest.mock('../endpoints', () => ({ ExtraAPI: {} }));
+jest.mock('../endpoints', () => ({ API: {} }));
 jest.mock('../toasts', () => ({ showBanner: jest.fn(() => 5), hideToast: jest.fn() }));
 
 class FakeSocket {

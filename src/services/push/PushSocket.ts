@@ -1,4 +1,4 @@
-import { ExtraAPI } from '../endpoints';
+import { API } from '../endpoints';
 import { SIGNED_OUT, TICKET_REFUSED, userIdOf } from '../chat/protocol';
 import { Line } from '../Line';
 import { NavigationStack } from '../navigation/NavigationStack';
@@ -100,7 +100,7 @@ export class PushSocket {
     const discovery = ++this.discovery;
     try {
       const data = { userId: userIdOf(this.chatId) };
-      const { endPoint } = await post({ url: ExtraAPI.pushSocket, data, alertOnError: !isReconnect });
+      const { endPoint } = await post({ url: API.pushSocket, data, alertOnError: !isReconnect });
       if (discovery !== this.discovery) return;
       if (!endPoint) throw new Error('The answer names no address');
       this.wsEndPoint = endPoint;

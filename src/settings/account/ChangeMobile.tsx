@@ -6,7 +6,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
-import type { ProfileRecord } from '@/services/endpointTable';
+import type { ProfileRecord } from '@/api/account';
 import { Tools } from '@/services/Tools';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CodeField } from '@/widgets/form/CodeField';

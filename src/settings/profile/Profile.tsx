@@ -5,10 +5,10 @@ import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import type { PersonalDetails } from '@/models/records';
+import type { ProfileRecord } from '@/api/account';
+import type { PersonalDetails } from '@/api/people';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
-import type { ProfileRecord } from '@/services/endpointTable';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';
 

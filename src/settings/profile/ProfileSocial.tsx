@@ -3,7 +3,7 @@ import { Image } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
-import type { SocialAccount } from '@/models/records';
+import type { SocialAccount } from '@/api/people';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { platforms, platformTypes } from '@/widgets/socialPlatforms';

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { TextInput } from '@/kit/TextInput';
-import type { SocialAccount } from '@/models/records';
+import type { SocialAccount } from '@/api/people';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';

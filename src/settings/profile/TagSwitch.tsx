@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { API } from '@/services/endpoints';
-import type { Asked } from '@/services/endpointTable';
+import type { Asked } from '@/api/endpoint';
 
 import { SettingCaption, SettingSwitch } from '../SettingRow';
 

@@ -1,4 +1,4 @@
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { Constants } from '@/services/Constants';
 import { plainFileName } from '@/services/fileNames';
 import { Fonts } from '@/services/Fonts';

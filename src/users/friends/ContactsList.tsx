@@ -5,7 +5,7 @@ import { NoData } from '@/kit/NoData';
 import { Reload } from '@/kit/Reload';
 import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { contacts } from '@/platform/contacts';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';

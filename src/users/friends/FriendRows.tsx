@@ -1,6 +1,6 @@
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { useFollowed, useUserId } from '@/models/useRecords';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';

@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
 import { Text } from '@/kit/Text';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { useUserId } from '@/models/useRecords';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';

@@ -7,11 +7,11 @@ import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { SocialAccount, UserRecord } from '@/models/records';
+import type { SocialAccount, UserRecord } from '@/api/people';
 import { makeNameCardId } from '@/models/nameCardId';
 import { useUser } from '@/models/useRecords';
 import { capture } from '@/platform/capture';
-import { API, ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
@@ -156,7 +156,7 @@ function Accounts({ accounts }: { accounts: SocialAccount[] }) {
 
 function Code({ userId }: { userId: number }) {
   // The id is written anew each time; the card keeps one.
-  const [address] = useState(() => ExtraAPI.nameCard + makeNameCardId(userId));
+  const [address] = useState(() => API.nameCard + makeNameCardId(userId));
   return (
     <View style={styles.bottom}>
       <Image source={cardFoot} style={styles.bottomPicture} />

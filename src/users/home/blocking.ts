@@ -1,4 +1,4 @@
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 

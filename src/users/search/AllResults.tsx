@@ -5,9 +5,10 @@ import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { UserRecord, WorksRecord } from '@/models/records';
-import { ExtraAPI } from '@/services/endpoints';
-import type { LibraryPhoto } from '@/services/endpointTable';
+import type { UserRecord } from '@/api/people';
+import type { LibraryPhoto } from '@/api/photos';
+import type { WorksRecord } from '@/api/works';
+import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -50,7 +51,7 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
   useEffect(() => Tools.UMeng.Event('SearchIndex'), []);
   const { list, loader, props: listProps, isFirst } = useResults<WorksRow | Strip>(async (page) => {
     const data = { page, keywords, tags: keywords, type: 'keywords' };
-    const { users, photos, works } = await post({ url: ExtraAPI.searchAll, data });
+    const { users, photos, works } = await post({ url: API.searchAll, data });
     const strips = page === 1 ? stripsOf(keywords, users ?? [], photos ?? []) : [];
     return { items: [...strips, ...works.map((record) => worksRow(record, true))], hasMore: works.length > 0 };
   }, props);

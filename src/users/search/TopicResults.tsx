@@ -5,7 +5,7 @@ import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { TopicRecord } from '@/models/records';
+import type { TopicRecord } from '@/api/events';
 import { Topic } from '@/models/Topic';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';

@@ -3,7 +3,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { tellSeen } from '@/feed/list/tellSeen';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';

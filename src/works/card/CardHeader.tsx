@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { useUser } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';

@@ -1,7 +1,9 @@
 import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import type { CommentRecord, GeoPoint, WorksRecord } from '@/models/records';
+import type { CommentRecord } from '@/api/comments';
+import type { GeoPoint } from '@/api/places';
+import type { WorksRecord } from '@/api/works';
 import { useUser } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Constants } from '@/services/Constants';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { PlainImage } from '@/platform/PlainImage';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';

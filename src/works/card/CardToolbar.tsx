@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { PlainImage } from '@/platform/PlainImage';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';

@@ -5,7 +5,7 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { keepFocus } from '@/platform/keepFocus';
 import { keyboard } from '@/platform/keyboard';

@@ -1,4 +1,4 @@
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { FollowButton } from '@/widgets/FollowButton';

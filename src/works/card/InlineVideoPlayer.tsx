@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { WorksImage, WorksRecord } from '@/models/records';
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { Video } from '@/platform/Video';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { useUserId } from '@/models/useRecords';
 import { Lang } from '@/services/Lang';
 import { Siblings } from '@/services/Siblings';

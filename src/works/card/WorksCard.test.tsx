@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { User } from '@/models/User';
 import { Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';

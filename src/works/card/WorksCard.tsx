@@ -2,7 +2,8 @@ import { memo, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { GeoPoint, WorksRecord } from '@/models/records';
+import type { GeoPoint } from '@/api/places';
+import type { WorksRecord } from '@/api/works';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Navigator } from '@/services/navigation/Navigator';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { effectiveScale, scaled } from '@/kit/textScale';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';

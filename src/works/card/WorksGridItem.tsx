@@ -3,7 +3,7 @@ import { Image, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { useWorks } from '@/models/useRecords';
 import { Thumbnail } from '@/platform/Thumbnail';
 import { Constants } from '@/services/Constants';

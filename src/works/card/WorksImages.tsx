@@ -3,7 +3,7 @@ import { Image, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
-import type { WorksImage, WorksRecord } from '@/models/records';
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';

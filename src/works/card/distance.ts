@@ -1,4 +1,4 @@
-import type { GeoPoint } from '@/models/records';
+import type { GeoPoint } from '@/api/places';
 
 const EARTH_RADIUS = 6378.137;
 

@@ -1,4 +1,4 @@
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 
 /** The id of what sounds with a work. A repost sounds as the work that it passes on. */
 export function musicOf({ music, forwardWorks }: WorksRecord): WorksRecord['music'] {

@@ -2,7 +2,7 @@
 import { ask } from '@/models/ask';
 import { fallbackSentence, pickFeatureSentence } from '@/models/featureSentences';
 import { quietLandscape } from '@/models/pickedPictures';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';

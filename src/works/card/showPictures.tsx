@@ -1,4 +1,4 @@
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';

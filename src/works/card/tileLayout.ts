@@ -4,7 +4,7 @@
  */
 import { effectiveScale, scaled } from '@/kit/textScale';
 import { showMentions } from '@/models/mentionMarkup';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { AppStore } from '@/store/AppStore';
 import { Screen } from '@/theme/Screen';
 

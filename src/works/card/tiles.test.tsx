@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Profiler } from 'react';
 
 import { Text } from '@/kit/Text';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { User } from '@/models/User';
 import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';

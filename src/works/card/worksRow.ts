@@ -1,4 +1,4 @@
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 
 import { tileHeight } from './tileLayout';

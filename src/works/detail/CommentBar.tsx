@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
-import type { CommentRecord } from '@/models/records';
+import type { CommentRecord } from '@/api/comments';
 import { useUserId } from '@/models/useRecords';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { MessageInput } from '@/widgets/MessageInput';

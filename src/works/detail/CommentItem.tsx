@@ -3,7 +3,7 @@ import { ActivityIndicator, Image, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { CommentRecord } from '@/models/records';
+import type { CommentRecord } from '@/api/comments';
 import { useUserId } from '@/models/useRecords';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';

@@ -1,7 +1,7 @@
 import { Image, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
-import type { CommentPicture } from '@/models/records';
+import type { CommentPicture } from '@/api/comments';
 import { Siblings } from '@/services/Siblings';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';

@@ -4,7 +4,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
-import type { UserRecord } from '@/models/records';
+import type { UserRecord } from '@/api/people';
 import { useUser, useWorks } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import { StyleSheet } from '@/theme/StyleSheet';

@@ -6,7 +6,7 @@ import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Tools } from '@/services/Tools';

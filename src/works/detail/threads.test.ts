@@ -1,4 +1,4 @@
-import type { CommentRecord } from '@/models/records';
+import type { CommentRecord } from '@/api/comments';
 
 import { addComment, addReplies, changeComment, removeReply } from './threads';
 

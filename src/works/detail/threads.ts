@@ -1,5 +1,5 @@
 /** The comments of a work as plain records: a comment on the work itself holds the thread of its replies. */
-import type { CommentRecord } from '@/models/records';
+import type { CommentRecord } from '@/api/comments';
 
 /** A new comment stands first, a new reply at the end of its thread. */
 export function addComment(comments: CommentRecord[], comment: CommentRecord): CommentRecord[] {

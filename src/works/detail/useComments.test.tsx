@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import type { CommentRecord } from '@/models/records';
+import type { CommentRecord } from '@/api/comments';
 import { User } from '@/models/User';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';

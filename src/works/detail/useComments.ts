@@ -4,7 +4,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { PictureReference } from '@/models/pickedPictures';
-import type { CommentRecord } from '@/models/records';
+import type { CommentRecord } from '@/api/comments';
 import { Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';
 import { keyboard } from '@/platform/keyboard';

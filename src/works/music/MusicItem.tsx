@@ -3,7 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import { API } from '@/services/endpoints';
 import { formatDuration } from '@/services/tools/duration';
 import { Theme } from '@/theme/Theme';

@@ -2,7 +2,7 @@ import { type Ref, useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import { MusicPlayer } from '@/widgets/MusicPlayer';
 
 import { MusicCover } from './MusicCover';

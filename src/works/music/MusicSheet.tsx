@@ -5,7 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { RisingPanel } from '@/kit/RisingPanel';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';

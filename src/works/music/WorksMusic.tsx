@@ -4,7 +4,7 @@ import { Animated, Easing, Image, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import { fetchPart } from '@/services/fetchPart';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';

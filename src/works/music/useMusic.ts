@@ -1,6 +1,7 @@
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import type { Media, WorksRecord } from '@/models/records';
+import type { Media } from '@/api/music';
+import type { WorksRecord } from '@/api/works';
 import { API } from '@/services/endpoints';
 
 import { musicOf } from '../card/musicOf';

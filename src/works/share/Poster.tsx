@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Screen } from '@/theme/Screen';
 import copyright from '~assets/images/copyright.png';
 import wordmark from '~assets/images/watermark.png';

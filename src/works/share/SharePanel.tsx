@@ -4,7 +4,7 @@ import { ActivityIndicator, Animated, Image, type ImageSourcePropType, ScrollVie
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { useUserId } from '@/models/useRecords';
 import { album } from '@/platform/album';
 import type { ShareTarget } from '@/platform/contracts';

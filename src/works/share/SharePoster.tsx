@@ -1,7 +1,7 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { capture } from '@/platform/capture';
 import { files } from '@/platform/files';
 import { Tools } from '@/services/Tools';

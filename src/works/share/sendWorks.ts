@@ -1,6 +1,6 @@
 /** How a work goes out to other apps. */
 import { ask } from '@/models/ask';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import type { ShareMessage, ShareTarget } from '@/platform/contracts';
 import { sharing } from '@/platform/sharing';

@@ -1,4 +1,4 @@
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import type { ShareMessage, ShareTarget, Sharing } from '@/platform/contracts';
 import { sharing } from '@/platform/sharing';
 import { User } from '@/models/User';

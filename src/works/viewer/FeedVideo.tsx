@@ -4,7 +4,7 @@ import { Image, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { WorksImage } from '@/models/records';
+import type { WorksImage } from '@/api/works';
 import { Video } from '@/platform/Video';
 import type { VideoHandle } from '@/platform/Video.types';
 import { deviceTools } from '@/services/tools/device';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useLoad } from '@/kit/useLoad';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 
 import { PictureWorks } from './PictureWorks';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksImage, WorksRecord } from '@/models/records';
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { Thumbnail } from '@/platform/Thumbnail';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';

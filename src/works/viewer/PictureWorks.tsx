@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { Pager } from '@/widgets/Pager';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { usePagedList } from '@/widgets/usePagedList';

@@ -6,7 +6,7 @@ import { DashedLine } from '@/kit/DashedLine';
 import { Icons, type IoniconName } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksImage, WorksRecord } from '@/models/records';
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { Siblings } from '@/services/Siblings';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { UserAvatar } from '@/widgets/UserAvatar';

@@ -6,7 +6,7 @@ import { Icons } from '@/kit/Icons';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { useWorks } from '@/models/useRecords';
 import { ad, AdUnits } from '@/services/ads';
 import { Constants } from '@/services/Constants';

@@ -1,6 +1,7 @@
-import type { GeoPoint, WorksRecord } from '@/models/records';
+import type { GeoPoint } from '@/api/places';
+import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
-import { ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import type { Page } from '@/widgets/pagedList';
 
 /** The list that a viewer goes on with after the work that was tapped. */
@@ -31,7 +32,7 @@ async function fetchWorks(params: ListParams, page: number, worksType?: WorksKin
     return User.home({ page, user_id: userId ?? User.user_id, listType, worksType });
   }
   if (type === 'keywords' && worksType !== 'video') {
-    return post({ url: ExtraAPI.searchAll, data: { page, keywords: tags, type, worksOnly: true } });
+    return post({ url: API.searchAll, data: { page, keywords: tags, type, worksOnly: true } });
   }
   return Works.search({ page, type, tags: tags || '热门', systemTags, ignoreIds, worksType });
 }

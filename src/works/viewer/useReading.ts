@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import type { WorksRecord } from '@/models/records';
+import type { WorksRecord } from '@/api/works';
 import { useUserId } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Tools } from '@/services/Tools';

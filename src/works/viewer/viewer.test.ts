@@ -1,6 +1,6 @@
 import { User } from '@/models/User';
 import { Works } from '@/models/Works';
-import { API, ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import { Screen } from '@/theme/Screen';
 
 import { sizeInBox } from './PagePictures';
@@ -28,7 +28,7 @@ test.each<[ListParams, WorksKind, string, object]>([
   [{ filter: 'follows' }, 'image', API.followWorks, { worksType: 'image' }],
   [{ filter: 'favorite', type: 'userHome' }, 'video', API.works.favorites, { worksType: 'video' }],
   [{ type: 'userHome', userId: 7, listType: 2 }, 'image', API.userHome, { user_id: 7, type: 2, worksType: 'image' }],
-  [{ type: 'keywords', tags: '月' }, 'image', ExtraAPI.searchAll, { keywords: '月', worksOnly: true }],
+  [{ type: 'keywords', tags: '月' }, 'image', API.searchAll, { keywords: '月', worksOnly: true }],
   [{ type: 'keywords', tags: '月', page: 3 }, 'video', API.works.search, { tags: '月', type: 'keywords', page: 3 }],
 ])('a viewer opened with %j goes on with its list of %ss', async (params, kind, url, data) => {
   const { asked } = await fetchFirst(params, kind);

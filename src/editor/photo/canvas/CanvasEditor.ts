@@ -1,7 +1,7 @@
 /** What the tools, the panels and the components do to a page. */
 import { Animated, type View } from 'react-native';
 
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import type { TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 

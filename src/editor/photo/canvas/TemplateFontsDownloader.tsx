@@ -4,7 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { downloadFont, type FontDownload } from '@/services/fontDownload';
 import { Fonts } from '@/services/Fonts';
 import { Siblings } from '@/services/Siblings';

@@ -1,5 +1,5 @@
 /** The first document of a photo: the photo itself, and a sentence on it. */
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import { charactersOf } from '@/services/characters';
 import { deepCopy, deepFreeze } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';

@@ -1,5 +1,5 @@
 /** Size and place of components that are added to a picture. */
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import { charactersOf } from '@/services/characters';
 
 import type { ComponentRecord, Kind, PictureRecord, Size, Style } from '../../component';

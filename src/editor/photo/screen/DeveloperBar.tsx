@@ -5,7 +5,7 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { deployment } from '@/platform/deployment';
-import { API, ExtraAPI } from '@/services/endpoints';
+import { API } from '@/services/endpoints';
 import { toast } from '@/services/tools/feedback';
 import type { TemplateBody } from '@/templates/records';
 import { Theme } from '@/theme/Theme';
@@ -43,7 +43,7 @@ export function DeveloperBar({ document, onReload, onBlank, onDone }: Props) {
   const upload = () =>
     withId(document.templateId, async (templateId) => {
       const data = { templateId, template: JSON.stringify(document, null, 4) };
-      await post({ url: ExtraAPI.uploadDevTemplate, data });
+      await post({ url: API.uploadDevTemplate, data });
       toast('模板内容已上传');
     });
 

@@ -3,7 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/models/records';
+import type { Media } from '@/api/music';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Theme } from '@/theme/Theme';
 import { MusicPlayer } from '@/widgets/MusicPlayer';

@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import { Sentence } from '@/models/Sentence';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';

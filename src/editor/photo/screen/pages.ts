@@ -1,5 +1,5 @@
 /** The pages that the photo editor opens with. */
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import type { ComingWork, TemplateBody } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 

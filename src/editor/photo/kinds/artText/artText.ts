@@ -1,5 +1,5 @@
 /** What an art text's record comes to: its lines, and their look and places in points. */
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { charactersOf } from '@/services/characters';
 import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
 import { type Alignment, layOutArtText, type Room } from '@/templates/artText/layout';

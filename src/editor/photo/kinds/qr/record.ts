@@ -1,4 +1,4 @@
-import type { OwnPicture } from '@/models/records';
+import type { OwnPicture } from '@/api/ownPictures';
 import { charactersOf } from '@/services/characters';
 import { Screen } from '@/theme/Screen';
 

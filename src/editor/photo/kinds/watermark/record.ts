@@ -1,4 +1,4 @@
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 
 import type { ComponentRecord } from '../../../component';
 import { drawNumber } from '../../../componentIds';

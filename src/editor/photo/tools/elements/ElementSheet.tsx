@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Reload } from '@/kit/Reload';
-import type { ElementTab } from '@/models/records';
+import type { ElementTab } from '@/api/elements';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import type { ElementRecord } from '@/templates/records';

@@ -1,4 +1,5 @@
-import { makeBases, makeEndpoints, makeExtraEndpoints } from './endpointTable';
+import { makeBases } from './endpoint';
+import { makeEndpoints } from './endpoints';
 
 const hosts = { api: 'https://a.test', events: 'https://e.test', member: 'https://m.test', media: 'https://s.test' };
 const oneHost = { api: '', events: '', member: '', media: '' };
@@ -17,22 +18,20 @@ test.each([
   ['moodWall.publish', 'https://e.test/api/mood_wall/add_mood'],
   ['pushSocket', 'https://s.test/rtm/endpoint'],
 ])('%s lies on its own server', (name, address) => {
-  const bases = makeBases(hosts);
-  const all = new Map(addresses({ ...makeEndpoints(bases), ...makeExtraEndpoints(bases) }));
+  const all = new Map(addresses(makeEndpoints(makeBases(hosts))));
   expect(all.get(name)).toBe(address);
 });
 
 // The local service answers for every server from one origin.
 test('on a single host no two endpoints meet but those that are meant to', () => {
-  const bases = makeBases(oneHost);
-  const { host, eventsHost, memberHost, msHost, wsHost, ...endpoints } = makeEndpoints(bases);
+  const { host, eventsHost, memberHost, msHost, wsHost, ...endpoints } = makeEndpoints(makeBases(oneHost));
   const names: Record<string, string[]> = {};
-  for (const [name, address] of addresses({ ...endpoints, extra: makeExtraEndpoints(bases) })) {
+  for (const [name, address] of addresses(endpoints)) {
     (names[address] ??= []).push(name);
   }
   expect(Object.values(names).filter((those) => those.length > 1)).toEqual([
-    ['getNewMessages', 'messages.list'],
     ['setUserConfigs', 'users.configs'],
     ['moodWall.info', 'moodWall.detail'],
+    ['getNewMessages', 'messages.list'],
   ]);
 });

@@ -1,0 +1,81 @@
+/** Signing in, and what somebody tells of themselves. */
+import type { AppShareRecord } from './application';
+import { at, type Bases } from './endpoint';
+import type { AlertConfig, LoginRecord } from './people';
+
+export interface Mobile {
+  mobile: string;
+}
+
+export interface SignIn {
+  user: LoginRecord;
+  /** The person has yet to choose a name. */
+  requireSetUsername?: boolean;
+  /** Something to tell the new person. */
+  subject?: string;
+  message?: string;
+}
+
+/** The signed-in person's own record, with what only they see. */
+export interface ProfileRecord extends LoginRecord {
+  id?: number;
+  mobile?: string | null;
+  birthday?: string | null;
+  /** As people read it. */
+  location?: string;
+}
+
+/** Only the name must be there; what is missing stays as it was. */
+export interface ProfileChange {
+  username: string;
+  sex?: string | number | null;
+  birthday?: string | null;
+  /** The id of a region. */
+  location?: string | number;
+  introduction?: string;
+  /** Also applies for the "v" beside the name. */
+  applyV?: boolean;
+}
+
+export interface UserConfigs extends AlertConfig {
+  /** Whether others see the works on the person's page. */
+  public: boolean;
+}
+
+export const accountEndpoints = ({ host }: Bases) => ({
+  sendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}register/verify`),
+  checkVerify: at<Mobile & { code: string; type?: string }, Partial<SignIn>>(`${host}register/checkVerify`),
+  register: at<
+    Mobile & { code: string; username: string; password: string; avatar?: string | null },
+    SignIn
+  >(`${host}register`),
+  login: at<Mobile & { password: string }, SignIn>(`${host}login`),
+  logout: at<object, object>(`${host}logout`),
+  loginThirdParty: `${host}login/third-party`,
+  resetpwdSendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}resetpwd/verify`),
+  resetpwdCheckVerify: at<Mobile & { code: string }, object>(`${host}resetpwd/checkVerify`),
+  resetpwd: at<Mobile & { code: string; password: string }, object>(`${host}resetpwd`),
+  captcha: at<Mobile, { data: string }>(`${host}captcha`),
+  verifyCaptcha: at<Mobile & { code: string }, { token: string }>(`${host}captcha/verify`),
+  profile: at<object, { user: ProfileRecord; tags: string[] }>(`${host}profile`),
+  profileSave: at<ProfileChange, { user: LoginRecord }>(`${host}profile/save`),
+  profileSave2: at<
+    { sex: string | number; birthday: string; inviteCode?: string },
+    { user: LoginRecord }
+  >(`${host}profile/save2`),
+  changeMobileSendVerify: at<Mobile, { timeCheck?: number }>(`${host}profile/change-mobile/verify`),
+  changeMobile: at<Mobile & { code: string }, object>(`${host}profile/change-mobile`),
+  changePassword: at<{ oldPassword: string; newPassword: string }, SignIn>(`${host}profile/change-password`),
+  changeAvatar: at<{ base64Str: string }, { user: LoginRecord }>(`${host}profile/avatar`),
+  getUserInfo: at<object, { user: LoginRecord; shareAppInfo?: AppShareRecord }>(`${host}userinfo`),
+  userConfigs: at<object, { config: UserConfigs }>(`${host}users/configs`),
+  setUserConfigs: at<Partial<UserConfigs>, object>(`${host}users/configs/update`),
+  users: {
+    changeCover: at<{ base64Str: string }, { user: LoginRecord }>(`${host}profile/cover`),
+    applyVCheck: at<object, object>(`${host}profile/check-apply-v`),
+    applyV: `${host}proifle/apply-v`,
+    configs: `${host}users/configs/update`,
+    switchPro: `${host}users/switch-pro`,
+    cancelAccount: at<Mobile & { code: string; reason: string }, object>(`${host}users/cancel-account`),
+  },
+});

@@ -1,0 +1,44 @@
+/** The app itself: versions, settings, feedback, complaints. */
+import { at, type Bases, type Page } from './endpoint';
+import type { UserRecord } from './people';
+
+/** A complaint about a person: what they published, or what they write in private. */
+export interface Report {
+  content: string[];
+  user_id: number | string;
+  works_id?: number;
+  conv_id?: string;
+}
+
+/** A line of a person's talk with the makers of the app. */
+export interface FeedbackRecord {
+  id: number;
+  user_id: number;
+  user: Pick<UserRecord, 'user_id' | 'username' | 'avatar'>;
+  content: string;
+  /** Unix seconds. */
+  create_at: number;
+  /** What it answers. */
+  reply_id?: number;
+  reply?: { user: Pick<UserRecord, 'username'> };
+}
+
+/** How the app is recommended to others. */
+export interface AppShareRecord {
+  subject: string;
+  description: string;
+  url: string;
+  image: string;
+  /** The line over the apps to choose from. */
+  shareTips?: string;
+}
+
+export const applicationEndpoints = ({ host }: Bases) => ({
+  report: at<Report, object>(`${host}works/report`),
+  checkVersion: at<object, Record<string, any>>(`${host}checkVersion`),
+  getConfig: at<object, Record<string, any>>(`${host}getConfig`),
+  feedback: at<{ feedback: string; sendId?: string }, object>(`${host}feedback`),
+  getFeedbacks: at<Page, { feedbacks: FeedbackRecord[] }>(`${host}feedback/list`),
+  deleteFeedbacks: at<{ feedback_id: number }, object>(`${host}feedback/delete`),
+  error: `${host}tools/error`,
+});

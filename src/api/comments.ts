@@ -1,0 +1,60 @@
+/** What people say of works. */
+import { at, type Bases, type Page, type Toggle } from './endpoint';
+import type { UserRecord } from './people';
+import type { OfWorks } from './works';
+
+export interface CommentPicture {
+  type: 'image';
+  uri: string;
+  /** The full size. */
+  uri_large?: string;
+  width: number;
+  height: number;
+}
+
+export interface CommentRecord {
+  id: number;
+  content: string;
+  /** Unix seconds. */
+  create_at: number;
+  user: UserRecord;
+  reply_id?: number;
+  /** What a reply answers. */
+  reply?: { user?: UserRecord };
+  /** The comment that began the thread of a reply. */
+  root_id?: number;
+  /** The thread of such a comment, oldest first. */
+  replyList?: CommentRecord[];
+  /** A long thread goes on with this reply, which is still to be fetched. */
+  next_reply?: number;
+  hasLiked?: boolean;
+  likes?: number;
+  attachments?: CommentPicture[];
+  [field: string]: unknown;
+}
+
+export interface NewComment extends OfWorks {
+  content: string;
+  /** The comment that this one answers. */
+  reply_id?: number;
+  imageFiles?: string[];
+  mentions?: { id: number }[];
+  /** Made by the app (`sendOnce`): a comment that comes again with the same one is there already. */
+  sendId?: string;
+}
+
+export const commentsEndpoints = ({ host }: Bases) => ({
+  worksComment: at<OfWorks & Page, { comments: CommentRecord[] }>(`${host}works/comment`),
+  worksCommentPost: at<NewComment, { comment: CommentRecord }>(`${host}works/comment/post`),
+  worksCommentDelete: at<OfWorks & { comment_id: number }, object>(`${host}works/comment/delete`),
+  works: {
+    commentReplies: at<
+      { comment_id: number; from: number },
+      { replyList: CommentRecord[]; next_reply?: number }
+    >(`${host}works/comment/replies`),
+    commentLikes: at<
+      { comment_id: number } & Toggle,
+      { hasLiked: boolean; likes: number }
+    >(`${host}works/comment/likes`),
+  },
+});

@@ -1,0 +1,42 @@
+/** An address that knows what is asked there and what is answered. */
+export type Endpoint<Asked = any, Answered = any> = string & { readonly shapes: (asked: Asked) => Answered };
+
+export type Asked<Url> = Url extends Endpoint<infer Fields extends object, any> ? Fields : object;
+export type Answered<Url> =
+  Url extends Endpoint<any, infer Fields> ? Fields & { result?: string } : Record<string, any>;
+
+/** `at<Asked, Answered>(address)`: both the app's calls and the service's handler are checked against it. */
+export const at = <Fields, Reply>(address: string) => address as Endpoint<Fields, Reply>;
+
+/** Where the servers are: scheme, host name and prefix, each with a slash at its end. */
+export interface Bases {
+  /** Accounts, profiles, works, templates, elements, fonts, sentences, messages, payments. */
+  host: string;
+  /** Picture talks, the mood wall, topic talks. */
+  eventsHost: string;
+  memberHost: string;
+  /** Media library, push devices, maps, art pictures, the information flow, the daily check-in. */
+  msHost: string;
+  /** Says where the push socket is. */
+  wsHost: string;
+}
+
+/** The bases on these hosts, given as scheme and name without a slash at the end. */
+export function makeBases(hosts: Record<'api' | 'events' | 'member' | 'media', string>): Bases {
+  return {
+    host: `${hosts.api}/api/`,
+    eventsHost: `${hosts.events}/api/`,
+    memberHost: `${hosts.member}/api/`,
+    msHost: `${hosts.media}/api/`,
+    wsHost: `${hosts.media}/rtm/`,
+  };
+}
+
+export interface Page {
+  /** From 1. */
+  page?: number;
+}
+
+export interface Toggle {
+  type?: 'add' | 'remove';
+}

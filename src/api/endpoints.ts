@@ -1,0 +1,59 @@
+/**
+ * Every address of the company's servers that the app calls. The local service answers the same addresses and
+ * takes them from here. Each area has a file: its records, and its endpoints with what they are asked and answer.
+ */
+import type { Bases } from './endpoint';
+import { accountEndpoints } from './account';
+import { applicationEndpoints } from './application';
+import { commentsEndpoints } from './comments';
+import { elementsEndpoints } from './elements';
+import { eventsEndpoints } from './events';
+import { feedEndpoints } from './feed';
+import { moodsEndpoints } from './moods';
+import { musicEndpoints } from './music';
+import { noticesEndpoints } from './notices';
+import { ownPicturesEndpoints } from './ownPictures';
+import { paymentsEndpoints } from './payments';
+import { peopleEndpoints } from './people';
+import { photosEndpoints } from './photos';
+import { placesEndpoints } from './places';
+import { sentencesEndpoints } from './sentences';
+import { talksEndpoints } from './talks';
+import { templatesEndpoints } from './templates';
+import { worksEndpoints } from './works';
+
+const areas = [
+  accountEndpoints,
+  applicationEndpoints,
+  commentsEndpoints,
+  elementsEndpoints,
+  eventsEndpoints,
+  feedEndpoints,
+  moodsEndpoints,
+  musicEndpoints,
+  noticesEndpoints,
+  ownPicturesEndpoints,
+  paymentsEndpoints,
+  peopleEndpoints,
+  photosEndpoints,
+  placesEndpoints,
+  sentencesEndpoints,
+  talksEndpoints,
+  templatesEndpoints,
+  worksEndpoints,
+];
+
+/** What all of them have together. */
+type All<Part> = (Part extends unknown ? (part: Part) => void : never) extends (part: infer Whole) => void ? Whole : never;
+export type Endpoints = Bases & All<ReturnType<(typeof areas)[number]>>;
+
+export function makeEndpoints(bases: Bases) {
+  const table: Record<string, any> = { ...bases };
+  for (const area of areas) {
+    for (const [name, entry] of Object.entries(area(bases))) {
+      // Several areas may have a place in one group, such as `users`.
+      table[name] = typeof entry === 'string' ? entry : { ...table[name], ...entry };
+    }
+  }
+  return table as Endpoints;
+}
