@@ -123,7 +123,7 @@ test('what somebody has said no longer counts once they are blocked', async () =
   const badge = other.getByRole('tab', { name: '消息' }).getByLabel('1条未读');
   await say(one, '买东西吗');
   await badge.waitFor();
-  await openScreen(other, 'userIndex', { _user: app.service.person(writer), newView: true });
+  await openScreen(other, 'userIndex', { _user: app.service.person(writer) });
   await other.getByRole('button', { name: '更多', exact: true }).click();
   for (const step of ['屏蔽', '屏蔽', '关闭']) await other.getByText(step, { exact: true }).last().click();
   await other.getByLabel('返回').last().click();

@@ -37,7 +37,7 @@ beforeEach(() => {
   editorStore.load = async () => store;
   jest.mocked(store.TemplateData.checkDraft).mockResolvedValue({ template, elements: [], predefinedElements: [] });
   NavigationStack.isPopPushing = false;
-  NavigationStack.navigator = { navigate: push } as never;
+  NavigationStack.navigator = { push } as never;
 });
 
 it('asks nothing without a working draft, or without the editors', async () => {

@@ -102,7 +102,7 @@ function RankRow({ entry }: { entry: Omit<RankEntry, 'rank'> & { rank?: number |
   const { rank, likes, username } = entry;
   const medal = typeof rank === 'number' && medals[rank - 1];
   return (
-    <Touchable style={styles.row} onPress={() => navigator.push('userIndex', { _user: entry, newView: true })}>
+    <Touchable style={styles.row} onPress={() => navigator.push('userIndex', { _user: entry })}>
       <View style={styles.place}>
         {medal && <Image source={laurel} style={styles.laurel} tintColor={medal} />}
         <Text style={rank === unlisted ? styles.unlisted : styles.number}>{rank}</Text>

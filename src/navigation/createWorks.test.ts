@@ -9,7 +9,7 @@ jest.mock('@/services/Permissions', () => ({ Permissions: { requestPhotos: jest.
 jest.mock('@/services/Tools', () => ({ Tools: { UMeng: { Event: jest.fn() } } }));
 jest.mock('@/services/Images', () => ({ Images: { resolveAsset: (uri: string) => uri.replace('ph:', 'asset:') } }));
 
-const navigate = jest.fn();
+const push = jest.fn();
 const picker = { replace: jest.fn() };
 
 /** Chooses an option of the sheet and answers what the picker was opened with. */
@@ -18,13 +18,13 @@ async function choose(subject: string) {
   const [options] = jest.mocked(OptionSheet.show).mock.lastCall!;
   options!.find((option) => option.subject === subject)!.onPress!();
   await jest.advanceTimersByTimeAsync(1000);
-  return navigate.mock.lastCall?.[1];
+  return push.mock.lastCall?.[1];
 }
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
-  NavigationStack.navigator = { navigate } as never;
+  NavigationStack.navigator = { push } as never;
   NavigationStack.isPopPushing = false;
 });
 afterEach(() => jest.useRealTimers());
@@ -34,7 +34,7 @@ it.each([
   [['a', 'b', 'c'], { isBatch: true, images: ['a', 'b', 'c'] }],
 ])('takes %j from the picker to the editor', async (images, params) => {
   const { onNext } = await choose('图片');
-  expect(navigate).toHaveBeenLastCalledWith('imagePickerNft', expect.objectContaining({ allowMax: 12, skipGifs: true }));
+  expect(push).toHaveBeenLastCalledWith('imagePickerNft', expect.objectContaining({ allowMax: 12, skipGifs: true }));
   onNext(images, picker);
   expect(picker.replace).toHaveBeenLastCalledWith('photoEditorIndex', params);
 });
@@ -52,5 +52,5 @@ it('takes a video to the publish screen, with the address as picked beside the r
 it('ends quietly when the album stays closed', async () => {
   jest.mocked(Permissions.requestPhotos).mockRejectedValueOnce('error');
   await choose('图片');
-  expect(navigate).not.toHaveBeenCalled();
+  expect(push).not.toHaveBeenCalled();
 });

@@ -110,7 +110,7 @@ describe('avatars', () => {
     const user = { user_id: 7, username: '李白', avatar: 'http://pictures/7.jpg' };
     render(<UserAvatar user={user} width={40} />);
     fireEvent.press(screen.getByLabelText('李白'));
-    expect(push).toHaveBeenCalledWith('userIndex', { _user: user, newView: true });
+    expect(push).toHaveBeenCalledWith('userIndex', { _user: user });
 
     const show = jest.fn();
     screen.rerender(<UserAvatar user={user} width={40} showUserIndex={show} />);

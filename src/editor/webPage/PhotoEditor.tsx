@@ -108,7 +108,7 @@ export default function PhotoEditor({ currentImage, _parent }: Props) {
     if (message?.type === 'image-data') void takePicture(message.data);
     if (message?.type === 'back') navigator.pop();
     if (message?.type === 'change-image') {
-      navigator.push('imagePicker', { from: 'template', _parent: { selectImage }, newView: true });
+      navigator.push('imagePicker', { from: 'template', _parent: { selectImage } });
     }
   }
 

@@ -15,7 +15,7 @@ export function useViewer(feed: FeedList, search: { filter: 'follows' | 'discove
   const [show] = useState(() => (item: WorksRecord) => {
     const works = feed.list.items.filter((row): row is WorksRow => !isItem(row));
     const { page } = feed.list;
-    new Navigator().push('fullScreenWorks', { item, works, ...search, page, newView: true });
+    new Navigator().push('fullScreenWorks', { item, works, ...search, page });
   });
   return show;
 }

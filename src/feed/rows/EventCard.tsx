@@ -33,7 +33,7 @@ export default function EventCard({ row }: { row: EventRow }) {
   const { user, images = [], tags = [], url } = row;
   if (!user || !works) return null;
 
-  const open = (route: 'worksComment' | 'worksLikes') => navigator.push(route, { item: works, newView: true });
+  const open = (route: 'worksComment' | 'worksLikes') => navigator.push(route, { item: works });
   const showPage = () => row['open-type'] === 'webview' && openFromOutside('webview', { url, hideNavBar: true });
   const look = { worksId: row.id, containerStyle: styles.button, textStyle: styles.count, resizeMode: 'contain' } as const;
   const comments = works.latestComments?.slice(0, 5) ?? [];

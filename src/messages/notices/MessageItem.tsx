@@ -74,7 +74,7 @@ interface FormProps {
 async function showWork(navigator: Navigator, works: WorksRecord): Promise<void> {
   const known = Works.getWorksItem(works.id, false) ?? works;
   const item = known.images ? known : await Works.getWorks(works.id).catch(() => undefined);
-  if (item) navigator.push('fullScreenWorks', { item, works: [item], index: 0, singleMode: true, newView: true });
+  if (item) navigator.push('fullScreenWorks', { item, works: [item], index: 0, singleMode: true });
 }
 
 function WorksNotice({ item, isNew, read }: FormProps) {
@@ -114,7 +114,7 @@ function FollowerNotice({ item, isNew, read }: FormProps) {
   if (!person) return null;
   const open = () => {
     read();
-    navigator.push('userIndex', { _user: person, newView: true });
+    navigator.push('userIndex', { _user: person });
   };
   return (
     <Touchable style={styles.row} onPress={open}>

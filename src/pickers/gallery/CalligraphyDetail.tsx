@@ -96,7 +96,7 @@ export default function CalligraphyDetail({ item }: Props) {
         </View>
       )}
       {work && work.tags.length > 0 && (
-        <TagTiles tags={tags} onPress={(tag) => navigator.push('calligraphyCategory', { tag, mode: 'search', newView: true })} />
+        <TagTiles tags={tags} onPress={(tag) => navigator.push('calligraphyCategory', { tag, mode: 'search' })} />
       )}
     </PicturePage>
   );

@@ -74,7 +74,7 @@ export default function PhotoDetail({ image: photo }: Props) {
         <Image source={{ uri: photo.imageMedium }} style={{ width: width * scale, height: height * scale }} />
       </Touchable>
       <FavoriteRow isFavorite={isFavorite} onPress={() => void favorite()} />
-      <TagTiles tags={tags} onPress={(tag) => navigator.push('photos', { tag, photoLibraryMode: true, newView: true })} />
+      <TagTiles tags={tags} onPress={(tag) => navigator.push('photos', { tag, photoLibraryMode: true })} />
       {detail && detail.sentences.length > 0 && (
         <>
           <SectionTitle>和这张图匹配过的句子</SectionTitle>

@@ -18,7 +18,7 @@ export interface PhotoTarget extends Pick<PickerParams, '_parent'> {
 }
 
 export function choosePhoto(photo: LibraryPhoto, { from, photoLibraryMode, _parent }: PhotoTarget, navigator: Navigator) {
-  if (from === 'explore' || photoLibraryMode) return navigator.push('photoDetail', { image: photo, newView: true });
+  if (from === 'explore' || photoLibraryMode) return navigator.push('photoDetail', { image: photo });
   const { image: url, width, height } = photo;
   const confirm = async () => {
     recentPhotos.add(photo).catch(() => undefined);

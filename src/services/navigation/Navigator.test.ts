@@ -55,7 +55,7 @@ it('drops a second push or pop within 300 ms, from whichever screen, even a forc
 
 it.each<[RouteName, object, unknown[]]>([
   ['userIndex', {}, [['navigate', 'preLogin', { from: 'userHome' }]]],
-  ['qrList', { newView: true }, [['push', 'preLogin', undefined]]],
+  ['qrList', {}, [['navigate', 'preLogin', undefined]]],
   ['IndexUserHome', { force: true }, [['navigate', 'IndexUserHome', { force: true }]]],
   ['IndexDiscover', {}, [['navigate', 'IndexTab', {}]]],
 ])('signed out, a push of %s with %j', (route, params, moves) => {
@@ -82,7 +82,7 @@ it('moves from a screen that has left only when told to', () => {
   left.navigator.push('about', {}, true);
   jest.advanceTimersByTime(300);
   left.navigator.pop(true);
-  expect(left.moves).toEqual([['navigate', 'about', {}], ['pop']]);
+  expect(left.moves).toEqual([['push', 'about', {}], ['pop']]);
 });
 
 it('finds earlier screens by name', () => {

@@ -3,13 +3,14 @@ import { NavigationStack } from './NavigationStack';
 import type { Move, ParamsFor, ParamsOf, RouteName } from './routes';
 
 export interface MoveParams {
-  /** Opens a new screen although one of the name is open, such as a user's page over another user's. */
-  newView?: boolean;
   /** Moves from a screen that has left too, and without asking for a sign-in. */
   force?: boolean;
 }
 
 const MOVE_GUARD = 300;
+
+/** There is one of each of these: asked for again it comes back, and what lies above it closes. */
+const isSingle = (route: string) => route.startsWith('Index') || ['homePage', 'homePagePro', 'preLogin'].includes(route);
 
 /** Routes for signed-in users, and what the sign-in entry is told when others ask for them. */
 const signInParams: Partial<Record<RouteName, ParamsOf<'preLogin'>>> = {
@@ -41,12 +42,14 @@ export class Navigator {
     this.componentUnmount = hasLeft;
   }
 
+  /** Opens a new screen; what is open, such as an editor with its picture, stays below it. */
   push<Name extends RouteName>(route: Name, ...rest: [...ParamsFor<Name>, evenIfUnmounted?: boolean]): void {
     const [params = {}, evenIfUnmounted] = rest as unknown as [MoveParams?, boolean?];
     const handle = this.takeGuardedHandle();
     if (!handle) return;
     const asked = route === 'IndexDiscover' ? 'IndexTab' : route;
-    const move = (params.newView ? handle.push : handle.navigate) as (route: RouteName, params?: object) => void;
+    const move = (to: RouteName, given?: object) =>
+      (isSingle(to) ? handle.navigate : handle.push)(to, ...([given] as unknown as ParamsFor<RouteName>));
 
     if (params.force) {
       move(asked, params);

@@ -1,12 +1,12 @@
 import { NavigationStack } from './NavigationStack';
 import { openFromOutside, registeredRoutes } from './outside';
 
-const navigate = jest.fn();
+const push = jest.fn();
 
 beforeEach(() => {
-  navigate.mockClear();
+  push.mockClear();
   globalThis.User = { isLogin: true } as typeof User;
-  NavigationStack.navigator = { navigate } as never;
+  NavigationStack.navigator = { push } as never;
   NavigationStack.isPopPushing = false;
   ['about', 'userIndex', 'webview'].forEach((route) => registeredRoutes.add(route));
 });
@@ -23,7 +23,7 @@ it.each([
   ['webview', { url: 'https://a.test/' }, { url: 'https://a.test/' }],
 ])('opens %s with %j', (route, sent, params) => {
   expect(openFromOutside(route, sent)).toBe(true);
-  expect(navigate).toHaveBeenCalledWith(route, params);
+  expect(push).toHaveBeenCalledWith(route, params);
 });
 
 it.each([
@@ -37,5 +37,5 @@ it.each([
   ['webview', { props: { url: 'file:///etc/hosts' } }],
 ])('opens nothing for %j with %j', (route, sent) => {
   expect(openFromOutside(route, sent)).toBe(false);
-  expect(navigate).not.toHaveBeenCalled();
+  expect(push).not.toHaveBeenCalled();
 });

@@ -87,7 +87,7 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
     if (!User.isLogin) navigator.push('preLogin');
     else setAddress(pageAddress(deployment.get('shopOrders'), User, isAppPro()));
   };
-  const showRules = () => navigator.push('webview', { url: rulesPage, title: '中华之美活动说明', newView: true });
+  const showRules = () => navigator.push('webview', { url: rulesPage, title: '中华之美活动说明' });
 
   const shop = deployment.get('shopHost');
   const isShop = (shop !== '' && start.indexOf(shop) >= 0) || start.indexOf('show-order=true') > 0;

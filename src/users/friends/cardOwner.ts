@@ -12,7 +12,7 @@ export async function openCardOwner(navigator: Navigator, text: string): Promise
   try {
     const user = await User.getUserByEncryptId({ encryptId: text });
     await hasLeft;
-    navigator.push('userIndex', { _user: user, newView: true });
+    navigator.push('userIndex', { _user: user });
   } catch {
     Tools.toast('没有找到该二维码的信息，请重新扫描', { position: 'center' });
   }

@@ -110,7 +110,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
 
   const showDetail = useCallback(
     (item: WorksRecord) =>
-      navigator.push('fullScreenWorks', { item, type: 'userHome', listType: list, userId, newView: true }),
+      navigator.push('fullScreenWorks', { item, type: 'userHome', listType: list, userId }),
     [navigator, list, userId],
   );
 
@@ -188,7 +188,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
           navigator.push('nameCard', { user: user as UserRecord, socialContactList: details.value?.social_contact_list })
         }
         onFollows={(followType) =>
-          navigator.push('userFollows', { followType, _user: isOwn ? undefined : { user_id: userId }, newView: true })
+          navigator.push('userFollows', { followType, _user: isOwn ? undefined : { user_id: userId } })
         }
       />
       <ListTitles info={info} isOwn={isOwn} list={list} onChoose={setList} />

@@ -57,7 +57,7 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
   }, props);
   useDeletedWorks(loader.remove);
   const showDetail = useCallback(
-    (item: WorksRecord) => navigator.push('fullScreenWorks', { item, type: 'keywords', tags: keywords, newView: true }),
+    (item: WorksRecord) => navigator.push('fullScreenWorks', { item, type: 'keywords', tags: keywords }),
     [navigator, keywords],
   );
 

@@ -35,7 +35,7 @@ export function TopicResults(props: ResultsProps) {
       style={styles.list}
       footerHeight={40}
       renderItem={({ item }) => (
-        <TopicItem topic={item} onPress={() => navigator.push('worksSearch', { tags: `#${item.subject}#`, newView: true })} />
+        <TopicItem topic={item} onPress={() => navigator.push('worksSearch', { tags: `#${item.subject}#` })} />
       )}
     />
   );

@@ -24,7 +24,7 @@ export function UserCard({ item, navigator }: Props) {
     <Touchable
       style={styles.card}
       aria-label={item.username}
-      onPress={() => navigator.push('userHome', { _user: item, newView: true })}
+      onPress={() => navigator.push('userHome', { _user: item })}
     >
       <View style={styles.top}>
         <UserAvatar user={item} width={36} />

@@ -48,7 +48,7 @@ export function WorksResults({ systemTags, favorite, isFocused = true, ...props 
   const { type } = query;
   const showDetail = useCallback(
     (item: WorksRecord) =>
-      navigator.push('fullScreenWorks', { item, type, tags: keywords, systemTags, filter, newView: true }),
+      navigator.push('fullScreenWorks', { item, type, tags: keywords, systemTags, filter }),
     [navigator, type, keywords, systemTags, filter],
   );
 

@@ -26,7 +26,7 @@ export function CardHeader({ user, _parent, onMore }: Props) {
   const viewer = useUser();
   // The viewer may have another name by now than when the work was fetched.
   const author = viewer?.user_id === user.user_id ? { ...user, ...viewer } : user;
-  const showAuthor = () => new Navigator().push('userIndex', { _user: user, _parent, newView: true });
+  const showAuthor = () => new Navigator().push('userIndex', { _user: user, _parent });
   return (
     <View style={styles.row}>
       <CardTouchable style={styles.author} onPress={showAuthor}>

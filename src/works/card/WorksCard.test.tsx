@@ -75,11 +75,11 @@ test('a private work shows to its author alone, and changes when it is made publ
 test('taps lead to the work, its comments and its tags, or to the list that asks for them', () => {
   show();
   fireEvent.press(screen.getByText('春江花月夜'));
-  expect(push).toHaveBeenLastCalledWith('worksDetail', { worksId: 1, newView: true });
+  expect(push).toHaveBeenLastCalledWith('worksDetail', { worksId: 1 });
   fireEvent.press(screen.getByText('3'));
-  expect(push).toHaveBeenLastCalledWith('worksDetail', { worksId: 1, initial: 'comments', newView: true });
+  expect(push).toHaveBeenLastCalledWith('worksDetail', { worksId: 1, initial: 'comments' });
   fireEvent.press(screen.getByText('#诗词'));
-  expect(push).toHaveBeenLastCalledWith('worksSearch', { tags: '#诗词#', mode: 'search', newView: true });
+  expect(push).toHaveBeenLastCalledWith('worksSearch', { tags: '#诗词#', mode: 'search' });
 
   push.mockClear();
   const showDetail = jest.fn();

@@ -81,12 +81,12 @@ export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
   function open(target: WorksRecord = works!) {
     if (globalThis.isAppPro || type === 'detail') return;
     if (showDetail) showDetail(target);
-    else new Navigator().push('worksDetail', { worksId: target.id, newView: true });
+    else new Navigator().push('worksDetail', { worksId: target.id });
   }
   function openComments() {
     if (type === 'detail') parent?.scrollCommentTop?.();
     else if (showDetail) showDetail(works!);
-    else new Navigator().push('worksDetail', { worksId: item.id, initial: 'comments', newView: true });
+    else new Navigator().push('worksDetail', { worksId: item.id, initial: 'comments' });
   }
   const tellDeleted = () => parent?.onDeleted?.(item);
   const share = () => void shareWorks(works, { currentImageIndex: pictureInView.current, parent });

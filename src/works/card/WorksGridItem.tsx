@@ -50,7 +50,7 @@ export const WorksGridItem = memo(function WorksGridItem({ item, showDetail, isA
   const { adjustHeight = 0 } = item;
   const open = () => {
     if (showDetail) showDetail(works);
-    else new Navigator().push('worksDetail', { worksId: works.id, isAtIndex, newView: true });
+    else new Navigator().push('worksDetail', { worksId: works.id, isAtIndex });
   };
   return (
     <Touchable style={[styles.tile, { width: tileWidth() }]} onPress={open}>

@@ -107,7 +107,7 @@ test('a mentioned name opens its person, unless it is to lead nowhere', () => {
   render(<Text><MentionText text={text} /></Text>);
   screen.getByText('与@望舒同游');
   fireEvent.press(screen.getByText('@望舒'));
-  expect(push).toHaveBeenCalledWith('userIndex', { _user: { user_id: 42, username: '望舒' }, newView: true });
+  expect(push).toHaveBeenCalledWith('userIndex', { _user: { user_id: 42, username: '望舒' } });
   screen.rerender(<Text><MentionText text={text} showDetail={false} /></Text>);
   push.mockClear();
   fireEvent.press(screen.getByText('@望舒'));
@@ -125,7 +125,7 @@ describe('a tile', () => {
     render(<WorksGridItem item={{ id: 1 }} />);
     texts.forEach((text) => screen.getByText(text, { normalizer: (shown) => shown }));
     fireEvent.press(screen.getByText(texts[0], { normalizer: (shown) => shown }));
-    expect(push).toHaveBeenCalledWith('worksDetail', { worksId: 1, isAtIndex: undefined, newView: true });
+    expect(push).toHaveBeenCalledWith('worksDetail', { worksId: 1, isAtIndex: undefined });
   });
 
   test('draws nothing without a picture or a known work', () => {

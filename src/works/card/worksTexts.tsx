@@ -19,7 +19,7 @@ export const placeText = ({ city, address }: Pick<WorksRecord, 'city' | 'address
 
 /** Opens the works with a tag. */
 export const showTag = (tag: string) =>
-  new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search', newView: true });
+  new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search' });
 
 interface Props {
   worksId: number;

@@ -8,12 +8,12 @@ import type { ToolButtonProps } from './tool';
 
 jest.mock('@/services/tools/feedback', () => ({ toast: jest.fn() }));
 
-const navigate = jest.fn();
+const push = jest.fn();
 const onChangeImage = jest.fn();
 
 beforeEach(() => {
   jest.clearAllMocks();
-  NavigationStack.navigator = { navigate } as never;
+  NavigationStack.navigator = { push } as never;
   NavigationStack.isPopPushing = false;
 });
 
@@ -27,7 +27,7 @@ const saved = { uri: 'new.jpg', width: 4, height: 3 };
 it('retouches the default photo from its full-size address', () => {
   show([{ type: 'image', data: { uri: 'other.jpg' } }, photo]);
   fireEvent.press(screen.getByText('修图'));
-  const [route, { uri, onSave }] = navigate.mock.lastCall!;
+  const [route, { uri, onSave }] = push.mock.lastCall!;
   expect([route, uri]).toEqual(['retouchPicture', 'https://a.b/photo.jpg']);
   onSave(saved);
   expect(onChangeImage).toHaveBeenCalledWith(saved);
@@ -37,7 +37,7 @@ it('gives the picture of a component back to that component alone', () => {
   show([photo]);
   const replace = jest.fn();
   EventEmitter.emit('pe-edit-image', { uri: 'flower.png', width: 4, height: 3 }, replace);
-  navigate.mock.lastCall![1].onSave(saved);
+  push.mock.lastCall![1].onSave(saved);
   expect(replace).toHaveBeenCalledWith(saved);
   expect(onChangeImage).not.toHaveBeenCalled();
 });
@@ -47,5 +47,5 @@ it('says what is missing when there is nothing to retouch', () => {
   fireEvent.press(screen.getByText('修图'));
   EventEmitter.emit('pe-edit-image', {}, jest.fn());
   expect(jest.mocked(toast).mock.calls).toEqual([['没有默认的图片可以编辑，请单击图片选择编辑'], ['暂时无法编辑该图片']]);
-  expect(navigate).not.toHaveBeenCalled();
+  expect(push).not.toHaveBeenCalled();
 });
