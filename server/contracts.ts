@@ -134,7 +134,8 @@ export interface FileKeeper {
 
 export interface Notice {
   eventType:
-    'works-like' | 'works-comment' | 'new-works-v2' | 'works-delete' | 'user-follows' | 'mention' | 'user-feedback';
+    'works-like' | 'works-comment' | 'new-works-v2' | 'works-delete' | 'user-follows' | 'mention' | 'user-feedback'
+    | 'mood-wall-like' | 'mood-wall-comment';
   message: {
     type: string;
     subject?: string;
@@ -142,6 +143,7 @@ export interface Notice {
     content?: string;
     works?: { id: number };
     comment?: { id: number };
+    mood?: { id: number };
   };
   /** The user who caused it; 0 for the app itself. */
   from: number;

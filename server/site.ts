@@ -51,6 +51,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
     browserContacts: JSON.stringify(contactsOf(service)),
     imageHost: `${origin}/images`,
     starIcons: `${origin}/stars`,
+    moodWallResources: `${origin}/moods`,
     polaroidPhoto: `${origin}/samples/photos/lotus.jpg`,
     shareThumbnail: `${origin}/pages/share-thumbnail.png`,
     watermark: `${origin}/pages/watermark.png`,
@@ -85,7 +86,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   app.get('/ql_app/help/', (_request, reply) => reply.redirect('/pages/help.html'));
   app.get('/web/events/', (_request, reply) => reply.redirect('/pages/event-rules.html'));
 
-  for (const name of ['feed', 'images', 'pages', 'stars']) {
+  for (const name of ['feed', 'images', 'moods', 'pages', 'stars']) {
     await app.register(fastifyStatic, {
       root: join(root, 'assets/service', name),
       prefix: `/${name}/`,

@@ -24,6 +24,7 @@ import { handles } from './handles.mjs';
 import { introduction } from './introduction.mjs';
 import { lists } from './lists.mjs';
 import { masks } from './masks.mjs';
+import { moods } from './moods.mjs';
 import { music } from './music.mjs';
 import { panels } from './panels.mjs';
 import { people } from './people.mjs';
@@ -38,7 +39,7 @@ const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...cards, ...controls, ...creating, ...handles, ...masks, ...music, ...panels, ...people, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...cards, ...controls, ...creating, ...handles, ...masks, ...moods, ...music, ...panels, ...people, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

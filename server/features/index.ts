@@ -15,6 +15,7 @@ import { feed } from './feed';
 import { feedback } from './feedback';
 import { fonts } from './fonts';
 import { media } from './media';
+import { moods } from './moods';
 import { notices } from './notices';
 import { ownPictures } from './ownPictures';
 import { photoLibrary } from './photoLibrary';
@@ -47,6 +48,7 @@ export const features: Feature[] = [
   forwarding,
   provenance,
   comments,
+  moods,
   topics,
   feed,
   elements,

@@ -45,6 +45,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'defaultUserAvatar', purpose: 'address of the picture of a user without one', secret: true },
   { name: 'imageHost', purpose: 'server of the pictures that the app shows by name, such as banners: scheme and host name' },
   { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
+  { name: 'moodWallResources', purpose: 'address of the folder with the faces, grounds, bubbles and music of the mood wall' },
   { name: 'templateDeveloper', purpose: 'id of the account that may change templates from within the editor' },
   { name: 'polaroidPhoto', purpose: 'address of the photo, 3543 x 5330, that polaroid templates show at first' },
   { name: 'shareThumbnail', purpose: 'address of the picture beside a shared page that has none' },

@@ -60,7 +60,7 @@ function findComment(call: Call, id: unknown): Comment | undefined {
 }
 
 /** The caller's own uploads among these addresses, as the comment keeps them. */
-async function readPictures(call: Call, userId: number, addresses: unknown) {
+export async function readPictures(call: Call, userId: number, addresses: unknown) {
   const { files } = call.service;
   const list = Array.isArray(addresses) ? addresses.slice(0, mostPictures) : [];
   const paths = list.map((address) => files.ownPath(address, userId)).filter((path) => path !== undefined);

@@ -33,6 +33,14 @@ interface Attachment {
   height: number;
 }
 
+/** The pictures of a comment, as it keeps them. */
+export const showPictures = (viewer: Viewer, attachments: string) =>
+  (JSON.parse(attachments) as Attachment[]).map(({ path, ...rest }) => ({
+    ...rest,
+    uri: `${viewer.address(path)}?x-oss-process=image%2Fresize%2Cw_600`,
+    uri_large: viewer.address(path),
+  }));
+
 function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
   const userIds = new Set(rows.flatMap((row) => (row.replyUserId ? [row.userId, row.replyUserId] : [row.userId])));
   // A feed holds hundreds of comments: what the app draws of a commenter is enough.
@@ -50,11 +58,7 @@ function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
     reply_id: row.replyId,
     root_id: row.rootId,
     ...(row.replyUserId && { reply: { id: row.replyId, user: people.get(row.replyUserId) } }),
-    attachments: (JSON.parse(row.attachments) as Attachment[]).map(({ path, ...rest }) => ({
-      ...rest,
-      uri: `${viewer.address(path)}?x-oss-process=image%2Fresize%2Cw_600`,
-      uri_large: viewer.address(path),
-    })),
+    attachments: showPictures(viewer, row.attachments),
     create_at: row.createdAt,
     likes: row.likes,
     hasLiked: row.hasLiked === 1,

@@ -1,0 +1,149 @@
+/** What people say to a mood. Below an anonymous one its author stays anonymous. */
+import type { MoodCommentRecord } from '@/api/moods';
+import { type Call, Refusal, type Viewer } from '../../contracts';
+import { sql } from '../../database';
+import { keepFilesFor } from '../../files';
+import { text, whole } from '../../input';
+import { longestComment, readPictures } from '../comments';
+import { showPictures } from '../comments/records';
+import { findMood, type MoodRow, unblocked } from './records';
+
+interface CommentRow {
+  id: number;
+  moodId: number;
+  userId: number;
+  content: string;
+  replyId: number;
+  rootId: number;
+  attachments: string;
+  createdAt: number;
+}
+
+const nobody = { name: '匿名用户', avatar: '' };
+
+/** The app writes this in place of a text when it sends pictures alone. */
+const picturesOnly = 'attachments';
+
+const mostReplies = 500;
+
+/** The comments that this condition chooses, in order, without threads. */
+function select(viewer: Viewer, mood: MoodRow, which: string, values: object): MoodCommentRecord[] {
+  const rows = sql<CommentRow & { username: string; avatar: string; likes: number; isLiked: number; answeredId: number | null; answeredName: string }>(
+    viewer.service.db,
+    `SELECT c.*, users.username, users.avatar, answered.userId AS answeredId, other.username AS answeredName,
+       (SELECT COUNT(*) FROM moodCommentLikes WHERE commentId = c.id) AS likes,
+       EXISTS (SELECT 1 FROM moodCommentLikes WHERE commentId = c.id AND userId = @viewer) AS isLiked
+     FROM moodComments AS c JOIN users ON users.id = c.userId
+       LEFT JOIN moodComments AS answered ON answered.id = c.replyId LEFT JOIN users AS other ON other.id = answered.userId
+     WHERE (c.userId = @hidden OR ${unblocked('c.userId')}) AND ${which}`,
+  ).all({ ...values, viewer: viewer.userId, hidden: hiddenPerson(mood) });
+  const isHidden = (userId: number) => userId === hiddenPerson(mood);
+  const idOf = (userId: number) => (isHidden(userId) && userId !== viewer.userId ? 0 : userId);
+  return rows.map((row) => {
+    const pictures = showPictures(viewer, row.attachments);
+    return {
+      id: row.id,
+      user_id: idOf(row.userId),
+      uid: idOf(row.userId),
+      user_name: isHidden(row.userId) ? nobody.name : row.username,
+      avatar: isHidden(row.userId) ? nobody.avatar : row.avatar && viewer.address(row.avatar),
+      content: row.content || picturesOnly,
+      create_at: row.createdAt,
+      likes: row.likes,
+      is_like: row.isLiked === 1,
+      root_id: row.rootId,
+      ...(pictures.length > 0 && { attachments: pictures }),
+      ...(row.answeredId && {
+        comment_user: {
+          user_id: idOf(row.answeredId),
+          user_name: isHidden(row.answeredId) ? nobody.name : row.answeredName,
+        },
+      }),
+    };
+  });
+}
+
+/** 0 when everybody may be known. */
+const hiddenPerson = ({ isAnonymous, userId }: MoodRow) => (isAnonymous ? userId : 0);
+
+/** A page of the comments, the newest first, each with its thread. Their author has read them then. */
+export function listComments(call: Call, id: unknown, { limit, offset }: { limit: number; offset: number }) {
+  const mood = findMood(call, id);
+  const { db } = call.service;
+  const first = select(call, mood, 'c.moodId = @moodId AND c.rootId = 0 ORDER BY c.id DESC LIMIT @limit OFFSET @offset', {
+    moodId: mood.id, limit, offset,
+  });
+  const roots = JSON.stringify(first.map((comment) => comment.id));
+  const replies = select(call, mood, 'c.rootId > 0 AND c.rootId IN (SELECT value FROM json_each(@roots)) ORDER BY c.id LIMIT @mostReplies', {
+    roots, mostReplies,
+  });
+  if (mood.userId === call.userId) {
+    sql(db, 'UPDATE moodComments SET isRead = 1 WHERE authorId = ? AND moodId = ? AND isRead = 0').run(call.userId, mood.id);
+  }
+  return first.map((comment) => ({ ...comment, replies: replies.filter(({ root_id }) => root_id === comment.id) }));
+}
+
+export function findComment(call: Call, id: unknown): CommentRow {
+  const comment = sql<CommentRow>(call.service.db, 'SELECT * FROM moodComments WHERE id = ?').get(whole(id));
+  if (!comment) throw new Refusal('该评论已被删除');
+  return comment;
+}
+
+export async function postComment(call: Call, data: Record<string, any>): Promise<MoodCommentRecord> {
+  const userId = call.requireUser();
+  const { db, now, notify } = call.service;
+  const files = Array.isArray(data.attachments) ? data.attachments.map((file) => file?.uri) : [];
+  const pictures = await readPictures(call, userId, files);
+
+  // Nothing waits from here on: of two requests with one id the second sees the first.
+  const mood = findMood(call, data.m_id);
+  const show = (id: number) => ({ replies: [], ...select(call, mood, 'c.id = @id', { id })[0] });
+  const sendId = text(data.sendId) || null;
+  const known = sql<{ id: number }>(db, 'SELECT id FROM moodComments WHERE userId = ? AND moodId = ? AND sendId = ?');
+  const earlier = known.get(userId, mood.id, sendId);
+  if (earlier) return show(earlier.id);
+
+  const isPicture = pictures.length > 0 && text(data.content) === picturesOnly;
+  const content = isPicture ? '' : text(data.content);
+  if (!content && pictures.length === 0) throw new Refusal('请输入评论内容');
+  if (content.length > longestComment) throw new Refusal(`请不要超过${longestComment}个字`);
+  const answered = whole(data.comment_id) > 0 ? findComment(call, data.comment_id) : undefined;
+  if (answered && answered.moodId !== mood.id) throw new Refusal('该评论已被删除');
+
+  const { lastInsertRowid } = sql(
+    db,
+    `INSERT INTO moodComments (moodId, userId, authorId, content, replyId, rootId, attachments, isRead, sendId, createdAt)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+  ).run(
+    mood.id, userId, mood.userId, content, answered?.id ?? 0, answered ? answered.rootId || answered.id : 0,
+    JSON.stringify(pictures), userId === mood.userId ? 1 : 0, sendId, now(),
+  );
+  const id = Number(lastInsertRowid);
+  keepFilesFor(db, { table: 'moodComments', id, userId }, pictures.map(({ path }) => path));
+
+  const from = userId === hiddenPerson(mood) ? 0 : userId;
+  for (const reader of new Set([mood.userId, answered?.userId ?? userId])) {
+    if (reader === userId) continue;
+    const message = { type: 'mood-wall-comment', text: content || '[图片]', mood: { id: mood.id } };
+    notify(reader, { eventType: 'mood-wall-comment', message, from });
+  }
+  return show(id);
+}
+
+export function deleteComment(call: Call, id: unknown): void {
+  const userId = call.requireUser();
+  const comment = findComment(call, id);
+  if (comment.userId !== userId && findMood(call, comment.moodId).userId !== userId) throw new Refusal('只能删除自己的评论');
+  sql(call.service.db, 'DELETE FROM moodComments WHERE id = ? OR rootId = ?').run(comment.id, comment.id);
+}
+
+export function likeComment(call: Call, id: unknown, isLiked: boolean): number {
+  const userId = call.requireUser();
+  const { db } = call.service;
+  const comment = findComment(call, id);
+  const change = isLiked
+    ? 'INSERT OR IGNORE INTO moodCommentLikes (commentId, userId) VALUES (?, ?)'
+    : 'DELETE FROM moodCommentLikes WHERE commentId = ? AND userId = ?';
+  sql(db, change).run(comment.id, userId);
+  return sql<{ likes: number }>(db, 'SELECT COUNT(*) AS likes FROM moodCommentLikes WHERE commentId = ?').get(comment.id)!.likes;
+}

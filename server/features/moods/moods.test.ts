@@ -1,0 +1,118 @@
+import type { NewMood } from '@/api/moods';
+import type { Feature } from '../../contracts';
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { signInAs, startFresh, type TestPerson } from '../../testCaller';
+
+// The wall needs people, but none of the sample works.
+jest.mock('..', () => {
+  const { features } = jest.requireActual('..');
+  const kept = ['accounts', 'users', 'moods'];
+  return { features: features.map((feature: Feature) => (kept.includes(feature.name) ? feature : { ...feature, samples: [] })) };
+});
+
+const { moodWall } = api;
+
+let running: RunningService;
+/** `hidden` may write anonymously. */
+let [hidden, reader, other]: TestPerson[] = [];
+beforeAll(async () => {
+  running = await startFresh();
+  [hidden, reader, other] = [2, 3, 5].map((userId) => signInAs(running, userId));
+});
+afterAll(() => running.close());
+afterEach(() => jest.restoreAllMocks());
+
+async function publish(author: TestPerson, mood: Partial<NewMood> = {}): Promise<number> {
+  await author.ask(moodWall.publish, { content: '下雪了', current_mood: 8, bubble: 3, is_anonymous: false, ...mood });
+  return (await author.ask(moodWall.myList)).result[0].id;
+}
+const say = async (person: TestPerson, m_id: number, content: string, comment_id = 0) =>
+  (await person.ask(moodWall.postComment, { m_id, content, comment_id })).result;
+const statistics = async (person: TestPerson) => (await person.ask(moodWall.statistics)).result;
+
+test('nothing that others are told names the author of an anonymous mood', async () => {
+  const notify = jest.spyOn(running.service, 'notify');
+  const id = await publish(hidden, { is_anonymous: true, content: '其实很紧张' });
+  await reader.ask(moodWall.likes, { id, type: 1 });
+  const question = await say(reader, id, '怎么了？');
+  const answer = await say(hidden, id, '明天面试', question.id);
+  await say(other, id, '加油', answer.id);
+
+  // Nor does blocking somebody tell which of it is theirs.
+  const look = async () => ({
+    wall: (await reader.ask(moodWall.list, { mode: 'latest' })).result.find((mood: any) => mood.id === id),
+    info: await reader.ask(moodWall.info, { id }),
+    given: (await reader.ask(moodWall.myLikes)).result.filter(({ mid }: any) => mid === id),
+    comments: await reader.ask(moodWall.commentList, { id }),
+  });
+  const seen = await look();
+  await reader.ask(api.addToBlacklist, { black_user_id: hidden.user_id });
+  expect(await look()).toEqual(seen);
+  await reader.ask(api.removeFromBlacklist, { black_user_id: hidden.user_id });
+
+  expect(seen.wall).toMatchObject({ uid: 0, user_name: '', avatar: '', is_anonymous: true, likes: 1, comments: 3 });
+  const thread = seen.comments.result.comment[0].replies;
+  expect(thread.map((reply: any) => [reply.user_name, reply.user_id, reply.comment_user.user_name])).toEqual([
+    ['匿名用户', 0, reader.username],
+    [other.username, other.user_id, '匿名用户'],
+  ]);
+  const told = notify.mock.calls.filter(([userId]) => userId !== hidden.user_id);
+  expect(told).toEqual([[reader.user_id, expect.objectContaining({ from: 0 })]]);
+  const avatar = running.service.person(hidden.user_id)!.avatar;
+  for (const secret of [hidden.username, avatar, `"user_id":${hidden.user_id},`, `"uid":${hidden.user_id},`]) {
+    expect(JSON.stringify([seen, told])).not.toContain(secret);
+  }
+  // The author may still take it away.
+  expect((await hidden.ask(moodWall.info, { id })).result.uid).toBe(hidden.user_id);
+});
+
+test('only verified people write anonymously', async () => {
+  await expect(publish(reader, { is_anonymous: true })).rejects.toThrow('需要成为大V后，才能设置匿名发布');
+});
+
+test('a like counts once, reaches the author, and is new until the author has looked', async () => {
+  const notify = jest.spyOn(running.service, 'notify');
+  const id = await publish(reader);
+  const before = await statistics(reader);
+  for (const type of [1, 1]) expect((await other.ask(moodWall.likes, { id, type })).result).toEqual({ likes: 1 });
+  expect(notify).toHaveBeenCalledTimes(1);
+  expect(notify).toHaveBeenCalledWith(reader.user_id, expect.objectContaining({ eventType: 'mood-wall-like', from: other.user_id }));
+  expect((await statistics(reader)).not_read_likes_count).toBe(before.not_read_likes_count + 1);
+
+  const [newest] = (await reader.ask(moodWall.myLiked)).result;
+  expect(newest).toMatchObject({ mid: id, cover_uid: other.user_id, user_name: other.username, content: '下雪了' });
+  expect((await statistics(reader)).not_read_likes_count).toBe(0);
+  expect((await other.ask(moodWall.likes, { id, type: 2 })).result).toEqual({ likes: 0 });
+});
+
+test('a comment is new until the author has read it, and goes with what it began', async () => {
+  const id = await publish(reader);
+  const first = await say(other, id, '看到了');
+  await say(hidden, id, '我也是', first.id);
+  const unread = async () => (await reader.ask(moodWall.myList)).result[0].not_read_comments_count;
+  expect(await unread()).toBe(2);
+  await other.ask(moodWall.commentList, { id });
+  expect(await unread()).toBe(2);
+  await reader.ask(moodWall.commentList, { id });
+  expect(await unread()).toBe(0);
+
+  await expect(hidden.ask(moodWall.deleteComment, { comment_id: first.id })).rejects.toThrow('只能删除自己的评论');
+  await reader.ask(moodWall.deleteComment, { comment_id: first.id });
+  expect((await reader.ask(moodWall.info, { id })).result.comments).toBe(0);
+});
+
+test('nobody deletes the mood of somebody else', async () => {
+  const id = await publish(reader);
+  await expect(other.ask(moodWall.delete, { id })).rejects.toThrow('只能删除自己的心情');
+  await reader.ask(moodWall.delete, { id });
+  await expect(other.ask(moodWall.info, { id })).rejects.toThrow('这条心情已经被删除了');
+});
+
+test('the statistics count every mood once', async () => {
+  const { result } = await reader.ask(moodWall.statistics, { mode: 'full' });
+  const counts = result.current_mood_statistics.map(({ count }: { count: number }) => count);
+  expect(counts).toHaveLength(8);
+  expect(counts.reduce((sum: number, count: number) => sum + count)).toBe(result.mood_count);
+  expect(result.participants).toBe(30);
+});

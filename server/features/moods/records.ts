@@ -1,0 +1,167 @@
+/** Moods as the app gets them. Who wrote an anonymous one is told to nobody but its author. */
+import type { Database } from 'better-sqlite3';
+import dayjs from 'dayjs';
+
+import type { MoodLiker, MoodLikeRecord, MoodRecord, MoodShare, MoodStatistics } from '@/api/moods';
+import { type Call, Refusal, type Viewer } from '../../contracts';
+import { sql } from '../../database';
+import { whole } from '../../input';
+
+export const kindNames = ['开心', '感动', '心动', '难过', '疲惫', '生气', '想念', '平静'];
+
+export interface MoodRow {
+  id: number;
+  userId: number;
+  content: string;
+  kind: number;
+  bubble: number;
+  isAnonymous: number;
+  city: string;
+  area: string;
+  address: string;
+  likes: number;
+  comments: number;
+  createdAt: number;
+}
+
+/**
+ * SQL: the viewer hasn't blocked the person in this column. What is anonymous shows all the same: else blocking
+ * somebody would tell which of it is theirs.
+ */
+export const unblocked = (column: string) => `${column} NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)`;
+const visible = `(m.isAnonymous = 1 OR ${unblocked('m.userId')})`;
+
+export const timeText = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD HH:mm:ss');
+
+export function findMood(call: Call, id: unknown): MoodRow {
+  const mood = sql<MoodRow>(call.service.db, 'SELECT * FROM moods WHERE id = ?').get(whole(id));
+  if (!mood) throw new Refusal('这条心情已经被删除了');
+  return mood;
+}
+
+/** These moods, in the order of the ids. */
+export function showMoods(viewer: Viewer, ids: number[]): MoodRecord[] {
+  const rows = sql<MoodRow & { username: string; avatar: string; isLiked: number; unread: number }>(
+    viewer.service.db,
+    `SELECT m.*, users.username, users.avatar,
+       EXISTS (SELECT 1 FROM moodLikes WHERE moodId = m.id AND userId = @viewer) AS isLiked,
+       (SELECT COUNT(*) FROM moodComments WHERE authorId = @viewer AND moodId = m.id AND isRead = 0) AS unread
+     FROM json_each(@ids) AS wanted CROSS JOIN moods AS m ON m.id = wanted.value JOIN users ON users.id = m.userId
+     ORDER BY wanted.key`,
+  ).all({ ids: JSON.stringify(ids), viewer: viewer.userId });
+  return rows.map((row) => {
+    const isHidden = row.isAnonymous === 1 && row.userId !== viewer.userId;
+    return {
+      id: row.id,
+      uid: isHidden ? 0 : row.userId,
+      user_name: isHidden ? '' : row.username,
+      avatar: isHidden ? '' : row.avatar && viewer.address(row.avatar),
+      is_anonymous: row.isAnonymous === 1,
+      content: row.content,
+      current_mood: row.kind,
+      bubble: row.bubble,
+      likes: row.likes,
+      is_like: row.isLiked === 1,
+      comments: row.comments,
+      not_read_comments_count: row.unread,
+      created_at: timeText(row.createdAt),
+      city: row.city,
+      area: row.area,
+      address: row.address,
+    };
+  });
+}
+
+/** So many moods fly over the wall. */
+const wallSize = 40;
+
+export function latestMoods(viewer: Viewer, page: number): MoodRecord[] {
+  const rows = sql<{ id: number }>(
+    viewer.service.db,
+    `SELECT id FROM moods AS m WHERE ${visible} ORDER BY id DESC LIMIT @wallSize OFFSET @offset`,
+  ).all({ viewer: viewer.userId, wallSize, offset: (Math.max(page, 1) - 1) * wallSize });
+  return showMoods(viewer, rows.map(({ id }) => id));
+}
+
+/** From anywhere on the wall. Sorting all moods by chance would take too long. */
+export function randomMoods(viewer: Viewer): MoodRecord[] {
+  const { db } = viewer.service;
+  const { first, last } = sql<{ first: number; last: number }>(db, 'SELECT MIN(id) AS first, MAX(id) AS last FROM moods').get()!;
+  const next = sql<{ id: number }>(db, `SELECT id FROM moods AS m WHERE id >= @from AND ${visible} ORDER BY id LIMIT 1`);
+  const found = new Set<number>();
+  for (let tries = 0; tries < 4 * wallSize && found.size < wallSize; tries++) {
+    const mood = next.get({ from: first + Math.floor(Math.random() * (last - first + 1)), viewer: viewer.userId });
+    if (mood) found.add(mood.id);
+  }
+  return showMoods(viewer, [...found]);
+}
+
+export function ownMoods(call: Call, { limit, offset }: { limit: number; offset: number }): MoodRecord[] {
+  const rows = sql<{ id: number }>(call.service.db, 'SELECT id FROM moods WHERE userId = ? ORDER BY id DESC LIMIT ? OFFSET ?');
+  return showMoods(call, rows.all(call.requireUser(), limit, offset).map(({ id }) => id));
+}
+
+const mostLikers = 200;
+
+/** Who feels the same, the latest first. */
+export function likersOf(viewer: Viewer, moodId: number): MoodLiker[] {
+  const rows = sql<{ id: number; uid: number; user_name: string; avatar: string }>(
+    viewer.service.db,
+    `SELECT l.id, l.userId AS uid, username AS user_name, avatar FROM moodLikes AS l JOIN users ON users.id = l.userId
+     WHERE l.moodId = @moodId AND ${unblocked('l.userId')} ORDER BY l.id DESC LIMIT @mostLikers`,
+  ).all({ moodId, viewer: viewer.userId, mostLikers });
+  return rows.map((row) => ({ ...row, avatar: row.avatar && viewer.address(row.avatar) }));
+}
+
+/** Likes that the user's moods got, or that the user gave, the latest first. */
+export function listLikes(call: Call, side: 'got' | 'given', { limit, offset }: { limit: number; offset: number }): MoodLikeRecord[] {
+  const chosen =
+    side === 'got'
+      ? `moodLikes AS l WHERE l.authorId = @viewer AND l.userId <> @viewer AND ${unblocked('l.userId')}`
+      : `moodLikes AS l JOIN moods AS m ON m.id = l.moodId WHERE l.userId = @viewer AND ${visible}`;
+  const rows = sql<MoodRow & { likeId: number; likedAt: number; personId: number; username: string; avatar: string }>(
+    call.service.db,
+    `SELECT m.*, l.id AS likeId, l.createdAt AS likedAt, users.id AS personId, username, avatar
+     FROM (SELECT l.* FROM ${chosen} ORDER BY l.createdAt DESC, l.id DESC LIMIT @limit OFFSET @offset) AS l
+       JOIN moods AS m ON m.id = l.moodId JOIN users ON users.id = ${side === 'got' ? 'l.userId' : 'm.userId'}
+     ORDER BY l.createdAt DESC, l.id DESC`,
+  ).all({ viewer: call.requireUser(), limit, offset });
+  return rows.map((row) => {
+    const isAnonymous = side === 'given' && row.isAnonymous === 1;
+    return {
+      id: row.likeId,
+      mid: row.id,
+      cover_uid: isAnonymous ? 0 : row.personId,
+      user_name: isAnonymous ? '' : row.username,
+      avatar: isAnonymous ? '' : row.avatar && call.address(row.avatar),
+      is_anonymous: isAnonymous,
+      current_mood: row.kind,
+      content: row.content,
+      likes: row.likes,
+      created_at: timeText(row.likedAt),
+    };
+  });
+}
+
+export function readStatistics({ service: { db }, userId }: Viewer, isFull: boolean): MoodStatistics {
+  const unread = (table: string) =>
+    sql<{ count: number }>(db, `SELECT COUNT(*) AS count FROM ${table} WHERE authorId = ? AND isRead = 0`).get(userId)!.count;
+  const [likes, comments] = [unread('moodLikes'), unread('moodComments')];
+  const wall = sql<{ moods: number; people: number }>(db, 'SELECT TOTAL(moods) AS moods, COUNT(*) AS people FROM moodAuthors').get()!;
+  return {
+    mood_count: wall.moods,
+    participants: wall.people,
+    not_read_likes_count: likes,
+    not_read_comments_count: comments,
+    not_read_count: likes + comments,
+    ...(isFull && { current_mood_statistics: countKinds(db) }),
+  };
+}
+
+function countKinds(db: Database): MoodShare[] {
+  const rows = sql<{ kind: number; count: number }>(db, 'SELECT kind, COUNT(*) AS count FROM moods GROUP BY kind').all();
+  const counts = new Map(rows.map(({ kind, count }) => [kind, count]));
+  return kindNames.map((name, place) => ({
+    current_mood: place + 1, current_mood_text: name, count: counts.get(place + 1) ?? 0,
+  }));
+}

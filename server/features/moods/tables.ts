@@ -1,0 +1,88 @@
+import { releasesFiles } from '../../files';
+
+const moods = `
+  CREATE TABLE moods (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    content TEXT NOT NULL,
+    -- 1 to 8.
+    kind INTEGER NOT NULL,
+    -- 1 to 10.
+    bubble INTEGER NOT NULL,
+    isAnonymous INTEGER NOT NULL DEFAULT 0,
+    longitude REAL,
+    latitude REAL,
+    country TEXT NOT NULL DEFAULT '',
+    province TEXT NOT NULL DEFAULT '',
+    city TEXT NOT NULL DEFAULT '',
+    area TEXT NOT NULL DEFAULT '',
+    address TEXT NOT NULL DEFAULT '',
+    likes INTEGER NOT NULL DEFAULT 0,
+    comments INTEGER NOT NULL DEFAULT 0,
+    sendId TEXT,
+    createdAt INTEGER NOT NULL
+  );
+  CREATE INDEX moodsByUser ON moods (userId);
+  CREATE INDEX moodsByKind ON moods (kind);
+  CREATE UNIQUE INDEX moodsBySendId ON moods (userId, sendId) WHERE sendId IS NOT NULL;
+  -- Whoever looks at the wall asks every few seconds how much is on it.
+  CREATE TABLE moodAuthors (userId INTEGER PRIMARY KEY, moods INTEGER NOT NULL);
+  CREATE TRIGGER moodAdded AFTER INSERT ON moods
+    BEGIN INSERT INTO moodAuthors VALUES (new.userId, 1) ON CONFLICT DO UPDATE SET moods = moods + 1; END;
+  CREATE TRIGGER moodRemoved AFTER DELETE ON moods BEGIN
+    UPDATE moodAuthors SET moods = moods - 1 WHERE userId = old.userId;
+    DELETE FROM moodAuthors WHERE userId = old.userId AND moods = 0;
+  END;`;
+
+/** The author stands beside what others do with a mood, so that what is unread is counted at once. */
+const likes = `
+  CREATE TABLE moodLikes (
+    id INTEGER PRIMARY KEY,
+    moodId INTEGER NOT NULL REFERENCES moods (id) ON DELETE CASCADE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    authorId INTEGER NOT NULL,
+    isRead INTEGER NOT NULL,
+    createdAt INTEGER NOT NULL,
+    UNIQUE (moodId, userId)
+  );
+  CREATE INDEX moodLikesByMood ON moodLikes (moodId);
+  CREATE INDEX moodLikesByUser ON moodLikes (userId, createdAt);
+  CREATE INDEX moodLikesByAuthor ON moodLikes (authorId, createdAt);
+  CREATE INDEX moodLikesUnread ON moodLikes (authorId) WHERE isRead = 0;
+  CREATE TRIGGER moodLikeAdded AFTER INSERT ON moodLikes
+    BEGIN UPDATE moods SET likes = likes + 1 WHERE id = new.moodId; END;
+  CREATE TRIGGER moodLikeRemoved AFTER DELETE ON moodLikes
+    BEGIN UPDATE moods SET likes = likes - 1 WHERE id = old.moodId; END;`;
+
+const comments = `
+  CREATE TABLE moodComments (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    moodId INTEGER NOT NULL REFERENCES moods (id) ON DELETE CASCADE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    authorId INTEGER NOT NULL,
+    content TEXT NOT NULL,
+    -- The comment answered, and the one that began the thread; 0 for a comment on the mood itself.
+    replyId INTEGER NOT NULL DEFAULT 0,
+    rootId INTEGER NOT NULL DEFAULT 0,
+    attachments TEXT NOT NULL DEFAULT '[]',
+    isRead INTEGER NOT NULL,
+    sendId TEXT,
+    createdAt INTEGER NOT NULL
+  );
+  CREATE INDEX moodCommentsByMood ON moodComments (moodId, rootId);
+  CREATE INDEX moodCommentsByThread ON moodComments (rootId) WHERE rootId > 0;
+  CREATE INDEX moodCommentsByUser ON moodComments (userId);
+  CREATE INDEX moodCommentsUnread ON moodComments (authorId, moodId) WHERE isRead = 0;
+  CREATE UNIQUE INDEX moodCommentsBySendId ON moodComments (userId, moodId, sendId) WHERE sendId IS NOT NULL;
+  CREATE TRIGGER moodCommentAdded AFTER INSERT ON moodComments
+    BEGIN UPDATE moods SET comments = comments + 1 WHERE id = new.moodId; END;
+  CREATE TRIGGER moodCommentRemoved AFTER DELETE ON moodComments
+    BEGIN UPDATE moods SET comments = comments - 1 WHERE id = old.moodId; END;
+  CREATE TABLE moodCommentLikes (
+    commentId INTEGER NOT NULL REFERENCES moodComments (id) ON DELETE CASCADE,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    PRIMARY KEY (commentId, userId)
+  ) WITHOUT ROWID;
+  CREATE INDEX moodCommentLikesByUser ON moodCommentLikes (userId);`;
+
+export const moodTables = moods + likes + comments + releasesFiles('moodComments');
