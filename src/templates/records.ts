@@ -169,6 +169,8 @@ export interface DataField {
   /** The font that the user chose; goes before the kind's own. */
   applyFont?: FontRecord;
   hideMenuOnUpdate?: boolean;
+  /** Somebody has written or chosen it: today's place, weather and sentence don't replace it. */
+  isOwn?: boolean;
 }
 
 export type EditorFieldType =

@@ -4,6 +4,7 @@
  */
 import { system } from '@/platform/system';
 import { charactersOf } from '@/services/characters';
+import type { SentenceRecord } from '@/models/records';
 import type { WaterMarkSettings } from '@/services/Config';
 
 import { entryOf } from '../plainRecords';
@@ -35,8 +36,9 @@ export interface MarkupOptions {
   weather?: Weather | null;
   location?: Surroundings['location'];
   watermark?: WaterMarkSettings | null;
-  /** The component's own picture; the one that the editor works with goes before it. */
+  /** What the editor works with; when absent, what was in use last. */
   image?: TemplatePicture | null;
+  sentence?: SentenceRecord | null;
   rootViewbox?: Viewbox | null;
   /** Under this name other components may show or test what this one is drawn from. */
   name?: string;
@@ -194,7 +196,7 @@ function aroundPlaceholders({ rootViewbox, scale, image, weather, location }: Ma
     ...(scale && { scale }),
     ...(location && { city, city2: city, district, location: address }),
     ...weatherPlaceholders(weather),
-    image: (TemplateData.image ?? image)?.uri ?? '',
+    image: (image === undefined ? TemplateData.image : image)?.uri ?? '',
   };
 }
 

@@ -1,9 +1,11 @@
 /** What a component is drawn from: its values, those around it, and the rules of its data entries. */
+import type { SentenceRecord } from '@/models/records';
+import { Sentence } from '@/models/Sentence';
 import { charactersOf } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
 import { toTraditional } from '@/services/traditionalChinese';
 
-import type { DataField } from '../records';
+import type { DataField, TemplatePicture } from '../records';
 import { TemplateData } from '../TemplateData';
 import { type Placeholders, replaceBaseData } from './baseData';
 
@@ -20,12 +22,14 @@ export interface ComponentValues {
 export interface Surroundings {
   location?: { city?: string; district?: string; location?: string } | null;
   watermark?: WaterMarkSettings | null;
+  image?: TemplatePicture | null;
+  sentence?: SentenceRecord | null;
 }
 
 /** The component's own values with those around it. */
 export const valuesInUse = (values: ComponentValues, around: Surroundings): ComponentValues => ({
   ...values,
-  ...inUse(),
+  ...inUse(around),
   ...placeOf(values, around),
   ...markOf(around),
 });
@@ -51,12 +55,12 @@ export function formatData(values: ComponentValues, fields: Fields, base: Placeh
 }
 
 /** The sentence and the picture that the editor works with go before the component's own. */
-function inUse(): ComponentValues {
-  const { sentence, image } = TemplateData;
+function inUse(around: Surroundings): ComponentValues {
+  const { sentence = TemplateData.sentence?.sentence, image = TemplateData.image } = around;
   return {
     ...(sentence && {
-      sentenceContent: sentence.getContent(),
-      sentenceAuthor: sentence.getAuthorSource(),
+      sentenceContent: sentence.content,
+      sentenceAuthor: new Sentence(sentence).getAuthorSource(),
       sentenceCountry: sentence.country,
       sentenceAuthor2: sentence.author,
       sentenceSource: sentence.source,

@@ -65,3 +65,9 @@ export function findElement(nodes: MarkupNode[], tag: string): MarkupElement | u
   }
   return undefined;
 }
+
+/** All elements of this name, as the text has them. */
+export const findElements = (nodes: MarkupNode[], tag: string): MarkupElement[] =>
+  nodes.flatMap((node) =>
+    typeof node === 'string' ? [] : [...(node.tag === tag ? [node] : []), ...findElements(node.children, tag)],
+  );

@@ -1,0 +1,149 @@
+import { template0 } from '@/templates/elements/template0';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { findElements, writeMarkup } from '@/templates/markup/tree';
+import { deepCopy } from '@/templates/plainRecords';
+import type { ComponentDefinition, TemplateBody } from '@/templates/records';
+import { Screen } from '@/theme/Screen';
+
+import type { WorkingDocument } from './document';
+import { draftOf } from './draft';
+import * as edits from './edits';
+import { boxesOf, moveLayer } from './layers';
+import type { Moment } from './moment';
+import { pageLayout } from './pageLayout';
+import { scaleOf } from './size';
+import { expandComponent, fieldsOf } from './values';
+
+const moment: Moment = { date: new Date(2024, 2, 8) };
+const sentence = { content: '月落乌啼', author: '张继', source: '枫桥夜泊' };
+
+beforeEach(() => {
+  globalThis.User = { username: '小满', avatar: '' } as never;
+  Object.assign(Screen.dimensions, { width: 375, height: 667 });
+});
+
+const template: TemplateBody = {
+  name: 'letter',
+  viewbox: { width: 375, height: 500 },
+  components: {
+    title: {
+      data: {
+        text: { default: '', dataType: 'sentence-content' },
+        day: { default: '{date1}' },
+        city2: { default: '城市' },
+      },
+      fields: [{ type: 'text', name: 'text' }],
+      html: '<touchable><span>{text}|{day}|{city2}</span></touchable>',
+    },
+  },
+  html: `<div style="width:375;height:500"><img src="ground.png">
+    <div style="position:absolute;top:100;left:30"><component name="title" draggable="true"/></div>{elements}</div>`,
+};
+
+const badge: ComponentDefinition = { name: 'Badge', viewbox: { width: 100, height: 50 }, html: '<div/>', data: { color: { default: '#000' } } };
+
+const textOf = (document: WorkingDocument, name: string) =>
+  writeMarkup(expandComponent(document.components[name], { document, moment })).replace(/<[^>]*>/g, '');
+
+const orderOf = ({ layout }: WorkingDocument) => boxesOf(layout).map(({ name }) => name.replace(/\d+/, ''));
+
+it('opens a kept draft as it was left', () => {
+  const opened = edits.startDocument({ template, sentence });
+  let document = edits.addElement(opened, badge);
+  const added = Object.keys(document.components)[1];
+  document = edits.changeValues(document, added, { color: '#c04633', componentScale: 2 });
+  document = edits.placeComponent(document, added, { offset: { x: 15, y: -8 }, angle: 30 });
+  document = edits.changeValues(document, 'title', { city2: '{day} <b>' });
+  document = edits.placeComponent(document, 'title', { offset: { x: 5, y: 0 } });
+  expect(textOf(document, 'title')).toBe('月落乌啼|2024-03-08|{day} &lt;b&gt;');
+
+  const reopen = (kept: WorkingDocument, on: Moment) => edits.startDocument({ ...deepCopy(draftOf(kept, on)), sentence });
+  // Twice: the second time nothing may have moved further.
+  const restored = reopen(reopen(document, moment), { ...moment, date: new Date(2025, 0, 1) });
+  expect(textOf(restored, 'title')).toBe('月落乌啼|2024-03-08|{day} &lt;b&gt;');
+  expect(restored.components.title.offset).toEqual({ x: 5, y: 0 });
+  expect(restored.components[added]).toMatchObject({ offset: { x: 15, y: -8 }, angle: 30, scale: 2, values: { color: '#c04633' } });
+  expect(writeMarkup(restored.layout)).toBe(writeMarkup(document.layout));
+});
+
+it('keeps out of drafts what was taken off the canvas', () => {
+  const document = edits.placeComponent(edits.startDocument({ template }), 'title', { isHidden: true });
+  const draft = draftOf(document, moment);
+  expect(draft.template.components).toEqual({});
+  expect(draft.template.html).not.toContain('component');
+  expect(draft.template.html).toContain('ground.png');
+});
+
+it('gives earlier drafts places for the elements that only stand in their list', () => {
+  const element = { ...badge, position: { offsetX: 15, offsetY: -8 } };
+  const document = edits.startDocument({ template, elements: [element, { ...badge, name: 'Gone', deleted: true }] });
+  expect(orderOf(document)).toEqual(['title', 'Badge']);
+  expect(document.components.Badge.offset).toEqual({ x: 15, y: -8 });
+  const [, box] = boxesOf(document.layout);
+  expect(writeMarkup([box.element])).toMatch(/^<div style="position:absolute;top:20;left:20" rel="Badge"><component type="html" name="Badge"/);
+});
+
+it('moves layers past each other and leaves the ground where it is', () => {
+  const plain = edits.startDocument({ template });
+  const document = edits.addElement(edits.addElement(plain, { ...badge, name: 'A' }), { ...badge, name: 'B' });
+  expect(orderOf(document)).toEqual(['title', 'A', 'B']);
+  const [title, a, b] = boxesOf(document.layout).map(({ name }) => name);
+  expect(orderOf(moveLayer(document, title, 1)!)).toEqual(['A', 'title', 'B']);
+  expect(orderOf(moveLayer(edits.placeComponent(document, a, { isHidden: true }), b, -1)!)).toEqual(['B', 'A', 'title']);
+  expect(writeMarkup(moveLayer(document, title, 1)!.layout)).toContain('ground.png');
+  expect(moveLayer(document, b, 1)).toBeUndefined();
+  expect(moveLayer(document, title, -1)).toBeUndefined();
+});
+
+describe('the default template', () => {
+  const start = (width: number, height: number) =>
+    edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width, height }, sentence });
+
+  it('takes the shape of the picture, and room around it', () => {
+    const document = start(1080, 1920);
+    const { width, height } = document.template.viewbox!;
+    expect([width, Math.round(height)]).toEqual([375, 667]);
+    const larger = edits.changeCanvas(document, { adjustWidth: 40, backgroundColor: '#112233ff' });
+    expect(larger.template.viewbox!.width).toBe(415);
+    const styles = findElements(pageLayout(larger), 'div').map(({ attributes }) => attributes.style);
+    expect(styles).toContain('position:absolute;top:0;left:20');
+    expect(writeMarkup(pageLayout(larger))).not.toMatch(/\{\w/);
+    expect(fieldsOf({ name: 'canvas' }, { document: larger, moment })).toMatchObject([{ default: 40 }, { default: 0 }, { default: '#112233ff', opacity: 255 }]);
+  });
+
+  it('keeps what was written and moved when another picture comes', () => {
+    const first = start(3000, 4000);
+    const name = Object.keys(first.components).find((each) => each.startsWith('sentence'))!;
+    expect(textOf(first, name)).toContain('月落乌啼');
+    const written = edits.placeComponent(edits.changeValues(first, name, { text: '江枫渔火' }), name, { offset: { x: 3, y: 4 } });
+    const changed = edits.changePicture(written, { uri: 'b.jpg', width: 4000, height: 3000 });
+    expect(changed.template.viewbox).toEqual({ width: 1333, height: 1000 });
+    expect(textOf(changed, name)).toContain('江枫渔火');
+    expect(changed.components[name].offset).toEqual({ x: 3, y: 4 });
+  });
+
+  it('has new letters as large as elsewhere, however small the canvas is shown', () => {
+    const document = start(3000, 4000);
+    const { name } = Object.values(edits.addElement(document, ElementRegistry.Text!).components).at(-1)!;
+    const added = edits.addElement(document, ElementRegistry.Text!);
+    const text = Object.values(added.components).at(-1)!;
+    expect(name).not.toBe(text.name);
+    expect(text.definition.data!.size.default * scaleOf(document)).toBeCloseTo(16);
+  });
+});
+
+it('has one signature at most, and shows a deleted one again', () => {
+  const document = edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width: 300, height: 300 } });
+  const hidden = edits.placeComponent(document, 'Watermark', { isHidden: true });
+  expect(edits.addElement(document, ElementRegistry.Watermark!)).toBe(document);
+  expect(edits.addElement(hidden, ElementRegistry.Watermark!).components.Watermark.isHidden).toBe(false);
+});
+
+it('copies a component with all that was changed, a little aside', () => {
+  const moved = edits.placeComponent(edits.startDocument({ template, sentence }), 'title', { offset: { x: 10, y: -30 }, angle: 20 });
+  const document = edits.duplicateComponent(edits.changeValues(moved, 'title', { city2: '苏州' }), 'title');
+  const copy = Object.values(document.components).at(-1)!;
+  expect(copy).toMatchObject({ offset: { x: 30, y: -10 }, angle: 20, values: { city2: '苏州' } });
+  expect(boxesOf(document.layout).at(-1)!.element.attributes.style).toBe('position:absolute;top:100;left:30');
+  expect(textOf(document, copy.name)).toBe('月落乌啼|2024-03-08|苏州');
+});

@@ -1,0 +1,83 @@
+/** What is kept of a document: a template in which everything that was changed is the new default. */
+import { writeMarkup } from '@/templates/markup/tree';
+import { replaceBaseData, basePlaceholders } from '@/templates/markup/baseData';
+import type { ComponentDefinition, DataField, LegacyDraft, WatermarkData } from '@/templates/records';
+
+import type { PlacedComponent, WorkingDocument } from './document';
+import { boxOf, replaceNode } from './layers';
+import { dayOf, type Moment } from './moment';
+import { fontOf, valuesOf } from './values';
+
+/** It says of the day, the place and the weather what the picture says. */
+export function draftOf(document: WorkingDocument, moment: Moment): LegacyDraft {
+  const { template, layout, components, picture, sentence } = document;
+  const hidden = Object.values(components).filter(({ isHidden }) => isHidden);
+  const shown = Object.values(components).filter(({ isHidden }) => !isHidden);
+  const kept = shown.map((component) => keptDefinition(component, document, moment));
+  const own = kept.filter((_, at) => !shown[at].isElement);
+  return {
+    template: {
+      ...template,
+      html: writeMarkup(hidden.reduce((nodes, { name }) => withoutBox(nodes, name), layout)),
+      components: Object.fromEntries(own.map((definition) => [definition.name, definition])),
+      adjustWidth: template.adjustWidth ?? 0,
+      adjustHeight: template.adjustHeight ?? 0,
+      ...(picture && { defaultImage: { uri: picture.uri, width: picture.width, height: picture.height } }),
+      ...(sentence && { sentence }),
+      watermarkData: signatureOf(shown),
+      ignoreDefaultSentence: true,
+    },
+    // All elements have their boxes in the layout.
+    elements: [],
+    predefinedElements: kept.filter((_, at) => shown[at].isElement),
+  };
+}
+
+function withoutBox(layout: WorkingDocument['layout'], name: string) {
+  const box = boxOf(layout, name);
+  return box ? replaceNode(layout, box) : layout;
+}
+
+function keptDefinition(component: PlacedComponent, document: WorkingDocument, moment: Moment): ComponentDefinition {
+  const { definition, name, offset, angle, scale, values, texts = {} } = component;
+  const shown = valuesOf(component, document, moment);
+  const day = basePlaceholders(dayOf(moment, document.picture));
+  const keep = ([key, field]: [string, DataField]): [string, DataField] => {
+    const isOwn = key in values;
+    if (field.type === 'font') {
+      const font = fontOf(component);
+      const isFile = typeof font === 'object' && font.file;
+      return [key, { ...field, ...(isFile ? { applyFont: font } : { default: font, applyFont: undefined }), ...(isOwn && { isOwn }) }];
+    }
+    return [key, { ...field, default: isOwn ? values[key] : replaceBaseData(shown[key], day), ...(isOwn && { isOwn }) }];
+  };
+  const earlier = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
+  return {
+    ...definition,
+    name,
+    data: definition.data && Object.fromEntries(Object.entries(definition.data).map(keep)),
+    position: { offsetX: offset.x, offsetY: offset.y },
+    rotateDeg: { angle },
+    componentScale: scale,
+    subComponentData: [...earlier, ...Object.entries(texts).map(([text, data]) => ({ component: text, data }))],
+    ...(component.isElement && { ignoreDefaultColor: true }),
+  };
+}
+
+const isSignature = ({ name }: PlacedComponent) => /^(preset-w|W)atermark/.test(name);
+
+function signatureOf(components: PlacedComponent[]): WatermarkData | undefined {
+  const signature = components.find(isSignature);
+  if (!signature) return undefined;
+  const { definition, values, offset, angle, scale } = signature;
+  const valueOf = (name: string) => values[name] ?? definition.data?.[name]?.default;
+  return {
+    size: valueOf('size'),
+    color: values.color ?? signature.tag['default-color'] ?? valueOf('color'),
+    opacity: valueOf('opacity'),
+    font: fontOf(signature),
+    position: { offsetX: offset.x, offsetY: offset.y },
+    rotateDeg: { angle },
+    componentScale: scale,
+  };
+}

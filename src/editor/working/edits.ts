@@ -1,0 +1,120 @@
+/** Every lasting change of a document: from the one before to the one after it. */
+import type { SentenceRecord } from '@/models/records';
+import { deepCopy } from '@/templates/plainRecords';
+import type { ComponentDefinition, TemplateBody } from '@/templates/records';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+
+import { canvasName, type PlacedComponent, type Values, type WorkingDocument, type WorkingPicture } from './document';
+import { boxFor, elementToPlace, placedComponent } from './elements';
+import { addBox, boxOf, tagIn } from './layers';
+import { openDocument } from './openDocument';
+import { takesSentence } from './values';
+import { enlarge, fitToPicture, isDefaultTemplate, scaleOf } from './size';
+
+export type Place = Partial<Pick<PlacedComponent, 'offset' | 'angle' | 'scale' | 'isHidden'>>;
+
+function changeComponent(document: WorkingDocument, name: string, change: Partial<PlacedComponent>): WorkingDocument {
+  const component = document.components[name];
+  if (!component) return document;
+  return { ...document, components: { ...document.components, [name]: { ...component, ...change } } };
+}
+
+/** Moved, turned, resized as a whole, or taken off the canvas. */
+export const placeComponent = (document: WorkingDocument, name: string, place: Place) => changeComponent(document, name, place);
+
+/** The data entries of a component; `componentScale` is its size as a whole. */
+export function changeValues(document: WorkingDocument, name: string, { componentScale, ...values }: Values): WorkingDocument {
+  if (name === canvasName) return changeCanvas(document, values);
+  const component = document.components[name];
+  if (!component) return document;
+  const scale = componentScale ? { scale: componentScale } : {};
+  return changeComponent(document, name, { ...scale, values: { ...component.values, ...values } });
+}
+
+/** A text inside a component's drawing. */
+export function changeText(document: WorkingDocument, name: string, text: string, values: Values): WorkingDocument {
+  const { texts = {} } = document.components[name] ?? {};
+  return changeComponent(document, name, { texts: { ...texts, [text]: { ...texts[text], ...values } } });
+}
+
+export interface CanvasChange {
+  adjustWidth?: number;
+  adjustHeight?: number;
+  backgroundColor?: string;
+}
+
+export function changeCanvas(document: WorkingDocument, { backgroundColor, ...room }: CanvasChange): WorkingDocument {
+  const colour = backgroundColor ? { canvasBackground: backgroundColor } : {};
+  return enlarge({ ...document, template: { ...document.template, ...room, ...colour } });
+}
+
+/** The added component is the last one in `components`. Nothing changes when there may be only one and it is there. */
+export function addElement(document: WorkingDocument, element: ComponentDefinition): WorkingDocument {
+  const there = document.components[element.name ?? ''];
+  if (element.reusable === false && there) {
+    return there.isHidden ? placeComponent(document, there.name, { isHidden: false }) : document;
+  }
+  const scale = scaleOf(document);
+  const copy = elementToPlace(element, { isDefaultTemplate: isDefaultTemplate(document), scale });
+  return place(document, copy, boxFor(copy, document.template, scale));
+}
+
+function place(document: WorkingDocument, definition: ComponentDefinition, box: ReturnType<typeof boxFor>): WorkingDocument {
+  const layout = addBox(document.layout, box);
+  if (layout === document.layout) return document;
+  const component = placedComponent(definition, tagIn(box).attributes);
+  return { ...document, layout, components: { ...document.components, [component.name]: component } };
+}
+
+/** Units to the right and down from the original. */
+const copyDistance = 20;
+
+/** A copy lies beside the original, above everything else. */
+export function duplicateComponent(document: WorkingDocument, name: string): WorkingDocument {
+  const original = document.components[name];
+  const box = boxOf(document.layout, name);
+  if (!original || !box) return document;
+  const { definition, offset, values, texts, angle, scale } = original;
+  const baseName = definition.name?.replace(/\d{5,}$/, '') || 'clone';
+  const copy = elementToPlace({ ...definition, name: baseName, reusable: true, isDefault: false }, { isDefaultTemplate: false, scale: 1 });
+
+  const fresh = boxFor({ ...copy, align: original.tag.align as ComponentDefinition['align'] }, document.template, scaleOf(document));
+  const hangs = /position\s*:\s*absolute/.test(box.attributes.style ?? '');
+  const attributes = { ...tagIn(box).attributes, ...tagIn(fresh).attributes, ...(takesSentence(original) && { enablesentence: 'true' }) };
+  const tag = { ...tagIn(fresh), attributes };
+  const style = hangs ? box.attributes.style : fresh.attributes.style;
+  const placed = place(document, copy, { ...fresh, attributes: { ...fresh.attributes, style }, children: [tag] });
+  const moved = { x: offset.x + copyDistance, y: offset.y + copyDistance };
+  return changeComponent(placed, copy.name!, { offset: moved, values, texts, angle, scale });
+}
+
+// ------------------------------------------------------------ what the whole page is about
+
+export const changePicture = (document: WorkingDocument, picture: WorkingPicture) => fitToPicture({ ...document, picture });
+
+/** Texts that somebody has written into the old sentence's place give way to the new one. */
+export function changeSentence(document: WorkingDocument, sentence: SentenceRecord | undefined): WorkingDocument {
+  const components = Object.entries(document.components).map(([name, component]) => {
+    const { data = {} } = component.definition;
+    const values = Object.entries(component.values).filter(([key]) => !data[key]?.dataType);
+    const isSame = values.length === Object.keys(component.values).length;
+    return [name, isSame ? component : { ...component, values: Object.fromEntries(values) }];
+  });
+  return { ...document, sentence, components: Object.fromEntries(components) };
+}
+
+/** The default template has the sentence on the picture; other templates have a place for it. */
+export function withDefaultSentence(document: WorkingDocument): WorkingDocument {
+  const { template, sentence, components } = document;
+  const hasOne = Object.values(components).some(({ definition }) => definition.isDefault);
+  if (!isDefaultTemplate(document) || template.ignoreDefaultSentence || !sentence?.content || hasOne) return document;
+  return addElement(document, { ...deepCopy(ElementRegistry.Sentence), isDefault: true });
+}
+
+/** Takes another template. Picture and sentence stay, what was added to the old one goes. */
+export function changeTemplate({ picture, sentence }: WorkingDocument, template: TemplateBody): WorkingDocument {
+  return startDocument({ template, picture, sentence });
+}
+
+/** A document as somebody sees it first. */
+export const startDocument = (opening: Parameters<typeof openDocument>[0]) => withDefaultSentence(fitToPicture(openDocument(opening)));

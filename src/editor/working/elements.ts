@@ -1,0 +1,108 @@
+/** Elements on their way onto a canvas: their copy, their place in the layout, and the record that they become. */
+import type { MarkupElement } from '@/templates/markup/tree';
+import { deepCopy } from '@/templates/plainRecords';
+import type { ComponentDefinition, DataField, TemplateBody } from '@/templates/records';
+
+import type { ComponentTag, PlacedComponent, Values } from './document';
+
+/** An element of this name hangs on the lower left corner, where the default template has its sentence. */
+const isDefaultSentence = ({ type, isDefault }: ComponentDefinition) => type === 'sentence' && isDefault === true;
+
+/** Distances from the edges of the page in points on the screen, but for corners, which are the template's. */
+function placeStyle(element: ComponentDefinition, scale: number): string {
+  const units = (points: number) => Math.round((points / scale) * 100) / 100;
+  if (isDefaultSentence(element)) return `bottom:${units(6)};left:${units(6)}`;
+  if (element.align === 'bottom-left') return 'bottom:20;left:20';
+  if (element.align === 'bottom-right') return 'bottom:40;right:40';
+  if (element.align === 'top-right') return 'top:20;right:20';
+  const [top, left] = element.type === 'sentence' ? [12, 8] : [20, 20];
+  return `top:${units(top)};left:${units(left)}`;
+}
+
+/** The box in which a layout has an element. `style` and `rel` tell it apart from the template's own boxes. */
+export function boxFor(element: ComponentDefinition, template: Pick<TemplateBody, 'elementDefaultColor'>, scale: number): MarkupElement {
+  const { name = '', idx = '0', viewbox, scale: ownScale = 1, type, adjustable, align } = element;
+  const length = (side?: number) => (type === 'text' && adjustable) || !side ? undefined : String(side * ownScale);
+  const attributes: ComponentTag = {
+    type: 'html',
+    name,
+    idx,
+    'default-color': element.ignoreDefaultColor ? undefined : (template.elementDefaultColor ?? '#fff'),
+    align: isDefaultSentence(element) ? 'bottom-left' : (align ?? ''),
+    width: length(viewbox?.width),
+    height: length(viewbox?.height),
+    draggable: 'true',
+    zoomable: 'true',
+    removable: 'true',
+  };
+  const given = Object.fromEntries(Object.entries(attributes).filter(([, value]) => value !== undefined)) as Record<string, string>;
+  return {
+    tag: 'div',
+    attributes: { style: `position:absolute;${placeStyle(element, scale)}`, rel: name },
+    children: [{ tag: 'component', attributes: given, children: [] }],
+  };
+}
+
+/** A copy with a name of its own. On a canvas that is shown smaller, letters are as large as they would be elsewhere. */
+export function elementToPlace(element: ComponentDefinition, canvas: { isDefaultTemplate: boolean; scale: number }): ComponentDefinition {
+  const copy = deepCopy(element);
+  if (copy.reusable !== false) {
+    copy.idx = uniqueTime();
+    copy.name = `${copy.name ?? ''}${copy.idx}`;
+  }
+  if (canvas.isDefaultTemplate && !copy.addedInDefaultTemplate && canvas.scale !== 1) enlarge(copy, 1 / canvas.scale);
+  return copy;
+}
+
+let lastTime = 0;
+/** Milliseconds, but never the same ones twice. */
+const uniqueTime = () => String((lastTime = Math.max(Date.now(), lastTime + 1)));
+
+const textTypes: ComponentDefinition['type'][] = ['sentence', 'text', 'watermark'];
+
+function enlarge(element: ComponentDefinition, factor: number) {
+  const { data = {}, fields = [], type } = element;
+  const grow = <Name extends string>(record: { [name in Name]?: any } | undefined, ...names: Name[]) => {
+    for (const name of names) if (record?.[name]) record[name] *= factor;
+  };
+  const isText = textTypes.includes(type);
+  const lengths = isText ? ['width', 'height', 'size', 'lineHeight'] : type === 'avatar' ? ['imageSize'] : [];
+  for (const name of lengths) grow(data[name], 'default');
+  if (data.templateScale) data.templateScale.default = 1 / factor;
+  for (const field of fields) {
+    if (isText && (field.name === 'size' || field.name === 'width')) grow(field, 'min', 'max');
+    if (!isText && field.name === 'imageSize') grow(field, 'max');
+  }
+  if (!isText && !data.imageSize && element.scalable !== false) element.componentScale = factor;
+  element.addedInDefaultTemplate = true;
+}
+
+const numberOf = (value: unknown) => Number(value) || 0;
+
+function readPosition(json = ''): ComponentDefinition['position'] {
+  try {
+    return JSON.parse(json) ?? undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+const chosen = (field: DataField) => field.applyFont ?? field.default;
+
+/** What an earlier editing has kept in the definition is where the component starts. */
+export function placedComponent(definition: ComponentDefinition, tag: ComponentTag): PlacedComponent {
+  const { data = {}, rotateDeg, componentScale } = definition;
+  const position = definition.position ?? readPosition(tag.position);
+  const own: Values = {};
+  for (const [name, field] of Object.entries(data)) if (field.isOwn) own[name] = chosen(field);
+  return {
+    name: tag.name ?? '',
+    definition,
+    ...(tag.type === 'html' && { isElement: true }),
+    values: own,
+    offset: { x: numberOf(position?.offsetX), y: numberOf(position?.offsetY) },
+    angle: numberOf(rotateDeg?.angle ?? tag.rotate),
+    scale: componentScale || 1,
+    tag,
+  };
+}

@@ -1,0 +1,87 @@
+/** What templates tell of the moment in which a picture is made: day, place, weather, almanac, and who makes it. */
+import type { LocationRecord } from '@/models/records';
+import type { WaterMarkSettings } from '@/services/Config';
+import type { BaseData } from '@/templates/markup/baseData';
+import { dayDataOf } from '@/templates/markup/dayData';
+
+import type { Values, WorkingDocument, WorkingPicture } from './document';
+
+export interface Moment {
+  date: Date;
+  place?: Partial<LocationRecord>;
+  weather?: { temperature: string | number; weather: string };
+  /** The line of the almanac on show. */
+  almanac?: AlmanacLine;
+  signature?: WaterMarkSettings;
+}
+
+export interface AlmanacLine {
+  /** 0: "宜", what to do; anything else: "忌", what to avoid. */
+  type: number;
+  content: string;
+}
+
+/** For days without an entry. */
+export const quietDay: AlmanacLine = { type: 0, content: '浪荡' };
+
+export function almanacValues({ type, content }: AlmanacLine): Values {
+  const tabooType = type === 0 ? '宜' : '忌';
+  return { tabooType, taboo: content, tabooFull: `${tabooType} ${content}` };
+}
+
+const plainRed = '#ff0000';
+
+export function dayOf({ date }: Moment, picture?: WorkingPicture): BaseData {
+  const { recommend = plainRed, vibrant, muted } = picture?.dominantColors ?? {};
+  return {
+    ...dayDataOf(date),
+    dominantColor: recommend,
+    dominantColorVibrant: vibrant || recommend,
+    dominantColorMuted: muted || recommend,
+  };
+}
+
+const degrees = (value: number, [positive, negative]: string) =>
+  `${Number(Math.abs(value).toFixed(4))}°${value < 0 ? negative : positive}`;
+
+function placeValues({ city = '', district = '', address = '', latitude, longitude }: Partial<LocationRecord>): Values {
+  if (!city && !district) return {};
+  return {
+    city,
+    city2: city.replace(/市$/, ''),
+    district,
+    location: address,
+    ...(latitude !== undefined && { latitude: degrees(latitude, 'NS') }),
+    ...(longitude !== undefined && { longitude: degrees(longitude, 'EW') }),
+  };
+}
+
+/** "ISO 100 F2.8 1/125S": what the camera tells of a photo. */
+export function cameraText(exif: Record<string, any> = {}): string {
+  const { ISOSpeedRatings: iso, FNumber: aperture, ExposureTime: time } = exif['{Exif}'] ?? exif;
+  const parts = [
+    iso && `ISO ${[iso].flat()[0]}`,
+    aperture && `F${aperture}`,
+    time && (time < 1 ? `1/${Math.round(1 / time)}S` : `${Math.round(time)}S`),
+  ];
+  return parts.filter(Boolean).join(' ');
+}
+
+/** By data entry, what components show until somebody writes something else there. */
+export function momentValues({ place, weather, almanac = quietDay }: Moment, { picture, template, sentence }: WorkingDocument): Values {
+  const exif = cameraText(picture?.exif);
+  const { canvasBackground } = template;
+  return {
+    ...almanacValues(almanac),
+    ...placeValues(place ?? {}),
+    ...weather,
+    ...(User.username && { username: User.username }),
+    ...(User.qr && { qr: User.qr }),
+    ...(User.logo && { logo: User.logo }),
+    ...(exif && { exif }),
+    ...(canvasBackground && { canvasBackgroundColor: canvasBackground }),
+    ...(sentence && { sentenceContent: sentence.content ?? '', sentenceAuthor: authorLine(sentence) }),
+  };
+}
+
+export const authorLine = ({ author, source }: { author?: string; source?: string }) => [author, source].filter(Boolean).join(' - ');

@@ -1,0 +1,44 @@
+/** From a template, and what somebody added to it earlier, to the document that the editor works on. */
+import type { SentenceRecord } from '@/models/records';
+import { findElements, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
+import { entryOf } from '@/templates/plainRecords';
+import type { ComponentDefinition, TemplateBody } from '@/templates/records';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+
+import type { PlacedComponent, WorkingDocument, WorkingPicture } from './document';
+import { boxFor, placedComponent } from './elements';
+import { addBox } from './layers';
+import { canvasScale } from './size';
+
+export interface Opening {
+  template: TemplateBody;
+  /** Added in earlier editing. Those that the layout doesn't have yet get a place in it. */
+  elements?: ComponentDefinition[];
+  predefinedElements?: ComponentDefinition[];
+  picture?: WorkingPicture;
+  sentence?: SentenceRecord;
+}
+
+export function openDocument({ template, elements = [], predefinedElements = [], picture, sentence }: Opening): WorkingDocument {
+  const { components = {}, html = '', ...page } = template;
+  const known = [...predefinedElements, ...elements].filter(({ deleted }) => !deleted);
+  const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));
+
+  const scale = canvasScale(page.viewbox);
+  let layout: MarkupNode[] = parseMarkup(html);
+  for (const element of elements) {
+    if (!element.deleted && !element.ignoreAppend) layout = addBox(layout, boxFor(element, page, scale));
+  }
+
+  const definitionOf = ({ attributes: { name, type } }: MarkupElement) =>
+    (type === 'html' ? entryOf(byName, name) : undefined) ?? entryOf(components, name) ?? entryOf(byName, name) ?? builtIn(name);
+  const placed = findElements(layout, 'component').flatMap((tag): [string, PlacedComponent][] => {
+    const definition = tag.attributes.name ? definitionOf(tag) : undefined;
+    return definition ? [[tag.attributes.name, placedComponent(definition, tag.attributes)]] : [];
+  });
+  return { template: page, layout, components: Object.fromEntries(placed), picture, sentence };
+}
+
+/** Templates name the signature, and kinds that the app carries, without bringing them along. */
+const builtIn = (name: string) =>
+  entryOf(ElementRegistry, /^(preset-w|W)atermark/.test(name) ? 'Watermark' : name);

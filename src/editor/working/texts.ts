@@ -1,0 +1,82 @@
+/** The texts inside a component's drawing (tags `text`). Each can be selected and changed by itself. */
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { type MarkupElement, textOf } from '@/templates/markup/tree';
+import type { ComponentDefinition, DataField, EditorField } from '@/templates/records';
+
+import type { PlacedComponent, Values } from './document';
+
+export const textName = (component: string, { attributes }: MarkupElement) =>
+  [component, 'Text', attributes.name].filter(Boolean).join('-');
+
+/** By data entry, the attribute that it starts from. */
+const attributeOf: Record<string, string> = {
+  size: 'font-size',
+  color: 'color',
+  lineHeight: 'line-height',
+  letterSpacing: 'letter-spacing',
+  backgroundColor: 'background-color',
+  borderWidth: 'border-width',
+  borderColor: 'border-color',
+  font: 'font',
+  width: 'width',
+  height: 'height',
+};
+
+const box = (padding: string, more: string) =>
+  `padding:${padding};background-color:{backgroundColor};border-width:{borderWidth};border-color:{borderColor};border-radius:{borderRadius};overflow:hidden;${more}`;
+
+const letters = 'font-size:{size};font-family:{font};color:{color}';
+
+const markupOf = (padding: string, isVertical: boolean, align = 'flex-start') =>
+  isVertical
+    ? `<touchable><div style="${box(padding, `height:{height};justify-content:${align}`)}">
+        <vertical direction="{align}" font-style="line-height:{compute({lineHeight}/2)};line-height-scale:{compute(1.2+{letterSpacing}/{size})};${letters}">{text}</vertical>
+      </div></touchable>`
+    : `<touchable><div style="${box('0', 'width:{width}')}">
+        <span style="padding:${padding};text-align:{align};${letters};line-height:{compute({size}+{lineHeight})};letter-spacing:{letterSpacing}">{text}</span>
+      </div></touchable>`;
+
+function definitionOf(parent: ComponentDefinition, name: string, tag: MarkupElement): ComponentDefinition {
+  const { attributes, children } = tag;
+  const align = attributes['vertical-align'];
+  const isVertical = align !== undefined;
+  const kind = isVertical ? ElementRegistry.VerticalText! : ElementRegistry.Text!;
+  const saved = parent.subComponentData?.find((entry) => entry.component === name || entry.forcePredefine)?.data ?? {};
+  const written: Values = { align: align ?? attributes.align, text: textOf(children).trim() };
+
+  const data: Record<string, DataField> = {};
+  for (const [key, field] of Object.entries({ width: { type: 'int' } as DataField, height: { type: 'int' } as DataField, ...kind.data })) {
+    const given = saved[key] ?? attributes[attributeOf[key]] ?? written[key];
+    const isSize = key === 'width' || key === 'height';
+    // Without one the text is as large as its letters make it.
+    if (isSize && given === undefined) continue;
+    data[key] = key === 'font' && saved.font ? { ...field, applyFont: saved.font as DataField['applyFont'] } : { ...field, default: given || given === 0 ? given : field.default };
+  }
+  const maxLength = parseInt(attributes['max-length']);
+  if (maxLength) data.text = { ...data.text, maxLength };
+
+  const without = (attributes['disable-fields'] ?? '').split(',').map((field) => field.trim());
+  const isOffered = ({ name: field }: EditorField) => !without.includes(field) && field in data;
+  return {
+    ...kind,
+    name,
+    data,
+    defaultFont: parent.defaultFont,
+    fields: kind.fields?.filter(isOffered),
+    html: markupOf(attributes.padding || '0', isVertical, attributes.align),
+  };
+}
+
+/** The text as a component of its own, which is drawn inside the other one and moves with it. */
+export function textComponent(parent: PlacedComponent, tag: MarkupElement): PlacedComponent {
+  const name = textName(parent.name, tag);
+  return {
+    name,
+    definition: definitionOf(parent.definition, name, tag),
+    values: parent.texts?.[name] ?? {},
+    offset: { x: 0, y: 0 },
+    angle: 0,
+    scale: 1,
+    tag: {},
+  };
+}
