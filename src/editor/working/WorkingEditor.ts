@@ -8,7 +8,7 @@
  */
 import { createContext, useContext, useSyncExternalStore } from 'react';
 
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import { toast } from '@/services/tools/feedback';
 import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates/records';
 

@@ -5,7 +5,7 @@
  * Lengths are units of the template's view box; the canvas scales them to the screen as a whole. Angles are
  * degrees, clockwise.
  */
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import type { DominantColors } from '@/services/Images';
 import type { MarkupNode } from '@/templates/markup/tree';
 import type { ComponentDefinition, TemplateBody, TemplatePicture } from '@/templates/records';

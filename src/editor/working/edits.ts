@@ -1,5 +1,5 @@
 /** Every lasting change of a document: from the one before to the one after it. */
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';

@@ -1,5 +1,5 @@
 /** What templates tell of the moment in which a picture is made: day, place, weather, almanac, and who makes it. */
-import type { LocationRecord } from '@/models/records';
+import type { LocationRecord } from '@/api/places';
 import type { WaterMarkSettings } from '@/services/Config';
 import type { BaseData } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';

@@ -1,5 +1,5 @@
 /** From a template, and what somebody added to it earlier, to the document that the editor works on. */
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import { findElements, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
 import { entryOf } from '@/templates/plainRecords';
 import type { ComponentDefinition, TemplateBody } from '@/templates/records';

@@ -1,5 +1,5 @@
 /** What a component is drawn from: what was written or chosen, then the sentence and the moment, then its definition. */
-import type { FontRecord } from '@/models/records';
+import type { FontRecord } from '@/api/elements';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElements, type MarkupNode } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';

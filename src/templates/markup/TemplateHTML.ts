@@ -4,7 +4,7 @@
  */
 import { system } from '@/platform/system';
 import { charactersOf } from '@/services/characters';
-import type { SentenceRecord } from '@/models/records';
+import type { SentenceRecord } from '@/api/sentences';
 import type { WaterMarkSettings } from '@/services/Config';
 
 import { entryOf } from '../plainRecords';
