@@ -5,7 +5,7 @@ import { basename, dirname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 
-import { build, type Metafile } from 'esbuild';
+import { build, type Metafile, type Plugin } from 'esbuild';
 
 import { expo } from '../app.json';
 import { browserBundle } from './browserBundle';
@@ -24,11 +24,18 @@ function firstScripts({ outputs }: Metafile): string[] {
   return [...needed];
 }
 
+interface FirstPage {
+  script: string;
+  /** Where the browser finds scripts whose name no longer tells their content. */
+  imports: Record<string, string>;
+}
+
 /**
  * The screens share their modules in some hundred small scripts. Those that the first page needs come as one
- * instead, and each of them only says where its content is now, for the screens that open later.
+ * instead, and each of them only says where its content is now, for the screens that open later. That changes with
+ * every update, and browsers keep scripts for a year: so each gets a new name, which the page tells.
  */
-async function joinScripts({ outputs }: Metafile, files: string[]): Promise<string> {
+async function joinScripts({ outputs }: Metafile, files: string[]): Promise<FirstPage> {
   const folder = dirname(files[0]);
   const names = files.map((file) => basename(file));
   const passOn = (place: number, list: (name: string, joined: string) => string) =>
@@ -59,11 +66,14 @@ async function joinScripts({ outputs }: Metafile, files: string[]): Promise<stri
     ],
   });
   const joined = basename(Object.keys(metafile.outputs)[0]);
-  names.forEach((name, place) => {
+  const imports = names.map((name, place) => {
     const members = passOn(place, (own, there) => `${there} as ${own}`);
-    writeFileSync(join(folder, name), `export { ${members} } from './${joined}';\n`);
+    const newName = joined.replace('first', `${place}`);
+    rmSync(join(folder, name));
+    writeFileSync(join(folder, newName), `export { ${members} } from '/app/${joined}';\n`);
+    return [`/app/${name}`, `/app/${newName}`];
   });
-  return `/app/${joined}`;
+  return { script: `/app/${joined}`, imports: Object.fromEntries(imports) };
 }
 
 /** The service sends these in place of the files themselves: scripts by Brotli where the browser takes it, a sixth less. */
@@ -81,12 +91,14 @@ async function compress(folder: string) {
   );
 }
 
-async function buildApp(folder: string) {
+/** `changes` may put something else in the place of a file. */
+export async function buildApp(folder: string, changes: Plugin[] = []) {
   rmSync(folder, { recursive: true, force: true });
   cpSync('public', folder, { recursive: true });
   cpSync(expo.web.favicon, join(folder, 'favicon.png'));
   const { metafile } = await build({
     ...browserBundle,
+    plugins: [...changes, ...browserBundle.plugins],
     entryPoints: ['index.ts'],
     outdir: join(folder, 'app'),
     publicPath: '/app',
@@ -102,12 +114,20 @@ async function buildApp(folder: string) {
   });
 
   const first = await joinScripts(metafile, firstScripts(metafile));
-  const head = ['<link rel="icon" href="/favicon.png">', `<script type="module" src="${first}"></script>`];
+  const head = [
+    '<link rel="icon" href="/favicon.png">',
+    `<script type="importmap">${JSON.stringify({ imports: first.imports })}</script>`,
+    `<script type="module" src="${first.script}"></script>`,
+  ];
   const page = readFileSync('public/index.html', 'utf8')
     .replace('%WEB_TITLE%', expo.name)
     .replace('</head>', `${head.map((tag) => `  ${tag}\n`).join('')}  </head>`);
   writeFileSync(join(folder, 'index.html'), page);
+}
+
+async function buildToServe(folder: string) {
+  await buildApp(folder);
   await compress(folder);
 }
 
-void buildApp(process.argv[2] ?? 'dist');
+if (process.argv[1]?.endsWith('buildBrowserApp.ts')) void buildToServe(process.argv[2] ?? 'dist');

@@ -19,6 +19,7 @@ jest.mock('@/templates/TemplateData', () => ({ TemplateData: { removeDraft: jest
 
 const navigation = {
   navigate: jest.fn(),
+  push: jest.fn(),
   replace: jest.fn(),
   pop: jest.fn(),
   isFocused: () => true,
@@ -98,7 +99,7 @@ test('the large grid gives a video to the screen that holds it', async () => {
   render(<PublishImageGrid parent={parent} />);
   fireEvent.press(screen.getByLabelText('添加视频'));
   await pass();
-  const [route, { _parent, assetType, allowMax }] = navigation.navigate.mock.lastCall;
+  const [route, { _parent, assetType, allowMax }] = navigation.push.mock.lastCall;
   expect([route, assetType, allowMax]).toEqual(['imagePickerLocal', 'Videos', 1]);
   _parent.onImagesSelected(['a video']);
   expect(parent.onVideosSelected).toHaveBeenCalledWith(['a video']);
