@@ -45,9 +45,9 @@ const at = (x: number, y: number) => [15 + x / 4, 15 + y / 4] as const;
 
 const read = (id: string) =>
   page.evaluate((wanted) => {
-    const { document: shown, steps, selectedComponentId } = editor.canvas!.state;
+    const { document: shown, steps, selectedId } = editor.canvas!.state;
     const found = shown.components.find((each) => each.id === wanted)!;
-    return { ...found, steps: steps.length - 1, isSelected: selectedComponentId === wanted };
+    return { ...found, steps: steps.length - 1, isSelected: selectedId === wanted };
   }, id);
 
 async function drag(from: readonly [number, number], x: number, y: number) {

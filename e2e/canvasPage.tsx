@@ -3,15 +3,15 @@ import { useState } from 'react';
 import { Image, Text, View } from 'react-native';
 
 import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
-import { ComponentFrame } from '@/editor/frame/ComponentFrame';
+import { ComponentFrame } from '@/editor/workbench/ComponentFrame';
 import { PageCanvas } from '@/editor/photo/canvas/PageCanvas';
 import { TemplateHelper } from '@/editor/layout/TemplateHelper';
 import type { RendererProps, Size, Style } from '@/editor/component';
 import type { PhotoDocument } from '@/editor/photo/document/types';
-import { EditorPanelHost } from '@/editor/controls/EditorPanelHost';
+import { BenchContext, useBench } from '@/editor/workbench/bench';
+import { PanelHost } from '@/editor/workbench/PanelHost';
 import { kinds } from '@/editor/photo/kinds/kinds';
 import { Siblings } from '@/services/Siblings';
-import { TemplateData } from '@/templates/TemplateData';
 
 export * from './overlays';
 
@@ -21,6 +21,7 @@ const countDrawing = (id: string) => void (editor.drawings[id] = (editor.drawing
 
 function Plain(props: RendererProps) {
   const { component } = props;
+  const bench = useBench();
   const [preview, setPreview] = useState<Style | null>(null);
   countDrawing(component.id);
 
@@ -28,7 +29,7 @@ function Plain(props: RendererProps) {
     const { width, height = 0, fontSize = 0 } = component.style;
     const scaled = width ? { width: width * factor, height: height * factor } : { fontSize: fontSize * factor };
     setPreview(final ? null : scaled);
-    if (final) props.onComponentUpdate({ ...component, style: { ...component.style, ...scaled } });
+    if (final) bench.change(component.id, { style: { ...component.style, ...scaled } });
     if (width) return { width, height };
   }
 
@@ -44,14 +45,14 @@ function Plain(props: RendererProps) {
 /** `drawing` takes the place of what the app draws photos and texts with, unless it is null. */
 export function edit(template: PhotoDocument, drawing: typeof Plain | null = Plain) {
   if (drawing) kinds.image.Component = kinds.text.Component = drawing;
-  globalThis.templateSelectIndex = 0;
-  TemplateData.clearTemplateHistory();
   Siblings.destroy();
   editor.canvas = new CanvasEditor(template);
   Siblings.show(
     <View style={{ position: 'absolute', width: '100%', height: '100%' }}>
-      <PageCanvas canvas={editor.canvas} index={0} currentShow />
-      <EditorPanelHost />
+      <PageCanvas canvas={editor.canvas} />
+      <BenchContext value={editor.canvas}>
+        <PanelHost />
+      </BenchContext>
     </View>,
   );
 }

@@ -49,7 +49,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const choice = (name: string) => page.getByRole('radio', { name, exact: true });
 
 describe('a slider', () => {
-  beforeEach(() => open('ValueSlider', { name: 'fontSize', subject: '字号', maxValue: 100, initValue: 50 }));
+  beforeEach(() => open('ValueSlider', { name: 'fontSize', subject: '字号', maxValue: 100, value: 50 }));
 
   async function drag(by: 'mouse' | 'finger', x: number, y: number) {
     const area = (await page.getByRole('slider').boundingBox())!;
@@ -98,7 +98,7 @@ describe('a slider', () => {
 });
 
 test('a colour has the opacity of its row, and none before it is chosen', async () => {
-  await open('ColorRow', { name: 'color', subject: '颜色', initOpacity: 50 });
+  await open('ColorRow', { name: 'color', subject: '颜色', usualOpacity: 50 });
   await button('减小不透明度').click();
   await page.waitForTimeout(400);
   expect(await takeReports()).toEqual([]);
@@ -115,7 +115,7 @@ test.each([
   ['取消', [{ color: '#375bf5ff' }, false]],
   ['确定', [{ color: '#34f1f3ff' }, true]],
 ])('the palette previews colours, and "%s" ends with %j', async (end, last) => {
-  await open('ColorRow', { name: 'color', subject: '颜色', initColor: '#375bf5' });
+  await open('ColorRow', { name: 'color', subject: '颜色', value: '#375bf5' });
   await button('更多颜色').click();
   await choice('#34f1f3').click();
   await button(end).click();
@@ -125,7 +125,7 @@ test.each([
 });
 
 test('a palette that the back key closes keeps the colour that the picture shows', async () => {
-  await open('ColorRow', { name: 'color', subject: '颜色', initColor: '#375bf5' });
+  await open('ColorRow', { name: 'color', subject: '颜色', value: '#375bf5' });
   await button('更多颜色').click();
   await choice('#34f1f3').click();
   await page.evaluate(() => Siblings.destroy());
@@ -134,7 +134,7 @@ test('a palette that the back key closes keeps the colour that the picture shows
 });
 
 test('a width takes the height along while they are linked', async () => {
-  const size = { initValue: { width: 300, height: 150.00000001 }, viewbox: { width: 200, height: 100 } };
+  const size = { value: { width: 300, height: 150.00000001 }, viewbox: { width: 200, height: 100 } };
   await open('WidthHeightSliders', { ...size, maxWidth: 1080, maxHeight: 1440 });
   await button('增大图片高度').click();
   await button('增大图片宽度').click();
@@ -158,7 +158,7 @@ test('a preset shadow is one change, after what its sliders still had to say', a
 });
 
 test('a text is reported when the typing rests, and no longer than it may be', async () => {
-  await open('TextField', { name: 'text', subject: '文本内容', initValue: '单击修改文字', maxLength: 4 });
+  await open('TextField', { name: 'text', subject: '文本内容', value: '单击修改文字', maxLength: 4 });
   const field = page.getByPlaceholder('请输入内容');
   expect(await field.inputValue()).toBe('');
   await field.pressSequentially('春夏秋冬', { delay: 50 });

@@ -6,11 +6,13 @@ import { ShadowPresetPanel } from '@/editor/controls/ShadowPresetPanel';
 import { WidthHeightSliders } from '@/editor/controls/WidthHeightSliders';
 import { ColorRow } from '@/editor/controls/ColorRow';
 import { FontList } from '@/editor/controls/FontList';
-import { SheetHeader } from '@/editor/controls/SheetHeader';
+import { SheetHeader } from '@/editor/workbench/SheetHeader';
 import { TextField } from '@/editor/controls/TextField';
 import { ValueSlider } from '@/editor/controls/ValueSlider';
-import { EditorPanelHost } from '@/editor/controls/EditorPanelHost';
-import { TemplateFontsDownloader } from '@/editor/photo/canvas/TemplateFontsDownloader';
+import { BenchContext } from '@/editor/workbench/bench';
+import { PanelHost } from '@/editor/workbench/PanelHost';
+import { Workbench } from '@/editor/workbench/Workbench';
+import { FontDownloader } from '@/editor/workbench/FontDownloader';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { Siblings } from '@/services/Siblings';
 
@@ -28,23 +30,39 @@ const controls: Record<string, ComponentType<any>> = {
 export type Report = [change: Record<string, any>, final?: boolean];
 export const reports: Report[] = [];
 
+/** What the controls get once a change of theirs is kept. */
+const afterwards: Record<string, (props: any, change: any) => object> = {
+  FontList: (_, { font }) => ({ value: font }),
+  ShadowPresetPanel: ({ component }, change) => ({ component: { shadowStyle: { ...component.shadowStyle, ...change } } }),
+  WidthHeightSliders: ({ value }, change) => ({ value: { ...value, ...change } }),
+};
+
 /** Opens a panel with this one control. */
 export function showControl(name: string, props: object) {
   reports.length = 0;
+  const bench = new Workbench({ width: 1080, height: 1440, components: [{ id: 'a', type: name, data: props, style: {} }] });
   Siblings.destroy();
   Siblings.show(
     <GestureRoot style={StyleSheet.absoluteFill}>
-      <EditorPanelHost />
+      <BenchContext value={bench}>
+        <PanelHost />
+      </BenchContext>
     </GestureRoot>,
   );
-  const onChange = (...report: Report) => void reports.push(report);
-  const panel = (
-    <View>
-      <SheetHeader rightIcon="md-close" />
-      {createElement(controls[name], { ...props, onChange })}
-    </View>
-  );
-  setTimeout(() => EventEmitter.emit('pe-show-editor', panel));
+  function draw({ data }: { data: any }) {
+    function onChange(change: Record<string, any>, final?: boolean) {
+      reports.push([change, final]);
+      const next = afterwards[name]?.(data, change) ?? { value: change[data.name] };
+      if (final) bench.change('a', { data: { ...data, ...next } });
+    }
+    return (
+      <View>
+        <SheetHeader rightIcon="md-close" />
+        {createElement(controls[name], { ...data, onChange })}
+      </View>
+    );
+  }
+  setTimeout(() => bench.openPanel({ id: 'a', draw }));
 }
 
-export const offerFonts = (fonts: any[]) => Siblings.show(<TemplateFontsDownloader fonts={fonts} />);
+export const offerFonts = (fonts: any[]) => Siblings.show(<FontDownloader fonts={fonts} />);

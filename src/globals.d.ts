@@ -25,8 +25,6 @@ declare global {
   var isAppPro: boolean | undefined;
   var SplashShowing: boolean | undefined;
   var privacyAccepted: boolean | undefined;
-  /** The photo editor's page on show, counted from 0; the editor's screen sets it. */
-  var templateSelectIndex: number | undefined;
   /** Tags for works that take part in an event; the event's page sets them. */
   var defaultWorksPublishTags: string | undefined;
   /** The messaging screen in front: "chat", "messagesIndex" or "". */

@@ -28,7 +28,7 @@ export async function draw(template: PhotoDocument, service: string) {
   Siblings.destroy();
   Siblings.show(
     <View style={{ position: 'absolute', width: '100%', height: '100%' }}>
-      <PageCanvas canvas={canvas} index={0} currentShow />
+      <PageCanvas canvas={canvas} />
     </View>,
   );
   await new Promise((resolve) => void setTimeout(resolve, 350));

@@ -68,7 +68,7 @@ export interface MaskLayer {
   color?: string;
 }
 
-/** A picture document without its components. */
+/** A document without its components. */
 export interface CanvasRecord extends Size {
   name?: string;
   templateId?: number | string;
@@ -82,6 +82,12 @@ export interface CanvasRecord extends Size {
   autoResize?: 'width' | 'height';
 }
 
+/** What an editor works on. Whatever else it holds is its editor's own. */
+export interface EditorDocument extends CanvasRecord {
+  /** The first is drawn at the bottom, the last on top. Documents of other origins may have empty places. */
+  components: (ComponentRecord | null)[];
+}
+
 /** One kind of component, for the list in `photo/kinds/kinds.ts`. */
 export interface Kind<Own extends ComponentRecord> {
   Component: ComponentType<RendererProps<Own>>;
@@ -92,44 +98,11 @@ export interface Kind<Own extends ComponentRecord> {
   fit?: (component: Own, size: Size, density: number) => Own;
 }
 
-/** What the canvas gives every drawing. */
+/** What the canvas gives every drawing. Changes go to the workbench around it, mostly by `useComponentEdits`. */
 export interface RendererProps<Own extends ComponentRecord = ComponentRecord> {
   component: Own;
   page: CanvasRecord;
-  /** The factor by which the canvas scales its drawing to the screen. */
-  canvasScale: number;
-  selectedComponentId: string | number;
-  onComponentUpdate(component: Own): void;
-  onComponentDelete(component: Own): void;
-  /** Slides the canvas so that this band stays above the panel; nothing: the canvas's lower edge. */
-  onComponentFocus(band?: { offsetY: number; height: number }): void;
-  onComponentPosition(report: PositionReport): void;
-  onComponentMoveDown(component: Own): void;
-  onComponentMoveUp(component: Own): void;
-  onComponentDuplicate(component: Own): void;
-  onComponentSelected(id: string | number): void;
-  onChangeImage(picture: PictureRecord): void;
-}
-
-/** What a component's frame tells the canvas of its box. */
-export interface PositionReport {
-  component: ComponentRecord;
-  /** Document pixels. */
-  top: number;
-  left: number;
-  /** Points on the screen. */
-  width: number;
-  height: number;
-  rotate: number;
-  canvasScale: number;
-  isDragging: boolean;
-  onDelete: () => void;
-  onRotate: (angle: number, final?: boolean) => void;
-  onMoveLayerDown: () => void;
-  onMoveLayerUp: () => void;
-  onDuplicate: () => void;
-  onShowFineTune: () => void;
-  onChangeImage: (picture: PictureRecord) => void;
+  isSelected: boolean;
 }
 
 /** Some values and whether they are final: previews are drawn, final values are recorded. */
@@ -139,7 +112,6 @@ export type EditCallback<Values = any> = (partial: Partial<Values>, final?: bool
 export interface StylePanelProps<Own extends ComponentRecord = ComponentRecord> {
   component: Own;
   page: CanvasRecord;
-  canvasScale: number;
   onStyleUpdate?: EditCallback<Own['style']>;
   onContainerStyleUpdate?: EditCallback<NonNullable<Own['containerStyle']>>;
   onShadowStyleUpdate?: EditCallback<NonNullable<Own['shadowStyle']>>;

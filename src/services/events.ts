@@ -66,18 +66,6 @@ export interface AppEvents {
   'photos-category-swiper-change': [page: number];
 
   // the photo editor
-  'pe-show-editor': [panel: AnyRecord, offset?: number, inputOffset?: number];
-  'pe-hide-editor': NoArgs;
-  /** A keyboard has raised the panel to here, in points from the top; absent: it has gone. */
-  'pe-panel-raised': [top?: number];
-  /** Something else than its open panel has changed the selected component: that shows old values. */
-  'pe-refresh-editor': [component: AnyRecord];
-  'pe-show-toolbar': [title: string];
-  'pe-edit-image': [image: AnyRecord, done: (image: AnyRecord) => void];
-  'pe-update-template-history': [position: AnyRecord, page: number];
-  'pe-template-undo': NoArgs;
-  'pe-template-redo': NoArgs;
-  'pe-reset-canvas': NoArgs;
   'pe-elements-recent-update': NoArgs;
 
   // the markup template editor

@@ -125,6 +125,23 @@ export class Draft implements DraftRecord {
   }
 }
 
+/** Puts the unfinished picture of any editor into the box. Rejects when it couldn't be written. */
+export const putAside = (draft: KeptDraft): Promise<void> =>
+  new Draft({ create_at: Math.floor(Date.now() / 1000), content: JSON.stringify(draft), ...entryOf(draft) }).save();
+
+/** How the box shows it. */
+function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
+  const { preview, defaultImage } = draft.version === 'v2' ? draft : draft.template;
+  const subject = draft.version === 'v2' ? textsOf(draft) : draft.template.components?.sentence?.data?.sentenceContent?.default;
+  return { preview: preview || defaultImage?.uri || '', subject: subject || '无内容' };
+}
+
+const textsOf = ({ components }: Extract<KeptDraft, { version: 'v2' }>) =>
+  components
+    .filter(({ type }) => type === 'text' || type === 'art-text')
+    .map(({ data }) => `${data.text ?? ''}\n`)
+    .join('');
+
 /** The time is also what tells drafts apart. */
 function freeTime(time: number, drafts: DraftRecord[]): number {
   return drafts.some(({ create_at }) => create_at === time) ? freeTime(time + 1, drafts) : time;

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -27,28 +26,21 @@ const vertical = [
 ];
 
 /** How a text is aligned, and whether it runs down in columns. */
-export function AlignPicker({ name, subject, initValue, disableVertical, onChange }: Props) {
-  const [selectedAlign, setSelectedAlign] = useState(initValue);
-
-  function selectAlign(value: string) {
-    setSelectedAlign(value);
-    onChange?.({ [name]: value }, true);
-  }
-
+export function AlignPicker({ name, subject, value, disableVertical, onChange }: Props) {
   const aligns = disableVertical === true ? horizontal : [...horizontal, ...vertical];
   return (
     <ControlRow subject={subject}>
       <View role="radiogroup" aria-label={subject} style={styles.aligns}>
-        {aligns.map(({ value, label, picture }) => {
-          const selected = value === selectedAlign;
+        {aligns.map(({ value: align, label, picture }) => {
+          const selected = align === value;
           return (
             <Touchable
-              key={value}
+              key={align}
               role="radio"
               aria-label={label}
               aria-checked={selected}
               style={styles.align}
-              onPress={() => selectAlign(value)}
+              onPress={() => onChange?.({ [name]: align }, true)}
             >
               <TintedImage source={picture} tintColor={selected ? '#fff' : '#4d4d4d'} style={styles.picture} />
             </Touchable>

@@ -8,15 +8,14 @@ import { ColorPalette } from './ColorPalette';
 import { opacityDigits, opacityOf, plainColor } from './colorValue';
 import { type ControlProps, ControlRow } from './ControlRow';
 import { MoreButton } from './MoreButton';
-import { flushEdits } from './pendingEdits';
+import { useEdits } from '../workbench/bench';
 import { Swatch } from './Swatch';
 import { ValueSlider } from './ValueSlider';
+import { useShownValue } from './useShownValue';
 
 interface Props extends ControlProps<string | null> {
-  /** The colour when there is no `initValue`; its last two digits are the opacity in either case. */
-  initColor?: string | null;
-  /** In percent, when `initColor` tells none; 100 when absent. */
-  initOpacity?: number;
+  /** In percent, when the colour tells none; 100 when absent. */
+  usualOpacity?: number;
   /** Taken when an opacity is set before a colour. */
   usualColor?: string;
   /** False: a bare colour, and no slider for its opacity. */
@@ -33,23 +32,24 @@ const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#
 
 /** A colour: seven to choose at once, all others behind "更多", and its opacity. */
 export function ColorRow(props: Props) {
-  const { name, subject, initValue, initColor, usualColor = '', includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
+  const { name, subject, value, usualColor = '', includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
+  const edits = useEdits();
   /** The empty text until a colour is chosen. */
-  const [selectedColor, setSelectedColor] = useState(() => plainColor(initValue || initColor || ''));
-  const [initialOpacity] = useState(() => opacityOf(initColor) ?? props.initOpacity ?? 100);
-  // No state: the colours needn't be drawn again while the slider moves.
-  const selectedOpacity = useRef(initialOpacity);
+  const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
+  /** The last that was set: a colour that is chosen later takes it. */
+  const [chosenOpacity, setChosenOpacity] = useState(props.usualOpacity ?? 100);
+  const opacity = opacityOf(value) ?? chosenOpacity;
 
-  function report(color: string, final?: boolean) {
-    const digits = includeOpacity === false ? '' : opacityDigits(selectedOpacity.current);
+  function report(color: string, percent: number, final?: boolean) {
+    const digits = includeOpacity === false ? '' : opacityDigits(percent);
     onChange?.({ [name]: color === NONE || color === '' ? null : color + digits }, final);
   }
 
   function selectColor(color: string, final: boolean) {
     // An opacity that was set a moment ago belongs to the colour before.
-    flushEdits();
+    edits.flush();
     setSelectedColor(color);
-    report(color, final);
+    report(color, opacity, final);
   }
 
   // The palette lives apart from this row, which is drawn again behind it.
@@ -98,15 +98,13 @@ export function ColorRow(props: Props) {
           name="opacity"
           subject="不透明度"
           maxValue={100}
-          initValue={initialOpacity}
+          value={opacity}
           subjectStyle={subjectStyle}
           moreStyle={moreStyle}
-          onChange={({ opacity }, final) => {
-            selectedOpacity.current = opacity;
+          onChange={({ opacity: percent }, final) => {
+            if (final) setChosenOpacity(percent);
             const color = selectedColor || usualColor;
-            if (!color) return;
-            setSelectedColor(color);
-            report(color, final);
+            if (color) report(color, percent, final);
           }}
         />
       )}

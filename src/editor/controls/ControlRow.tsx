@@ -7,13 +7,13 @@ import { Theme } from '@/theme/Theme';
 import type { EditCallback } from '../component';
 
 /**
- * What the controls of one value take. They read the starting value once, when they are made, and report
+ * What the controls of one value take. They show the value that the component has, and report
  * `{ [name]: value }`: previews while they move, and the value to keep with the final flag.
  */
 export interface ControlProps<Value> {
   name: string;
   subject?: string;
-  initValue?: Value;
+  value?: Value;
   onChange?: EditCallback;
 }
 

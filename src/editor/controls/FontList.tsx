@@ -14,7 +14,7 @@ import { useChosenInSight } from './useChosenInSight';
 interface Props {
   /** Only these, in place of the recent, built-in and server ones. */
   fonts?: FontRecord[];
-  initValue?: FontRecord | null;
+  value?: FontRecord | null;
   /** Gets `{ font }`, always final. */
   onChange?: EditCallback;
   showSubject?: boolean;
@@ -29,10 +29,9 @@ const COLUMNS = 5;
 const GAP = 12;
 
 /** The fonts for a text. */
-export function FontList({ fonts: given, initValue, onChange, showSubject, subject, isScroll, scrollEnabled }: Props) {
+export function FontList({ fonts: given, value, onChange, showSubject, subject, isScroll, scrollEnabled }: Props) {
   const isGiven = Boolean(given?.length);
   const [fonts, setFonts] = useState(() => (isGiven ? given! : offeredFonts()));
-  const [selectedFont, setSelectedFont] = useState(initValue);
   /** Of several fonts on their way, the one tapped last is taken. */
   const wanted = useRef<FontRecord['id']>(undefined);
 
@@ -42,20 +41,19 @@ export function FontList({ fonts: given, initValue, onChange, showSubject, subje
 
   function onSelectFont(font: FontRecord) {
     if (font.id !== wanted.current) return;
-    setSelectedFont(font);
     onChange?.({ font }, true);
     TemplateData.setLatestFonts(font);
   }
 
   const size = (Screen.width - 90) / COLUMNS;
-  const chosen = fonts.findIndex(({ id }) => id === initValue?.id);
+  const chosen = fonts.findIndex(({ id }) => id === value?.id);
   const before = isScroll ? chosen : Math.floor(chosen / COLUMNS);
   const inSight = useChosenInSight(chosen < 0 ? undefined : before * (size + GAP), isScroll === true);
   const tiles = fonts.map((font) => (
     <FontItem
       key={font.id}
       item={font}
-      selected={font.id === selectedFont?.id}
+      selected={font.id === value?.id}
       size={size}
       onPress={() => (wanted.current = font.id)}
       onSelectFont={onSelectFont}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { ComponentRecord, EditCallback } from '../component';
-import { SHEET_HEIGHT } from './EditorSheet';
+import { SHEET_HEIGHT } from '../workbench/EditorSheet';
 import { localFont } from './editorFonts';
 import { FontList } from './FontList';
 
@@ -15,7 +15,7 @@ export function FontPage({ component, onChange }: Props) {
   const { font } = component.data;
   return (
     <View style={styles.page}>
-      <FontList initValue={typeof font === 'object' ? font : localFont(font ?? 'default')} onChange={onChange} />
+      <FontList value={typeof font === 'object' ? font : localFont(font ?? 'default')} onChange={onChange} />
     </View>
   );
 }

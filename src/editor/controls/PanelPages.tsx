@@ -3,9 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import type { IoniconName } from '@/kit/Icons';
 
-import { usePanelTab } from './panelTabs';
 import { SegmentTabs } from './SegmentTabs';
-import { SheetHeader } from './SheetHeader';
+import { SheetHeader } from '../workbench/SheetHeader';
 
 interface PanelPage {
   label: string;
@@ -15,8 +14,6 @@ interface PanelPage {
 }
 
 interface Props {
-  /** Of the panel. */
-  name: string;
   pages: PanelPage[];
   /** The place of the page on which the panel opens. */
   first?: number;
@@ -25,8 +22,8 @@ interface Props {
 }
 
 /** The pages of a component's panel, below their titles. All stay, so that each shows what the user has made of it. */
-export function PanelPages({ name, pages, first = 0, rightIcon }: Props) {
-  const [active, setActive] = usePanelTab(name, first);
+export function PanelPages({ pages, first = 0, rightIcon }: Props) {
+  const [active, setActive] = useState(first);
   const [seen, setSeen] = useState([active]);
 
   function open(place: number) {

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Image, ScrollView, StyleSheet } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -24,7 +23,6 @@ interface Props<Choice> {
 /** Other pictures that a component can show. */
 export function PictureStrip<Choice extends { image: string }>(props: Props<Choice>) {
   const { subject, pictures, chosen, isWide, tintColor, onChoose } = props;
-  const [active, setActive] = useState(chosen);
   const step = (isWide ? WIDE : SIDE) + 2 * EDGE + GAP;
   const inSight = useChosenInSight(chosen < 0 ? undefined : chosen * step, true);
   const strip = (
@@ -39,12 +37,9 @@ export function PictureStrip<Choice extends { image: string }>(props: Props<Choi
           key={place}
           role="radio"
           aria-label={`图案${place + 1}`}
-          aria-checked={place === active}
-          style={[styles.tile, place === active && styles.active]}
-          onPress={() => {
-            setActive(place);
-            onChoose(picture, place);
-          }}
+          aria-checked={place === chosen}
+          style={[styles.tile, place === chosen && styles.active]}
+          onPress={() => onChoose(picture, place)}
         >
           <Image source={pictureSource(picture.image)} resizeMode="contain" tintColor={tintColor} style={isWide ? styles.wide : styles.picture} />
         </Touchable>

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -17,19 +16,12 @@ const positions: Record<string, { label: string; mark: ViewStyle }> = {
 };
 
 /** A corner of the picture, or the middle of its upper or lower edge. */
-export function PositionPicker({ name, subject, initValue, onChange }: ControlProps<string>) {
-  const [selectedPosition, setSelectedPosition] = useState(initValue);
-
-  function selectPosition(position: string) {
-    setSelectedPosition(position);
-    onChange?.({ [name]: position }, true);
-  }
-
+export function PositionPicker({ name, subject, value, onChange }: ControlProps<string>) {
   return (
     <ControlRow subject={subject}>
       <View role="radiogroup" aria-label={subject} style={styles.tiles}>
         {Object.entries(positions).map(([position, { label, mark }]) => {
-          const selected = position === selectedPosition;
+          const selected = position === value;
           return (
             <Touchable
               key={position}
@@ -37,7 +29,7 @@ export function PositionPicker({ name, subject, initValue, onChange }: ControlPr
               aria-label={label}
               aria-checked={selected}
               style={[styles.tile, selected && styles.selected]}
-              onPress={() => selectPosition(position)}
+              onPress={() => onChange?.({ [name]: position }, true)}
             >
               <View style={[styles.mark, mark]} />
             </Touchable>

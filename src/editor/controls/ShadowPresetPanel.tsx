@@ -13,7 +13,7 @@ import shadow5 from '~assets/images/pe_toolbar_shadow_5.png';
 import type { ComponentRecord, EditCallback } from '../component';
 import { ControlRow } from './ControlRow';
 import { MoreButton } from './MoreButton';
-import { flushEdits } from './pendingEdits';
+import { useEdits } from '../workbench/bench';
 import { ValueSlider } from './ValueSlider';
 
 interface Props {
@@ -53,24 +53,15 @@ const presets: Preset[] = [
 
 /** Ready shadows, and behind "高级" the values that make one. */
 export function ShadowPresetPanel({ component, onChange }: Props) {
-  const [selectedShadow, setSelectedShadow] = useState<string>();
-  const [start, setStart] = useState<Shadow>({ ...shadow(0, 0, 0), ...component.shadowStyle });
-  const [shown, setShown] = useState(start);
+  const edits = useEdits();
   const [showAdvance, setShowAdvance] = useState(false);
-
-  function change(changed: Partial<Shadow>, final?: boolean) {
-    setShown((known) => ({ ...known, ...changed }));
-    onChange?.(changed, final);
-  }
-
+  const shown: Shadow = { ...shadow(0, 0, 0), ...component.shadowStyle };
   const isShown = ({ shadow: preset }: Preset) => Object.entries(preset).every(([name, value]) => value === shown[name as keyof Shadow]);
 
   function selectShadow(preset: Preset) {
-    // The sliders are about to be replaced: what they still have to say comes before the preset.
-    flushEdits();
-    setSelectedShadow(preset.name);
-    setStart(preset.shadow);
-    change({ ...preset.shadow }, true);
+    // What the sliders still have to say comes before the preset.
+    edits.flush();
+    onChange?.({ ...preset.shadow }, true);
   }
 
   return (
@@ -97,30 +88,30 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
           </Touchable>
         ))}
       </ControlRow>
-      {/* New starting values need new sliders; until they are asked for they only take no room. */}
-      <View key={selectedShadow ?? 'own'} style={!showAdvance && styles.closed}>
+      {/* Until they are asked for they only take no room. */}
+      <View style={!showAdvance && styles.closed}>
         <ValueSlider
           name="shadowRadius"
           subject="阴影半径"
           maxValue={40}
-          initValue={start.shadowRadius}
-          onChange={change}
+          value={shown.shadowRadius}
+          onChange={onChange}
         />
         <ValueSlider
           name="shadowOffsetX"
           subject="阴影位移(X)"
           minValue={-50}
           maxValue={50}
-          initValue={start.shadowOffsetX}
-          onChange={change}
+          value={shown.shadowOffsetX}
+          onChange={onChange}
         />
         <ValueSlider
           name="shadowOffsetY"
           subject="阴影位移(Y)"
           minValue={-50}
           maxValue={50}
-          initValue={start.shadowOffsetY}
-          onChange={change}
+          value={shown.shadowOffsetY}
+          onChange={onChange}
         />
       </View>
     </View>

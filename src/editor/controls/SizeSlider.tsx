@@ -10,7 +10,7 @@ interface Props {
   /** The component's drawing, whose proportions are kept unless the component has others already. */
   viewbox?: Size;
   /** The component's present size. */
-  initValue?: Partial<Size>;
+  value?: Partial<Size>;
   /** 10 when absent. */
   minValue?: number;
   maxWidth?: number;
@@ -18,15 +18,15 @@ interface Props {
 }
 
 /** The size of a component, by its width. */
-export function SizeSlider({ subject = '大小', viewbox, initValue, minValue, maxWidth, onChange }: Props) {
-  const [linked] = useState(() => (keepsAspect(initValue, viewbox) ? viewbox : null));
+export function SizeSlider({ subject = '大小', viewbox, value, minValue, maxWidth, onChange }: Props) {
+  const [linked] = useState(() => (keepsAspect(value, viewbox) ? viewbox : null));
   return (
     <ValueSlider
       name="width"
       subject={subject}
       minValue={minValue || 10}
       maxValue={maxWidth}
-      initValue={initValue?.width || 10}
+      value={value?.width || 10}
       onChange={({ width }, final) => onChange?.(linked ? { ...sizeForWidth(width, linked) } : { width }, final)}
     />
   );

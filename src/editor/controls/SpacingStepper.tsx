@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -12,39 +11,35 @@ import { ControlRow } from './ControlRow';
 
 interface Props {
   subject: string;
-  /** Bounds of both values; they are widened to the starting values. */
+  /** Bounds of both values. */
   minValue?: number;
   maxValue?: number;
-  initLetterSpacing?: number;
-  initLineHeight?: number;
+  letterSpacing: number;
+  lineHeight: number;
   /** What a press adds to the letter spacing. */
   letterStep?: number;
   onChange?: EditCallback;
 }
 
 /** Letter spacing and line height, changed step by step. */
-export function SpacingStepper(props: Props) {
-  const { subject, minValue = 0, maxValue = 1, initLetterSpacing = 0, initLineHeight = 0, letterStep = 0.5, onChange } = props;
-  const [bounds] = useState({
-    lowest: Math.min(minValue, initLetterSpacing, initLineHeight),
-    highest: Math.max(maxValue, initLetterSpacing, initLineHeight),
-  });
+export function SpacingStepper({ subject, minValue = 0, maxValue = 1, letterStep = 0.5, onChange, ...values }: Props) {
   return (
     <ControlRow subject={subject} moreStyle={styles.noMore}>
       <Stepper
-        {...bounds}
         label="字间距"
-        initValue={initLetterSpacing}
+        value={values.letterSpacing}
         step={letterStep}
+        lowest={minValue}
+        highest={maxValue}
         onChange={(letterSpacing) => onChange?.({ letterSpacing }, true)}
       />
       <Stepper
-        {...bounds}
-        // Lines without a height have the usual one, which is no step down.
-        lowest={Math.max(bounds.lowest, 0.1)}
         label="行间距"
-        initValue={initLineHeight}
+        value={values.lineHeight}
         step={0.1}
+        // Lines without a height have the usual one, which is no step down.
+        lowest={Math.max(minValue, 0.1)}
+        highest={maxValue}
         onChange={(lineHeight) => onChange?.({ lineHeight }, true)}
       />
     </ControlRow>
@@ -53,20 +48,18 @@ export function SpacingStepper(props: Props) {
 
 interface StepperProps {
   label: string;
-  initValue: number;
+  value: number;
   step: number;
   lowest: number;
   highest: number;
   onChange: (value: number) => void;
 }
 
-function Stepper({ label, initValue, step, lowest, highest, onChange }: StepperProps) {
-  const [value, setValue] = useState(initValue);
-
+function Stepper({ label, value, step, lowest, highest, onChange }: StepperProps) {
+  /** A value beyond the bounds isn't thrown back to them. */
   function press(change: number) {
-    const next = Number(Math.min(Math.max(value + change, lowest), highest).toFixed(1));
-    setValue(next);
-    onChange(next);
+    const next = Math.min(Math.max(value + change, Math.min(lowest, value)), Math.max(highest, value));
+    onChange(Number(next.toFixed(1)));
   }
 
   const button = (name: string, picture: ImageSourcePropType, change: number) => (

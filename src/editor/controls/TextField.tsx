@@ -14,7 +14,7 @@ import book from '~assets/images/book.png';
 
 import { newText } from '../component';
 import { type ControlProps, ControlRow } from './ControlRow';
-import { useDelayedEdit } from './pendingEdits';
+import { useDelayedEdit } from '../workbench/bench';
 
 interface Props extends ControlProps<string> {
   /** The longest text that is taken, in UTF-16 units: one for each Chinese character. */
@@ -30,18 +30,31 @@ const PAUSE = 1000;
 const unfinished = /[a-z'’\u2006 ]+$/i;
 
 /** A component's text. It is reported when the typing rests. */
-export function TextField({ name, subject, initValue = '', maxLength = Infinity, multiline, onChange }: Props) {
-  const [text, setText] = useState(initValue);
-  const [accepted, setAccepted] = useState(initValue);
+export function TextField({ name, subject, value = '', maxLength = Infinity, multiline, onChange }: Props) {
+  const [text, setText] = useState(value);
+  const [accepted, setAccepted] = useState(value);
   /** Only just added: it waits to be written. */
-  const [isNew] = useState(initValue === newText);
+  const [isNew] = useState(value === newText);
 
-  const updateText = useDelayedEdit((value: string) => onChange?.({ [name]: value }, true), PAUSE);
+  // Another text has come, such as that of an undo. What was typed here may come back late, while the typing goes on.
+  const [known, setKnown] = useState({ given: value, reported: value });
+  if (value !== known.given) {
+    setKnown({ ...known, given: value });
+    if (value !== known.reported) {
+      setText(value);
+      setAccepted(value);
+    }
+  }
 
-  function accept(value: string) {
-    setText(value);
-    setAccepted(value);
-    updateText.set(value);
+  const updateText = useDelayedEdit((reported: string) => {
+    setKnown({ given: value, reported });
+    onChange?.({ [name]: reported }, true);
+  }, PAUSE);
+
+  function accept(typed: string) {
+    setText(typed);
+    setAccepted(typed);
+    updateText.set(typed);
   }
 
   function refuse() {
@@ -49,9 +62,9 @@ export function TextField({ name, subject, initValue = '', maxLength = Infinity,
     setText(accepted);
   }
 
-  function onChangeText(value: string) {
-    if (value.length <= maxLength) accept(value);
-    else if (value.replace(unfinished, '').length < maxLength) setText(value);
+  function onChangeText(typed: string) {
+    if (typed.length <= maxLength) accept(typed);
+    else if (typed.replace(unfinished, '').length < maxLength) setText(typed);
     else refuse();
   }
 

@@ -16,12 +16,11 @@ interface Props extends Pick<StylePanelProps, 'component' | 'onDataUpdate'> {
 /** The panel of a text: its look, its font and its words. */
 export function TextPanel({ component, onDataUpdate, startsWithWords = false, children }: Props) {
   const words = (
-    <TextField name="text" subject="文本内容" multiline initValue={component.data.text ?? ''} onChange={onDataUpdate} />
+    <TextField name="text" subject="文本内容" multiline value={component.data.text ?? ''} onChange={onDataUpdate} />
   );
   return (
     <View>
       <PanelPages
-        name="text"
         first={startsWithWords ? 2 : 0}
         rightIcon="md-checkmark"
         pages={[

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { Image, type ImageSourcePropType, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -8,9 +8,10 @@ import add from '~assets/images/btn_add.png';
 import minus from '~assets/images/btn_minus.png';
 
 import { type ControlProps, ControlRow } from './ControlRow';
-import { useDelayedEdit } from './pendingEdits';
+import { useDelayedEdit } from '../workbench/bench';
 import { showValue, sliderScale } from './sliderScale';
 import { SliderTrack } from '@/widgets/slider/SliderTrack';
+import { useShownValue } from './useShownValue';
 
 export interface ValueSliderProps extends ControlProps<number> {
   /** 0 when absent. */
@@ -32,16 +33,20 @@ const REST = 300;
  * the value to keep once it is released.
  */
 export function ValueSlider(props: ValueSliderProps) {
-  const { name, subject, onChange, sliderStep, disabled, subjectStyle, moreStyle } = props;
-  const [scale] = useState(() => sliderScale(props));
-  const [displayValue, setDisplayValue] = useState(props.initValue ?? 0);
+  const { name, subject, value = 0, minValue = 0, maxValue = 1, onChange, sliderStep, disabled, subjectStyle, moreStyle } = props;
+  const [displayValue, setDisplayValue] = useShownValue(value);
+  /** A value beyond the bounds widens them for as long as the slider is there. */
+  const [seen, setSeen] = useState({ least: value, most: value });
+  if (value < seen.least || value > seen.most) setSeen({ least: Math.min(seen.least, value), most: Math.max(seen.most, value) });
+  const scale = sliderScale({ minValue: Math.min(minValue, seen.least), maxValue: Math.max(maxValue, seen.most) });
   const latest = useRef(displayValue);
-  const finish = useDelayedEdit((value: number) => onChange?.({ [name]: value }, true), REST);
+  useLayoutEffect(() => void (latest.current = displayValue));
+  const finish = useDelayedEdit((changed: number) => onChange?.({ [name]: changed }, true), REST);
 
-  function preview(value: number) {
-    latest.current = value;
-    setDisplayValue(value);
-    onChange?.({ [name]: value });
+  function preview(changed: number) {
+    latest.current = changed;
+    setDisplayValue(changed);
+    onChange?.({ [name]: changed });
   }
 
   function setSliderValue(place: number) {

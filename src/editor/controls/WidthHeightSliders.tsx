@@ -14,27 +14,19 @@ interface Props {
   maxWidth: number;
   maxHeight: number;
   /** The component's present size. */
-  initValue?: Partial<Size>;
+  value?: Partial<Size>;
   /** The component's drawing, whose proportions the link keeps. */
   viewbox?: Partial<Size>;
   onChange?: EditCallback;
 }
 
 /** Width and height, which can be linked so that one follows the other. */
-export function WidthHeightSliders({ minValue = 10, maxWidth, maxHeight, initValue, viewbox, onChange }: Props) {
-  const [link, setLink] = useState(() => keepsAspect(initValue, viewbox));
-  const [height, setHeight] = useState(initValue?.height || 10);
-  /** Names the height's row: it is made anew when the width has changed the height. */
-  const [idx, setIdx] = useState(0);
+export function WidthHeightSliders({ minValue = 10, maxWidth, maxHeight, value, viewbox, onChange }: Props) {
+  const [link, setLink] = useState(() => keepsAspect(value, viewbox));
 
   function onWidthChange({ width = 0 }: Partial<Size>, final?: boolean) {
-    if (!link || !viewbox?.width || !viewbox.height) return onChange?.({ width }, final);
-    const size = sizeForWidth(width, viewbox as Size);
-    if (final) {
-      setHeight(size.height);
-      setIdx(idx + 1);
-    }
-    onChange?.(size, final);
+    const isLinked = link && viewbox?.width && viewbox.height;
+    onChange?.(isLinked ? sizeForWidth(width, viewbox as Size) : { width }, final);
   }
 
   return (
@@ -44,16 +36,15 @@ export function WidthHeightSliders({ minValue = 10, maxWidth, maxHeight, initVal
         subject="图片宽度"
         minValue={minValue}
         maxValue={maxWidth}
-        initValue={initValue?.width || 10}
+        value={value?.width || 10}
         onChange={onWidthChange}
       />
       <ValueSlider
-        key={idx}
         name="height"
         subject="图片高度"
         minValue={minValue}
         maxValue={maxHeight}
-        initValue={height}
+        value={value?.height || 10}
         disabled={link}
         onChange={onChange}
       />

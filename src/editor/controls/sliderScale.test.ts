@@ -5,7 +5,7 @@ it.each([
   [{ maxValue: 100 }, 30, 30],
   [{ maxValue: 600 }, 200, 66.667],
   [{ maxValue: 600 }, 300, 150],
-  [{ maxValue: 100, initValue: 150 }, 75, 37.5],
+  [{ maxValue: 150 }, 75, 37.5],
   [{ minValue: -50, maxValue: 50 }, -20, -20],
   [{ minValue: -200, maxValue: 200 }, -100, -50],
 ])('with %j the position %d stands for %d', (bounds, position, value) => {
@@ -15,11 +15,11 @@ it.each([
 });
 
 it('steps by 1 from 100 on and by 0.1 below, and stops at the ends', () => {
-  const canvas = sliderScale({ minValue: 300, maxValue: 6000, initValue: 1080 });
+  const canvas = sliderScale({ minValue: 300, maxValue: 6000 });
   expect([canvas.next(1080, -1), canvas.next(300, -1), canvas.next(6000, 1)]).toEqual([1079, 300, 6000]);
   expect(canvas.displayValueToValue(canvas.start)).toBeCloseTo(300, 9);
 
-  const size = sliderScale({ maxValue: 200, initValue: 99.5 });
+  const size = sliderScale({ maxValue: 200 });
   const values = [99.5];
   for (let press = 0; press < 7; press++) values.push(size.next(values.at(-1)!, 1));
   // Rounding has left the fifth value just below 100.

@@ -1,7 +1,6 @@
 export interface SliderBounds {
   minValue?: number;
   maxValue?: number;
-  initValue?: number;
 }
 
 /** From this value on, steps are 1 and no decimals are shown. */
@@ -10,12 +9,11 @@ const COARSE = 100;
 /**
  * Where along its track a slider's thumb stands for a value, and back.
  *
- * Bounds that don't hold the starting value are widened to it. A large range gives its small values more
- * of the track: there the value grows with the square of the position.
+ * A large range gives its small values more of the track: there the value grows with the square of the
+ * position.
  */
-export function sliderScale({ minValue, maxValue, initValue = 0 }: SliderBounds) {
-  const highest = Math.max(initValue, maxValue || 1);
-  const lowest = Math.min(initValue, minValue || 0);
+export function sliderScale({ minValue = 0, maxValue = 1 }: SliderBounds) {
+  const [lowest, highest] = [minValue, maxValue || 1];
   const isSquare = highest > 100;
   const within = (value: number) => Math.min(Math.max(value, lowest), highest);
 

@@ -14,15 +14,15 @@ import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
 import { CanvasEditor } from './canvas/CanvasEditor';
-import { useCanvas } from './canvas/CanvasStore';
 import { PageCanvas } from './canvas/PageCanvas';
-import { EditorPanelHost } from '../controls/EditorPanelHost';
+import { BenchContext, useStateOf } from '../workbench/bench';
+import { PanelHost } from '../workbench/PanelHost';
 import { DeveloperBar, isTemplateDeveloper } from './screen/DeveloperBar';
 import { EditorTips } from './screen/EditorTips';
 import { MusicSelector } from './screen/MusicSelector';
 import type { PhotoEditorParams } from './screen/pages';
 import { PageStrip } from './screen/PageStrip';
-import { useLeaving } from './screen/useLeaving';
+import { useLeaving } from '../workbench/useLeaving';
 import { usePages } from './screen/usePages';
 import { usePublishing } from './screen/usePublishing';
 import { EditorToolbar } from './tools/EditorToolbar';
@@ -58,11 +58,8 @@ function useAddedPages(count: number, show: (page: number) => void) {
 /** Edits up to twelve pages, and takes the finished pictures to publishing. */
 export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const pager = useRef<PagerHandle>(null);
-  const toolbar = useRef<EditorToolbar>(null);
-  const panelHost = useRef<EditorPanelHost>(null);
-
   const work = usePages(params, navigator);
-  const { pages, currentIndex, canvas, keepChange, keepDraft, showPage, addPages, publication } = work;
+  const { pages, currentIndex, canvas, keepDraft, showPage, addPages, publication } = work;
   const haveJustCome = useAddedPages(pages.length, (page) => pager.current?.turnTo(page, false));
   const [music, setMusic] = useState(publication.choices.selectedMusic);
   // It can be changed where the work is described, too.
@@ -79,18 +76,18 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const { isSaving, progress, next } = usePublishing({ ...work, hiddenCanvas, makeNFT: params.makeNFT }, navigator);
   const askToLeave = useLeaving(work, navigator);
 
-  const document = useCanvas(canvas(), (state) => state.document);
-  const onBlank = () => canvas().clearSelected();
+  const shown = canvas();
+  const document = useStateOf(shown, (state) => state.document);
 
   function onBack(): true {
     if (isSaving) return true;
     if (Siblings.hasSiblings()) {
       Siblings.destroy();
-    } else if (toolbar.current?.isOpened()) {
-      toolbar.current.hideTool();
-      onBlank();
-    } else if (panelHost.current?.isOpened()) {
-      EventEmitter.emit('pe-hide-editor');
+    } else if (shown.state.tool) {
+      shown.closeTool();
+      shown.clearSelected();
+    } else if (shown.state.panel) {
+      shown.closePanel();
     } else {
       askToLeave();
     }
@@ -101,12 +98,12 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   function onRight() {
     // The picker's button stood in the same place: a second tap on it isn't meant for this one.
     if (haveJustCome()) return;
-    toolbar.current?.hideTool();
+    shown.closeTool();
     next();
   }
 
   const musicSelector = (
-    <Touchable accessible={false} style={styles.title} onPress={onBlank}>
+    <Touchable accessible={false} style={styles.title} onPress={shown.clearSelected}>
       <MusicSelector navigator={navigator} music={music ?? null} onMusicSelected={chooseMusic} />
     </Touchable>
   );
@@ -114,7 +111,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
     <DeveloperBar
       document={document}
       onReload={(content) => canvas().onSetTemplate(content, true)}
-      onBlank={onBlank}
+      onBlank={shown.clearSelected}
       onDone={onRight}
     />
   );
@@ -134,13 +131,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
       <View style={styles.main}>
         <Pager ref={pager} style={styles.main} onPageChange={showPage}>
           {pages.map((page, index) => (
-            <PageCanvas
-              key={index}
-              canvas={page.canvas}
-              index={index}
-              currentShow={index === currentIndex}
-              onChange={() => keepChange(index)}
-            />
+            <PageCanvas key={index} canvas={page.canvas} />
           ))}
         </Pager>
         <PageStrip
@@ -150,8 +141,10 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
           onAdd={addPages}
         />
       </View>
-      <EditorToolbar ref={toolbar} navigator={navigator} page={document} canvas={canvas} />
-      <EditorPanelHost ref={panelHost} />
+      <BenchContext value={shown}>
+        <EditorToolbar navigator={navigator} page={document} canvas={canvas} />
+        <PanelHost />
+      </BenchContext>
       {pages.length > 1 && (
         <View style={styles.hidden} aria-hidden>
           <PageCanvas canvas={hiddenCanvas} />

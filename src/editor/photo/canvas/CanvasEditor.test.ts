@@ -1,8 +1,10 @@
-import { TemplateData } from '@/templates/TemplateData';
+import { Animated } from 'react-native';
 
-import { DelayedEdit } from '../../controls/pendingEdits';
 import type { DocumentComponent, PhotoDocument } from '../document/types';
 import { CanvasEditor } from './CanvasEditor';
+
+// Nothing of the test is on a screen.
+jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
 const component = (id: string, more: Partial<DocumentComponent> = {}) => ({
   id, type: 'text', data: {}, style: {}, position: { x: 10, y: 20 }, ...more,
@@ -10,74 +12,8 @@ const component = (id: string, more: Partial<DocumentComponent> = {}) => ({
 const photo = component('image', { type: 'image', isDefault: true, data: { uri: 'a.jpg' }, viewbox: { width: 900, height: 600 } });
 const start: PhotoDocument = { width: 1080, height: 1440, components: [photo, component('a'), component('b')] };
 
-const events: string[] = [];
-const onChange = jest.fn();
-const reports = jest.fn();
 let canvas: CanvasEditor;
-
-EventEmitter.addListener('pe-hide-editor', () => void events.push('hide'));
-EventEmitter.addListener('pe-reset-canvas', () => canvas.onCanvasReset());
-EventEmitter.addListener('pe-update-template-history', reports);
-
-beforeEach(() => {
-  jest.useFakeTimers();
-  TemplateData.clearTemplateHistory();
-  canvas = new CanvasEditor(start, { index: 2, onChange });
-  events.length = 0;
-  jest.clearAllMocks();
-});
-afterEach(() => jest.useRealTimers());
-
-const turn = (id: string, rotate: number) => canvas.onComponentUpdate(component(id, { rotate }));
-const angleOf = (id: string) => canvas.state.document.components.find((each) => each.id === id)?.rotate;
-
-it('makes one step of each change, tells of it and forgets what was undone', () => {
-  for (const angle of [1, 2, 3, 4]) turn('a', angle);
-  canvas.undo();
-  canvas.undo();
-  expect(angleOf('a')).toBe(2);
-  turn('a', 9);
-  expect(canvas.state.steps.map(({ document }) => document.components[1].rotate)).toEqual([undefined, 1, 2, 9]);
-  expect(reports).toHaveBeenLastCalledWith({ histories: 4, currentIndex: 4 }, 2);
-  expect(onChange).toHaveBeenLastCalledWith(canvas.state.document);
-});
-
-it('stops at both ends without a word', () => {
-  canvas.undo();
-  canvas.redo();
-  expect([reports, onChange].map(({ mock }) => mock.calls)).toEqual([[], []]);
-});
-
-it("keeps a component's panel open while its own steps are undone", () => {
-  turn('a', 1);
-  turn('b', 1);
-  turn('b', 2);
-  canvas.onComponentSelected('b');
-  canvas.undo();
-  expect([events, canvas.state.selectedComponentId]).toEqual([[], 'b']);
-  canvas.undo();
-  expect([events, canvas.state.selectedComponentId]).toEqual([['hide'], '']);
-});
-
-it('ends the selection of a component that a step takes away', () => {
-  turn('a', 1);
-  canvas.onComponentDuplicate(component('a'));
-  canvas.undo();
-  expect(canvas.state.selectedComponentId).toBe('');
-
-  canvas.onComponentDelete(component('b'));
-  canvas.undo();
-  canvas.onComponentSelected('b');
-  events.length = 0;
-  canvas.redo();
-  expect([events, canvas.state.selectedComponentId]).toEqual([['hide'], '']);
-});
-
-it('duplicates a component with what a control still holds back', () => {
-  new DelayedEdit((rotate: number) => turn('a', rotate), 1000).set(45);
-  canvas.onComponentDuplicate(component('a'));
-  expect(canvas.state.document.components.at(-1)!.rotate).toBe(45);
-});
+beforeEach(() => void (canvas = new CanvasEditor(start)));
 
 it('undoes and redoes the size of the canvas', () => {
   canvas.onCanvasChange({ width: 1080, height: 1080 });
@@ -89,35 +25,21 @@ it('undoes and redoes the size of the canvas', () => {
   expect(canvas.state.document).toMatchObject({ height: 1000, components: [{}, { position: { y: -200 } }, {}] });
 });
 
-it('takes in what a control still holds back before it undoes, and drops what comes for a deleted component', () => {
-  const slider = new DelayedEdit((rotate: number) => turn('a', rotate), 300);
-  slider.set(45);
-  canvas.undo();
-  expect([angleOf('a'), canvas.state.steps.length]).toEqual([undefined, 2]);
-
-  slider.set(50);
-  canvas.onComponentDelete(component('a'));
-  jest.runAllTimers();
-  expect(canvas.state.document.components.map(({ id }) => id)).toEqual(['image', 'b']);
-  expect(canvas.state.steps).toHaveLength(2);
-});
-
-it('makes one step of a size and a place', () => {
-  canvas.moveWith('a', { x: 1, y: 2 }, () => canvas.onComponentUpdate(component('a', { style: { width: 50 } })));
-  expect(canvas.state.document.components[1]).toMatchObject({ position: { x: 1, y: 2 }, style: { width: 50 } });
-  expect(canvas.state.steps).toHaveLength(2);
-});
-
-it('selects what was added or duplicated, on top', () => {
+it('selects the words of an added sentence', () => {
   canvas.onAddSentence({ content: '床前明月光', author: '李白' });
   const [words] = canvas.state.document.components.slice(-2);
-  expect([canvas.state.selectedComponentId, canvas.state.steps.length]).toEqual([words.id, 2]);
+  expect([canvas.state.selectedId, canvas.state.steps.length]).toEqual([words.id, 2]);
+});
 
-  canvas.onComponentDuplicate(component('a', { name: 'a' }));
-  const copy = canvas.state.document.components.at(-1)!;
-  expect(canvas.state.selectedComponentId).toBe(copy.id);
-  expect(copy.position!.x).toBeGreaterThan(10);
-  expect(canvas.state.steps.at(-1)!.componentId).toBe('a');
+it("changes the page with its photo, and no more than the picture of any other component", () => {
+  const picture = { uri: 'b.jpg', width: 30, height: 40 };
+  canvas.changePicture('image', picture);
+  expect(canvas.find('image')).toMatchObject({ data: { uri: 'b.jpg' }, viewbox: { width: 30, height: 40 } });
+  expect(canvas.state.document.width).toBe(1080);
+
+  canvas = new CanvasEditor({ ...start, isDefaultTemplate: true });
+  canvas.changePicture('image', picture);
+  expect(canvas.state.document).toMatchObject({ width: 30, height: 40 });
 });
 
 it('hands out the document with its photo', () => {
@@ -131,7 +53,7 @@ it('adds a signature for its look when there is none, and keeps the look through
   canvas.changeWatermark({ color: '#ff0000' });
   expect(canvas.state.document.components.slice(3)).toMatchObject([{ type: 'watermark' }]);
   expect(canvas.state.steps).toHaveLength(2);
-  turn('a', 5);
+  canvas.change('a', { rotate: 5 });
   canvas.undo();
   canvas.changeWatermark({ size: 50 });
   canvas.redo();

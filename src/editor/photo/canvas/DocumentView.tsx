@@ -7,18 +7,18 @@ import { Screen } from '@/theme/Screen';
 
 import { defaultPicture } from '../document/documentEdits';
 import type { PhotoDocument } from '../document/types';
-import { displayMetrics } from '../../layout/displayMetrics';
+import { useBench, useStateOf } from '../../workbench/bench';
 import { CanvasComponent } from './CanvasComponent';
 import type { CanvasEditor } from './CanvasEditor';
-import { useCanvas } from './CanvasStore';
 import { MaskOverlay } from './MaskOverlay';
 
-export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
-  const document = useCanvas(canvas, (state) => state.document);
-  const selectedId = useCanvas(canvas, (state) => state.selectedComponentId);
-  const initialized = useCanvas(canvas, (state) => state.initialized);
+export function DocumentView() {
+  const canvas = useBench<CanvasEditor>();
+  const document = useStateOf(canvas, (state) => state.document);
+  const selectedId = useStateOf(canvas, (state) => state.selectedId);
+  const initialized = useStateOf(canvas, (state) => state.initialized);
   const page = usePage(document);
-  const { width, height, scale } = displayMetrics(document);
+  const { width, height, scale } = canvas.metrics();
   const { autoResize, backgroundColor, backgroundImage, maskLayer } = document;
   const photo = defaultPicture(document);
   const { keepView } = canvas;
@@ -50,11 +50,9 @@ export function DocumentView({ canvas }: { canvas: CanvasEditor }) {
             (initialized || record.type !== 'art-text') && (
               <Fragment key={record.id}>
                 <CanvasComponent
-                  canvas={canvas}
-                  record={record}
+                  component={record}
                   // Its look stands in the document.
-                  document={record.type === 'watermark' ? document : page}
-                  canvasScale={scale}
+                  page={record.type === 'watermark' ? document : page}
                   isSelected={record.id === selectedId}
                 />
                 {record === photo && maskLayer?.parameter && <MaskOverlay mask={maskLayer} canvas={document} />}

@@ -1,4 +1,4 @@
-import { act, render } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Animated } from 'react-native';
 
 import { CanvasEditor } from './CanvasEditor';
@@ -10,15 +10,14 @@ jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unk
 
 it('shows a page that was out of sight without a selection, and goes on with its steps', () => {
   const canvas = new CanvasEditor({ width: 1080, height: 1440, components: [] });
-  const draw = () => render(<PageCanvas canvas={canvas} index={0} currentShow />);
-  const first = draw();
+  const first = render(<PageCanvas canvas={canvas} />);
   act(() => canvas.onAddSentence({ content: '床前明月光' }));
   first.unmount();
-  expect(canvas.state.selectedComponentId).toBe('');
+  expect(canvas.state.selectedId).toBe('');
 
-  draw();
-  act(() => void EventEmitter.emit('pe-template-undo'));
+  render(<PageCanvas canvas={canvas} />);
+  fireEvent.press(screen.getByLabelText('撤销'));
   expect(canvas.state.document.components).toEqual([]);
-  act(() => void EventEmitter.emit('pe-template-redo'));
+  fireEvent.press(screen.getByLabelText('重做'));
   expect(canvas.state.document.components).toHaveLength(1);
 });

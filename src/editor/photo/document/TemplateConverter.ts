@@ -10,7 +10,7 @@ import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, Viewbox } from '@/templates/records';
 
 import type { Style } from '../../component';
-import { withOwnIds } from '../../componentIds';
+import { withOwnIds } from '../../workbench/componentEdits';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import { createDialogue } from '../kinds/dialogue/record';
 import { createYinzhang } from '../kinds/yinzhang/record';

@@ -1,6 +1,7 @@
 /** Where components go when the canvas gets another size. */
 import type { Size } from '../../component';
 import { textSize } from '../kinds/artText/artText';
+import { shifted } from '../../workbench/componentEdits';
 import { divideLengths } from '../../layout/lengths';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -49,16 +50,6 @@ function movedMiddle(middle: number, before: number, after: number, margin: numb
   const moved =
     distance < from ? (distance * to) / from : to + ((distance - from) * (after / 2 - to)) / (before / 2 - from);
   return isFirstHalf ? moved : after - moved;
-}
-
-/** `up`: for components that hang on the lower edge. */
-export function shifted(component: DocumentComponent, right: number, down: number, up: number): DocumentComponent {
-  if (!component.position) return component;
-  const { x, y, bottom } = component.position;
-  return {
-    ...component,
-    position: { x: x + right, y: y + down, ...(bottom !== undefined && { bottom: bottom + up }) },
-  };
 }
 
 /** The same picture in other pixels. */

@@ -1,13 +1,5 @@
-import {
-  appendComponent,
-  applyTemplate,
-  changeCanvas,
-  changePhoto,
-  duplicateComponent,
-  moveLayer,
-  updateComponent,
-  withoutUnwritten,
-} from './documentEdits';
+import { appendComponent, duplicateComponent, moveLayer, updateComponent } from '../../workbench/componentEdits';
+import { applyTemplate, changeCanvas, changePhoto, withoutUnwritten } from './documentEdits';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 const component = (id: string, more: Partial<DocumentComponent> = {}) => ({

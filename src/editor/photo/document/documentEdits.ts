@@ -2,22 +2,15 @@
  * The edits of a picture document. Each gives a new document, in which whatever didn't change is the
  * very same record as before: undo steps share it, and views of it aren't drawn again.
  */
-import { deepCopy } from '@/templates/plainRecords';
-
 import { type MaskLayer, newText, type PictureRecord } from '../../component';
-import { freeId, withOwnIds } from '../../componentIds';
+import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
-import { resizeCanvas, scaleDocument, shifted } from './canvasResize';
+import { resizeCanvas, scaleDocument } from './canvasResize';
 import { withoutPrivatePictures } from './outsidePictures';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
-type ComponentId = DocumentComponent['id'];
-
 /** Longest side of a photo, in pixels. */
 const longestSide = 6000;
-
-export const findComponent = ({ components }: PhotoDocument, id: string | number) =>
-  components.find((component) => component?.id === id);
 
 /** The photo's place. */
 export const defaultPicture = ({ components }: PhotoDocument) => components.find(isPhotoSlot);
@@ -38,44 +31,10 @@ const changeComponents = (
   change: (component: DocumentComponent) => DocumentComponent,
 ): PhotoDocument => ({ ...document, components: document.components.map((each) => each && change(each)) });
 
-export const updateComponent = (document: PhotoDocument, changed: DocumentComponent): PhotoDocument =>
-  changeComponents(document, (component) => (component.id === changed.id ? deepCopy(changed) : component));
-
-export const removeComponent = (document: PhotoDocument, id: ComponentId): PhotoDocument => ({
-  ...document,
-  components: document.components.filter((component) => component?.id !== id),
-});
-
 /** Texts and bubbles into which nobody has written go. */
 export function withoutUnwritten(document: PhotoDocument): PhotoDocument {
   const written = document.components.filter((component) => component?.data?.text !== newText);
   return written.length === document.components.length ? document : { ...document, components: written };
-}
-
-/** On top of all others. */
-export function appendComponent(document: PhotoDocument, component: DocumentComponent): PhotoDocument {
-  const id = freeId(component.id, document.components);
-  return { ...document, components: [...document.components, { ...component, id }] };
-}
-
-/** One layer up (1) or down (-1). Those at the ends stay where they are. */
-export function moveLayer(document: PhotoDocument, id: ComponentId, step: 1 | -1): PhotoDocument {
-  const components = [...document.components];
-  const from = components.findIndex((component) => component?.id === id);
-  const to = from + step;
-  if (from < 0 || !components[to]) return document;
-  [components[from], components[to]] = [components[to], components[from]];
-  return { ...document, components };
-}
-
-/** A copy on top, moved right and down by `offset` document pixels. */
-export function duplicateComponent(
-  document: PhotoDocument,
-  component: DocumentComponent,
-  offset: number,
-): PhotoDocument {
-  const id = `${component.name ?? component.type}${Date.now()}`;
-  return appendComponent(document, shifted({ ...deepCopy(component), id }, offset, offset, -offset));
 }
 
 export interface CanvasChange {

@@ -5,7 +5,7 @@ import { deepCopy, deepFreeze } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 
 import type { PictureRecord } from '../../component';
-import { freeId } from '../../componentIds';
+import { freeId } from '../../workbench/componentEdits';
 import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { TemplateHelper } from '../../layout/TemplateHelper';
 import { widthOfLine } from '../../layout/wrapText';

@@ -9,7 +9,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import addImage from '~assets/images/btn_add_image.png';
 
-import { useCanvas } from '../canvas/CanvasStore';
+import { useStateOf } from '../../workbench/bench';
 import { defaultPicture } from '../document/documentEdits';
 import { maxPages } from './pages';
 import type { OpenPage } from './usePages';
@@ -69,8 +69,8 @@ const rest = 600;
 
 /** The page as it has become, once something on it was changed. Only pages near the one on show are drawn, and can be. */
 function useSmallPicture({ canvas }: OpenPage, isWanted: boolean, isActive: boolean): string | undefined {
-  const document = useCanvas(canvas, (state) => state.document);
-  const isSelected = useCanvas(canvas, (state) => Boolean(state.selectedComponentId));
+  const document = useStateOf(canvas, (state) => state.document);
+  const isSelected = useStateOf(canvas, (state) => Boolean(state.selectedId));
   const [first] = useState(document);
   const [made, setMade] = useState({ document: first, uri: '' });
   const isOld = made.document !== document;
@@ -97,7 +97,7 @@ function useSmallPicture({ canvas }: OpenPage, isWanted: boolean, isActive: bool
 
 function PageTile({ page, isOne, number, isActive, onPress }: TileProps) {
   const { canvas, picture } = page;
-  const document = useCanvas(canvas, (state) => state.document);
+  const document = useStateOf(canvas, (state) => state.document);
   const changed = useSmallPicture(page, !isOne, isActive);
   /** The photo that is on the page now, which may be another than at first, or none. */
   const shown = defaultPicture(document)?.data.uri;

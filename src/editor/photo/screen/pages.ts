@@ -4,12 +4,12 @@ import type { ComingWork, TemplateBody } from '@/templates/records';
 import { TemplateData } from '@/templates/TemplateData';
 
 import type { PictureRecord } from '../../component';
-import { withOwnIds } from '../../componentIds';
+import { withOwnIds } from '../../workbench/componentEdits';
 import { withDefaultImage } from '../document/documentEdits';
 import { withoutPrivatePictures } from '../document/outsidePictures';
 import { barePhoto, photoDocument } from '../document/photoDocument';
 import { TemplateConverter } from '../document/TemplateConverter';
-import type { PhotoDocument } from '../document/types';
+import type { DraftDocument, PhotoDocument } from '../document/types';
 
 export interface PhotoEditorParams {
   /** A document, such as a draft's, or a template to make one from. */
@@ -55,7 +55,7 @@ export function firstPages({ template, image, images = [], isBatch, sentences, s
 }
 
 /** All pages as one document: whoever knows nothing of several pages finds the one that was on show. */
-export function draftOf(documents: PhotoDocument[], shown: number): PhotoDocument {
+export function draftOf(documents: PhotoDocument[], shown: number): DraftDocument {
   const draft = withDefaultImage(documents[shown]);
   return documents.length > 1 ? { ...draft, pages: documents } : draft;
 }

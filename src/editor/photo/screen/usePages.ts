@@ -1,19 +1,13 @@
-import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 import type { PickedImage } from '@/models/pickedPictures';
 import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
-import { decide } from '@/templates/drafts';
+import { decide, workingDraft } from '@/templates/drafts';
 import type { ComingWork } from '@/templates/records';
-import { TemplateData } from '@/templates/TemplateData';
 
 import { CanvasEditor } from '../canvas/CanvasEditor';
-import { flushEdits } from '../../controls/pendingEdits';
 import { draftOf, firstPages, maxPages, newPage, type Page, type PhotoEditorParams } from './pages';
-
-/** Names the editor in front, whose undo buttons `TemplateData` serves. */
-let editorInFront: object | undefined;
 
 export interface OpenPage extends Pick<Page, 'picture'> {
   canvas: CanvasEditor;
@@ -21,15 +15,9 @@ export interface OpenPage extends Pick<Page, 'picture'> {
 
 const openPage = ({ document, picture }: Page): OpenPage => ({ canvas: new CanvasEditor(document), picture });
 
-function openPages(params: PhotoEditorParams) {
-  globalThis.templateSelectIndex = 0;
-  TemplateData.clearTemplateHistory();
-  return firstPages(params).map(openPage);
-}
-
 /** The pages of the photo editor, and which of them is on show. */
 export function usePages(params: PhotoEditorParams, navigator: Navigator) {
-  const [pages, setPages] = useState(() => openPages(params));
+  const [pages, setPages] = useState(() => firstPages(params).map(openPage));
   const [currentIndex, setCurrentIndex] = useState(0);
   /** Publishing changes the name when the work has arrived. */
   const [publication] = useState<ComingWork>(() => ({ id: params.publicationId ?? uniqueName(), choices: params.choices ?? {} }));
@@ -41,25 +29,24 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     return () => void (isOpen.current = false);
   }, []);
 
-  // Another editor may have been open over this one.
-  useFocusEffect(
-    useCallback(() => {
-      globalThis.templateSelectIndex = currentIndex;
-      if (editorInFront === publication) return;
-      editorInFront = publication;
-      TemplateData.clearTemplateHistory();
-      for (const { canvas } of pages) canvas.updateTemplateHistory();
-    }, [pages, publication, currentIndex]),
-  );
-
   const decided = () => ({ publicationId: publication.id, choices: publication.choices });
 
   const documents = () => pages.map(({ canvas }) => canvas.state.document);
 
   const keepDraft = (changed = documents(), shown = currentIndex) => {
     if (!isOpen.current) return;
-    void TemplateData.saveDraftNew({ ...draftOf(changed, shown), ...decided() }, true);
+    // A failure leaves the draft before.
+    workingDraft.write({ ...draftOf(changed, shown), ...decided() }).catch(() => undefined);
   };
+
+  /** The working draft has all pages; the one that has changed counts as the one on show. */
+  function keepChange(index: number) {
+    // Its picture was taken out of the work as it was before.
+    const { leftOut } = publication.choices;
+    if (leftOut?.includes(index)) decide(publication, { leftOut: leftOut.filter((page) => page !== index) });
+    keepDraft(documents(), index);
+  }
+  useLayoutEffect(() => pages.forEach(({ canvas }, index) => (canvas.onChange = () => keepChange(index))));
 
   return {
     pages,
@@ -67,14 +54,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     publication,
     /** Of the page on show. */
     canvas: () => pages[currentIndex].canvas,
-
-    /** The working draft has all pages; the one that has changed counts as the one on show. */
-    keepChange(index: number) {
-      // Its picture was taken out of the work as it was before.
-      const { leftOut } = publication.choices;
-      if (leftOut?.includes(index)) decide(publication, { leftOut: leftOut.filter((page) => page !== index) });
-      keepDraft(documents(), index);
-    },
+    benches: () => pages.map(({ canvas }) => canvas),
 
     documents,
     keepDraft,
@@ -86,12 +66,10 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     draft: () => ({ ...draftOf(documents(), currentIndex), ...decided() }),
 
     showPage(index: number) {
-      flushEdits();
-      globalThis.templateSelectIndex = index;
+      const { canvas } = pages[currentIndex];
+      canvas.clearSelected();
+      canvas.closeTool();
       setCurrentIndex(index);
-      EventEmitter.emit('pe-reset-canvas');
-      EventEmitter.emit('pe-hide-editor');
-      pages[index].canvas.updateTemplateHistory();
     },
 
     addPages() {

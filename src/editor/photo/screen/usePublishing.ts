@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { useAppEvent } from '@/kit/useAppEvent';
 import { HttpError } from '@/platform/HttpError';
 import { wait } from '@/platform/wait';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -8,9 +7,11 @@ import { reasonOf } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 import type { ComingWork } from '@/templates/records';
 
+import { useStateOf } from '../../workbench/bench';
+import { preparePicture } from '../../workbench/takePicture';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PhotoDocument } from '../document/types';
-import { prepareSaving, preSavePhoto, savePhoto, savePhotoBatch } from './savePages';
+import { savePhoto, savePhotoBatch } from './savePages';
 
 /** After so long without a change the next picture is prepared. */
 const quiet = 600;
@@ -45,21 +46,20 @@ export function usePublishing(
   /** Set at the press, so that a second one doesn't count. */
   const isBusy = useRef(false);
 
-  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
-  function prepareIn(time: number) {
-    clearTimeout(rest.current);
-    rest.current = setTimeout(() => prepareSaving(canvas()), time);
-  }
-  useAppEvent('pe-update-template-history', () => prepareIn(quiet));
+  // Pages that are taken one after another can't be prepared.
+  const prepared = pages.length === 1 ? canvas() : undefined;
+  const document = useStateOf(canvas(), (state) => state.document);
+  const pause = useRef(opening);
   useEffect(() => {
-    prepareIn(opening);
-    return () => clearTimeout(rest.current);
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- for the first page, once
-  }, []);
+    const rest = setTimeout(() => prepared && void preparePicture(prepared), pause.current);
+    pause.current = quiet;
+    return () => clearTimeout(rest);
+  }, [prepared, document]);
 
   async function publish() {
     const shown = canvas();
-    preSavePhoto(shown);
+    // What panels still hold back comes into the picture; handles don't.
+    shown.clearSelected();
     for (const page of pages) page.canvas.removeUnwritten();
     const all = documents();
     const onPage = (page: number) => setProgress(`${page}/${all.length}`);
@@ -82,7 +82,6 @@ export function usePublishing(
   async function next() {
     if (isBusy.current) return;
     isBusy.current = true;
-    clearTimeout(rest.current);
     setSaving(true);
     try {
       await publish();

@@ -11,7 +11,7 @@ import none from '~assets/images/pe_toolbar_none.png';
 
 import type { MaskLayer } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
-import { EditorSheet } from '../../controls/EditorSheet';
+import { EditorSheet } from '../../workbench/EditorSheet';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import { type RatioPreset, ratioPresets } from './canvasRatios';
 import type { SheetProps } from './tool';
@@ -56,6 +56,7 @@ export function CanvasPanel(props: SheetProps) {
           name="color"
           subject="颜色"
           includeOpacity={false}
+          value={maskLayer?.color}
           onChange={({ color }, final) => final && setMask({ ...maskLayer, color })}
         />
         <ScrollView contentContainerStyle={styles.grid}>

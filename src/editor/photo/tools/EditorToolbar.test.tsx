@@ -1,41 +1,45 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { createRef } from 'react';
+import { Animated } from 'react-native';
 
 import type { Navigator } from '@/services/navigation/Navigator';
 
-import type { CanvasEditor } from '../canvas/CanvasEditor';
+import { BenchContext, useStateOf } from '../../workbench/bench';
+import { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PhotoDocument } from '../document/types';
 import { EditorToolbar } from './EditorToolbar';
 
 const page: PhotoDocument = { width: 300, height: 200, components: [] };
-const canvas = { onAddComponent: jest.fn(), onAddImage: jest.fn(), onCanvasChange: jest.fn(), setMaskLayer: jest.fn() };
 const navigator = { push: jest.fn() };
+let canvas: CanvasEditor;
 
 function draw() {
   globalThis.post = jest.fn(async (): Promise<any> => ({ list: [{ id: 7, parameter: 'https://a.test/7.png' }] }));
-  const toolbar = createRef<EditorToolbar>();
-  const props = { navigator: navigator as unknown as Navigator, canvas: () => canvas as unknown as CanvasEditor };
-  const view = render(<EditorToolbar ref={toolbar} page={page} {...props} />);
-  const redraw = (changed: PhotoDocument) => view.rerender(<EditorToolbar ref={toolbar} page={changed} {...props} />);
-  return { toolbar: toolbar.current!, redraw };
+  canvas = new CanvasEditor(page);
+  function Toolbar() {
+    const document = useStateOf(canvas, (state) => state.document);
+    return <EditorToolbar page={document} navigator={navigator as unknown as Navigator} canvas={() => canvas} />;
+  }
+  render(
+    <BenchContext value={canvas}>
+      <Toolbar />
+    </BenchContext>,
+  );
 }
 
-beforeEach(() => jest.useFakeTimers());
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
+});
 afterEach(() => jest.useRealTimers());
 
-it('is in use while the new text is selected, or until its sheet or the panel of a component ends it', async () => {
-  const { toolbar } = draw();
-  fireEvent.press(screen.getByText('加字'));
-  expect(canvas.onAddComponent).toHaveBeenCalledWith(expect.objectContaining({ type: 'art-text' }));
-  expect(toolbar.isOpened()).toBe(true);
-  EventEmitter.emit('pe-reset-canvas');
-  expect(toolbar.isOpened()).toBe(false);
-
+it("has one sheet open, until that is closed or the panel of a component takes its place", async () => {
+  draw();
   await act(async () => fireEvent.press(screen.getByText('构图')));
-  EventEmitter.emit('pe-reset-canvas');
-  expect(toolbar.isOpened()).toBe(true);
-  act(() => EventEmitter.emit('pe-show-editor', <></>));
-  expect(toolbar.isOpened()).toBe(false);
+  expect(screen.getByText('比例')).toBeVisible();
+  act(() => canvas.openTool('新建文字'));
+  expect(screen.getByText('竖排文本')).toBeVisible();
+  act(() => canvas.openPanel({ id: 'a', draw: () => null }));
+  expect(canvas.state.tool).toBeUndefined();
 });
 
 it('adds the picture that is picked', () => {
@@ -45,17 +49,17 @@ it('adds the picture that is picked', () => {
   expect([route, params.from]).toEqual(['imagePicker', 'template']);
   const picture = { uri: 'a.jpg', width: 1, height: 1 };
   params._parent.selectImage(picture, { recommend: '#fff' });
-  expect(canvas.onAddImage.mock.lastCall).toEqual([picture]);
+  expect(canvas.state.document.components).toMatchObject([{ type: 'image', data: { uri: 'a.jpg' } }]);
 });
 
 it("keeps a mask's colour when its shape changes, and cuts the canvas to a ratio", async () => {
-  const { redraw } = draw();
+  draw();
   await act(async () => fireEvent.press(screen.getByText('构图')));
-  redraw({ ...page, maskLayer: { color: '#c04633' } });
+  act(() => canvas.setMaskLayer({ maskLayer: { color: '#c04633' } }));
   fireEvent.press(screen.getByLabelText('形状7'));
-  expect(canvas.setMaskLayer).toHaveBeenLastCalledWith({ maskLayer: { id: 7, parameter: 'https://a.test/7.png', color: '#c04633' } });
+  expect(canvas.state.document.maskLayer).toEqual({ id: 7, parameter: 'https://a.test/7.png', color: '#c04633' });
 
   fireEvent.press(screen.getByText('比例'));
   fireEvent.press(screen.getByText('1:1'));
-  expect(canvas.onCanvasChange).toHaveBeenLastCalledWith({ canvasId: 2, width: 200, height: 200 }, true);
+  expect(canvas.state.document).toMatchObject({ canvasId: 2, width: 200, height: 200 });
 });

@@ -1,4 +1,3 @@
-import { Component } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -9,112 +8,54 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 import { EditorLayout } from '../../layout/EditorLayout';
-import type { SheetHandle, Tool, ToolProps } from './tool';
+import { useBench, useBenchState } from '../../workbench/bench';
+import type { Tool, ToolProps } from './tool';
 import { tools } from './tools';
 
-interface State {
-  /** The tool whose sheet is open. */
-  activeItem?: Tool;
-}
-
 /** The tools at the foot of the photo editor, and the sheets that some of them open. */
-export class EditorToolbar extends Component<ToolProps, State> {
-  override state: State = {};
+export function EditorToolbar(props: ToolProps) {
+  const bench = useBench();
+  const open = useBenchState((state) => state.tool);
 
-  private sheets = new Map<Tool, SheetHandle>();
-  /** In use: its sheet is open, or what it added is still selected. The back key ends that first. */
-  private openTool?: Tool;
-
-  override componentDidMount() {
-    EventEmitter.addListener('pe-show-editor', this.hideTool);
-    EventEmitter.addListener('pe-show-toolbar', this.showToolbar);
-    EventEmitter.addListener('pe-reset-canvas', this.forgetSelected);
+  function use(tool: Tool) {
+    bench.closeTool();
+    if (tool.Sheet) bench.openTool(tool.title);
+    tool.use?.(props);
   }
 
-  override componentWillUnmount() {
-    EventEmitter.removeListener('pe-show-editor', this.hideTool);
-    EventEmitter.removeListener('pe-show-toolbar', this.showToolbar);
-    EventEmitter.removeListener('pe-reset-canvas', this.forgetSelected);
-  }
-
-  isOpened = () => this.openTool !== undefined;
-
-  hideTool = () => {
-    if (this.openTool) this.sheets.get(this.openTool)?.hide();
-    this.onHide();
-  };
-
-  private onHide = () => {
-    this.openTool = undefined;
-    this.setState({ activeItem: undefined });
-  };
-
-  private forgetSelected = () => {
-    if (this.openTool?.selects) this.openTool = undefined;
-  };
-
-  private showToolbar = (title: string) => {
-    const tool = tools.find((each) => each.title === title);
-    if (tool) this.onItemPress(tool);
-  };
-
-  private onItemPress(tool: Tool) {
-    this.hideTool();
-    const sheet = this.sheets.get(tool);
-    if (sheet || tool.selects) this.openTool = tool;
-    if (sheet) this.setState({ activeItem: tool });
-    sheet?.show();
-    tool.use?.(this.props);
-  }
-
-  private keepSheet(tool: Tool, sheet: SheetHandle | null) {
-    if (sheet) this.sheets.set(tool, sheet);
-    else this.sheets.delete(tool);
-  }
-
-  private renderItem = (tool: Tool) => {
-    const { title, icon, hasOwnColors, Button } = tool;
-    if (Button) {
-      const look = { containerStyle: styles.item, itemStyle: styles.icon, textStyle: styles.title };
-      return <Button key={title} {...this.props} icon={icon} {...look} />;
-    }
-    const isActive = tool === this.state.activeItem;
-    const tint = isActive ? Colors.goldenYellow : Theme.common.fontColor;
-    return (
-      <Touchable key={title} style={styles.item} onPress={() => this.onItemPress(tool)}>
-        <TintedImage source={icon} tintColor={hasOwnColors ? undefined : tint} style={styles.icon} />
-        <Text maxScale={1} style={[styles.title, isActive && styles.activeTitle]}>
-          {title}
-        </Text>
-      </Touchable>
-    );
-  };
-
-  override render() {
-    return (
-      <View>
-        {tools.map(
-          (tool) =>
-            tool.Sheet && (
-              <tool.Sheet
-                key={tool.title}
-                ref={(sheet) => this.keepSheet(tool, sheet)}
-                {...this.props}
-                onHide={this.onHide}
-              />
-            ),
-        )}
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          style={styles.strip}
-          contentContainerStyle={styles.items}
-        >
-          {tools.filter(({ isUnlisted }) => !isUnlisted).map(this.renderItem)}
-        </ScrollView>
-      </View>
-    );
-  }
+  return (
+    <View>
+      {tools.map(
+        ({ title, Sheet }) => Sheet && <Sheet key={title} {...props} isOpen={title === open} onHide={bench.closeTool} />,
+      )}
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.strip}
+        contentContainerStyle={styles.items}
+      >
+        {tools
+          .filter(({ isUnlisted }) => !isUnlisted)
+          .map((tool) => {
+            const { title, icon, hasOwnColors, Button } = tool;
+            if (Button) {
+              const look = { containerStyle: styles.item, itemStyle: styles.icon, textStyle: styles.title };
+              return <Button key={title} {...props} icon={icon} {...look} />;
+            }
+            const isActive = title === open;
+            const tint = isActive ? Colors.goldenYellow : Theme.common.fontColor;
+            return (
+              <Touchable key={title} style={styles.item} onPress={() => use(tool)}>
+                <TintedImage source={icon} tintColor={hasOwnColors ? undefined : tint} style={styles.icon} />
+                <Text maxScale={1} style={[styles.title, isActive && styles.activeTitle]}>
+                  {title}
+                </Text>
+              </Touchable>
+            );
+          })}
+      </ScrollView>
+    </View>
+  );
 }
 
 const side = 19 * Screen.sizeScale;

@@ -7,7 +7,7 @@ import type { ElementRecord } from '@/templates/records';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
-import { EditorSheet } from '../../controls/EditorSheet';
+import { EditorSheet } from '../../workbench/EditorSheet';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import type { DocumentComponent } from '../document/types';
 import { changeWatermarkSettings, useWatermarkSettings } from '../kinds/watermark/settings';

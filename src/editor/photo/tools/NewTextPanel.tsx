@@ -6,7 +6,7 @@ import { Theme } from '@/theme/Theme';
 import across from '~assets/images/pe_toolbar_text.png';
 import upright from '~assets/images/pe_toolbar_text_vertical.png';
 
-import { EditorSheet } from '../../controls/EditorSheet';
+import { EditorSheet } from '../../workbench/EditorSheet';
 import { ArtTextFactory } from '../kinds/artText/record';
 import type { SheetProps } from './tool';
 import { useToolSheet } from './useToolSheet';

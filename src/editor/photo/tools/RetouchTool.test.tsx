@@ -33,19 +33,9 @@ it('retouches the default photo from its full-size address', () => {
   expect(onChangeImage).toHaveBeenCalledWith(saved);
 });
 
-it('gives the picture of a component back to that component alone', () => {
-  show([photo]);
-  const replace = jest.fn();
-  EventEmitter.emit('pe-edit-image', { uri: 'flower.png', width: 4, height: 3 }, replace);
-  push.mock.lastCall![1].onSave(saved);
-  expect(replace).toHaveBeenCalledWith(saved);
-  expect(onChangeImage).not.toHaveBeenCalled();
-});
-
 it('says what is missing when there is nothing to retouch', () => {
   show([]);
   fireEvent.press(screen.getByText('修图'));
-  EventEmitter.emit('pe-edit-image', {}, jest.fn());
-  expect(jest.mocked(toast).mock.calls).toEqual([['没有默认的图片可以编辑，请单击图片选择编辑'], ['暂时无法编辑该图片']]);
+  expect(jest.mocked(toast).mock.calls).toEqual([['没有默认的图片可以编辑，请单击图片选择编辑']]);
   expect(push).not.toHaveBeenCalled();
 });

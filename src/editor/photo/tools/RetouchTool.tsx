@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { Image } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -8,13 +7,8 @@ import { toast } from '@/services/tools/feedback';
 
 import type { ToolButtonProps } from './tool';
 
-/** The tool that retouches the document's own photo, and any other picture that the canvas asks it to. */
+/** The tool that retouches the document's own photo. */
 export function RetouchTool({ page, canvas, icon, containerStyle, itemStyle, textStyle }: ToolButtonProps) {
-  useEffect(() => {
-    EventEmitter.addListener('pe-edit-image', retouchPicture);
-    return () => EventEmitter.removeListener('pe-edit-image', retouchPicture);
-  }, []);
-
   function onItemPress() {
     const photo = page.components.find(({ type, isDefault }) => type === 'image' && isDefault);
     if (photo) retouchPicture(photo.data, (picture) => canvas().onChangeImage(picture));

@@ -1,11 +1,10 @@
-import { Fragment, useState } from 'react';
+import { useState } from 'react';
 
-import { keyboard } from '@/platform/keyboard';
 
 import type { EditCallback } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
 import { localFont } from '../../controls/editorFonts';
-import { EditorSheet } from '../../controls/EditorSheet';
+import { EditorSheet } from '../../workbench/EditorSheet';
 import { FontList } from '../../controls/FontList';
 import { PercentSlider } from '../../controls/PercentSlider';
 import { SegmentTabs } from '../../controls/SegmentTabs';
@@ -27,19 +26,7 @@ const segments = [
 export function SignaturePanel(props: SheetProps) {
   const { page, canvas } = props;
   const [segment, setSegment] = useState(0);
-  const [openings, setOpenings] = useState(0);
-  const { sheet, hide } = useToolSheet(
-    {
-      ...props,
-      onHide() {
-        keyboard.dismiss();
-        canvas().slideBack();
-        props.onHide();
-      },
-    },
-    rise,
-    () => setOpenings((count) => count + 1),
-  );
+  const { sheet, hide } = useToolSheet(props, rise);
   const changeLook: EditCallback = (look, final) => canvas().changeWatermark(look, final);
   return (
     <EditorSheet
@@ -50,10 +37,7 @@ export function SignaturePanel(props: SheetProps) {
       onHide={hide}
       headerMain={<SegmentTabs segments={segments} active={segment} onSelect={setSegment} />}
     >
-      {/* Rows read their values once, so each opening makes them afresh. */}
-      <Fragment key={openings}>
-        {openings > 0 && (segment === 0 ? <Look look={page.watermark} onChange={changeLook} /> : <Words />)}
-      </Fragment>
+      {segment === 0 ? <Look look={page.watermark} onChange={changeLook} /> : <Words />}
     </EditorSheet>
   );
 }
@@ -61,10 +45,10 @@ export function SignaturePanel(props: SheetProps) {
 function Look({ look = {}, onChange }: { look: SheetProps['page']['watermark']; onChange: EditCallback }) {
   return (
     <>
-      <ValueSlider name="size" subject="大小" minValue={25} maxValue={200} initValue={look.size ?? usualSize} onChange={onChange} />
-      <ColorRow name="color" subject="颜色" includeOpacity={false} initColor={look.color ?? '#ffffff'} onChange={onChange} />
-      <PercentSlider name="opacity" subject="透明度" minValue={0.3} initValue={look.opacity} onChange={onChange} />
-      <FontList showSubject isScroll subject="字体" initValue={look.font ?? localFont('default')} onChange={onChange} />
+      <ValueSlider name="size" subject="大小" minValue={25} maxValue={200} value={look.size ?? usualSize} onChange={onChange} />
+      <ColorRow name="color" subject="颜色" includeOpacity={false} value={look.color ?? '#ffffff'} onChange={onChange} />
+      <PercentSlider name="opacity" subject="透明度" minValue={0.3} value={look.opacity} onChange={onChange} />
+      <FontList showSubject isScroll subject="字体" value={look.font ?? localFont('default')} onChange={onChange} />
     </>
   );
 }
@@ -78,10 +62,10 @@ function Words() {
       <TextField
         name="username"
         subject="你的昵称"
-        initValue={signatureOf({ ...settings, signature: '' })}
+        value={signatureOf({ ...settings, signature: '' })}
         onChange={change}
       />
-      <TextField name="signature" subject="附加签名" initValue={settings.signature} onChange={change} />
+      <TextField name="signature" subject="附加签名" value={settings.signature} onChange={change} />
     </>
   );
 }

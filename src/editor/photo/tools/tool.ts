@@ -1,4 +1,4 @@
-import type { ComponentType, Ref } from 'react';
+import type { ComponentType } from 'react';
 import type { ImageSourcePropType, ImageStyle, StyleProp, TextStyle, ViewStyle } from 'react-native';
 
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -15,14 +15,9 @@ export interface ToolProps {
   canvas: () => CanvasEditor;
 }
 
-export interface SheetHandle {
-  show(): void;
-  hide(): void;
-}
-
 export interface SheetProps extends ToolProps {
-  ref?: Ref<SheetHandle>;
-  /** Hears that the sheet has closed, also by its own button. */
+  isOpen: boolean;
+  /** The sheet closes, also by its own button. */
   onHide: () => void;
 }
 
@@ -37,13 +32,11 @@ export interface ToolButtonProps extends ToolProps {
 export interface Tool {
   title: string;
   icon: ImageSourcePropType;
-  /** Has no place among the tools: others open it by its title, `EventEmitter.emit('pe-show-toolbar', title)`. */
+  /** Has no place among the tools: others open it by its title, `bench.openTool(title)`. */
   isUnlisted?: boolean;
   /** The icon is never tinted. */
   hasOwnColors?: boolean;
   use?: (given: ToolProps) => void;
-  /** What it adds is selected, and the back key ends that before anything else. */
-  selects?: boolean;
   /** Slides up from behind the tools. */
   Sheet?: ComponentType<SheetProps>;
   Button?: ComponentType<ToolButtonProps>;

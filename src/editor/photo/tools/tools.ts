@@ -26,7 +26,7 @@ import type { Tool, ToolProps } from './tool';
 export const tools: Tool[] = [
   { title: '模板', icon: template, isUnlisted: comingRoutes.has('templateList'), use: chooseTemplate },
   { title: 'AI加字', icon: aiText, Button: AiTextTool },
-  { title: '加字', icon: addWords, hasOwnColors: true, selects: true, use: addText },
+  { title: '加字', icon: addWords, hasOwnColors: true, use: addText },
   { title: '构图', icon: composition, Sheet: CanvasPanel },
   { title: '修图', icon: imageEdit, Button: RetouchTool },
   { title: '贴纸', icon: sticker, Sheet: StickerPanel },

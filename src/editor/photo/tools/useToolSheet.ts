@@ -1,6 +1,8 @@
-import { useImperativeHandle, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { type EditorSheet, SHEET_REST } from '../../controls/EditorSheet';
+import { keyboard } from '@/platform/keyboard';
+
+import { type EditorSheet, SHEET_REST } from '../../workbench/EditorSheet';
 import { EditorLayout } from '../../layout/EditorLayout';
 import type { SheetProps } from './tool';
 
@@ -13,19 +15,20 @@ export const coveredBelow = (rise: number) => SHEET_REST - rise;
  *     const { sheet, hide } = useToolSheet(props, 410);
  *     return <EditorSheet ref={sheet} showHeader onHide={hide}>…</EditorSheet>;
  */
-export function useToolSheet({ ref, onHide }: Pick<SheetProps, 'ref' | 'onHide'>, rise: number, onShow?: () => void) {
+export function useToolSheet({ isOpen, onHide }: Pick<SheetProps, 'isOpen' | 'onHide'>, rise: number, onShow?: () => void) {
   const sheet = useRef<EditorSheet>(null);
-
-  function hide() {
-    sheet.current?.hideEditor();
-    onHide();
-  }
-  useImperativeHandle(ref, () => ({
-    show() {
-      sheet.current?.showEditor(-rise - EditorLayout.toolbarHeight);
-      onShow?.();
-    },
-    hide,
-  }));
-  return { sheet, hide };
+  const show = useEffectEvent(() => {
+    sheet.current?.showEditor(-rise - EditorLayout.toolbarHeight);
+    onShow?.();
+  });
+  useEffect(() => {
+    if (!isOpen) return;
+    const opened = sheet.current;
+    show();
+    return () => {
+      keyboard.dismiss();
+      opened?.hideEditor();
+    };
+  }, [isOpen]);
+  return { sheet, hide: onHide };
 }

@@ -4,9 +4,9 @@ import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
 import { type BoxStyle, newText, type RendererProps } from '../../../component';
-import { ComponentFrame } from '../../../frame/ComponentFrame';
-import { useFont } from '../../../frame/documentFonts';
-import { type FieldEdits, useComponentEdits } from '../../../frame/useComponentEdits';
+import { ComponentFrame } from '../../../workbench/ComponentFrame';
+import { useFont } from '../../../workbench/documentFonts';
+import { type FieldEdits, useComponentEdits } from '../../../workbench/useComponentEdits';
 import { TemplateHelper } from '../../../layout/TemplateHelper';
 import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
@@ -14,7 +14,7 @@ import type { ArtTextRecord, ArtTextStyle } from './record';
 
 /** Decorated text, in lines or in columns. */
 export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
-  const { component, page } = props;
+  const { component } = props;
   const { frame, style, containerStyle, onStyleUpdate, edit } = useComponentEdits(
     props,
     (panel) => (
@@ -30,7 +30,7 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
 
   /** Other words, or the same in columns or larger, need another room. */
   function change({ style = {}, data = {} }: FieldEdits<ArtTextRecord>) {
-    edit((record) => {
+    edit((record, page) => {
       const changed = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
       const position = placeChanged(record, changed, page);
       return { style, data, ...(position && { position }) };

@@ -1,15 +1,15 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
-import type { FieldEdits } from '../../../frame/useComponentEdits';
+import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import { presets } from './artTextLooks';
 import { ArtTextPresets } from './ArtTextPresets';
 
 const changes: FieldEdits[] = [];
 
-function choose(name: string, initStyle?: number) {
+function choose(name: string, chosen?: number) {
   changes.length = 0;
   render(
-    <ArtTextPresets initStyle={initStyle} onSelect={(look) => void changes.push(look)} />,
+    <ArtTextPresets chosen={chosen} onSelect={(look) => void changes.push(look)} />,
   );
   fireEvent.press(screen.getByLabelText(name));
 }
@@ -26,11 +26,10 @@ it.each([
   expect(changes).toEqual([expect.objectContaining({ style: expect.objectContaining(style), containerStyle: expect.objectContaining(containerStyle) })]);
 });
 
-it('marks the preset that a text has, until it has none', () => {
+it('marks the preset that a text has, and takes it away again', () => {
   const isMarked = (index: number) => screen.getByLabelText(tile(index)).props['aria-checked'];
   choose(tile(30), 0);
-  expect([isMarked(0), isMarked(30)]).toEqual([false, true]);
+  expect([isMarked(0), isMarked(30)]).toEqual([true, false]);
   fireEvent.press(screen.getByLabelText('无样式'));
-  expect(isMarked(30)).toBe(false);
   expect(changes.at(-1)!.style).toMatchObject({ color: '#ffffff', strokeWidth: 0, skewX: 0, index: undefined });
 });

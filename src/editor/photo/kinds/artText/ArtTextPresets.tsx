@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -7,36 +6,30 @@ import { Colors } from '@/theme/Colors';
 import none from '~assets/images/pe_toolbar_none.png';
 
 import { useChosenInSight } from '../../../controls/useChosenInSight';
-import type { FieldEdits } from '../../../frame/useComponentEdits';
+import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import { type ArtTextPreset, noPreset, presetChange, presets } from './artTextLooks';
 import type { ArtTextRecord } from './record';
 
 interface Props {
   /** The index of the preset that the text has. */
-  initStyle?: number;
+  chosen?: number;
   /** Gets the values of the text and of its box. */
   onSelect: (look: FieldEdits<ArtTextRecord>) => void;
 }
 
 /** Ready looks for a text, each shown on a letter. */
-export function ArtTextPresets({ initStyle, onSelect }: Props) {
-  const [selected, setSelected] = useState(initStyle);
-  const chosen = presets.findIndex(({ index }) => index === initStyle);
-  const inSight = useChosenInSight(chosen < 0 ? undefined : (chosen + 1) * (SIDE + GAP), true);
-
-  function select(preset?: ArtTextPreset) {
-    setSelected(preset?.index);
-    onSelect(preset ? presetChange(preset) : noPreset);
-  }
+export function ArtTextPresets({ chosen, onSelect }: Props) {
+  const place = presets.findIndex(({ index }) => index === chosen);
+  const inSight = useChosenInSight(place < 0 ? undefined : (place + 1) * (SIDE + GAP), true);
 
   return (
     <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
       <Touchable
         role="radio"
         aria-label="无样式"
-        aria-checked={selected === undefined}
-        style={[styles.tile, selected === undefined && styles.selected]}
-        onPress={() => select()}
+        aria-checked={chosen === undefined}
+        style={[styles.tile, chosen === undefined && styles.selected]}
+        onPress={() => onSelect(noPreset)}
       >
         <Image source={none} tintColor="#747474" style={styles.none} />
       </Touchable>
@@ -45,9 +38,9 @@ export function ArtTextPresets({ initStyle, onSelect }: Props) {
           key={preset.index}
           role="radio"
           aria-label={`样式${at + 1}`}
-          aria-checked={preset.index === selected}
-          style={[styles.tile, preset.index === selected && styles.selected]}
-          onPress={() => select(preset)}
+          aria-checked={preset.index === chosen}
+          style={[styles.tile, preset.index === chosen && styles.selected]}
+          onPress={() => onSelect(presetChange(preset))}
         >
           <Sample preset={preset} />
         </Touchable>

@@ -1,29 +1,35 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
 
-import { ChosenTabs } from '../../../controls/panelTabs';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 jest.useFakeTimers();
 jest.mock('../../../controls/editorFonts', () => ({ getRemoteFonts: () => new Promise(() => undefined), offeredFonts: () => [] }));
-jest.mock('../../../controls/SheetHeader', () => ({ SheetHeader: () => null }));
+jest.mock('../../../workbench/SheetHeader', () => ({ SheetHeader: () => null }));
 
+/** What each change said. */
 let changes: Partial<ArtTextStyle>[];
+
+/** The panel of a text that takes its changes. */
+function Panel({ style: first, text }: { style: Partial<ArtTextStyle>; text: string }) {
+  const [style, setStyle] = useState(first);
+  return (
+    <ArtTextStylePanel
+      component={{ id: 'a', type: 'art-text', data: { text }, style } as ArtTextRecord}
+      page={{ width: 1080, height: 1440 }}
+      onStyleUpdate={(change) => {
+        changes.push(change);
+        setStyle({ ...style, ...change });
+      }}
+      onLook={() => undefined}
+    />
+  );
+}
 
 function open(style: Partial<ArtTextStyle>, text = '月') {
   changes = [];
-  const component = { id: 'a', type: 'art-text', data: { text }, style } as ArtTextRecord;
-  render(
-    <ChosenTabs.Provider value={new Map()}>
-      <ArtTextStylePanel
-        component={component}
-        page={{ width: 1080, height: 1440 }}
-        canvasScale={1}
-        onStyleUpdate={(change) => void changes.push(change)}
-        onLook={() => undefined}
-      />
-    </ChosenTabs.Provider>,
-  );
+  render(<Panel style={style} text={text} />);
 }
 
 const press = (...labels: string[]) => labels.forEach((label) => fireEvent.press(screen.getByLabelText(label)));
@@ -38,7 +44,7 @@ it.each([
   ['in exact tenths', { lineHeight: 1.4 }, ['增大行间距', '增大行间距'], [{ lineHeight: 1.5 }, { lineHeight: 1.6 }]],
   ['down to the least, as 0 means the usual one', { lineHeight: 0.2 }, ['减小行间距', '减小行间距'], [{ lineHeight: 0.1 }, { lineHeight: 0.1 }]],
   ['up to the highest', { letterSpacing: 30 }, ['增大字间距'], [{ letterSpacing: 30 }]],
-  ['up to a higher one that the text has', { lineHeight: 35, letterSpacing: 30 }, ['增大字间距'], [{ letterSpacing: 30.5 }]],
+  ['down from a higher one that the text has', { letterSpacing: 35 }, ['增大字间距', '减小字间距'], [{ letterSpacing: 35 }, { letterSpacing: 34.5 }]],
   ['of a column in font sizes', { textAlign: 'vertical_left' }, ['增大字间距'], [{ letterSpacing: 1.2 }]],
 ])('changes spacing %s', (_, style, presses, expected) => {
   open(style);

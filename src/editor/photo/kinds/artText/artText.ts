@@ -6,7 +6,7 @@ import { type Alignment, layOutArtText, type Room } from '@/templates/artText/la
 import { Screen } from '@/theme/Screen';
 
 import type { Size } from '../../../component';
-import { textInFont } from '../../../frame/documentFonts';
+import { textInFont } from '../../../workbench/documentFonts';
 import { TemplateHelper } from '../../../layout/TemplateHelper';
 import { widthOfLine, wrapText } from '../../../layout/wrapText';
 import type { ArtTextRecord, ArtTextStyle } from './record';

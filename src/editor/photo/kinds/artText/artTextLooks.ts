@@ -1,5 +1,5 @@
 /** Ready looks of art texts, and what each writes into the component. */
-import type { FieldEdits } from '../../../frame/useComponentEdits';
+import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import type { ArtTextRecord } from './record';
 
 export interface ArtTextPreset {

@@ -1,5 +1,5 @@
 import { type ComponentRecord, newText, type Style } from '../../../component';
-import { drawNumber } from '../../../componentIds';
+import { drawNumber } from '../../../workbench/componentEdits';
 
 /** Lengths of a column's spacing are counted in font sizes. */
 export interface ArtTextStyle extends Style {

@@ -14,21 +14,20 @@ export function DateStylePanel({ component, page, onStyleUpdate, onDataUpdate }:
   const { style, data, viewbox, dateType } = component;
   const look = (
     <>
-      <SizeSlider subject="组件大小" minValue={50} maxWidth={page.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
-      <ColorRow name="color" subject="组件颜色" initColor={style.color || '#ffffff'} onChange={onStyleUpdate} />
+      <SizeSlider subject="组件大小" minValue={50} maxWidth={page.width} value={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <ColorRow name="color" subject="组件颜色" value={style.color || '#ffffff'} onChange={onStyleUpdate} />
     </>
   );
   const day = (
     <>
       {dateType === 'Date3' && (
-        <TextField name="taboo" subject="宜忌内容" initValue={data.taboo || defaultTaboo} onChange={onDataUpdate} />
+        <TextField name="taboo" subject="宜忌内容" value={data.taboo || defaultTaboo} onChange={onDataUpdate} />
       )}
-      <DayRow initValue={data.date} onChange={onDataUpdate} />
+      <DayRow value={data.date} onChange={onDataUpdate} />
     </>
   );
   return (
     <PanelPages
-      name="date"
       rightIcon="md-checkmark"
       pages={[
         { label: '样式', content: look },
@@ -42,14 +41,13 @@ export function DateStylePanel({ component, page, onStyleUpdate, onDataUpdate }:
 /** The last day that the lunar calendar reaches. */
 const latest = new Date(2049, 11, 31);
 
-function DayRow({ initValue, onChange }: { initValue?: string; onChange?: EditCallback }) {
-  const [chosen, setChosen] = useState(() => (initValue ? new Date(initValue) : new Date()));
+function DayRow({ value, onChange }: { value?: string; onChange?: EditCallback }) {
+  const [today] = useState(() => new Date());
   return (
     <DateWheels
-      chosen={chosen}
+      chosen={value ? new Date(value) : today}
       latest={latest}
       onChoose={(day) => {
-        setChosen(day);
         // At noon: it stays the same day when the phone travels.
         onChange?.({ date: new Date(day.getFullYear(), day.getMonth(), day.getDate(), 12).toISOString() }, true);
       }}

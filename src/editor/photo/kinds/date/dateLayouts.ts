@@ -5,7 +5,7 @@ import { charactersOf } from '@/services/characters';
 import { LunarCalendar } from '@/templates/calendar/LunarCalendar';
 
 import type { Size } from '../../../component';
-import type { PlacedText, Writing } from '../../../frame/PlacedTexts';
+import type { PlacedText, Writing } from '../PlacedTexts';
 import { defaultTaboo } from './record';
 
 interface DateLayout {

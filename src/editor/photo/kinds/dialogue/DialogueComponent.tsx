@@ -6,9 +6,9 @@ import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
 import type { RendererProps } from '../../../component';
-import { ComponentFrame } from '../../../frame/ComponentFrame';
-import { textInFont, useFont } from '../../../frame/documentFonts';
-import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { ComponentFrame } from '../../../workbench/ComponentFrame';
+import { textInFont, useFont } from '../../../workbench/documentFonts';
+import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { TemplateHelper } from '../../../layout/TemplateHelper';
 import { DialogueStylePanel } from './DialogueStylePanel';
 import { bubbleEdits, type DialogueRecord, layOutWords } from './record';
@@ -16,7 +16,7 @@ import { bubbleEdits, type DialogueRecord, layOutWords } from './record';
 export function DialogueComponent(props: RendererProps<DialogueRecord>) {
   const { component } = props;
   const { text = '', font: chosenFont, backgroundImage } = component.data;
-  const { frame, style, containerStyle, onContainerStyleUpdate, edit, refreshPanel } = useComponentEdits(
+  const { frame, style, containerStyle, onContainerStyleUpdate, edit } = useComponentEdits(
     props,
     (panel) => <DialogueStylePanel {...panel} onDataUpdate={changeData} />,
     { keyboardOffset: Screen.isIPhoneX ? 430 : 420 },
@@ -24,14 +24,7 @@ export function DialogueComponent(props: RendererProps<DialogueRecord>) {
   const font = useFont(chosenFont);
 
   function changeData(data: Partial<DialogueRecord['data']>) {
-    let isRecoloured = false;
-    edit((record) => {
-      if (!data.item) return { data };
-      const edits = bubbleEdits(record, data.item);
-      isRecoloured = edits.style?.color !== undefined;
-      return edits;
-    }, true);
-    if (isRecoloured) refreshPanel();
+    edit((record) => (data.item ? bubbleEdits(record, data.item) : { data }), true);
   }
 
   function scale(factor: number, final: boolean) {

@@ -20,14 +20,14 @@ export function DialogueStylePanel({ component, page, ...edits }: StylePanelProp
         minValue={50}
         maxWidth={page.width}
         maxHeight={page.height}
-        initValue={containerStyle}
+        value={containerStyle}
         viewbox={viewbox}
         onChange={onContainerStyleUpdate}
       />
       <ColorRow
         name="tintColor"
         subject="图片颜色"
-        initValue={containerStyle?.tintColor ?? '#ffffff'}
+        value={containerStyle?.tintColor ?? '#ffffff'}
         onChange={onContainerStyleUpdate}
       />
       {candidates.length > 0 && (
@@ -42,13 +42,13 @@ export function DialogueStylePanel({ component, page, ...edits }: StylePanelProp
   );
   const letters = (
     <>
-      <ColorRow name="color" subject="文字颜色" initValue={style.color} onChange={onStyleUpdate} />
+      <ColorRow name="color" subject="文字颜色" value={style.color} onChange={onStyleUpdate} />
       <ValueSlider
         name="fontSize"
         subject="文字大小"
         minValue={8}
         maxValue={60}
-        initValue={style.fontSize || 12}
+        value={style.fontSize || 12}
         onChange={onStyleUpdate}
       />
     </>
@@ -56,7 +56,6 @@ export function DialogueStylePanel({ component, page, ...edits }: StylePanelProp
   return (
     <View>
       <PanelPages
-        name="dialogue"
         rightIcon="md-checkmark"
         pages={[
           { label: '样式', content: bubble },
@@ -64,7 +63,7 @@ export function DialogueStylePanel({ component, page, ...edits }: StylePanelProp
           { label: '字体', content: <FontPage component={component} onChange={onDataUpdate} />, isLate: true },
           {
             label: '文本',
-            content: <TextField name="text" subject="文本内容" multiline initValue={data.text} onChange={onDataUpdate} />,
+            content: <TextField name="text" subject="文本内容" multiline value={data.text} onChange={onDataUpdate} />,
           },
         ]}
       />

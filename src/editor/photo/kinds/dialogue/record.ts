@@ -3,7 +3,7 @@ import type { ShapeChoice } from '@/templates/records';
 
 import { type BoxStyle, type ComponentRecord, newText, type Style } from '../../../component';
 import { contrastTo, plainColor } from '../../../controls/colorValue';
-import type { FieldEdits } from '../../../frame/useComponentEdits';
+import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import { widthOfLine } from '../../../layout/wrapText';
 
 /** A speech bubble. */

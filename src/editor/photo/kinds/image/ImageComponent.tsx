@@ -7,8 +7,8 @@ import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
 import type { BoxStyle, RendererProps, StylePanelProps } from '../../../component';
-import { ComponentFrame } from '../../../frame/ComponentFrame';
-import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { ComponentFrame } from '../../../workbench/ComponentFrame';
+import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { ImageStylePanel } from './ImageStylePanel';
 import { borderEdits, pictureLayout, shadowOf } from './pictureGeometry';
 import type { ImageRecord } from './record';
@@ -16,15 +16,12 @@ import { StickerEditPanel } from './StickerEditPanel';
 
 export function ImageComponent(props: RendererProps<ImageRecord>) {
   const { component, page } = props;
-  const edits = useComponentEdits(props, openPanel);
+  // Frames with masks have nothing to set.
+  const edits = useComponentEdits(props, component.data.maskImage ? undefined : stylePanel);
   const { style, containerStyle, shadowStyle, data } = edits;
 
-  function openPanel(panel: StylePanelProps<ImageRecord>) {
+  function stylePanel(panel: StylePanelProps<ImageRecord>) {
     const { elementId, name } = component;
-    if (data.maskImage) {
-      EventEmitter.emit('pe-hide-editor');
-      return null;
-    }
     const callbacks = { ...panel, onContainerStyleUpdate: changeBorder, onDataUpdate: changeData };
     if (name === 'logo') return <StickerEditPanel {...callbacks} subject="LOGO编辑" />;
     return elementId ? <StickerEditPanel {...callbacks} subject="贴纸编辑" /> : <ImageStylePanel {...callbacks} />;
@@ -32,8 +29,6 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
 
   function changeBorder(change: BoxStyle, final?: boolean) {
     edits.edit((record) => borderEdits(record, change), final);
-    // It takes its room from the picture.
-    if (final && change.borderWidth !== undefined) edits.refreshPanel();
   }
 
   /** The colour mask goes with any other change. */

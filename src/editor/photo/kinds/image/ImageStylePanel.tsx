@@ -1,13 +1,13 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { usePanelTab } from '../../../controls/panelTabs';
 import { PercentSlider } from '../../../controls/PercentSlider';
 import { PictureStrip } from '../../../controls/PictureStrip';
 import { SegmentTabs } from '../../../controls/SegmentTabs';
 import { ShadowPresetPanel } from '../../../controls/ShadowPresetPanel';
-import { SheetHeader } from '../../../controls/SheetHeader';
+import { SheetHeader } from '../../../workbench/SheetHeader';
 import { ValueSlider } from '../../../controls/ValueSlider';
 import { WidthHeightSliders } from '../../../controls/WidthHeightSliders';
 import type { ImageRecord } from './record';
@@ -26,7 +26,7 @@ type Picture = Omit<ImageRecord, 'type'> & { type: string };
 export function ImageStylePanel(props: StylePanelProps<Picture>) {
   const { component, page, onStyleUpdate, onContainerStyleUpdate, onShadowStyleUpdate, onDataUpdate } = props;
   const { style, containerStyle, shadowStyle, data, viewbox, canChangeColor, candidates } = component;
-  const [activeSegment, setActiveSegment] = usePanelTab('image', 0);
+  const [activeSegment, setActiveSegment] = useState(0);
 
   const hasMask = !canChangeColor && component.type === 'image';
   const hidden = [component.disableShadow && 1, component.disableBorder && 2, !hasMask && 3];
@@ -48,14 +48,14 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
           minValue={20}
           maxWidth={page.width}
           maxHeight={page.height}
-          initValue={style}
+          value={style}
           viewbox={viewbox}
           onChange={onStyleUpdate}
         />
         {canChangeColor ? (
-          <ColorRow name="tintColor" subject="图片颜色" initColor={style.tintColor} onChange={onStyleUpdate} />
+          <ColorRow name="tintColor" subject="图片颜色" value={style.tintColor} onChange={onStyleUpdate} />
         ) : (
-          <PercentSlider name="opacity" subject="不透明度" initValue={style.opacity} onChange={onStyleUpdate} />
+          <PercentSlider name="opacity" subject="不透明度" value={style.opacity} onChange={onStyleUpdate} />
         )}
         {candidates && candidates.length > 0 && (
           <PictureStrip
@@ -73,7 +73,7 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
           name="shadowColor"
           subject="阴影颜色"
           enableNone
-          initColor={shadowStyle?.shadowColor ?? 'none'}
+          value={shadowStyle?.shadowColor ?? 'none'}
           usualColor="#000000"
           onChange={onShadowStyleUpdate}
         />
@@ -84,21 +84,21 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
         <ColorRow
           name="borderColor"
           subject="边框颜色"
-          initColor={containerStyle?.borderColor ?? '#000000'}
+          value={containerStyle?.borderColor ?? '#000000'}
           onChange={onContainerStyleUpdate}
         />
         <ValueSlider
           name="borderWidth"
           subject="边框大小"
           maxValue={100}
-          initValue={containerStyle?.borderWidth}
+          value={containerStyle?.borderWidth}
           onChange={onContainerStyleUpdate}
         />
         <ValueSlider
           name="borderRadius"
           subject="边框圆角"
           maxValue={page.width}
-          initValue={containerStyle?.borderRadius}
+          value={containerStyle?.borderRadius}
           onChange={onContainerStyleUpdate}
         />
       </View>
@@ -109,8 +109,8 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
             name="maskColor"
             subject="蒙板颜色"
             enableNone
-            initColor={data.maskColor}
-            initOpacity={50}
+            value={data.maskColor}
+            usualOpacity={50}
             onChange={onDataUpdate}
           />
         )}

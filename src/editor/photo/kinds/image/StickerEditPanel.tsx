@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { PanelFooter } from '../../../controls/PanelFooter';
-import { SheetHeader } from '../../../controls/SheetHeader';
+import { PanelFooter } from '../../../workbench/PanelFooter';
+import { SheetHeader } from '../../../workbench/SheetHeader';
 import { SizeSlider } from '../../../controls/SizeSlider';
 import type { ImageRecord } from './record';
 
@@ -20,7 +20,7 @@ export function StickerEditPanel({ component, page, subject, onStyleUpdate }: Pr
       <SizeSlider
         minValue={20}
         maxWidth={page.width}
-        initValue={style}
+        value={style}
         viewbox={viewbox}
         onChange={onStyleUpdate}
       />
@@ -28,7 +28,7 @@ export function StickerEditPanel({ component, page, subject, onStyleUpdate }: Pr
         <ColorRow
           name="tintColor"
           subject="颜色"
-          initColor={style.tintColor}
+          value={style.tintColor}
           includeOpacity={false}
           onChange={onStyleUpdate}
         />

@@ -2,7 +2,7 @@
 import type { Shadow } from '@/platform/PictureShadow.types';
 
 import type { BoxStyle, Size } from '../../../component';
-import type { FieldEdits } from '../../../frame/useComponentEdits';
+import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import type { ImageRecord, ImageStyle, ShadowStyle } from './record';
 
 /** Lengths of a shadow are stored per so much of the picture's width, or of its height for the upward one. */

@@ -2,7 +2,7 @@ import type { ScaledPictureProps } from '@/platform/ScaledPicture.types';
 import type { ShapeChoice } from '@/templates/records';
 
 import type { ComponentRecord, Style } from '../../../component';
-import { drawNumber } from '../../../componentIds';
+import { drawNumber } from '../../../workbench/componentEdits';
 
 type ResizeMode = ScaledPictureProps['resizeMode'];
 

@@ -4,8 +4,8 @@ import { TintedImage } from '@/platform/TintedImage';
 import { pictureSource } from '@/templates/pictures';
 
 import type { RendererProps } from '../../../component';
-import { ComponentFrame } from '../../../frame/ComponentFrame';
-import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { ComponentFrame } from '../../../workbench/ComponentFrame';
+import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { TemplateHelper } from '../../../layout/TemplateHelper';
 import { ImageStylePanel } from '../image/ImageStylePanel';
 import { type LineRecord, piecesOf } from './record';

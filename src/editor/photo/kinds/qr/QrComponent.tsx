@@ -5,9 +5,9 @@ import { ScaledPicture } from '@/platform/ScaledPicture';
 import { pictureSource } from '@/templates/pictures';
 
 import type { RendererProps } from '../../../component';
-import { ComponentFrame } from '../../../frame/ComponentFrame';
-import { textInFont, useFont } from '../../../frame/documentFonts';
-import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { ComponentFrame } from '../../../workbench/ComponentFrame';
+import { textInFont, useFont } from '../../../workbench/documentFonts';
+import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { TemplateHelper } from '../../../layout/TemplateHelper';
 import { QrStylePanel } from './QrStylePanel';
 import { lineEdits, lineHeight, linePadding, type QrRecord } from './record';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
 import { FontList } from '../../../controls/FontList';
-import { PanelFooter } from '../../../controls/PanelFooter';
+import { PanelFooter } from '../../../workbench/PanelFooter';
 import { PanelPages } from '../../../controls/PanelPages';
 import { SizeSlider } from '../../../controls/SizeSlider';
 import { TextField } from '../../../controls/TextField';
@@ -16,41 +16,40 @@ export function QrStylePanel({ component, page, ...edits }: StylePanelProps<QrRe
 
   const look = (
     <>
-      <SizeSlider minValue={20} maxWidth={page.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <SizeSlider minValue={20} maxWidth={page.width} value={style} viewbox={viewbox} onChange={onStyleUpdate} />
       <ValueSlider
         name="fontSize"
         subject="字号"
         minValue={8}
         maxValue={200}
-        initValue={textStyle?.fontSize || 12}
+        value={textStyle?.fontSize || 12}
         onChange={onTextStyleUpdate}
       />
       <ColorRow
         name="color"
         subject="颜色"
         includeOpacity={false}
-        initColor={textStyle?.color}
+        value={textStyle?.color}
         onChange={onTextStyleUpdate}
       />
       <FontList
         isScroll
         showSubject
         subject="字体"
-        initValue={typeof data.font === 'object' ? data.font : undefined}
+        value={typeof data.font === 'object' ? data.font : undefined}
         onChange={onDataUpdate}
       />
     </>
   );
   const words = (
     <>
-      <TextField name="subject" subject="说明(底部)" initValue={data.subject} onChange={onDataUpdate} />
-      <TextField name="description" subject="说明(顶部)" initValue={data.description} onChange={onDataUpdate} />
+      <TextField name="subject" subject="说明(底部)" value={data.subject} onChange={onDataUpdate} />
+      <TextField name="description" subject="说明(顶部)" value={data.description} onChange={onDataUpdate} />
     </>
   );
   return (
     <View style={styles.panel}>
       <PanelPages
-        name="qr"
         pages={[
           { label: '二维码', content: look },
           { label: '文本', content: words },

@@ -3,7 +3,7 @@ import { charactersOf } from '@/services/characters';
 import { Screen } from '@/theme/Screen';
 
 import type { ComponentRecord } from '../../../component';
-import type { FieldEdits } from '../../../frame/useComponentEdits';
+import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import { widthOfLine } from '../../../layout/wrapText';
 
 /** A code for phones' cameras, with a line above it and one below. */

@@ -4,10 +4,10 @@ import { ScaledPicture } from '@/platform/ScaledPicture';
 import { pictureSource } from '@/templates/pictures';
 
 import type { RendererProps } from '../../../component';
-import { ComponentFrame } from '../../../frame/ComponentFrame';
-import { useFont } from '../../../frame/documentFonts';
-import { PlacedTexts } from '../../../frame/PlacedTexts';
-import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { ComponentFrame } from '../../../workbench/ComponentFrame';
+import { useFont } from '../../../workbench/documentFonts';
+import { PlacedTexts } from '../PlacedTexts';
+import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { TemplateHelper } from '../../../layout/TemplateHelper';
 import type { SignatureRecord } from './record';
 import { layOutSignature } from './signatureLayouts';

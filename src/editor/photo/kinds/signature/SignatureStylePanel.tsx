@@ -11,26 +11,25 @@ export function SignatureStylePanel({ component, page, onStyleUpdate, onDataUpda
   const { style, data, viewbox } = component;
   const look = (
     <>
-      <SizeSlider subject="组件大小" minValue={50} maxWidth={page.width} initValue={style} viewbox={viewbox} onChange={onStyleUpdate} />
-      <ColorRow name="color" subject="组件颜色" initColor={style.color || '#ffffff'} onChange={onStyleUpdate} />
+      <SizeSlider subject="组件大小" minValue={50} maxWidth={page.width} value={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <ColorRow name="color" subject="组件颜色" value={style.color || '#ffffff'} onChange={onStyleUpdate} />
     </>
   );
   const words = (
     <>
-      <TextField name="text" subject="签名内容" initValue={data.text} onChange={onDataUpdate} />
+      <TextField name="text" subject="签名内容" value={data.text} onChange={onDataUpdate} />
       <ValueSlider
         name="fontSize"
         subject="文字大小"
         minValue={10}
         maxValue={60}
-        initValue={style.fontSize || 32}
+        value={style.fontSize || 32}
         onChange={onStyleUpdate}
       />
     </>
   );
   return (
     <PanelPages
-      name="signature"
       rightIcon="md-checkmark"
       pages={[
         { label: '样式', content: look },

@@ -2,7 +2,7 @@
 import { charactersOf } from '@/services/characters';
 
 import type { Size } from '../../../component';
-import type { PlacedText } from '../../../frame/PlacedTexts';
+import type { PlacedText } from '../PlacedTexts';
 import type { SignatureRecord } from './record';
 
 interface Layout {

@@ -3,9 +3,9 @@ import { type TextStyle as NativeStyle, View } from 'react-native';
 import { Text } from '@/kit/Text';
 
 import type { RendererProps } from '../../../component';
-import { ComponentFrame } from '../../../frame/ComponentFrame';
-import { textInFont, useFont } from '../../../frame/documentFonts';
-import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { ComponentFrame } from '../../../workbench/ComponentFrame';
+import { textInFont, useFont } from '../../../workbench/documentFonts';
+import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { TemplateHelper } from '../../../layout/TemplateHelper';
 import type { TextRecord, TextStyle } from './record';
 import { TextStylePanel } from './TextStylePanel';

@@ -2,14 +2,14 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { TextStylePanel } from './TextStylePanel';
 
-jest.mock('../../../controls/SheetHeader', () => ({ SheetHeader: ({ children }: { children: unknown }) => children }));
+jest.mock('../../../workbench/SheetHeader', () => ({ SheetHeader: ({ children }: { children: unknown }) => children }));
 jest.useFakeTimers();
 
 it('still has the new words when one comes back to them', () => {
   const changed = jest.fn();
   const page = { width: 1080, height: 1440, components: [] };
   const component = { id: 'a', type: 'text' as const, data: { text: '旧' }, style: {} };
-  render(<TextStylePanel component={component} page={page} canvasScale={1} onDataUpdate={changed} />);
+  render(<TextStylePanel component={component} page={page} onDataUpdate={changed} />);
   const open = (tab: string) => fireEvent.press(screen.getByText(tab));
 
   open('文本');

@@ -1,9 +1,9 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { StylePanelProps } from '../../../component';
 import { AlignPicker } from '../../../controls/AlignPicker';
 import { ColorRow } from '../../../controls/ColorRow';
-import { usePanelTab } from '../../../controls/panelTabs';
 import { SegmentTabs } from '../../../controls/SegmentTabs';
 import { TextPanel } from '../../../controls/TextPanel';
 import { ValueSlider } from '../../../controls/ValueSlider';
@@ -25,7 +25,7 @@ const styleSegments = [
 ];
 
 function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanelProps<TextRecord>) {
-  const [segment, setSegment] = usePanelTab('look', TEXT);
+  const [segment, setSegment] = useState(TEXT);
   const { style } = component;
   const box = component.containerStyle ?? {};
   const page = (value: number) => value !== segment && styles.closed;
@@ -33,30 +33,30 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
     <View>
       <SegmentTabs secondary segments={styleSegments} active={segment} onSelect={setSegment} />
       <View style={page(TEXT)}>
-        <ColorRow name="color" subject="文字颜色" initColor={style.color} onChange={onStyleUpdate} />
-        <ValueSlider name="fontSize" subject="文字大小" minValue={8} maxValue={60} initValue={style.fontSize || 12} onChange={onStyleUpdate} />
-        <ValueSlider name="width" subject="文本宽度" maxValue={200} initValue={box.width || 0} onChange={onContainerStyleUpdate} />
+        <ColorRow name="color" subject="文字颜色" value={style.color} onChange={onStyleUpdate} />
+        <ValueSlider name="fontSize" subject="文字大小" minValue={8} maxValue={60} value={style.fontSize || 12} onChange={onStyleUpdate} />
+        <ValueSlider name="width" subject="文本宽度" maxValue={200} value={box.width || 0} onChange={onContainerStyleUpdate} />
       </View>
       <View style={page(ALIGNMENT)}>
-        <ValueSlider name="letterSpacing" subject="字间距" maxValue={60} initValue={style.letterSpacing || 0} onChange={onStyleUpdate} />
-        <ValueSlider name="lineHeight" subject="行间距" maxValue={5} initValue={style.lineHeight || 1} onChange={onStyleUpdate} />
-        <AlignPicker name="textAlign" subject="对齐" disableVertical initValue={style.textAlign || 'left'} onChange={onStyleUpdate} />
+        <ValueSlider name="letterSpacing" subject="字间距" maxValue={60} value={style.letterSpacing || 0} onChange={onStyleUpdate} />
+        <ValueSlider name="lineHeight" subject="行间距" maxValue={5} value={style.lineHeight || 1} onChange={onStyleUpdate} />
+        <AlignPicker name="textAlign" subject="对齐" disableVertical value={style.textAlign || 'left'} onChange={onStyleUpdate} />
       </View>
       <View style={page(SHADOW)}>
         <ColorRow
           name="textShadowColor"
           subject="阴影颜色"
           includeOpacity={false}
-          initColor={style.textShadowColor || '#000000'}
+          value={style.textShadowColor || '#000000'}
           onChange={onStyleUpdate}
         />
-        <ValueSlider name="textShadowRadius" subject="阴影半径" maxValue={30} initValue={style.textShadowRadius || 0} onChange={onStyleUpdate} />
+        <ValueSlider name="textShadowRadius" subject="阴影半径" maxValue={30} value={style.textShadowRadius || 0} onChange={onStyleUpdate} />
         <ValueSlider
           name="textShadowOffsetX"
           subject="阴影位移(X)"
           minValue={-30}
           maxValue={30}
-          initValue={style.textShadowOffsetX || 3}
+          value={style.textShadowOffsetX || 3}
           onChange={onStyleUpdate}
         />
         <ValueSlider
@@ -64,17 +64,17 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
           subject="阴影位移(Y)"
           minValue={-30}
           maxValue={30}
-          initValue={style.textShadowOffsetY || 3}
+          value={style.textShadowOffsetY || 3}
           onChange={onStyleUpdate}
         />
       </View>
       <View style={page(BACKGROUND)}>
-        <ColorRow name="backgroundColor" subject="背景颜色" initColor={box.backgroundColor} onChange={onContainerStyleUpdate} />
+        <ColorRow name="backgroundColor" subject="背景颜色" value={box.backgroundColor} onChange={onContainerStyleUpdate} />
       </View>
       <View style={page(BORDER)}>
-        <ColorRow name="borderColor" subject="边框颜色" initColor={box.borderColor} onChange={onContainerStyleUpdate} />
-        <ValueSlider name="borderWidth" subject="边框大小" maxValue={20} initValue={box.borderWidth || 0} onChange={onContainerStyleUpdate} />
-        <ValueSlider name="borderRadius" subject="边框圆角" maxValue={100} initValue={box.borderRadius || 0} onChange={onContainerStyleUpdate} />
+        <ColorRow name="borderColor" subject="边框颜色" value={box.borderColor} onChange={onContainerStyleUpdate} />
+        <ValueSlider name="borderWidth" subject="边框大小" maxValue={20} value={box.borderWidth || 0} onChange={onContainerStyleUpdate} />
+        <ValueSlider name="borderRadius" subject="边框圆角" maxValue={100} value={box.borderRadius || 0} onChange={onContainerStyleUpdate} />
       </View>
     </View>
   );

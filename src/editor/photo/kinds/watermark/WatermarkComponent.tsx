@@ -4,8 +4,9 @@ import { Screen } from '@/theme/Screen';
 
 import type { RendererProps } from '../../../component';
 import type { PhotoDocument } from '../../document/types';
-import { ComponentFrame } from '../../../frame/ComponentFrame';
-import { textInFont, useFont } from '../../../frame/documentFonts';
+import { useBench } from '../../../workbench/bench';
+import { ComponentFrame } from '../../../workbench/ComponentFrame';
+import { textInFont, useFont } from '../../../workbench/documentFonts';
 import { watermarkScale, type WatermarkRecord } from './record';
 import { signatureOf, useWatermarkSettings } from './settings';
 import { SignatureStyles } from './SignatureStyles';
@@ -13,13 +14,14 @@ import { SignatureStyles } from './SignatureStyles';
 /** The user's name on a picture. A tap opens the tool that changes it. */
 export function WatermarkComponent(props: RendererProps<WatermarkRecord>) {
   const { width, watermark: { size, color, opacity, font: chosenFont } = {} } = props.page as PhotoDocument;
+  const bench = useBench();
   const settings = useWatermarkSettings();
   const font = useFont(chosenFont);
   if (!settings) return null;
 
   const Signature = SignatureStyles[settings.watermarkType];
   return (
-    <ComponentFrame {...props} onFocus={() => EventEmitter.emit('pe-show-toolbar', '签名')}>
+    <ComponentFrame {...props} onFocus={() => bench.openTool('签名')}>
       <View style={{ opacity }}>
         <Signature scale={watermarkScale(width, size) / Screen.pixelRatio} style={{ color, fontFamily: chosenFont && font.family }}>
           {textInFont(signatureOf(settings), font)}

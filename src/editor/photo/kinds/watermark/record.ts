@@ -1,7 +1,7 @@
 import type { FontRecord } from '@/api/elements';
 
 import type { ComponentRecord } from '../../../component';
-import { drawNumber } from '../../../componentIds';
+import { drawNumber } from '../../../workbench/componentEdits';
 
 /** A place for the user's signature. What it says is a setting of the user, and its look stands in the document. */
 export interface WatermarkRecord extends ComponentRecord {

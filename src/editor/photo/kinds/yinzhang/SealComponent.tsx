@@ -5,16 +5,16 @@ import { pictureSource } from '@/templates/pictures';
 import { SealText } from '@/templates/SealText';
 
 import type { RendererProps } from '../../../component';
-import { ComponentFrame } from '../../../frame/ComponentFrame';
-import { useFont } from '../../../frame/documentFonts';
-import { useComponentEdits } from '../../../frame/useComponentEdits';
+import { ComponentFrame } from '../../../workbench/ComponentFrame';
+import { useFont } from '../../../workbench/documentFonts';
+import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { TemplateHelper } from '../../../layout/TemplateHelper';
 import { colorOnStone, stoneOf, type YinzhangRecord } from './record';
 import { SealEditPanel } from './SealEditPanel';
 
 export function SealComponent(props: RendererProps<YinzhangRecord>) {
   const { component } = props;
-  const { frame, style, containerStyle, onContainerStyleUpdate, edit, refreshPanel } = useComponentEdits(
+  const { frame, style, containerStyle, onContainerStyleUpdate, edit } = useComponentEdits(
     props,
     (panel) => <SealEditPanel {...panel} onDataUpdate={changeData} />,
     { keyboardOffset: 330 },
@@ -24,14 +24,10 @@ export function SealComponent(props: RendererProps<YinzhangRecord>) {
 
   /** The characters stay readable on another stone. */
   function changeData(data: Partial<YinzhangRecord['data']>) {
-    let isRecoloured = false;
     edit((record) => {
       if (data.shapeIndex === undefined) return { data };
-      const color = colorOnStone(record.style.color, data.shapeIndex);
-      isRecoloured = color !== record.style.color;
-      return { data, style: { color } };
+      return { data, style: { color: colorOnStone(record.style.color, data.shapeIndex) } };
     }, true);
-    if (isRecoloured) refreshPanel();
   }
 
   function scale(factor: number, final: boolean) {

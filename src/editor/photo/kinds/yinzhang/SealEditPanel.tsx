@@ -7,7 +7,7 @@ import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
 import { localFont } from '../../../controls/editorFonts';
 import { FontList } from '../../../controls/FontList';
-import { PanelFooter } from '../../../controls/PanelFooter';
+import { PanelFooter } from '../../../workbench/PanelFooter';
 import { PanelPages } from '../../../controls/PanelPages';
 import { PictureStrip } from '../../../controls/PictureStrip';
 import { SizeSlider } from '../../../controls/SizeSlider';
@@ -26,7 +26,7 @@ export function SealEditPanel({ component, page, ...edits }: StylePanelProps<Yin
       <SizeSlider
         minValue={20}
         maxWidth={page.width}
-        initValue={containerStyle}
+        value={containerStyle}
         viewbox={viewbox}
         onChange={onContainerStyleUpdate}
       />
@@ -34,7 +34,7 @@ export function SealEditPanel({ component, page, ...edits }: StylePanelProps<Yin
         name="tintColor"
         subject="颜色"
         includeOpacity={false}
-        initColor={containerStyle?.tintColor}
+        value={containerStyle?.tintColor}
         onChange={onContainerStyleUpdate}
       />
       <PictureStrip
@@ -47,10 +47,10 @@ export function SealEditPanel({ component, page, ...edits }: StylePanelProps<Yin
   );
   const font = (
     <>
-      <ColorRow name="color" subject="颜色" includeOpacity={false} initColor={style.color} onChange={onStyleUpdate} />
+      <ColorRow name="color" subject="颜色" includeOpacity={false} value={style.color} onChange={onStyleUpdate} />
       <FontList
         fonts={sealFonts()}
-        initValue={typeof data.font === 'string' ? localFont(data.font) : data.font}
+        value={typeof data.font === 'string' ? localFont(data.font) : data.font}
         scrollEnabled={false}
         onChange={onDataUpdate}
       />
@@ -59,13 +59,12 @@ export function SealEditPanel({ component, page, ...edits }: StylePanelProps<Yin
   return (
     <View style={styles.panel}>
       <PanelPages
-        name="seal"
         pages={[
           { label: '印章', content: stone },
           { label: '字体', content: font },
           {
             label: '文本',
-            content: <TextField name="text" subject="文本内容" maxLength={4} initValue={data.text} onChange={onDataUpdate} />,
+            content: <TextField name="text" subject="文本内容" maxLength={4} value={data.text} onChange={onDataUpdate} />,
           },
         ]}
       />

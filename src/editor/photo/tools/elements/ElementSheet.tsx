@@ -3,7 +3,6 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Reload } from '@/kit/Reload';
 import type { ElementTab } from '@/api/elements';
-import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import type { ElementRecord } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
@@ -13,7 +12,7 @@ import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { SearchField } from '@/widgets/SearchField';
 
 import type { Size } from '../../../component';
-import { EditorSheet } from '../../../controls/EditorSheet';
+import { EditorSheet } from '../../../workbench/EditorSheet';
 import type { DocumentComponent } from '../../document/types';
 import { ImageComponentFactory } from '../../kinds/image/record';
 import type { SheetProps } from '../tool';
@@ -55,17 +54,7 @@ export function ElementSheet(props: Props) {
     load().catch(() => setFailed(true));
   }
 
-  const { sheet, hide } = useToolSheet(
-    {
-      ...props,
-      onHide() {
-        keyboard.dismiss();
-        props.onHide();
-      },
-    },
-    rise,
-    open,
-  );
+  const { sheet, hide } = useToolSheet(props, rise, open);
 
   const add = (component: DocumentComponent) => canvas().onAddComponent(component);
 

@@ -32,7 +32,7 @@ interface Props {
 }
 
 /** Offers to download the fonts that a document's texts lack, all of them with one press. */
-export function TemplateFontsDownloader({ fonts }: Props) {
+export function FontDownloader({ fonts }: Props) {
   /** By font, in percent; 100 when it is in its place. */
   const [progress, setProgress] = useState(() => fonts.map(() => 0));
   const [isDownloading, setDownloading] = useState(false);
@@ -125,7 +125,7 @@ export function showFontDownloader(fonts: FontRecord[]): void {
   for (const font of fonts) missing.set(font.id, font);
   clearTimeout(waiting);
   waiting = setTimeout(() => {
-    Siblings.show(<TemplateFontsDownloader fonts={[...missing.values()]} />);
+    Siblings.show(<FontDownloader fonts={[...missing.values()]} />);
     missing.clear();
   }, rest);
 }

@@ -2,32 +2,20 @@
  * The box around a component's drawing. It is tapped to select the component and to open its panel, then
  * dragged and pinched. Until a gesture ends only this frame is drawn again; the document learns the result.
  */
-import { createContext, memo, type ReactNode, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { memo, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
-import { alerts } from '@/platform/alerts';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
-import type { CanvasRecord, ComponentRecord, PictureRecord, RendererProps, Size } from '../component';
-import { useDelayedEdit } from '../controls/pendingEdits';
-import { centreShift, keptInSight, leastInSight, pinchFactor, reachableBox, snapToCanvas } from '../layout/boxGeometry';
+import type { CanvasRecord, ComponentRecord, RendererProps, Size } from '../component';
+import { centreShift, keptInSight, pinchFactor, snapToCanvas } from '../layout/boxGeometry';
 import type { Point } from '../layout/rotation';
-import { FineTunePanel, type Nudge } from './FineTunePanel';
+import { useBench, useBenchState } from './bench';
 import { GestureArea } from './gestures/GestureArea';
 import { GuideLines } from './GuideLines';
-import { useStableCallback, useStableCallbacks } from './useStableCallback';
-
-/** The canvas around a component, for changes that its renderer and its frame make together. */
-interface CanvasAround {
-  /** One step of a component's new place and of what its renderer changes inside `change`. */
-  moveWith: (id: string, position: ComponentRecord['position'], change: () => void) => void;
-}
-
-export const CanvasContext = createContext<CanvasAround>({
-  moveWith: (_id, _position, change) => change(),
-});
+import { useStableCallback } from './useStableCallback';
 
 export interface ComponentFrameProps extends RendererProps {
   /** Opens the component's panel. */
@@ -39,13 +27,6 @@ export interface ComponentFrameProps extends RendererProps {
   children?: ReactNode;
 }
 
-/** Where a gesture has brought the box. It counts until the record changes. */
-interface Move {
-  component: ComponentRecord;
-  corner: Point;
-  isDragging: boolean;
-}
-
 interface Pinch {
   factor: number;
   /** Corner and size at first. */
@@ -55,59 +36,43 @@ interface Pinch {
   isTold: boolean;
 }
 
-/** A burst of nudges is one step after this rest, in milliseconds. */
-const nudgeRest = 1500;
-
-export function ComponentFrame(props: ComponentFrameProps) {
-  const { component, page, canvasScale, selectedComponentId, onFocus, onScale, isNew, children } = props;
-  const { onComponentUpdate, onComponentPosition } = props;
-  const canvas = useContext(CanvasContext);
+export function ComponentFrame({ component, page, isSelected, onFocus, onScale, isNew, children }: ComponentFrameProps) {
+  const bench = useBench();
+  const movement = useBenchState((state) => (isSelected ? state.movement : undefined));
   const [box, setBox] = useState<LayoutRectangle>();
-  const [move, setMove] = useState<Move>();
   const [pinch, setPinch] = useState<Pinch>();
-  const [turn, setTurn] = useState<number>();
   /** What a gesture has come to: it can end before its last move is drawn. */
-  const gesture = useRef<{ move?: Move; pinch?: Pinch }>({});
+  const gesture = useRef<{ corner?: Point; pinch?: Pinch }>({});
 
-  const isSelected = selectedComponentId === component.id;
+  const { id } = component;
   const rotate = component.rotate ?? 0;
-  /** Document pixels in a point of the screen. */
-  const density = Screen.pixelRatio / canvasScale;
-  const size = { width: (box?.width ?? 0) * Screen.pixelRatio, height: (box?.height ?? 0) * Screen.pixelRatio };
+  const density = bench.density();
+  const { width, height } = { width: (box?.width ?? 0) * Screen.pixelRatio, height: (box?.height ?? 0) * Screen.pixelRatio };
   const restingCorner = cornerOf(component, page, box);
-  const live = move?.component === component ? move : undefined;
-  const corner = pinch ? pinchedCorner(pinch, size) : (live?.corner ?? restingCorner);
-
-  const save = (change: Partial<ComponentRecord>) => onComponentUpdate({ ...component, ...change });
-
-  // Gestures ask for what is still held back first: coming later, it would undo them.
-  const settleNudges = useDelayedEdit((position: Point) => save({ position }), nudgeRest);
+  const corner = pinch ? pinchedCorner(pinch, { width, height }) : (movement?.corner ?? restingCorner);
+  const isDragging = movement?.isDragging ?? false;
 
   // ------------------------------------------------------------ gestures
 
-  const inSight = (target: Point) => keptInSight(target, size, page, leastInSight * density, rotate);
-
-  function moveTo(target: Point, isDragging: boolean) {
-    gesture.current.move = { component, corner: inSight(target), isDragging };
-    setMove(gesture.current.move);
-  }
-
   function drag(distance: Point) {
-    settleNudges.flush();
+    bench.settleNudges();
     const target = { x: restingCorner.x + distance.x * density, y: restingCorner.y + distance.y * density };
-    moveTo(snapToCanvas(target, size, page), true);
+    const snapped = snapToCanvas(target, { width, height }, page);
+    gesture.current.corner = keptInSight(snapped, { width, height }, page, bench.leastInSight(), rotate);
+    bench.move({ corner: gesture.current.corner, isDragging: true });
   }
 
   function endDrag() {
-    const { move: last } = gesture.current;
-    if (last?.component === component) save({ position: last.corner });
+    const position = gesture.current.corner;
+    gesture.current.corner = undefined;
+    if (position) bench.change(id, { position });
   }
 
   function spread(scale: number) {
-    settleNudges.flush();
+    bench.settleNudges();
     const factor = pinchFactor(scale);
     const told = onScale?.(factor, false);
-    const { corner: start, size: first } = gesture.current.pinch ?? { corner, size };
+    const { corner: start, size: first } = gesture.current.pinch ?? { corner, size: { width, height } };
     gesture.current.pinch = { factor, corner: start, size: told ?? first, isTold: Boolean(told) };
     setPinch(gesture.current.pinch);
   }
@@ -115,17 +80,18 @@ export function ComponentFrame(props: ComponentFrameProps) {
   function endSpread() {
     const { pinch: last } = gesture.current;
     if (!last) return;
-    canvas.moveWith(component.id, pinchedCorner(last, size), () => onScale?.(last.factor, true));
     gesture.current.pinch = undefined;
     setPinch(undefined);
+    bench.asOneStep(id, () => {
+      onScale?.(last.factor, true);
+      bench.change(id, { position: pinchedCorner(last, { width, height }) });
+    });
   }
-
-  const keepInSight = () => props.onComponentFocus({ offsetY: corner.y / density, height: size.height / density });
 
   const onPress = useStableCallback(() => {
     onFocus?.();
-    keepInSight();
-    props.onComponentSelected(component.id);
+    bench.keepInSight({ offsetY: corner.y / density, height: height / density });
+    bench.select(id);
   });
 
   const [opensItself] = useState(isNew === true && isSelected);
@@ -133,55 +99,17 @@ export function ComponentFrame(props: ComponentFrameProps) {
     if (opensItself) onPress();
   }, [opensItself, onPress]);
 
-  // ------------------------------------------------------------ what the handles and panels ask for
-
-  const onFineTune = useStableCallback((nudge: Nudge) => {
-    const { move: last } = gesture.current;
-    const { x, y } = last?.component === component ? last.corner : restingCorner;
-    const nudged = 'top' in nudge ? { x, y: y + nudge.top } : { x: x + nudge.left, y };
-    moveTo(nudged, false);
-    settleNudges.set(inSight(nudged));
-  });
-
-  const operations = useStableCallbacks({
-    onDelete: () =>
-      alerts.show('删除确认', '确信要删除该组件吗？', [
-        { text: '取消' },
-        { text: '确认', onPress: () => props.onComponentDelete(component) },
-      ]),
-    onRotate: (angle: number, final?: boolean) => {
-      settleNudges.flush();
-      setTurn(final ? undefined : angle);
-      if (final) save({ rotate: angle });
-    },
-    onMoveLayerDown: () => props.onComponentMoveDown(component),
-    onMoveLayerUp: () => props.onComponentMoveUp(component),
-    onDuplicate: () => props.onComponentDuplicate(component),
-    onShowFineTune: () => {
-      EventEmitter.emit('pe-show-editor', <FineTunePanel onFineTune={onFineTune} />, 65);
-      keepInSight();
-    },
-    onChangeImage: ({ uri, width, height }: PictureRecord) => {
-      if (page.isDefaultTemplate && component.isDefault) props.onChangeImage({ uri, width, height });
-      else save({ data: { ...component.data, uri }, viewbox: { width, height } });
-    },
-  });
-
-  const isDragging = live?.isDragging ?? false;
-  const reported = reachableBox(corner, { width: size.width / density, height: size.height / density }, density);
-  const report = useEffectEvent(() =>
-    onComponentPosition({ component, ...reported, rotate, canvasScale, isDragging, ...operations }),
-  );
-  const { top, left, width, height } = reported;
+  const { x, y } = corner;
+  const report = useEffectEvent(() => bench.takeBox({ id, x, y, width, height, rotate, isDragging }));
   useLayoutEffect(() => {
     if (isSelected && box) report();
-  }, [isSelected, box, component, top, left, width, height, canvasScale, isDragging]);
+  }, [isSelected, box, x, y, width, height, rotate, isDragging]);
 
   // ------------------------------------------------------------ drawing
 
   return (
     <GestureArea
-      style={placeOf(component, live || pinch ? corner : undefined)}
+      style={placeOf(component, movement?.corner || pinch ? corner : undefined)}
       onDrag={isSelected && component.draggable !== false ? drag : undefined}
       onDragEnd={endDrag}
       onPinch={spread}
@@ -190,9 +118,9 @@ export function ComponentFrame(props: ComponentFrameProps) {
     >
       <Content
         onPress={onPress}
-        angle={turn ?? rotate}
-        border={isSelected ? 1 / canvasScale : 0}
-        guides={isDragging ? canvasScale : 0}
+        angle={movement?.rotate ?? rotate}
+        border={isSelected ? density / Screen.pixelRatio : 0}
+        guides={isDragging ? Screen.pixelRatio / density : 0}
         box={box}
       >
         {children}

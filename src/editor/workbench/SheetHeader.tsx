@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icons, type IoniconName } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 
+import { useBench } from './bench';
 import { UndoRedoBar } from './UndoRedoBar';
 
 interface Props {
@@ -17,7 +18,8 @@ interface Props {
 
 /** The top of a panel: undo and redo, its title, and the button that closes it. */
 export function SheetHeader({ rightIcon, hideRightIcon, onHide, children }: Props) {
-  const hide = onHide ?? (() => EventEmitter.emit('pe-hide-editor'));
+  const bench = useBench();
+  const hide = onHide ?? bench.closePanel;
   return (
     <View style={styles.header}>
       <UndoRedoBar />

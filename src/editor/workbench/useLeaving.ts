@@ -1,30 +1,39 @@
 import { useEffect, useRef } from 'react';
 
+import { useAppEvent } from '@/kit/useAppEvent';
 import { alerts } from '@/platform/alerts';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { toastUnkept } from '@/services/storageFull';
 import { toast } from '@/services/tools/feedback';
+import { putAside, workingDraft } from '@/templates/drafts';
 import type { KeptDraft } from '@/templates/records';
-import { TemplateData } from '@/templates/TemplateData';
 
-import { dropEdits, flushEdits } from '../../controls/pendingEdits';
-import type { PhotoDocument } from '../document/types';
+import type { Workbench } from './Workbench';
 
 interface Work {
-  /** For the draft box. */
-  draft: () => PhotoDocument & Pick<KeptDraft, 'publicationId' | 'choices'>;
+  /** Of all pages. */
+  benches: () => Workbench<any>[];
+  /** The unfinished work, for the draft box. */
+  draft: () => KeptDraft;
+  /** The working draft isn't written any more. */
   stopKeeping: () => void;
 }
 
 /** Asks before the editor closes, and keeps or forgets the unfinished work. */
-export function useLeaving({ draft, stopKeeping }: Work, navigator: Navigator) {
+export function useLeaving(work: Work, navigator: Navigator) {
   const isStoring = useRef(false);
-  useEffect(() => dropEdits, []);
+  const latest = useRef(work);
+  useEffect(() => void (latest.current = work));
+  const drop = () => latest.current.benches().forEach(({ edits }) => edits.drop());
+  const flush = () => latest.current.benches().forEach(({ edits }) => edits.flush());
+  useEffect(() => drop, []);
+  // The app may not come back.
+  useAppEvent('on-app-state', (state) => state === 'background' && flush());
 
   function leave(): Promise<void> {
-    dropEdits();
-    stopKeeping();
-    const removed = TemplateData.removeDraft();
+    drop();
+    work.stopKeeping();
+    const removed = workingDraft.remove().catch(() => undefined);
     navigator.pop();
     return removed;
   }
@@ -32,9 +41,9 @@ export function useLeaving({ draft, stopKeeping }: Work, navigator: Navigator) {
   async function saveDraft() {
     if (isStoring.current) return;
     isStoring.current = true;
-    flushEdits();
+    flush();
     try {
-      await TemplateData.saveDraftNew(draft());
+      await putAside(latest.current.draft());
     } catch (failure) {
       isStoring.current = false;
       toastUnkept(failure, '草稿没有保存成功，请重试');

@@ -6,9 +6,9 @@ import type { FontRecord } from '@/api/elements';
 import { Fonts } from '@/services/Fonts';
 import { steadyLetters } from '@/templates/artText/ArtTextRenderer';
 
-import type { Size } from '../component';
-import { contrastTo } from '../controls/colorValue';
-import { textInFont } from './documentFonts';
+import type { Size } from '../../component';
+import { contrastTo } from '../../controls/colorValue';
+import { textInFont } from '../../workbench/documentFonts';
 
 export interface PlacedText {
   text: string;

@@ -1,10 +1,17 @@
-import { renderHook } from '@testing-library/react-native';
+import { renderHook as renderAnyHook } from '@testing-library/react-native';
+import { createElement, type ReactNode } from 'react';
 
 import { keyboard } from '@/platform/keyboard';
-import { dropEdits, flushEdits, useDelayedEdit } from './pendingEdits';
+import { BenchContext, useDelayedEdit } from './bench';
+import { Workbench } from './Workbench';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
+
+const bench = new Workbench({ width: 1, height: 1, components: [] });
+const { edits } = bench;
+const wrapper = ({ children }: { children: ReactNode }) => createElement(BenchContext, { value: bench }, children);
+const renderHook: typeof renderAnyHook = (hook, options) => renderAnyHook(hook, { ...options, wrapper });
 
 const report = jest.fn<void, [unknown]>();
 beforeEach(() => report.mockClear());
@@ -17,7 +24,7 @@ it('reports a burst once, its last value, after the rest', () => {
   jest.advanceTimersByTime(299);
   expect(report).not.toHaveBeenCalled();
   jest.advanceTimersByTime(1);
-  flushEdits();
+  edits.flush();
   expect(report.mock.calls).toEqual([[2]]);
 });
 
@@ -28,7 +35,7 @@ it('reports at once when the document is needed or the control goes away, by its
   });
   result.current.set('needed');
   rerender({ callback: report });
-  flushEdits();
+  edits.flush();
   result.current.set('closed');
   unmount();
   jest.runAllTimers();
@@ -51,7 +58,7 @@ it('waits for letters that are becoming characters', () => {
 it('forgets what waits when the picture is discarded', () => {
   const { result, unmount } = renderHook(() => useDelayedEdit(report, 300));
   result.current.set(1);
-  dropEdits();
+  edits.drop();
   unmount();
   jest.runAllTimers();
   expect(report).not.toHaveBeenCalled();

@@ -5,6 +5,8 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Theme } from '@/theme/Theme';
 
+import { useBench } from './bench';
+
 interface Props {
   subject?: string;
   /** Where the bar's lower edge stands above its parent's; 100 points below it when absent. */
@@ -15,7 +17,8 @@ interface Props {
 
 /** The foot of a panel. Every change is kept already, so both of its buttons only close the panel. */
 export function PanelFooter({ subject, bottom, onHide }: Props) {
-  const hide = onHide ?? (() => EventEmitter.emit('pe-hide-editor'));
+  const bench = useBench();
+  const hide = onHide ?? bench.closePanel;
   return (
     <View style={[styles.footer, { bottom: bottom || -100 }]}>
       <Touchable aria-label="关闭" style={styles.button} onPress={hide}>

@@ -3,20 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { Icons, type IoniconName } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 
-import { PanelFooter } from '../controls/PanelFooter';
-import { SheetHeader } from '../controls/SheetHeader';
-
-/** How far a press moves the component, in pixels of the picture. */
-export type Nudge = { top: number } | { left: number };
-
-interface Props {
-  onFineTune: (nudge: Nudge) => void;
-}
+import { useBench } from './bench';
+import { PanelFooter } from './PanelFooter';
+import { SheetHeader } from './SheetHeader';
 
 /** Four arrows that move the selected component by single pixels. */
-export function FineTunePanel({ onFineTune }: Props) {
-  const arrow = (label: string, name: IoniconName, nudge: Nudge) => (
-    <Touchable aria-label={label} style={styles.arrow} onPress={() => onFineTune(nudge)}>
+export function FineTunePanel() {
+  const bench = useBench();
+  const arrow = (label: string, name: IoniconName, x: number, y: number) => (
+    <Touchable aria-label={label} style={styles.arrow} onPress={() => bench.nudge({ x, y })}>
       <Icons.Ionicons name={name} size={30} color="#fff" />
     </Touchable>
   );
@@ -24,12 +19,12 @@ export function FineTunePanel({ onFineTune }: Props) {
     <View>
       <SheetHeader hideRightIcon />
       <View style={styles.arrows}>
-        {arrow('向上', 'md-arrow-up', { top: -1 })}
+        {arrow('向上', 'md-arrow-up', 0, -1)}
         <View style={styles.row}>
-          {arrow('向左', 'md-arrow-back', { left: -1 })}
-          {arrow('向右', 'md-arrow-forward', { left: 1 })}
+          {arrow('向左', 'md-arrow-back', -1, 0)}
+          {arrow('向右', 'md-arrow-forward', 1, 0)}
         </View>
-        {arrow('向下', 'md-arrow-down', { top: 1 })}
+        {arrow('向下', 'md-arrow-down', 0, 1)}
       </View>
       <PanelFooter subject="微调" bottom={-50} />
     </View>

@@ -4,80 +4,82 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
-import { Screen } from '@/theme/Screen';
 import close from '~assets/images/photo_close.png';
 import edit from '~assets/images/photo_edit.png';
 import turn from '~assets/images/photo_rotate.png';
 
-import type { PositionReport } from '../../component';
-import { GestureArea } from '../../frame/gestures/GestureArea';
-import calculateRotatedCorners, { draggedAngle, type Point } from '../../layout/rotation';
-import { ActionsMenu } from './ActionsMenu';
-import type { CanvasEditor } from './CanvasEditor';
-import { useCanvas } from './CanvasStore';
+import { reachableBox } from '../layout/boxGeometry';
+import calculateRotatedCorners, { draggedAngle, type Point } from '../layout/rotation';
+import { ActionsMenu, type MenuAction } from './ActionsMenu';
+import { useBench, useBenchState } from './bench';
+import { GestureArea } from './gestures/GestureArea';
+import type { SelectedBox as Box } from './Workbench';
 
-export function SelectionHandles({ canvas }: { canvas: CanvasEditor }) {
-  const position = useCanvas(canvas, (state) => state.position);
-  return position ? <SelectedBox key={position.component.id} position={position} /> : null;
+interface Props {
+  /** What the menu offers for a component beside what it offers for all. */
+  actionsFor?: (id: Box['id']) => MenuAction[];
 }
 
-function SelectedBox({ position }: { position: PositionReport }) {
+export function SelectionHandles({ actionsFor }: Props) {
+  const box = useBenchState((state) => state.box);
+  return box ? <SelectedBox key={box.id} box={box} actionsFor={actionsFor} /> : null;
+}
+
+function SelectedBox({ box, actionsFor }: Props & { box: Box }) {
+  const bench = useBench();
   const [showActionsMenu, setActionsMenu] = useState(false);
   const showActions = useCallback(() => setActionsMenu(true), []);
 
-  const { width, height, rotate, canvasScale } = position;
-  const density = Screen.pixelRatio / canvasScale;
-  const [left, top] = [position.left / density, position.top / density];
+  const { id, rotate } = box;
+  const density = bench.density();
+  const reachable = reachableBox(box, { width: box.width / density, height: box.height / density }, density);
+  const { width, height } = reachable;
+  const [left, top] = [reachable.left / density, reachable.top / density];
   const { topRight } = calculateRotatedCorners({ x: left, y: top }, { x: left + width, y: top + height }, rotate);
 
   return (
     <>
       <View pointerEvents="box-none" style={[styles.box, { transform: [{ translateX: left }, { translateY: top }] }]}>
-        <Handles
-          width={width}
-          height={height}
-          rotate={rotate}
-          onDelete={position.onDelete}
-          onRotate={position.onRotate}
-          onShowActions={showActions}
-        />
+        <Handles id={id} width={width} height={height} rotate={rotate} onShowActions={showActions} />
       </View>
-      {showActionsMenu && <ActionsMenu position={position} corner={topRight} onHide={() => setActionsMenu(false)} />}
+      {showActionsMenu && (
+        <ActionsMenu id={id} actions={actionsFor?.(id)} corner={topRight} onHide={() => setActionsMenu(false)} />
+      )}
     </>
   );
 }
 
-interface HandlesProps extends Pick<PositionReport, 'width' | 'height' | 'rotate' | 'onDelete' | 'onRotate'> {
+interface HandlesProps extends Pick<Box, 'id' | 'width' | 'height' | 'rotate'> {
   onShowActions: () => void;
 }
 
 /** They are drawn from the box's corner: a drag moves them as they are. */
-const Handles = memo(function Handles({ width, height, rotate, onDelete, onRotate, onShowActions }: HandlesProps) {
-  /** While the component is being turned. The gesture can end before its last angle is drawn. */
-  const [angle, setAngle] = useState<number>();
+const Handles = memo(function Handles({ id, width, height, rotate, onShowActions }: HandlesProps) {
+  const bench = useBench();
+  /** While the component is being turned. */
+  const angle = useBenchState((state) => state.movement?.rotate);
+  /** The gesture can end before its last angle is drawn. */
   const lastAngle = useRef(rotate);
   const corners = calculateRotatedCorners({ x: 0, y: 0 }, { x: width, y: height }, angle ?? rotate);
 
   function turnBy(distance: Point) {
     lastAngle.current = draggedAngle({ width, height }, rotate, distance);
-    setAngle(lastAngle.current);
-    onRotate(lastAngle.current);
-  }
-
-  function endTurn() {
-    setAngle(undefined);
-    onRotate(lastAngle.current, true);
+    bench.turn(id, lastAngle.current, false);
   }
 
   return (
     <>
-      <Touchable aria-label="删除" style={[styles.handle, at(corners.topLeft)]} onPress={onDelete}>
+      <Touchable aria-label="删除" style={[styles.handle, at(corners.topLeft)]} onPress={() => bench.askToRemove(id)}>
         <Picture source={close} />
       </Touchable>
       <Touchable aria-label="更多" style={[styles.handle, at(corners.topRight)]} onPress={onShowActions}>
         <Picture source={edit} />
       </Touchable>
-      <GestureArea style={[styles.handle, at(corners.bottomRight)]} onDrag={turnBy} onDragEnd={endTurn}>
+      <GestureArea
+        style={[styles.handle, at(corners.bottomRight)]}
+        onDrag={turnBy}
+        onDragEnd={() => bench.turn(id, lastAngle.current, true)}
+      >
         {/* A tap on it must not reach the canvas, which would end the selection. */}
         <Touchable aria-label="旋转" onPress={() => undefined}>
           <Picture source={turn} />

@@ -4,48 +4,50 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 import copy from '~assets/images/pe_toolbar_copy.png';
-import retouch from '~assets/images/pe_toolbar_edit_photo.png';
 import fineTune from '~assets/images/pe_toolbar_fine_tune.png';
 import layerDown from '~assets/images/pe_toolbar_layer_down.png';
 import layerUp from '~assets/images/pe_toolbar_layer_up.png';
-import replace from '~assets/images/pe_toolbar_replace.png';
 
-import type { PositionReport } from '../../component';
-import type { Point } from '../../layout/rotation';
+import type { Point } from '../layout/rotation';
+import { useBench } from './bench';
+import type { ComponentId } from './componentEdits';
+import { FineTunePanel } from './FineTunePanel';
+
+export interface MenuAction {
+  label: string;
+  picture: ImageSourcePropType;
+  onPress: () => void;
+}
 
 interface Props {
-  position: PositionReport;
+  /** The selected component. */
+  id: ComponentId;
+  actions?: MenuAction[];
   /** The handle that it hangs from. */
   corner: Point;
   onHide: () => void;
 }
 
 /** What else can be done with the selected component. */
-export function ActionsMenu({ position, corner, onHide }: Props) {
+export function ActionsMenu({ id, actions = [], corner, onHide }: Props) {
+  const bench = useBench();
   const [width, setWidth] = useState(0);
   const place = menuPlace(corner, width, Screen.width);
-  const { component, onChangeImage } = position;
-  const isPhoto = component.type === 'image' && !component.elementId;
-
-  function changeImage() {
-    onHide();
-    EventEmitter.emit('pe-hide-editor');
-    const _parent = { selectImage: onChangeImage };
-    new Navigator().push('imagePicker', { from: 'template', _parent });
-  }
-
-  function editImage() {
-    onHide();
-    EventEmitter.emit('pe-hide-editor');
-    EventEmitter.emit('pe-edit-image', { uri: component.data.uri, ...component.viewbox }, onChangeImage);
-  }
 
   function showFineTune() {
     onHide();
-    position.onShowFineTune();
+    bench.openPanel({ id, draw: () => <FineTunePanel />, offset: 65 });
+    const { box } = bench.state;
+    if (box) bench.keepInSight({ offsetY: box.y / bench.density(), height: box.height / bench.density() });
+  }
+
+  /** They lead elsewhere. */
+  function perform(onPress: () => void) {
+    onHide();
+    bench.closePanel();
+    onPress();
   }
 
   return (
@@ -58,24 +60,19 @@ export function ActionsMenu({ position, corner, onHide }: Props) {
         style={[styles.menu, { top: place.top, left: place.left }]}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       >
-        <Item label="上移" picture={layerUp} onPress={position.onMoveLayerUp} />
-        <Item label="下移" picture={layerDown} onPress={position.onMoveLayerDown} />
+        <Item label="上移" picture={layerUp} onPress={() => bench.moveLayer(id, 1)} />
+        <Item label="下移" picture={layerDown} onPress={() => bench.moveLayer(id, -1)} />
         <Item label="微调" picture={fineTune} onPress={showFineTune} />
-        {isPhoto && <Item label="替换" picture={replace} onPress={changeImage} />}
-        {isPhoto && <Item label="修图" picture={retouch} onPress={editImage} />}
-        <Item label="复制" picture={copy} onPress={position.onDuplicate} />
+        {actions.map(({ onPress, ...action }) => (
+          <Item key={action.label} {...action} onPress={() => perform(onPress)} />
+        ))}
+        <Item label="复制" picture={copy} onPress={() => bench.duplicate(id)} />
       </View>
     </>
   );
 }
 
-interface ItemProps {
-  label: string;
-  picture: ImageSourcePropType;
-  onPress: () => void;
-}
-
-const Item = ({ label, picture, onPress }: ItemProps) => (
+const Item = ({ label, picture, onPress }: MenuAction) => (
   <Touchable style={styles.item} onPress={onPress}>
     <Image source={picture} style={styles.picture} />
     <Text maxScale={1} style={styles.label}>

@@ -1,12 +1,14 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useEdits } from '../bench';
 import { followFingers } from './fingers.web';
 import type { GestureAreaProps } from './GestureArea.types';
 
 export function GestureArea(props: GestureAreaProps) {
   const { onDrag, onDragEnd, onPinch, onPinchEnd, onBox, style, ...view } = props;
   const area = useRef<View>(null);
+  const edits = useEdits();
 
   const canDrag = useEffectEvent(() => onDrag !== undefined);
   const canPinch = useEffectEvent(() => onPinch !== undefined);
@@ -23,12 +25,12 @@ export function GestureArea(props: GestureAreaProps) {
       report({ x: element.offsetLeft, y: element.offsetTop, width: size.inlineSize, height: size.blockSize }),
     );
     observer.observe(element);
-    const release = followFingers(element, { canDrag, drag, endDrag, canPinch, pinch, endPinch });
+    const release = followFingers(element, { canDrag, drag, endDrag, canPinch, pinch, endPinch }, edits);
     return () => {
       observer.disconnect();
       release();
     };
-  }, []);
+  }, [edits]);
 
   return <View ref={area} {...view} style={[onDrag ? styles.held : styles.free, style]} />;
 }

@@ -5,7 +5,7 @@
 import { tapLimits } from '@/kit/tapLimits';
 import { beginDrag, endDrag as endSharedDrag, followPointer, swallowClick } from '@/platform/pointers.web';
 
-import { DelayedEdit } from '../../controls/pendingEdits';
+import { DelayedEdit, type PendingEdits } from '../pendingEdits';
 
 export interface FingerTarget {
   canDrag(): boolean;
@@ -25,7 +25,7 @@ const wheelRest = 250;
 
 let isTaken = false;
 
-export function followFingers(view: HTMLElement, target: FingerTarget): () => void {
+export function followFingers(view: HTMLElement, target: FingerTarget, edits: PendingEdits): () => void {
   const fingers = new Map<number, PointerEvent>();
   let stopFollowing = () => {};
   let dragStart: PointerEvent | undefined;
@@ -97,7 +97,7 @@ export function followFingers(view: HTMLElement, target: FingerTarget): () => vo
   const wheelEnd = new DelayedEdit(() => {
     wheelScale = 1;
     target.endPinch();
-  }, wheelRest);
+  }, wheelRest, edits);
 
   /** A trackpad's pinch comes as a wheel with the control key. */
   function turnWheel(event: WheelEvent) {

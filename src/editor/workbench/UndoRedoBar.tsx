@@ -1,0 +1,42 @@
+import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
+
+import { TintedImage } from '@/platform/TintedImage';
+import { Touchable } from '@/kit/Touchable';
+import redo from '~assets/images/pe_toolbar_redo.png';
+import undo from '~assets/images/pe_toolbar_undo.png';
+
+import { useBench, useBenchState } from './bench';
+
+/** Undo and redo for the document that it stands on. */
+export function UndoRedoBar() {
+  const bench = useBench();
+  const canUndo = useBenchState(({ at }) => at > 0);
+  const canRedo = useBenchState(({ at, steps }) => at < steps.length - 1);
+  return (
+    <View style={styles.bar}>
+      <HistoryButton label="撤销" picture={undo} possible={canUndo} onPress={bench.undo} />
+      <HistoryButton label="重做" picture={redo} possible={canRedo} onPress={bench.redo} />
+    </View>
+  );
+}
+
+interface ButtonProps {
+  label: string;
+  picture: ImageSourcePropType;
+  possible: boolean;
+  onPress: () => void;
+}
+
+function HistoryButton({ label, picture, possible, onPress }: ButtonProps) {
+  return (
+    <Touchable aria-label={label} style={styles.button} onPress={onPress}>
+      <TintedImage source={picture} tintColor={possible ? '#fff' : '#5f5f5f'} style={styles.picture} />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row' },
+  button: { width: 40, height: 42, alignItems: 'center', justifyContent: 'center' },
+  picture: { width: 18, height: 18 },
+});

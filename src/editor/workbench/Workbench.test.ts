@@ -1,0 +1,123 @@
+import { Animated } from 'react-native';
+
+import type { ComponentRecord, EditorDocument } from '../component';
+import { DelayedEdit } from './pendingEdits';
+import { Workbench } from './Workbench';
+
+// Nothing of the test is on a screen.
+jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
+
+const component = (id: string, more: Partial<ComponentRecord> = {}): ComponentRecord => ({
+  id, type: 'text', data: {}, style: {}, position: { x: 10, y: 20 }, ...more,
+});
+const start: EditorDocument = { width: 1080, height: 1440, components: [component('a'), component('b')] };
+const panel = (id: string) => ({ id, draw: () => null });
+
+let bench: Workbench;
+const onChange = jest.fn();
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  bench = new Workbench(start);
+  bench.onChange = onChange;
+  onChange.mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+const turn = (id: string, rotate: number) => bench.change(id, { rotate });
+const angles = () => bench.state.steps.map(({ document }) => document.components[0]!.rotate);
+const open = () => [bench.state.panel?.id, bench.state.selectedId];
+
+it('makes one step of each change, tells of it and forgets what was undone', () => {
+  for (const angle of [1, 2, 3, 4]) turn('a', angle);
+  bench.undo();
+  bench.undo();
+  expect(bench.find('a')!.rotate).toBe(2);
+  turn('a', 9);
+  expect(angles()).toEqual([undefined, 1, 2, 9]);
+  expect(onChange).toHaveBeenCalledTimes(7);
+  bench.redo();
+  expect(onChange).toHaveBeenCalledTimes(7);
+});
+
+it('makes one step of quick changes of one value, until three seconds have gone or another comes between', () => {
+  const size = (fontSize: number) => bench.change('a', { style: { fontSize } }, 'fontSize');
+  const sizes = () => bench.state.steps.map(({ document }) => document.components[0]!.style.fontSize);
+  [1, 2, 3].forEach(size);
+  expect(sizes()).toEqual([undefined, 3]);
+  jest.advanceTimersByTime(3000);
+  [4, 5].forEach(size);
+  turn('b', 90);
+  size(6);
+  expect(sizes()).toEqual([undefined, 3, 5, 5, 6]);
+  bench.undo();
+  size(7);
+  expect(sizes()).toEqual([undefined, 3, 5, 5, 7]);
+});
+
+it("keeps a component's panel open while its own steps are undone", () => {
+  turn('a', 1);
+  turn('b', 1);
+  turn('b', 2);
+  bench.select('b');
+  bench.openPanel(panel('b'));
+  bench.undo();
+  expect(open()).toEqual(['b', 'b']);
+  bench.undo();
+  expect(open()).toEqual([undefined, '']);
+});
+
+it('ends the selection of a component that a step takes away', () => {
+  turn('a', 1);
+  bench.duplicate('a');
+  bench.undo();
+  expect(bench.state.selectedId).toBe('');
+
+  bench.remove('b');
+  bench.undo();
+  bench.select('b');
+  bench.openPanel(panel('b'));
+  bench.redo();
+  expect(open()).toEqual([undefined, '']);
+});
+
+it('takes in what a control still holds back before it undoes or copies, and drops what comes for a deleted component', () => {
+  const slider = new DelayedEdit((rotate: number) => turn('a', rotate), 300, bench.edits);
+  slider.set(45);
+  bench.undo();
+  expect(angles()).toEqual([undefined, 45]);
+  expect(bench.find('a')!.rotate).toBeUndefined();
+
+  slider.set(50);
+  bench.duplicate('a');
+  expect(bench.find(bench.state.selectedId)).toMatchObject({ rotate: 50, position: { x: expect.any(Number) } });
+
+  slider.set(60);
+  bench.remove('a');
+  const { steps } = bench.state;
+  jest.runAllTimers();
+  expect(bench.state.steps).toBe(steps);
+});
+
+it('makes one step of a size and a place', () => {
+  bench.asOneStep('a', () => {
+    bench.change('a', { style: { width: 50 } });
+    bench.change('a', { position: { x: 1, y: 2 } });
+  });
+  expect(bench.find('a')).toMatchObject({ position: { x: 1, y: 2 }, style: { width: 50 } });
+  expect(bench.state.steps).toHaveLength(2);
+});
+
+it('leaves another workbench alone', () => {
+  const other = new Workbench(start);
+  other.openPanel(panel('a'));
+  const slider = new DelayedEdit((rotate: number) => other.change('a', { rotate }), 300, other.edits);
+  slider.set(45);
+  turn('a', 1);
+  bench.undo();
+  bench.edits.drop();
+  bench.clearSelected();
+  expect([other.state.panel?.id, other.state.steps.length]).toEqual(['a', 1]);
+  jest.runAllTimers();
+  expect(other.find('a')!.rotate).toBe(45);
+});

@@ -1,0 +1,392 @@
+/**
+ * What an editor works on, as long as it is open: one document with its steps, what is selected in it, and
+ * which panel or tool is open for it. All of it belongs to this object alone. Editors may lie over each
+ * other, each on its own workbench, and none notices the others.
+ *
+ * An editor is made of it like this:
+ *
+ *     class PosterBench extends Workbench<Poster> {}     // with what its own tools do
+ *     const bench = new PosterBench(poster);             // kept for the life of the screen
+ *
+ *     <BenchContext value={bench}>                       // bench.ts; everything below finds it by `useBench()`
+ *       …each component in a <ComponentFrame>…           // selects, drags, pinches; `useComponentEdits` for its panel
+ *       <SelectionHandles />                             // delete, more, turn
+ *       <UndoRedoBar />
+ *       <PanelHost />                                    // the open panel, drawn from the document as it is now
+ *     </BenchContext>
+ *
+ * `takePicture` makes the finished picture, `useLeaving` asks about the draft, `bringFonts` offers the fonts
+ * that are missing. A view reads what it needs with `useBenchState((state) => …)`.
+ *
+ * Lengths and positions are document pixels, angles degrees, clockwise.
+ */
+import type { ReactNode } from 'react';
+import { Animated, type View } from 'react-native';
+
+import { alerts } from '@/platform/alerts';
+import { Screen } from '@/theme/Screen';
+
+import type { ComponentRecord, EditorDocument, Size } from '../component';
+import { keptInSight, leastInSight } from '../layout/boxGeometry';
+import { type Band, type DisplayMetrics, displayMetrics, slideFor } from '../layout/displayMetrics';
+import type { Point } from '../layout/rotation';
+import {
+  appendComponent,
+  type ComponentId,
+  type ComponentOf,
+  duplicateComponent,
+  findComponent,
+  moveLayer,
+  removeComponent,
+  updateComponent,
+} from './componentEdits';
+import { loadFonts } from './documentFonts';
+import { showFontDownloader } from './FontDownloader';
+import { DelayedEdit, PendingEdits } from './pendingEdits';
+
+export interface Step<Document> {
+  document: Document;
+  /** The component that the step changed; none: the document as a whole. */
+  id?: ComponentId;
+  /** Quick changes of the same name make one step. */
+  quick?: string;
+  /** When it began. */
+  time: number;
+}
+
+export interface Panel {
+  /** The component that it changes. */
+  id: ComponentId;
+  /** Gets the component and the document as they are now, each time that they change. */
+  draw: (component: any, document: any) => ReactNode;
+  /** How many points lower than fully up it stands. */
+  offset?: number;
+  /** Points of it above a keyboard. */
+  keyboardOffset?: number;
+}
+
+/** The selected component's box as it is on the canvas now, also while it is moved. */
+export interface SelectedBox extends Point, Size {
+  id: ComponentId;
+  rotate: number;
+  isDragging: boolean;
+}
+
+/** Where fingers, arrows or the turning handle have brought the selected component. It counts until the document changes. */
+export interface Movement {
+  corner?: Point;
+  rotate?: number;
+  isDragging?: boolean;
+}
+
+export interface BenchState<Document> {
+  document: Document;
+  /** Oldest first. */
+  steps: Step<Document>[];
+  /** The place of the step on show. */
+  at: number;
+  /** Empty: none. */
+  selectedId: ComponentId;
+  box?: SelectedBox;
+  movement?: Movement;
+  /** A panel or a tool is open, never both. */
+  panel?: Panel;
+  /** By its title. */
+  tool?: string;
+  /** Texts are drawn from then on: their fonts have been looked for. */
+  initialized: boolean;
+}
+
+/** Quick changes of one value that begin within this time make one step, in milliseconds. */
+const quickTime = 3000;
+
+/** A burst of nudges is one step after this rest. */
+const nudgeRest = 1500;
+
+export class Workbench<Document extends EditorDocument = EditorDocument> {
+  state: BenchState<Document>;
+  /** Hears of every lasting change, also of undo and redo: drafts are written then. */
+  onChange?: () => void;
+  /** What controls still hold back. */
+  readonly edits = new PendingEdits();
+
+  /** What is seen of the document, without handles and guides: the finished picture is taken of it. */
+  documentView: View | null = null;
+  keepView = (view: View | null): void => void (this.documentView = view);
+  /** Its texts that can't be seen yet. */
+  readonly textsToCome = new Set<string>();
+  /** How far the canvas stands below its place, in points. */
+  readonly slide = new Animated.Value(0);
+
+  private listeners = new Set<() => void>();
+  private isInStep = false;
+  /** Where a panel begins that a keyboard has raised. */
+  private panelTop?: number;
+  private nudges = new DelayedEdit(({ id, position }: { id: ComponentId; position: Point }) => this.change(id, { position }), nudgeRest, this.edits);
+
+  constructor(document: Document) {
+    this.state = { document, steps: [{ document, time: 0 }], at: 0, selectedId: '', initialized: false };
+  }
+
+  subscribe = (listener: () => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+
+  protected set(change: Partial<BenchState<Document>>): void {
+    this.state = { ...this.state, ...change };
+    for (const listener of this.listeners) listener();
+  }
+
+  // ------------------------------------------------------------ steps
+
+  /**
+   * The one way of a lasting change. What was undone before it is forgotten. `quick` names changes of which
+   * several within three seconds make one step, such as "size" for a slider that reports as it moves.
+   */
+  record(document: Document, id?: ComponentId, quick?: string): void {
+    if (this.isInStep) {
+      this.state = { ...this.state, document };
+      return;
+    }
+    const { steps, at } = this.state;
+    const newest = steps[at];
+    const continues =
+      quick !== undefined && at === steps.length - 1 && newest.quick === quick && newest.id === id && Date.now() < newest.time + quickTime;
+    const kept = steps.slice(0, continues ? at : at + 1);
+    const step = { document, id, quick, time: continues ? newest.time : Date.now() };
+    this.set({ document, steps: [...kept, step], at: kept.length, movement: undefined });
+    this.onChange?.();
+  }
+
+  /** Makes one step of all that is changed inside `change`. */
+  asOneStep(id: ComponentId | undefined, change: () => void): void {
+    // What the open panel still holds back comes before.
+    this.edits.flush();
+    const before = this.state.document;
+    this.isInStep = true;
+    try {
+      change();
+    } finally {
+      this.isInStep = false;
+    }
+    if (this.state.document !== before) this.record(this.state.document, id);
+  }
+
+  undo = (): void => {
+    this.edits.flush();
+    const { steps, at } = this.state;
+    if (at === 0) return;
+    // A panel stays open while its own component's changes are undone.
+    const { id } = steps[at];
+    if (id === undefined || id !== steps[at - 1].id) this.clearSelected();
+    this.showStep(at - 1);
+  };
+
+  redo = (): void => {
+    this.edits.flush();
+    if (this.state.at < this.state.steps.length - 1) this.showStep(this.state.at + 1);
+  };
+
+  private showStep(at: number): void {
+    const document = this.restored(this.state.steps[at].document);
+    const { selectedId } = this.state;
+    // With the step the selected component itself may go.
+    if (selectedId && !findComponent(document, selectedId)) this.clearSelected();
+    this.set({ document, at, movement: undefined });
+    this.onChange?.();
+  }
+
+  /** For editors in which some values are no part of the steps: they take them from the document on show. */
+  protected restored(document: Document): Document {
+    return document;
+  }
+
+  /** Shows another document without a step. Drafts have it when it `isLasting`. */
+  replace(document: Document, isLasting = false): void {
+    this.set({ document });
+    if (isLasting) this.onChange?.();
+  }
+
+  /** What was measured belongs to the step on show. */
+  takeMeasure(measured: Partial<Document>): void {
+    const document = { ...this.state.document, ...measured };
+    const steps = [...this.state.steps];
+    steps[this.state.at] = { ...steps[this.state.at], document };
+    this.set({ document, steps });
+  }
+
+  // ------------------------------------------------------------ components
+
+  find = (id?: ComponentId): ComponentOf<Document> | undefined => findComponent(this.state.document, id);
+
+  /** A change that comes when its component is gone is dropped. */
+  update(component: ComponentOf<Document>, quick?: string): void {
+    if (this.find(component.id)) this.record(updateComponent(this.state.document, component), component.id, quick);
+  }
+
+  /** New values of the component as it is now. */
+  change(id: ComponentId, values: Partial<ComponentRecord>, quick?: string): void {
+    const component = this.find(id);
+    if (component) this.update({ ...component, ...values }, quick);
+  }
+
+  /** On top of all others, and selected. */
+  add(component: ComponentOf<Document>): void {
+    const document = appendComponent(this.state.document, component);
+    const { id } = document.components.at(-1)!;
+    this.record(document, id);
+    this.select(id);
+    void this.bringFonts({ components: [component] });
+  }
+
+  remove(id: ComponentId): void {
+    if (!this.find(id)) return;
+    this.record(removeComponent(this.state.document, id), id);
+    this.clearSelected();
+  }
+
+  askToRemove(id: ComponentId): void {
+    alerts.show('删除确认', '确信要删除该组件吗？', [{ text: '取消' }, { text: '确认', onPress: () => this.remove(id) }]);
+  }
+
+  moveLayer(id: ComponentId, step: 1 | -1): void {
+    const { document } = this.state;
+    if (document.components.length > 1) this.record(moveLayer(document, id, step), id);
+  }
+
+  duplicate(id: ComponentId): void {
+    // The copy has what was typed a moment ago too.
+    this.edits.flush();
+    const component = this.find(id);
+    if (!component) return;
+    const document = duplicateComponent(this.state.document, component, 40 / this.metrics().scale);
+    this.record(document, id);
+    this.clearSelected();
+    this.select(document.components.at(-1)!.id);
+  }
+
+  // ------------------------------------------------------------ selection
+
+  select(selectedId: ComponentId): void {
+    if (selectedId !== this.state.selectedId) this.set({ selectedId, box: undefined, movement: undefined });
+  }
+
+  /** Closes its panel, too. */
+  clearSelected = (): void => {
+    this.closePanel();
+    this.select('');
+  };
+
+  /** The selected component's frame tells of its box. */
+  takeBox(box: SelectedBox): void {
+    if (box.id !== this.state.selectedId) return;
+    this.set({ box });
+    // While somebody writes, what is written stays in sight, also when it grows.
+    if (this.panelTop !== undefined && !box.isDragging) this.showSelected();
+  }
+
+  /** Only the selected component's frame is drawn again. */
+  move(movement: Movement): void {
+    this.set({ movement });
+  }
+
+  turn(id: ComponentId, rotate: number, final: boolean): void {
+    this.settleNudges();
+    if (final) this.change(id, { rotate });
+    else this.move({ rotate });
+  }
+
+  /** By so many pixels. */
+  nudge(distance: Point): void {
+    const { box, movement, document } = this.state;
+    if (!box) return;
+    const { x, y } = movement?.corner ?? box;
+    const corner = keptInSight({ x: x + distance.x, y: y + distance.y }, box, document, this.leastInSight(), box.rotate);
+    this.move({ corner });
+    this.nudges.set({ id: box.id, position: corner });
+  }
+
+  /** Gestures ask for nudges that are still held back first: coming later, those would undo them. */
+  settleNudges(): void {
+    this.nudges.flush();
+  }
+
+  // ------------------------------------------------------------ panels and tools
+
+  openPanel(panel: Panel): void {
+    // What an earlier one still holds back comes before what this one changes.
+    this.edits.flush();
+    this.set({ panel, tool: undefined });
+  }
+
+  closePanel = (): void => {
+    this.edits.flush();
+    if (this.state.panel) this.set({ panel: undefined });
+    this.slideBack();
+  };
+
+  openTool(tool: string): void {
+    if (this.state.panel) this.closePanel();
+    this.set({ tool });
+  }
+
+  closeTool = (): void => {
+    if (this.state.tool === undefined) return;
+    this.set({ tool: undefined });
+    this.slideBack();
+  };
+
+  // ------------------------------------------------------------ the canvas on the screen
+
+  /** How the canvas is fitted to the screen. */
+  metrics(): DisplayMetrics {
+    return displayMetrics(this.state.document);
+  }
+
+  /** Document pixels in a point of the screen. */
+  density = (): number => Screen.pixelRatio / this.metrics().scale;
+
+  /** So much of a component stays on the canvas, in pixels. */
+  leastInSight = (): number => leastInSight * this.density();
+
+  /** Moves the canvas until an open panel leaves the band free; its lower edge without one. */
+  keepInSight(band?: Band): void {
+    this.slideTo(slideFor(this.metrics(), band));
+  }
+
+  /** A keyboard has raised the open panel to this height, in points from the top; undefined: it has gone. */
+  onPanelRaised = (top?: number): void => {
+    this.panelTop = top;
+    this.showSelected();
+  };
+
+  private showSelected(): void {
+    const { box } = this.state;
+    if (!box) return;
+    const density = this.density();
+    this.slideTo(slideFor(this.metrics(), { offsetY: box.y / density, height: box.height / density }, this.panelTop));
+  }
+
+  /** Once no panel covers it. */
+  slideBack(): void {
+    this.panelTop = undefined;
+    this.slideTo(0);
+  }
+
+  private slideTo(toValue: number): void {
+    Animated.timing(this.slide, { toValue, duration: 200, useNativeDriver: true }).start();
+  }
+
+  /** Texts appear when the fonts of the document have been looked for. */
+  initialize(): void {
+    void this.bringFonts(this.state.document);
+    this.set({ initialized: true });
+  }
+
+  /** Loads the fonts of these components, and offers to download those that aren't on the phone. */
+  async bringFonts(document: Pick<EditorDocument, 'components'>): Promise<void> {
+    const missing = await loadFonts(document);
+    if (missing.length > 0) showFontDownloader(missing);
+  }
+}

@@ -1,0 +1,61 @@
+/** Makes the finished picture of what lies on a workbench. */
+import { appState } from '@/platform/appState';
+import { capture } from '@/platform/capture';
+import { wait } from '@/platform/wait';
+
+import type { EditorDocument, PictureRecord } from '../component';
+import { loadFonts } from './documentFonts';
+import type { Workbench } from './Workbench';
+
+type AnyBench = Workbench<any>;
+
+/**
+ * The next drawing of the screen, which takes its time on a busy machine; texts and boxes are measured in it.
+ * A page that nobody looks at isn't drawn: then it is enough to wait a little.
+ */
+const nextFrame = () =>
+  Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), wait(appState.current() === 'active' ? 1000 : 50)]);
+
+/** A text that never comes must not hold up the others: at the latest after two seconds. */
+const mostFrames = 120;
+
+/** The documents that workbenches showed when they were last seen at rest, with nothing left to load or to measure. */
+const resting = new WeakMap<AnyBench, EditorDocument>();
+
+/** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
+async function drawn(bench: AnyBench) {
+  if (!bench.state.initialized) bench.initialize();
+  await loadFonts(bench.state.document);
+  if (resting.get(bench) !== bench.state.document) {
+    await nextFrame();
+    await nextFrame();
+    // A busy phone takes longer for the texts.
+    for (let frame = 0; bench.textsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
+  }
+  if (capture.drawingTime > 0) await wait(capture.drawingTime);
+}
+
+const optionsFor = ({ state }: AnyBench, quality: number) => ({
+  width: Math.round(state.document.width),
+  height: Math.round(state.document.height),
+  format: 'JPEG' as const,
+  quality,
+});
+
+/** Of 1. */
+const usualQuality = 0.9;
+
+export async function takePicture(bench: AnyBench, quality = usualQuality): Promise<PictureRecord> {
+  bench.edits.flush();
+  await drawn(bench);
+  return capture.view(bench.documentView, optionsFor(bench, quality));
+}
+
+/** Makes the picture during a pause. It is taken if nothing has changed since. */
+export async function preparePicture(bench: AnyBench): Promise<void> {
+  const { document } = bench.state;
+  await drawn(bench);
+  if (bench.state.document === document && bench.textsToCome.size === 0) resting.set(bench, document);
+  // What fails now is told when the picture is asked for.
+  await capture.prepare(bench.documentView, optionsFor(bench, usualQuality)).catch(() => undefined);
+}

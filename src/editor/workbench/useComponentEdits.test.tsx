@@ -1,0 +1,68 @@
+import { act, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { renderOnBench } from '../../../test/renderOnBench';
+import type { ComponentRecord, RendererProps } from '../component';
+import { DelayedEdit } from './pendingEdits';
+import { useComponentEdits } from './useComponentEdits';
+
+jest.useFakeTimers();
+
+const start: ComponentRecord = {
+  id: 'a', type: 'text', data: { text: '月' }, style: { fontSize: 20, color: '#fff' }, position: { x: 1, y: 2 },
+};
+
+function draw() {
+  const latest = {} as { edits: ReturnType<typeof useComponentEdits> };
+  function Drawing(props: RendererProps) {
+    latest.edits = useComponentEdits(props, ({ component }) => <Text>{component.data.text}</Text>, { keyboardOffset: 330 });
+    return null;
+  }
+  const bench = renderOnBench(start, (props) => <Drawing {...props} />);
+  return { latest, bench };
+}
+
+it('draws previews and records the final value alone', () => {
+  const { latest, bench } = draw();
+  act(() => latest.edits.onStyleUpdate({ fontSize: 30 }));
+  act(() => latest.edits.onStyleUpdate({ color: '#000' }));
+  expect(latest.edits.style).toEqual({ fontSize: 20, color: '#000' });
+  expect(bench.state.steps).toHaveLength(1);
+  act(() => latest.edits.onStyleUpdate({ fontSize: 40 }, true));
+  expect(latest.edits.style).toEqual({ fontSize: 40, color: '#fff' });
+  expect(bench.find('a')).toEqual({ ...start, style: { fontSize: 40, color: '#fff' } });
+});
+
+it('keeps changes of one moment, of the panel and of the frame', () => {
+  const { latest, bench } = draw();
+  const { edits } = latest;
+  act(() => {
+    edits.onStyleUpdate({ fontSize: 40 }, true);
+    edits.onStyleUpdate({ color: '#000' }, true);
+    bench.change('a', { position: { x: 5, y: 6 } });
+    edits.onContainerStyleUpdate({ padding: 0 }, true);
+  });
+  expect(bench.find('a')).toEqual({
+    ...start, style: { fontSize: 40, color: '#000' }, position: { x: 5, y: 6 }, containerStyle: { padding: 0 },
+  });
+});
+
+it('draws what an undo brings back, and not what was tried before it', () => {
+  const { latest, bench } = draw();
+  act(() => latest.edits.onStyleUpdate({ fontSize: 40 }, true));
+  act(() => latest.edits.onStyleUpdate({ color: '#000' }));
+  act(bench.undo);
+  expect(latest.edits.style).toEqual(start.style);
+  act(() => latest.edits.onStyleUpdate({ color: '#f00' }, true));
+  expect(latest.edits.style).toEqual({ fontSize: 20, color: '#f00' });
+});
+
+it('opens a panel that knows what was still held back, and follows what comes', () => {
+  const { latest, bench } = draw();
+  new DelayedEdit((text: string) => latest.edits.onDataUpdate({ text }, true), 1000, bench.edits).set('花');
+  act(() => latest.edits.frame.onFocus());
+  expect(screen.getByText('花')).toBeTruthy();
+  expect(bench.state.panel!.keyboardOffset).toBe(330);
+  act(() => latest.edits.onDataUpdate({ text: '雪' }, true));
+  expect(screen.getByText('雪')).toBeTruthy();
+});

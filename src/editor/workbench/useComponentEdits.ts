@@ -1,0 +1,95 @@
+/**
+ * What every renderer shares: the values that it draws, and the ways in which its panel changes them.
+ * Previews stay here, so that only the edited component is drawn again; final values go into the record.
+ *
+ *     const { style, data, onStyleUpdate, frame } = useComponentEdits(props, (panel) => <MyStylePanel {...panel} />);
+ *     return <ComponentFrame {...frame} onScale={…}>…</ComponentFrame>;
+ */
+import { type ReactElement, useState } from 'react';
+
+import type { ComponentRecord, EditCallback, EditorDocument, RendererProps, Size, StylePanelProps } from '../component';
+import { keptInSight } from '../layout/boxGeometry';
+import { useBench } from './bench';
+import { useStableCallback } from './useStableCallback';
+
+type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' | 'position';
+
+/** New values of one or several fields. */
+export type FieldEdits<Own extends ComponentRecord = ComponentRecord> = { [Name in Field]?: Partial<NonNullable<Own[Name]>> };
+
+interface Options<Own> {
+  /** How many points lower than fully up the panel stands. */
+  sheetOffset?: number;
+  /** Points of the panel above a keyboard. */
+  keyboardOffset?: number;
+  /** How much of the picture a record takes; the width and height of its style when absent. */
+  sizeOf?: (record: Own) => Size;
+}
+
+export function useComponentEdits<Own extends ComponentRecord>(
+  props: RendererProps<Own>,
+  /** The panel that a tap opens; without one it closes the panel that is open. */
+  renderPanel?: (panel: Required<StylePanelProps<Own>>) => ReactElement,
+  { sheetOffset, keyboardOffset, sizeOf }: Options<Own> = {},
+) {
+  const { component } = props;
+  const bench = useBench();
+  /** They count until the record changes: an undo would be hidden by what was tried before it. */
+  const [{ tried, over }, setPreviews] = useState<{ tried: FieldEdits<Own>; over: Own }>({ tried: {}, over: component });
+  const previews = over === component ? tried : {};
+
+  /** What has become smaller beyond the canvas's edge comes back, so that it can be tapped. */
+  function inSight(record: Own): Own {
+    const { position, style } = record;
+    const { width, height } = sizeOf?.(record) ?? style;
+    if (!position || position.bottom != null || !width || !height) return record;
+    const { x, y } = keptInSight(position, { width, height }, bench.state.document, bench.leastInSight(), record.rotate);
+    return x === position.x && y === position.y ? record : { ...record, position: { x, y } };
+  }
+
+  /** What is changed together is one step. Several changes can come before the first is drawn: each starts from the one before. */
+  const edit = useStableCallback((change: (record: Own, document: EditorDocument) => FieldEdits<Own>, final?: boolean) => {
+    const record = bench.find(component.id) as Own | undefined;
+    if (!record) return;
+    const edits = change(record, bench.state.document);
+    const fields = Object.keys(edits) as Field[];
+    if (final) {
+      const changed = Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }]));
+      bench.update(inSight({ ...record, ...changed }));
+    } else {
+      setPreviews((known) => ({ tried: { ...(known.over === component && known.tried), ...edits }, over: component }));
+    }
+  });
+
+  const [callbacks] = useState(() => {
+    const callbackOf = (field: Field): EditCallback => (partial, final) => edit(() => ({ [field]: partial }) as FieldEdits<Own>, final);
+    return {
+      onStyleUpdate: callbackOf('style'),
+      onContainerStyleUpdate: callbackOf('containerStyle'),
+      onShadowStyleUpdate: callbackOf('shadowStyle'),
+      onTextStyleUpdate: callbackOf('textStyle'),
+      onDataUpdate: callbackOf('data'),
+    };
+  });
+
+  function showEditor() {
+    if (!renderPanel) return bench.closePanel();
+    const draw = (record: Own, page: EditorDocument) => renderPanel({ component: record, page, ...callbacks });
+    bench.openPanel({ id: component.id, draw, offset: sheetOffset, keyboardOffset });
+  }
+
+  const shown = <Name extends Field>(field: Name) => ({ ...component[field], ...previews[field] }) as NonNullable<Own[Name]>;
+  return {
+    /** With the preview that runs; `component` has the values without it. */
+    style: shown('style'),
+    containerStyle: shown('containerStyle'),
+    shadowStyle: shown('shadowStyle'),
+    textStyle: shown('textStyle'),
+    data: shown('data'),
+    ...callbacks,
+    /** For changes of several fields at once, or that depend on the newest record. */
+    edit,
+    /** For the `ComponentFrame` around the drawing. */
+    frame: { ...props, onFocus: showEditor },
+  };
+}

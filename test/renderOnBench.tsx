@@ -1,0 +1,32 @@
+import { render } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { Animated } from 'react-native';
+
+import type { CanvasRecord, ComponentRecord, EditorDocument, RendererProps } from '@/editor/component';
+import { BenchContext, useStateOf } from '@/editor/workbench/bench';
+import { PanelHost } from '@/editor/workbench/PanelHost';
+import { Workbench } from '@/editor/workbench/Workbench';
+
+/** Draws one component as an editor does, with the panel that is open for it. Answers its workbench. */
+export function renderOnBench<Own extends ComponentRecord>(
+  component: Own,
+  draw: (props: RendererProps<Own>) => ReactNode,
+  page: Partial<CanvasRecord> = {},
+) {
+  // Views of a test have no native part that could be moved.
+  jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
+  const bench = new Workbench<EditorDocument>({ width: 1080, height: 1440, ...page, components: [component] });
+
+  function Canvas() {
+    const { document, selectedId } = useStateOf(bench, (state) => state);
+    const [shown] = document.components;
+    return shown && draw({ component: shown as Own, page: document, isSelected: selectedId === shown.id });
+  }
+  render(
+    <BenchContext value={bench}>
+      <Canvas />
+      <PanelHost />
+    </BenchContext>,
+  );
+  return bench;
+}
