@@ -12,6 +12,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 import { account } from './account.mjs';
+import { badges } from './badges.mjs';
 import { cards } from './cards.mjs';
 import { controls } from './controls.mjs';
 import { creating } from './creating.mjs';
@@ -39,7 +40,7 @@ const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...cards, ...controls, ...creating, ...handles, ...masks, ...moods, ...music, ...panels, ...people, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...handles, ...masks, ...moods, ...music, ...panels, ...people, ...pickers, ...publishing, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

@@ -9,10 +9,10 @@ const stoneOf = (index) => sealStones[index].drawing;
 const character = (one, x, y, width, height, tone, font = hands.seal) =>
   at(x, y, letters(one, 0, 38, 100, { font, colour: tone }), { size: 0.01 }).replace('scale(0.01 0.01)', `scale(${width / 100} ${height / 100})`);
 
-const column = (words, { x = 50, width = 38, top = 12, bottom = 88 }, tone) =>
+export const column = (words, { x = 50, width = 38, top = 12, bottom = 88 }, tone) =>
   [...words].map((one, row) => character(one, x, top + ((bottom - top) * (row + 0.5)) / words.length, width, (bottom - top) / words.length, tone)).join('');
 
-const square = (words, tone, inset = 12) => {
+export const square = (words, tone, inset = 12) => {
   const rows = Math.ceil(words.length / 2);
   const half = (100 - 2 * inset) / 2;
   if (words.length === 1) return character(words, 50, 50, 2 * half, 2 * half, tone);

@@ -1,8 +1,10 @@
 /** Texts at fixed places of a design box. They stand by their letters, whatever room the font asks for around them. */
+import { useId } from 'react';
 import { StyleSheet } from 'react-native';
-import Svg, { G, Line, Rect, Text } from 'react-native-svg';
+import Svg, { Defs, FeDropShadow, Filter, G, Line, Rect, Text } from 'react-native-svg';
 
 import type { FontRecord } from '@/api/elements';
+import { charactersOf } from '@/services/characters';
 import { Fonts } from '@/services/Fonts';
 import { steadyLetters } from '@/templates/artText/ArtTextRenderer';
 
@@ -24,7 +26,13 @@ export interface PlacedText {
   turn?: number;
   /** It lies on a filled box, and takes the shade that can be read there. */
   isOnBox?: boolean;
+  /** Where it differs from the others. */
+  lettering?: { fontFamily?: string; fontWeight?: 'normal' | 'bold' };
 }
+
+/** One character below the other, around this middle. */
+export const column = (text: string, x: number, y: number, size: number, step: number): PlacedText[] =>
+  charactersOf(text).map((character, place, all) => ({ text: character, x, y: y + (place - (all.length - 1) / 2) * step, size }));
 
 /** What is written in a design box, and drawn beside it. */
 export interface Writing {
@@ -40,15 +48,20 @@ interface Props extends Writing {
   /** Points. */
   width: number;
   color: string;
+  /** Of the rules; that of the texts when absent. */
+  lineColor?: string;
   /** The system's own when absent. */
   font?: FontRecord;
+  /** A breath of the opposite shade around it, for any photo. */
+  hasGlow?: boolean;
 }
 
 /** From the middle of capitals, and of Chinese characters, to the line that they stand on, in font sizes. */
 const toBaseline = 0.37;
 
-export function PlacedTexts({ texts, rules = [], boxes = [], box, width, color, font }: Props) {
-  const { family } = font ?? Fonts.getDefaultFont();
+export function PlacedTexts({ texts, rules = [], boxes = [], box, width, color, lineColor = color, font, hasGlow }: Props) {
+  const glow = `glow${useId().replace(/\W/g, '')}`;
+  const soft = (0.8 * box.width) / width;
   return (
     <Svg
       width={width}
@@ -56,25 +69,37 @@ export function PlacedTexts({ texts, rules = [], boxes = [], box, width, color, 
       viewBox={`0 0 ${box.width} ${box.height}`}
       style={styles.drawing}
     >
-      {rules.map(([x1, y1, x2, y2], place) => (
-        <Line key={place} x1={x1} y1={y1} x2={x2} y2={y2} stroke={color} strokeWidth={1} />
-      ))}
-      {boxes.map(([x, y, boxWidth, boxHeight], place) => (
-        <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
-      ))}
-      <G fontFamily={family} fontWeight={font?.fontWeight ?? 'normal'} {...steadyLetters}>
-        {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox }, place) => (
-          <Text
-            key={place}
-            y={toBaseline * size}
-            fontSize={size}
-            textAnchor={anchor}
-            fill={isOnBox ? contrastTo(color) : color}
-            transform={`translate(${x}, ${y}) rotate(${turn}) scale(1, ${stretch})`}
-          >
-            {textInFont(text, font)}
-          </Text>
+      {hasGlow && (
+        <Defs>
+          <Filter id={glow} x="-20%" y="-20%" width="140%" height="140%">
+            {/* Once more around the first: thin lines cast little. */}
+            <FeDropShadow stdDeviation={soft} dx={0} dy={0} floodColor={contrastTo(color)} floodOpacity={0.6} />
+            <FeDropShadow stdDeviation={soft} dx={0} dy={0} floodColor={contrastTo(color)} floodOpacity={0.6} />
+          </Filter>
+        </Defs>
+      )}
+      <G filter={hasGlow ? `url(#${glow})` : undefined}>
+        {rules.map(([x1, y1, x2, y2], place) => (
+          <Line key={place} x1={x1} y1={y1} x2={x2} y2={y2} stroke={lineColor} strokeWidth={1} />
         ))}
+        {boxes.map(([x, y, boxWidth, boxHeight], place) => (
+          <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
+        ))}
+        <G fontFamily={font?.family ?? Fonts.getDefaultFont().family} fontWeight={font?.fontWeight ?? 'normal'} {...steadyLetters}>
+          {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox, lettering }, place) => (
+            <Text
+              key={place}
+              y={toBaseline * size}
+              fontSize={size}
+              {...lettering}
+              textAnchor={anchor}
+              fill={isOnBox ? contrastTo(color) : color}
+              transform={`translate(${x}, ${y}) rotate(${turn}) scale(1, ${stretch})`}
+            >
+              {textInFont(text, font)}
+            </Text>
+          ))}
+        </G>
       </G>
     </Svg>
   );

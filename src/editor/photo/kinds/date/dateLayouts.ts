@@ -5,7 +5,7 @@ import { charactersOf } from '@/services/characters';
 import { LunarCalendar } from '@/templates/calendar/LunarCalendar';
 
 import type { Size } from '../../../component';
-import type { PlacedText, Writing } from '../PlacedTexts';
+import { column, type Writing } from '../PlacedTexts';
 import { defaultTaboo } from './record';
 
 interface DateLayout {
@@ -17,10 +17,6 @@ interface DateLayout {
 
 const english = (day: Dayjs, form: string) => day.locale('en').format(form).toUpperCase();
 const weekday = (day: Dayjs) => `星期${'日一二三四五六'[day.day()]}`;
-
-/** One character below the other, around this middle. */
-const column = (text: string, x: number, y: number, size: number, step: number): PlacedText[] =>
-  charactersOf(text).map((character, place, all) => ({ text: character, x, y: y + (place - (all.length - 1) / 2) * step, size }));
 
 /** Smaller when it would leave its room; a Chinese character is as wide as it is high. */
 const fitted = (text: string, size: number, room: number) => Math.min(size, room / Math.max(charactersOf(text).length, 1));

@@ -1,0 +1,50 @@
+import { useEffect, useState } from 'react';
+import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
+
+import type { LocationRecord } from '@/api/places';
+import { contrastTo } from '@/editor/controls/colorValue';
+import type { KnownPlace } from '@/models/User';
+import { Geolocation } from '@/services/Geolocation';
+
+interface Props {
+  color: string;
+  /** Times as large as on the screen. */
+  scale?: number;
+  onLayout?: (event: LayoutChangeEvent) => void;
+}
+
+/** The place that is known of the user. It is looked for once when there is none. */
+function usePlace(): KnownPlace | undefined {
+  const [place, setPlace] = useState(() => (User.location?.city || User.location?.district ? User.location : undefined));
+  const isKnown = place !== undefined;
+  useEffect(() => {
+    if (isKnown) return;
+    let isHere = true;
+    Geolocation.getLocation({ showAlert: false }).then(
+      (found) => {
+        const { longitude, latitude, country, city, district, address } = found as LocationRecord;
+        User.location = { geolocation: { longitude, latitude }, country, city, district, address };
+        if (isHere) setPlace(User.location);
+      },
+      () => undefined,
+    );
+    return () => void (isHere = false);
+  }, [isKnown]);
+  return place;
+}
+
+/** Where somebody is, in one line. */
+export function Location({ color, scale = 1, onLayout }: Props) {
+  const place = usePlace();
+  const words = place?.city ? [`# ${place.city}`, place.address || place.district].filter(Boolean).join(' · ') : '# 未获取到位置';
+  const look = { fontSize: 12 * scale, color, textShadowColor: `${contrastTo(color)}99`, textShadowRadius: 2 * scale };
+  return (
+    <View style={[styles.line, { height: 28 * scale }]} onLayout={onLayout}>
+      <Text allowFontScaling={false} numberOfLines={1} style={look}>
+        {words}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ line: { flexDirection: 'row', alignItems: 'flex-start' } });

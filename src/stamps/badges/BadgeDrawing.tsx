@@ -1,0 +1,75 @@
+/** A badge as it stands in a picture, without anything to touch. */
+import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+
+import { PlacedTexts } from '@/editor/photo/kinds/PlacedTexts';
+import { useUser } from '@/models/useRecords';
+import { PlainImage } from '@/platform/PlainImage';
+import { Constants } from '@/services/Constants';
+
+import type { AlmanacLine } from '../almanac';
+import { type BadgeRecord, type Box } from './catalogue';
+import { dayBadges, type DrawnBadge } from './dayBadges';
+
+interface Props {
+  badge: BadgeRecord;
+  box: Box;
+  color: string;
+  day: Date;
+  taboo?: AlmanacLine;
+}
+
+export function BadgeDrawing({ badge, box, color, day, taboo }: Props) {
+  const user = useUser();
+  const { name, specialType, pictures } = badge;
+  const own = (specialType === 'logo' && user?.logo) || (specialType === 'qr' && user?.qr);
+  let drawing;
+  if (own) drawing = <Whole source={{ uri: own }} box={box} />;
+  else if (specialType === 'logo' || specialType === 'qr') drawing = <NoPicture kind={specialType} width={box.width} color={color} />;
+  else if (pictures) {
+    const tone = Math.max((Constants.colors as string[]).indexOf(color), 0) % pictures.length;
+    drawing = <Whole source={pictures[tone]} box={box} />;
+  } else if (dayBadges[name]) drawing = <Written badge={dayBadges[name]({ day, taboo })} box={box} color={color} />;
+  return <View style={[styles.box, box]}>{drawing}</View>;
+}
+
+const Whole = ({ source, box }: { source: ImageSourcePropType; box: Box }) => (
+  <PlainImage source={source} fit="contain" style={box} />
+);
+
+function Written({ badge, box, color }: { badge: DrawnBadge; box: Box; color: string }) {
+  const width = Math.min(box.width, (box.height * badge.box.width) / badge.box.height);
+  return <PlacedTexts {...badge} width={width} color={color} hasGlow />;
+}
+
+const finder = (x: number, y: number) => `M${x} ${y}h28v28h-28zM${x + 5} ${y + 5}v18h18v-18zM${x + 9} ${y + 9}h10v10h-10z`;
+const signs = {
+  qr: {
+    path: `${finder(4, 4)}${finder(68, 4)}${finder(4, 52)}M38 4h8v14h-8zM52 10h8v20h-8zM38 26h8v8h-8zM40 42h14v8h-14zM62 40h8v8h-8zM78 40h18v8h-18zM40 58h8v22h-8zM56 54h12v12h-12zM74 56h8v8h-8zM88 54h8v14h-8zM56 72h20v8h-20zM84 74h12v6h-12z`,
+    words: '请上传二维码',
+  },
+  logo: {
+    path: 'M18 4h64c0 8 6 14 14 14v44c-8 0-14 6-14 14H18c0-8-6-14-14-14V18c8 0 14-6 14-14zM22 8c-2 7-7 12-14 14v36c7 2 12 7 14 14h56c2-7 7-12 14-14V22c-7-2-12-7-14-14zM26 25h48v1.6h-48zM26 54h48v1.6h-48z',
+    words: '请上传 LOGO',
+  },
+};
+
+/** Says what a double tap brings. */
+function NoPicture({ kind, width, color }: { kind: 'logo' | 'qr'; width: number; color: string }) {
+  const { path, words } = signs[kind];
+  const texts = [{ text: words, x: 50, y: 92, size: 14 }];
+  if (kind === 'logo') texts.push({ text: 'LOGO', x: 50, y: 40, size: 20 });
+  return (
+    <View>
+      <Svg width={width} height={width} viewBox="0 0 100 100" style={styles.sign}>
+        <Path d={path} fill={color} fillRule="evenodd" />
+      </Svg>
+      <PlacedTexts box={{ width: 100, height: 100 }} texts={texts} width={width} color={color} hasGlow />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { alignItems: 'center', justifyContent: 'center' },
+  sign: { position: 'absolute' },
+});

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+
+import { useNavigator } from '@/kit/screenHooks';
+
+import { useAlmanacLine } from '../almanac';
+import { Location } from '../Location';
+import { growthOf, type Point, type StampedPhoto } from '../look';
+import { StampFrame, type StampProps, useLook } from '../StampFrame';
+import { BadgeDrawing } from './BadgeDrawing';
+import { badgeOf, type Box, boxOf } from './catalogue';
+
+interface Props extends StampProps {
+  name?: string;
+  /** What a template gives it. */
+  width?: number;
+  height?: number;
+  /** On a photo the badges share its edges: the first lies at the left above. */
+  slot?: number;
+}
+
+/** A badge from the catalogue, with today's date in it. */
+export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Props) {
+  const [look, onChange] = useLook(props);
+  const [day] = useState(() => new Date());
+  const [lineLength, setLineLength] = useState(60);
+  const navigator = useNavigator();
+  const badge = badgeOf(name);
+  useAlmanacLine(badge?.specialType === 'taboo' && !look.taboo, onChange);
+  if (!badge) return null;
+
+  const { photo, pictureScale = 1 } = props;
+  const { specialType } = badge;
+  const isPlace = specialType === 'geolocation';
+  const given = width ? { width, height: height || width } : undefined;
+  const box = boxOf(badge, { given, growth: growthOf(look) });
+  const taken = isPlace ? { width: lineLength, height: 28 } : box;
+  const doubleTaps = {
+    logo: () => navigator.push('logoUploader', {}),
+    qr: () => navigator.push('qrUploader', {}),
+  };
+  return (
+    <StampFrame
+      {...props}
+      look={look}
+      onChange={onChange}
+      usualPlace={photo ? placeOf(slot, taken, photo) : { x: 0, y: 0 }}
+      onDoubleTap={specialType === 'logo' || specialType === 'qr' ? doubleTaps[specialType] : undefined}
+      keepsColor={specialType === 'logo' || specialType === 'qr'}
+      keepsSize={isPlace || given !== undefined}
+    >
+      {({ color }) =>
+        isPlace ? (
+          <Location color={color} scale={pictureScale} onLayout={({ nativeEvent }) => setLineLength(nativeEvent.layout.width / pictureScale)} />
+        ) : (
+          <BadgeDrawing badge={badge} box={enlarged(box, pictureScale)} color={color} day={day} taboo={look.taboo} />
+        )
+      }
+    </StampFrame>
+  );
+}
+
+const enlarged = ({ width, height }: Box, scale: number): Box => ({ width: width * scale, height: height * scale });
+
+const margin = 10;
+
+/** Above at the left, in the middle and at the right; below at the left; at the right halfway down. */
+function placeOf(slot: number, { width, height }: Box, photo: StampedPhoto): Point {
+  const right = photo.width - width - margin;
+  const places: Point[] = [
+    { x: margin, y: margin },
+    { x: (photo.width - width) / 2, y: margin },
+    { x: right, y: margin },
+    { x: margin, y: photo.height - height - margin },
+    { x: right, y: photo.height / 2 },
+  ];
+  return places[slot] ?? { x: 0, y: 0 };
+}

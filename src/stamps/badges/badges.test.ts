@@ -1,0 +1,44 @@
+import { badgeNames, badgeOf, boxOf } from './catalogue';
+import { dayBadges } from './dayBadges';
+
+const wordsOf = (name: string, day: Date, taboo?: { type?: number; content: string }) =>
+  dayBadges[name]({ day, taboo }).texts.map(({ text }) => text);
+
+test('every badge of the catalogue has something to show, and proportions', () => {
+  const own = ['qr', 'logo', 'geolocation'];
+  const blank = badgeNames.map((name) => badgeOf(name)!).filter(
+    ({ name, pictures, specialType, width, height }) =>
+      !(pictures?.length || dayBadges[name] || own.includes(specialType!)) || !(width / height),
+  );
+  expect(blank).toEqual([]);
+  expect(badgeNames).toHaveLength(29);
+});
+
+test.each([
+  ['B5', new Date(2024, 2, 5), ['TUE', '05', '2024-3']],
+  ['B4', new Date(2020, 0, 25), ['正月初一', '庚子年 鼠年']],
+  ['B4', new Date(2026, 11, 25), ['拾壹月十七', '丙午年 马年']],
+  ['B1', new Date(2024, 2, 5), ['星期二', '2024-3-5', '宜', '浪荡']],
+])('%s on %s', (name, day, words) => {
+  expect(wordsOf(name, day)).toEqual(words);
+});
+
+test.each([[0, '宜'], [1, '忌'], [undefined, '忌']])('a line of the type %s is marked %s', (type, mark) => {
+  expect(wordsOf('B3', new Date(), { type, content: '放浪形骸' })).toEqual([mark, '放浪形骸']);
+});
+
+test('a line of the almanac has room for all its characters', () => {
+  const lengths = ['静', '放浪形骸', '不问明天只看山'].map((content) => {
+    const { box, texts } = dayBadges.B1({ day: new Date(), taboo: { type: 0, content } });
+    const { x, size, text } = texts.at(-1)!;
+    return box.width - x - size * text.length;
+  });
+  expect(Math.min(...lengths)).toBeGreaterThanOrEqual(0);
+});
+
+test('templates give a badge its width, its own proportions the height', () => {
+  const given = { width: 60, height: 90 };
+  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1 }, { given })).toEqual(given);
+  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1, scale: 1.5 }, { given })).toEqual({ width: 90, height: 45 });
+  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1, specialType: 'lunar' }, { given }).width).toBeCloseTo(114);
+});

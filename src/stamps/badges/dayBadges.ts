@@ -1,0 +1,84 @@
+/** What the badges of the day write, and where. Lengths are units of their design boxes. */
+import dayjs from 'dayjs';
+
+import { type PlacedText, type Writing } from '@/editor/photo/kinds/PlacedTexts';
+import { charactersOf } from '@/services/characters';
+import { LunarCalendar } from '@/templates/calendar/LunarCalendar';
+
+import type { AlmanacLine } from '../almanac';
+import type { Box } from './catalogue';
+
+export interface DrawnBadge extends Writing {
+  box: Box;
+}
+
+/** The hand in which calendars are written. */
+export const brush = { fontFamily: 'Ma Shan Zheng' };
+const bold = { fontWeight: 'bold' } as const;
+
+const usualLine: AlmanacLine = { type: 0, content: '浪荡' };
+
+export interface BadgeDay {
+  day: Date;
+  taboo?: AlmanacLine;
+}
+
+/** The mark on its ground, and the line beside it. */
+function advice({ type, content }: AlmanacLine, y: number, size: number): Writing {
+  const words: PlacedText = { text: content, x: 17, y, size, anchor: 'start', lettering: brush };
+  return {
+    texts: [{ text: type === 0 ? '宜' : '忌', x: 6, y, size: 8.6, isOnBox: true, lettering: brush }, words],
+    boxes: [[0, y - 6, 12, 12]],
+  };
+}
+
+const widthOf = ({ content }: AlmanacLine, size: number) => 18 + size * Math.max(charactersOf(content).length, 2);
+
+const almanacPage =
+  (ruleLength: number) =>
+  ({ day, taboo = usualLine }: BadgeDay): DrawnBadge => {
+    const { texts, boxes } = advice(taboo, 41, 18);
+    return {
+      box: { width: Math.max(widthOf(taboo, 18), 52), height: 52 },
+      texts: [
+        { text: `星期${'日一二三四五六'[day.getDay()]}`, x: 0, y: 6, size: 9, anchor: 'start', lettering: bold },
+        { text: dayjs(day).format('YYYY-M-D'), x: 0, y: 18, size: 8, anchor: 'start' },
+        ...texts,
+      ],
+      rules: [[0, 27, ruleLength, 27]],
+      boxes,
+    };
+  };
+
+export const dayBadges: Record<string, (day: BadgeDay) => DrawnBadge> = {
+  B1: almanacPage(49),
+  B2: almanacPage(42),
+
+  B3: ({ taboo = usualLine }) => ({ box: { width: widthOf(taboo, 15), height: 20 }, ...advice(taboo, 10, 15) }),
+
+  /** 冬月 has a name of two characters. */
+  B4({ day }) {
+    const date = LunarCalendar.dayName(day);
+    const [year, animal] = LunarCalendar.ganzhiDate(LunarCalendar.lunar(day)).split(' ');
+    const isLong = charactersOf(date).length > 4;
+    return {
+      box: { width: isLong ? 76 : 66, height: 38 },
+      texts: [
+        { text: date, x: isLong ? 38 : 33, y: 9, size: 15, lettering: brush },
+        { text: `${year} ${animal ?? ''}`, x: isLong ? 38 : 33, y: 31, size: 8.5 },
+      ],
+      rules: [[2, 21.5, isLong ? 74 : 64, 21.5]],
+    };
+  },
+
+  B5: ({ day }) => ({
+    box: { width: 48, height: 81 },
+    texts: [
+      { text: dayjs(day).locale('en').format('ddd').toUpperCase(), x: 24, y: 7, size: 12, lettering: bold },
+      { text: dayjs(day).format('DD'), x: 24, y: 39, size: 38, lettering: bold },
+      { text: dayjs(day).format('YYYY-M'), x: 24, y: 73, size: 11, lettering: bold },
+    ],
+    rules: [[0, 17, 48, 17], [0, 62, 48, 62]],
+  }),
+};
+

@@ -1,0 +1,57 @@
+/** What somebody has made of a stamp: a plain record, from which the screen and the finished picture are drawn. */
+import { Constants } from '@/services/Constants';
+
+import type { AlmanacLine } from './almanac';
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+export interface StampLook {
+  /** Its left upper corner, in points from that of the photo. Absent: where such a stamp usually lies. */
+  at?: Point;
+  /** Its place among the colours of stamps. Absent: white that lets a little of the photo through. */
+  colorStyle?: number;
+  /** 60 at first. */
+  boxWidth: number;
+  /** Written from top to bottom. */
+  isVertical?: boolean;
+  taboo?: AlmanacLine;
+}
+
+export const newLook: StampLook = { boxWidth: 60 };
+
+/** Of the width that people give to a stamp. */
+export const boxWidths = { least: 40, most: 120 };
+
+/** How many times as large as at first. */
+export const growthOf = ({ boxWidth }: StampLook) => boxWidth / newLook.boxWidth;
+
+/** The photo that stamps lie on. Its sentence stands on it, or on white paper below it (4) or beside it (5). */
+export interface StampedPhoto {
+  imageStyle: number;
+  width: number;
+  height: number;
+}
+
+export interface StampColors {
+  color: string;
+  /** Of rules and frames. */
+  lineColor: string;
+}
+
+/** So near to the paper a stamp is already black. */
+const paperEdge = 30;
+
+export function colorsOf({ colorStyle }: StampLook, { x, y }: Point, photo?: StampedPhoto): StampColors {
+  const isOnPaper =
+    (photo?.imageStyle === 4 && y >= photo.height - paperEdge) || (photo?.imageStyle === 5 && x >= photo.width - paperEdge);
+  if (isOnPaper) return { color: '#000', lineColor: '#000' };
+  if (colorStyle === undefined) return { color: '#ffffffcc', lineColor: '#c8c8c8cc' };
+  const color = Constants.colors[colorStyle];
+  return { color, lineColor: color };
+}
+
+/** The first tap gives black. */
+export const nextColor = ({ colorStyle = 0 }: StampLook) => (colorStyle + 1) % Constants.colors.length;
