@@ -21,7 +21,7 @@ const countDrawing = (id: string) => void (editor.drawings[id] = (editor.drawing
 
 function Plain(props: RendererProps) {
   const { component } = props;
-  const bench = useBench();
+  const bench = useBench<CanvasEditor>();
   const [preview, setPreview] = useState<Style | null>(null);
   countDrawing(component.id);
 

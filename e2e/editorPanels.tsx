@@ -11,7 +11,7 @@ import { TextField } from '@/editor/controls/TextField';
 import { ValueSlider } from '@/editor/controls/ValueSlider';
 import { BenchContext } from '@/editor/workbench/bench';
 import { PanelHost } from '@/editor/workbench/PanelHost';
-import { Workbench } from '@/editor/workbench/Workbench';
+import { ComponentBench } from '@/editor/workbench/ComponentBench';
 import { FontDownloader } from '@/editor/workbench/FontDownloader';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { Siblings } from '@/services/Siblings';
@@ -40,7 +40,7 @@ const afterwards: Record<string, (props: any, change: any) => object> = {
 /** Opens a panel with this one control. */
 export function showControl(name: string, props: object) {
   reports.length = 0;
-  const bench = new Workbench({ width: 1080, height: 1440, components: [{ id: 'a', type: name, data: props, style: {} }] });
+  const bench = new ComponentBench({ width: 1080, height: 1440, components: [{ id: 'a', type: name, data: props, style: {} }] });
   Siblings.destroy();
   Siblings.show(
     <GestureRoot style={StyleSheet.absoluteFill}>
@@ -49,7 +49,8 @@ export function showControl(name: string, props: object) {
       </BenchContext>
     </GestureRoot>,
   );
-  function draw({ data }: { data: any }) {
+  function draw() {
+    const data: any = bench.find('a')!.data;
     function onChange(change: Record<string, any>, final?: boolean) {
       reports.push([change, final]);
       const next = afterwards[name]?.(data, change) ?? { value: change[data.name] };
@@ -62,7 +63,7 @@ export function showControl(name: string, props: object) {
       </View>
     );
   }
-  setTimeout(() => bench.openPanel({ id: 'a', draw }));
+  setTimeout(() => bench.openPanel({ draw }));
 }
 
 export const offerFonts = (fonts: any[]) => Siblings.show(<FontDownloader fonts={fonts} />);

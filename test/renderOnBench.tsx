@@ -5,7 +5,7 @@ import { Animated } from 'react-native';
 import type { CanvasRecord, ComponentRecord, EditorDocument, RendererProps } from '@/editor/component';
 import { BenchContext, useStateOf } from '@/editor/workbench/bench';
 import { PanelHost } from '@/editor/workbench/PanelHost';
-import { Workbench } from '@/editor/workbench/Workbench';
+import { ComponentBench } from '@/editor/workbench/ComponentBench';
 
 /** Draws one component as an editor does, with the panel that is open for it. Answers its workbench. */
 export function renderOnBench<Own extends ComponentRecord>(
@@ -15,7 +15,7 @@ export function renderOnBench<Own extends ComponentRecord>(
 ) {
   // Views of a test have no native part that could be moved.
   jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
-  const bench = new Workbench<EditorDocument>({ width: 1080, height: 1440, ...page, components: [component] });
+  const bench = new ComponentBench<EditorDocument>({ width: 1080, height: 1440, ...page, components: [component] });
 
   function Canvas() {
     const { document, selectedId } = useStateOf(bench, (state) => state);

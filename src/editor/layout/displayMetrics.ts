@@ -43,11 +43,11 @@ const panelHeight = 315;
 const panelMargin = 65;
 
 /**
- * How far the canvas must move, up with a negative number, for a panel not to cover the band. `panelTop`: where
- * the panel's upper edge is on the screen.
+ * How far the canvas must move, up with a negative number, for a panel not to cover the band. All in points;
+ * `panelTop`: where the panel's upper edge is on the screen.
  */
-export function slideFor({ virtualHeight }: DisplayMetrics, band?: Band, panelTop = Screen.height - panelHeight): number {
-  const { offsetY, height } = band ?? { offsetY: virtualHeight, height: 0 };
-  const hidden = Math.min(offsetY + height, virtualHeight) - (panelTop - Screen.navBarHeight - panelMargin);
+export function slideFor(canvasHeight: number, band?: Band, panelTop = Screen.height - panelHeight): number {
+  const { offsetY, height } = band ?? { offsetY: canvasHeight, height: 0 };
+  const hidden = Math.min(offsetY + height, canvasHeight) - (panelTop - Screen.navBarHeight - panelMargin);
   return hidden > 0 ? -Math.min(hidden, Math.max(offsetY, 0)) : 0;
 }

@@ -12,8 +12,8 @@ import layerUp from '~assets/images/pe_toolbar_layer_up.png';
 
 import type { Point } from '../layout/rotation';
 import { useBench } from './bench';
-import type { ComponentId } from './componentEdits';
 import { FineTunePanel } from './FineTunePanel';
+import type { ComponentId } from './Workbench';
 
 export interface MenuAction {
   label: string;
@@ -38,7 +38,7 @@ export function ActionsMenu({ id, actions = [], corner, onHide }: Props) {
 
   function showFineTune() {
     onHide();
-    bench.openPanel({ id, draw: () => <FineTunePanel />, offset: 65 });
+    bench.openPanel({ draw: () => <FineTunePanel />, offset: 65 });
     const { box } = bench.state;
     if (box) bench.keepInSight({ offsetY: box.y / bench.density(), height: box.height / bench.density() });
   }

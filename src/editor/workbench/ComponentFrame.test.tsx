@@ -10,7 +10,7 @@ import { renderOnBench } from '../../../test/renderOnBench';
 import type { ComponentRecord } from '../component';
 import { ComponentFrame, type ComponentFrameProps } from './ComponentFrame';
 import { SelectionHandles } from './SelectionHandles';
-import { Workbench } from './Workbench';
+import { ComponentBench } from './ComponentBench';
 
 const record: ComponentRecord = {
   id: 'a', type: 'image', data: { uri: 'a.jpg' }, style: {}, position: { x: 100, y: 200 }, rotate: 10,
@@ -27,7 +27,7 @@ beforeEach(() => {
   jest.spyOn(Gesture, 'Pan').mockImplementation(() => (pans.push(pan()), pans.at(-1)!));
   jest.spyOn(Gesture, 'Pinch').mockImplementation(() => (pinches.push(pinch()), pinches.at(-1)!));
   // The canvas is shown at half its size, so that a point is four pixels.
-  jest.spyOn(Workbench.prototype, 'metrics').mockReturnValue({ scale: 0.5, virtualHeight: 500 } as never);
+  jest.spyOn(ComponentBench.prototype, 'metrics').mockReturnValue({ scale: 0.5, virtualHeight: 500 } as never);
 });
 afterEach(() => {
   jest.restoreAllMocks();
@@ -60,7 +60,7 @@ function perform(gesture: GestureType, ...moves: object[]) {
 /** The frame's own; the turning handle has some, too. */
 const [pan, pinch] = [() => pans.filter((each) => each.config.enabled)[0], () => pinches.filter((each) => each.config.enabled).at(-1)!];
 
-const places = (bench: Workbench) => bench.state.steps.slice(1).map(({ document }) => document.components[0]!.position);
+const places = (bench: ComponentBench) => bench.state.steps.slice(1).map(({ document }) => document.components[0]!.position);
 
 it('follows the finger, snaps to the edge and records the place once', () => {
   const bench = show();

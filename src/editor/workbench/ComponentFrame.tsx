@@ -13,6 +13,7 @@ import type { CanvasRecord, ComponentRecord, RendererProps, Size } from '../comp
 import { centreShift, keptInSight, pinchFactor, snapToCanvas } from '../layout/boxGeometry';
 import type { Point } from '../layout/rotation';
 import { useBench, useBenchState } from './bench';
+import type { ComponentBench } from './ComponentBench';
 import { GestureArea } from './gestures/GestureArea';
 import { GuideLines } from './GuideLines';
 import { useStableCallback } from './useStableCallback';
@@ -37,7 +38,7 @@ interface Pinch {
 }
 
 export function ComponentFrame({ component, page, isSelected, onFocus, onScale, isNew, children }: ComponentFrameProps) {
-  const bench = useBench();
+  const bench = useBench<ComponentBench>();
   const movement = useBenchState((state) => (isSelected ? state.movement : undefined));
   const [box, setBox] = useState<LayoutRectangle>();
   const [pinch, setPinch] = useState<Pinch>();

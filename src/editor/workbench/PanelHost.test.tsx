@@ -14,7 +14,7 @@ it('shows what an undo has brought back, on the tab that is open', () => {
   const bench = renderOnBench(text, () => null);
   act(() => {
     bench.select('a');
-    bench.openPanel({ id: 'a', draw: (component, page) => <TextStylePanel component={component} page={page} /> });
+    bench.openPanel({ draw: (page) => <TextStylePanel component={page.components[0]} page={page} /> });
   });
   fireEvent.press(screen.getByText('对齐'));
   for (const letterSpacing of [20, 30]) act(() => bench.change('a', { style: { letterSpacing } as Style }));
@@ -28,7 +28,7 @@ it('stays on the words of a new text', () => {
   const text: ArtTextRecord = { id: 'a', type: 'art-text', data: { text: newText }, style: { fontSize: 30 } };
   const bench = renderOnBench(text, () => null);
   act(() =>
-    bench.openPanel({ id: 'a', draw: (component, page) => <ArtTextStylePanel component={component} page={page} onLook={() => undefined} /> }),
+    bench.openPanel({ draw: (page) => <ArtTextStylePanel component={page.components[0]} page={page} onLook={() => undefined} /> }),
   );
   act(() => bench.change('a', { data: { text: '春江' } }));
   expect(screen.getByDisplayValue('春江')).toBeVisible();

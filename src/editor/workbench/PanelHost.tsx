@@ -44,11 +44,4 @@ interface Content {
   count: number;
 }
 
-function PanelContent({ bench, panel }: Content) {
-  const document = useStateOf(bench, (state) => state.document);
-  const component = bench.find(panel.id);
-  /** A component that is deleted is still seen on the sheet that slides away. */
-  const [last, setLast] = useState(component);
-  if (component && component !== last) setLast(component);
-  return panel.draw(component ?? last, document);
-}
+const PanelContent = ({ bench, panel }: Content) => panel.draw(useStateOf(bench, (state) => state.document));

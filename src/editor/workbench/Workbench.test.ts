@@ -2,7 +2,7 @@ import { Animated } from 'react-native';
 
 import type { ComponentRecord, EditorDocument } from '../component';
 import { DelayedEdit } from './pendingEdits';
-import { Workbench } from './Workbench';
+import { ComponentBench } from './ComponentBench';
 
 // Nothing of the test is on a screen.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
@@ -11,14 +11,14 @@ const component = (id: string, more: Partial<ComponentRecord> = {}): ComponentRe
   id, type: 'text', data: {}, style: {}, position: { x: 10, y: 20 }, ...more,
 });
 const start: EditorDocument = { width: 1080, height: 1440, components: [component('a'), component('b')] };
-const panel = (id: string) => ({ id, draw: () => null });
+const panel = { draw: () => null };
 
-let bench: Workbench;
+let bench: ComponentBench;
 const onChange = jest.fn();
 
 beforeEach(() => {
   jest.useFakeTimers();
-  bench = new Workbench(start);
+  bench = new ComponentBench(start);
   bench.onChange = onChange;
   onChange.mockClear();
 });
@@ -26,7 +26,7 @@ afterEach(() => jest.useRealTimers());
 
 const turn = (id: string, rotate: number) => bench.change(id, { rotate });
 const angles = () => bench.state.steps.map(({ document }) => document.components[0]!.rotate);
-const open = () => [bench.state.panel?.id, bench.state.selectedId];
+const open = () => [bench.state.panel, bench.state.selectedId];
 
 it('makes one step of each change, tells of it and forgets what was undone', () => {
   for (const angle of [1, 2, 3, 4]) turn('a', angle);
@@ -60,9 +60,9 @@ it("keeps a component's panel open while its own steps are undone", () => {
   turn('b', 1);
   turn('b', 2);
   bench.select('b');
-  bench.openPanel(panel('b'));
+  bench.openPanel(panel);
   bench.undo();
-  expect(open()).toEqual(['b', 'b']);
+  expect(open()).toEqual([panel, 'b']);
   bench.undo();
   expect(open()).toEqual([undefined, '']);
 });
@@ -76,7 +76,7 @@ it('ends the selection of a component that a step takes away', () => {
   bench.remove('b');
   bench.undo();
   bench.select('b');
-  bench.openPanel(panel('b'));
+  bench.openPanel(panel);
   bench.redo();
   expect(open()).toEqual([undefined, '']);
 });
@@ -109,15 +109,15 @@ it('makes one step of a size and a place', () => {
 });
 
 it('leaves another workbench alone', () => {
-  const other = new Workbench(start);
-  other.openPanel(panel('a'));
+  const other = new ComponentBench(start);
+  other.openPanel(panel);
   const slider = new DelayedEdit((rotate: number) => other.change('a', { rotate }), 300, other.edits);
   slider.set(45);
   turn('a', 1);
   bench.undo();
   bench.edits.drop();
   bench.clearSelected();
-  expect([other.state.panel?.id, other.state.steps.length]).toEqual(['a', 1]);
+  expect([other.state.panel, other.state.steps.length]).toEqual([panel, 1]);
   jest.runAllTimers();
   expect(other.find('a')!.rotate).toBe(45);
 });

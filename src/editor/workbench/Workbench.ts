@@ -5,44 +5,40 @@
  *
  * An editor is made of it like this:
  *
- *     class PosterBench extends Workbench<Poster> {}     // with what its own tools do
- *     const bench = new PosterBench(poster);             // kept for the life of the screen
+ *     class PosterBench extends Workbench<Poster> { … }   // says how its documents are changed, and what its tools do
+ *     const bench = new PosterBench(poster);              // kept for the life of the screen
  *
- *     <BenchContext value={bench}>                       // bench.ts; everything below finds it by `useBench()`
- *       …each component in a <ComponentFrame>…           // selects, drags, pinches; `useComponentEdits` for its panel
- *       <SelectionHandles />                             // delete, more, turn
+ *     <BenchContext value={bench}>                        // bench.ts; everything below finds it by `useBench()`
+ *       …the components; each tells of its box with `takeBox` while it is selected…
+ *       <SelectionHandles />                              // delete, more, turn
  *       <UndoRedoBar />
- *       <PanelHost />                                    // the open panel, drawn from the document as it is now
+ *       <PanelHost />                                     // the open panel, drawn from the document as it is now
  *     </BenchContext>
+ *
+ * A document whose components are a list of `ComponentRecord` has all of that already: `ComponentBench`, with
+ * `ComponentFrame` around each drawing, which selects, drags and pinches, and `useComponentEdits` for its panel.
  *
  * `takePicture` makes the finished picture, `useLeaving` asks about the draft, `bringFonts` offers the fonts
  * that are missing. A view reads what it needs with `useBenchState((state) => …)`.
  *
- * Lengths and positions are document pixels, angles degrees, clockwise.
+ * Lengths and positions are the document's own units, angles degrees, clockwise.
  */
 import type { ReactNode } from 'react';
 import { Animated, type View } from 'react-native';
 
+import type { FontRecord } from '@/api/elements';
 import { alerts } from '@/platform/alerts';
-import { Screen } from '@/theme/Screen';
 
-import type { ComponentRecord, EditorDocument, Size } from '../component';
+import type { Size } from '../component';
 import { keptInSight, leastInSight } from '../layout/boxGeometry';
-import { type Band, type DisplayMetrics, displayMetrics, slideFor } from '../layout/displayMetrics';
+import { type Band, slideFor } from '../layout/displayMetrics';
 import type { Point } from '../layout/rotation';
-import {
-  appendComponent,
-  type ComponentId,
-  type ComponentOf,
-  duplicateComponent,
-  findComponent,
-  moveLayer,
-  removeComponent,
-  updateComponent,
-} from './componentEdits';
 import { loadFonts } from './documentFonts';
 import { showFontDownloader } from './FontDownloader';
 import { DelayedEdit, PendingEdits } from './pendingEdits';
+
+/** A component's name within its document. */
+export type ComponentId = string | number;
 
 export interface Step<Document> {
   document: Document;
@@ -55,10 +51,8 @@ export interface Step<Document> {
 }
 
 export interface Panel {
-  /** The component that it changes. */
-  id: ComponentId;
-  /** Gets the component and the document as they are now, each time that they change. */
-  draw: (component: any, document: any) => ReactNode;
+  /** Gets the document as it is now, each time that it changes. */
+  draw: (document: any) => ReactNode;
   /** How many points lower than fully up it stands. */
   offset?: number;
   /** Points of it above a keyboard. */
@@ -103,7 +97,7 @@ const quickTime = 3000;
 /** A burst of nudges is one step after this rest. */
 const nudgeRest = 1500;
 
-export class Workbench<Document extends EditorDocument = EditorDocument> {
+export abstract class Workbench<Document extends object = object> {
   state: BenchState<Document>;
   /** Hears of every lasting change, also of undo and redo: drafts are written then. */
   onChange?: () => void;
@@ -122,7 +116,7 @@ export class Workbench<Document extends EditorDocument = EditorDocument> {
   private isInStep = false;
   /** Where a panel begins that a keyboard has raised. */
   private panelTop?: number;
-  private nudges = new DelayedEdit(({ id, position }: { id: ComponentId; position: Point }) => this.change(id, { position }), nudgeRest, this.edits);
+  private nudges = new DelayedEdit(({ id, corner }: { id: ComponentId; corner: Point }) => this.place(id, { corner }), nudgeRest, this.edits);
 
   constructor(document: Document) {
     this.state = { document, steps: [{ document, time: 0 }], at: 0, selectedId: '', initialized: false };
@@ -192,12 +186,12 @@ export class Workbench<Document extends EditorDocument = EditorDocument> {
     const document = this.restored(this.state.steps[at].document);
     const { selectedId } = this.state;
     // With the step the selected component itself may go.
-    if (selectedId && !findComponent(document, selectedId)) this.clearSelected();
     this.set({ document, at, movement: undefined });
+    if (selectedId && !this.has(selectedId)) this.clearSelected();
     this.onChange?.();
   }
 
-  /** For editors in which some values are no part of the steps: they take them from the document on show. */
+  /** For documents with values that aren't undone, such as the weather: they are taken from the one on show. */
   protected restored(document: Document): Document {
     return document;
   }
@@ -216,55 +210,22 @@ export class Workbench<Document extends EditorDocument = EditorDocument> {
     this.set({ document, steps });
   }
 
-  // ------------------------------------------------------------ components
+  // ------------------------------------------------------------ what each kind of document does in its own way
 
-  find = (id?: ComponentId): ComponentOf<Document> | undefined => findComponent(this.state.document, id);
-
-  /** A change that comes when its component is gone is dropped. */
-  update(component: ComponentOf<Document>, quick?: string): void {
-    if (this.find(component.id)) this.record(updateComponent(this.state.document, component), component.id, quick);
-  }
-
-  /** New values of the component as it is now. */
-  change(id: ComponentId, values: Partial<ComponentRecord>, quick?: string): void {
-    const component = this.find(id);
-    if (component) this.update({ ...component, ...values }, quick);
-  }
-
-  /** On top of all others, and selected. */
-  add(component: ComponentOf<Document>): void {
-    const document = appendComponent(this.state.document, component);
-    const { id } = document.components.at(-1)!;
-    this.record(document, id);
-    this.select(id);
-    void this.bringFonts({ components: [component] });
-  }
-
-  remove(id: ComponentId): void {
-    if (!this.find(id)) return;
-    this.record(removeComponent(this.state.document, id), id);
-    this.clearSelected();
-  }
-
-  askToRemove(id: ComponentId): void {
-    alerts.show('删除确认', '确信要删除该组件吗？', [{ text: '取消' }, { text: '确认', onPress: () => this.remove(id) }]);
-  }
-
-  moveLayer(id: ComponentId, step: 1 | -1): void {
-    const { document } = this.state;
-    if (document.components.length > 1) this.record(moveLayer(document, id, step), id);
-  }
-
-  duplicate(id: ComponentId): void {
-    // The copy has what was typed a moment ago too.
-    this.edits.flush();
-    const component = this.find(id);
-    if (!component) return;
-    const document = duplicateComponent(this.state.document, component, 40 / this.metrics().scale);
-    this.record(document, id);
-    this.clearSelected();
-    this.select(document.components.at(-1)!.id);
-  }
+  /** In the document's own units. */
+  abstract size(): Size;
+  /** Such units in a point of the screen. */
+  abstract density(): number;
+  abstract has(id: ComponentId): boolean;
+  /** Puts a component's upper left corner there, or turns it, in one step. */
+  abstract place(id: ComponentId, placement: { corner?: Point; rotate?: number }): void;
+  abstract remove(id: ComponentId): void;
+  /** The copy is selected. */
+  abstract duplicate(id: ComponentId): void;
+  /** Up (1) or down (-1). */
+  abstract moveLayer(id: ComponentId, step: 1 | -1): void;
+  /** Of all texts; one may come several times. */
+  abstract fonts(): FontRecord[];
 
   // ------------------------------------------------------------ selection
 
@@ -277,6 +238,10 @@ export class Workbench<Document extends EditorDocument = EditorDocument> {
     this.closePanel();
     this.select('');
   };
+
+  askToRemove(id: ComponentId): void {
+    alerts.show('删除确认', '确信要删除该组件吗？', [{ text: '取消' }, { text: '确认', onPress: () => this.remove(id) }]);
+  }
 
   /** The selected component's frame tells of its box. */
   takeBox(box: SelectedBox): void {
@@ -293,18 +258,18 @@ export class Workbench<Document extends EditorDocument = EditorDocument> {
 
   turn(id: ComponentId, rotate: number, final: boolean): void {
     this.settleNudges();
-    if (final) this.change(id, { rotate });
+    if (final) this.place(id, { rotate });
     else this.move({ rotate });
   }
 
-  /** By so many pixels. */
+  /** By so many units of the document. */
   nudge(distance: Point): void {
-    const { box, movement, document } = this.state;
+    const { box, movement } = this.state;
     if (!box) return;
     const { x, y } = movement?.corner ?? box;
-    const corner = keptInSight({ x: x + distance.x, y: y + distance.y }, box, document, this.leastInSight(), box.rotate);
+    const corner = keptInSight({ x: x + distance.x, y: y + distance.y }, box, this.size(), this.leastInSight(), box.rotate);
     this.move({ corner });
-    this.nudges.set({ id: box.id, position: corner });
+    this.nudges.set({ id: box.id, corner });
   }
 
   /** Gestures ask for nudges that are still held back first: coming later, those would undo them. */
@@ -339,20 +304,12 @@ export class Workbench<Document extends EditorDocument = EditorDocument> {
 
   // ------------------------------------------------------------ the canvas on the screen
 
-  /** How the canvas is fitted to the screen. */
-  metrics(): DisplayMetrics {
-    return displayMetrics(this.state.document);
-  }
-
-  /** Document pixels in a point of the screen. */
-  density = (): number => Screen.pixelRatio / this.metrics().scale;
-
-  /** So much of a component stays on the canvas, in pixels. */
+  /** So much of a component stays on the canvas. */
   leastInSight = (): number => leastInSight * this.density();
 
   /** Moves the canvas until an open panel leaves the band free; its lower edge without one. */
   keepInSight(band?: Band): void {
-    this.slideTo(slideFor(this.metrics(), band));
+    this.slideTo(slideFor(this.size().height / this.density(), band));
   }
 
   /** A keyboard has raised the open panel to this height, in points from the top; undefined: it has gone. */
@@ -365,7 +322,7 @@ export class Workbench<Document extends EditorDocument = EditorDocument> {
     const { box } = this.state;
     if (!box) return;
     const density = this.density();
-    this.slideTo(slideFor(this.metrics(), { offsetY: box.y / density, height: box.height / density }, this.panelTop));
+    this.slideTo(slideFor(this.size().height / density, { offsetY: box.y / density, height: box.height / density }, this.panelTop));
   }
 
   /** Once no panel covers it. */
@@ -380,13 +337,13 @@ export class Workbench<Document extends EditorDocument = EditorDocument> {
 
   /** Texts appear when the fonts of the document have been looked for. */
   initialize(): void {
-    void this.bringFonts(this.state.document);
+    void this.bringFonts();
     this.set({ initialized: true });
   }
 
-  /** Loads the fonts of these components, and offers to download those that aren't on the phone. */
-  async bringFonts(document: Pick<EditorDocument, 'components'>): Promise<void> {
-    const missing = await loadFonts(document);
+  /** Loads fonts, and offers to download those that aren't on the phone. */
+  async bringFonts(fonts = this.fonts()): Promise<void> {
+    const missing = await loadFonts(fonts);
     if (missing.length > 0) showFontDownloader(missing);
   }
 }

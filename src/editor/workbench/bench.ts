@@ -1,7 +1,6 @@
 /** How views reach the workbench that they stand on. */
 import { createContext, useContext, useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 
-import type { EditorDocument } from '../component';
 import { DelayedEdit, PendingEdits } from './pendingEdits';
 import type { BenchState, Workbench } from './Workbench';
 
@@ -16,10 +15,10 @@ export function useBench<Bench extends AnyBench = Workbench>(): Bench {
 }
 
 /** Draws a view again when what it reads of the workbench around it has changed. */
-export const useBenchState = <Value>(read: (state: BenchState<EditorDocument>) => Value): Value => useStateOf(useBench(), read);
+export const useBenchState = <Value>(read: (state: BenchState<any>) => Value): Value => useStateOf(useBench(), read);
 
 /** The same for views that are given a workbench. */
-export function useStateOf<Document extends EditorDocument, Value>(
+export function useStateOf<Document extends object, Value>(
   bench: Workbench<Document>,
   read: (state: BenchState<Document>) => Value,
 ): Value {

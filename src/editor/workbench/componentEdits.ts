@@ -8,8 +8,7 @@
 import { deepCopy } from '@/templates/plainRecords';
 
 import type { ComponentRecord, EditorDocument } from '../component';
-
-export type ComponentId = string | number;
+import type { ComponentId } from './Workbench';
 
 export type ComponentOf<Document extends EditorDocument> = NonNullable<Document['components'][number]>;
 

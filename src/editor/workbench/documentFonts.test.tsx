@@ -3,7 +3,6 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { FontRecord } from '@/api/elements';
 import { Fonts } from '@/services/Fonts';
 
-import type { DocumentComponent } from '../photo/document/types';
 import { loadFonts, useFont } from './documentFonts';
 
 const brush: FontRecord = { id: 66, name: '毛笔', file: 'brush.otf' };
@@ -39,9 +38,8 @@ it('draws it again after a download', async () => {
 });
 
 it('names each font once that has to be downloaded', async () => {
-  const text = (font?: FontRecord | string) => ({ data: { font } }) as DocumentComponent;
   const broken = { ...brush, id: 67, file: 'broken' };
-  expect(await loadFonts({ components: [text(brush), text('Zhuanti'), text()], watermark: { font: broken } })).toEqual([broken]);
+  expect(await loadFonts([brush, { ...brush, id: 1, file: undefined }, broken])).toEqual([broken]);
   onDisk = false;
-  expect(await loadFonts({ components: [text(brush), text({ ...brush })] })).toEqual([brush]);
+  expect(await loadFonts([brush, { ...brush }])).toEqual([brush]);
 });

@@ -8,7 +8,6 @@ import type { FontRecord } from '@/api/elements';
 import { Fonts } from '@/services/Fonts';
 import { toTraditional } from '@/services/traditionalChinese';
 
-import type { ComponentRecord } from '../component';
 
 const loading = new Map<FontRecord['id'], Promise<FontRecord>>();
 
@@ -39,17 +38,9 @@ export function useFont(font?: FontRecord | string | null): FontRecord {
   return Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont();
 }
 
-interface FontUsers {
-  components: readonly (ComponentRecord | null)[];
-  watermark?: { font?: FontRecord };
-}
-
-/** Loads the fonts of these components and of the signature that are on the disk, and answers those that aren't, once each. */
-export async function loadFonts({ components, watermark }: FontUsers): Promise<FontRecord[]> {
-  const fonts = new Map<FontRecord['id'], FontRecord>();
-  for (const font of [...components.map((component) => component?.data?.font), watermark?.font]) {
-    if (font && typeof font === 'object' && font.file && !fonts.has(font.id)) fonts.set(font.id, font);
-  }
+/** Loads those that are on the disk, and answers those that aren't, once each. */
+export async function loadFonts(wanted: FontRecord[]): Promise<FontRecord[]> {
+  const fonts = new Map(wanted.filter(({ file }) => file).map((font) => [font.id, font]));
   const missing = await Promise.all(
     [...fonts.values()].map(async (font) => {
       const { result } = await Fonts.checkFont(font).catch(() => ({ result: false }));

@@ -3,12 +3,12 @@ import { createElement, type ReactNode } from 'react';
 
 import { keyboard } from '@/platform/keyboard';
 import { BenchContext, useDelayedEdit } from './bench';
-import { Workbench } from './Workbench';
+import { ComponentBench } from './ComponentBench';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const bench = new Workbench({ width: 1, height: 1, components: [] });
+const bench = new ComponentBench({ width: 1, height: 1, components: [] });
 const { edits } = bench;
 const wrapper = ({ children }: { children: ReactNode }) => createElement(BenchContext, { value: bench }, children);
 const renderHook: typeof renderAnyHook = (hook, options) => renderAnyHook(hook, { ...options, wrapper });

@@ -3,7 +3,7 @@ import { appState } from '@/platform/appState';
 import { capture } from '@/platform/capture';
 import { wait } from '@/platform/wait';
 
-import type { EditorDocument, PictureRecord } from '../component';
+import type { PictureRecord } from '../component';
 import { loadFonts } from './documentFonts';
 import type { Workbench } from './Workbench';
 
@@ -20,12 +20,12 @@ const nextFrame = () =>
 const mostFrames = 120;
 
 /** The documents that workbenches showed when they were last seen at rest, with nothing left to load or to measure. */
-const resting = new WeakMap<AnyBench, EditorDocument>();
+const resting = new WeakMap<AnyBench, object>();
 
 /** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
 async function drawn(bench: AnyBench) {
   if (!bench.state.initialized) bench.initialize();
-  await loadFonts(bench.state.document);
+  await loadFonts(bench.fonts());
   if (resting.get(bench) !== bench.state.document) {
     await nextFrame();
     await nextFrame();
@@ -35,9 +35,9 @@ async function drawn(bench: AnyBench) {
   if (capture.drawingTime > 0) await wait(capture.drawingTime);
 }
 
-const optionsFor = ({ state }: AnyBench, quality: number) => ({
-  width: Math.round(state.document.width),
-  height: Math.round(state.document.height),
+const optionsFor = (bench: AnyBench, quality: number) => ({
+  width: Math.round(bench.size().width),
+  height: Math.round(bench.size().height),
   format: 'JPEG' as const,
   quality,
 });

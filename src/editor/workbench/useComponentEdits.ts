@@ -10,6 +10,7 @@ import { type ReactElement, useState } from 'react';
 import type { ComponentRecord, EditCallback, EditorDocument, RendererProps, Size, StylePanelProps } from '../component';
 import { keptInSight } from '../layout/boxGeometry';
 import { useBench } from './bench';
+import type { ComponentBench } from './ComponentBench';
 import { useStableCallback } from './useStableCallback';
 
 type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' | 'position';
@@ -33,7 +34,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
   { sheetOffset, keyboardOffset, sizeOf }: Options<Own> = {},
 ) {
   const { component } = props;
-  const bench = useBench();
+  const bench = useBench<ComponentBench>();
   /** They count until the record changes: an undo would be hidden by what was tried before it. */
   const [{ tried, over }, setPreviews] = useState<{ tried: FieldEdits<Own>; over: Own }>({ tried: {}, over: component });
   const previews = over === component ? tried : {};
@@ -74,8 +75,13 @@ export function useComponentEdits<Own extends ComponentRecord>(
 
   function showEditor() {
     if (!renderPanel) return bench.closePanel();
-    const draw = (record: Own, page: EditorDocument) => renderPanel({ component: record, page, ...callbacks });
-    bench.openPanel({ id: component.id, draw, offset: sheetOffset, keyboardOffset });
+    let last = component;
+    function draw(page: EditorDocument) {
+      // One that is deleted is still seen on the sheet that slides away.
+      last = (bench.find(component.id) as Own | undefined) ?? last;
+      return renderPanel!({ component: last, page, ...callbacks });
+    }
+    bench.openPanel({ draw, offset: sheetOffset, keyboardOffset });
   }
 
   const shown = <Name extends Field>(field: Name) => ({ ...component[field], ...previews[field] }) as NonNullable<Own[Name]>;

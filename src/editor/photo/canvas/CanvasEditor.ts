@@ -1,4 +1,5 @@
 /** What the tools, the panels and the components of the photo editor do to a page. */
+import type { FontRecord } from '@/api/elements';
 import type { SentenceRecord } from '@/api/sentences';
 import { deepCopy } from '@/templates/plainRecords';
 import type { TemplateBody } from '@/templates/records';
@@ -6,7 +7,7 @@ import { Screen } from '@/theme/Screen';
 
 import type { MaskLayer, PictureRecord } from '../../component';
 import { appendComponent } from '../../workbench/componentEdits';
-import { Workbench } from '../../workbench/Workbench';
+import { ComponentBench } from '../../workbench/ComponentBench';
 import {
   applyTemplate,
   type CanvasChange,
@@ -21,7 +22,7 @@ import { TemplateConverter } from '../document/TemplateConverter';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
 import { WatermarkFactory, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
 
-export class CanvasEditor extends Workbench<PhotoDocument> {
+export class CanvasEditor extends ComponentBench<PhotoDocument> {
   constructor(document: PhotoDocument) {
     super({ ...document, version: 'v2' });
   }
@@ -35,6 +36,11 @@ export class CanvasEditor extends Workbench<PhotoDocument> {
   protected override restored(step: PhotoDocument): PhotoDocument {
     const { watermark = step.watermark } = this.state.document;
     return watermark ? { ...step, watermark } : step;
+  }
+
+  override fonts(): FontRecord[] {
+    const { font } = this.state.document.watermark ?? {};
+    return [...super.fonts(), ...(font ? [font] : [])];
   }
 
   // ------------------------------------------------------------ components
@@ -87,8 +93,8 @@ export class CanvasEditor extends Workbench<PhotoDocument> {
     const template = TemplateConverter.convertTemplate(chosen);
     const avatar = User.isLogin ? User.avatar : undefined;
     const applied = applyTemplate(this.state.document, template, { withItsPicture, avatar });
-    void this.bringFonts(applied);
     this.record({ ...applied, version: 'v2' });
+    void this.bringFonts();
   };
 
   /** How the user's signature looks here. One is added when there is none. */

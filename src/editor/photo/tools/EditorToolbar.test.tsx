@@ -38,7 +38,7 @@ it("has one sheet open, until that is closed or the panel of a component takes i
   expect(screen.getByText('比例')).toBeVisible();
   act(() => canvas.openTool('新建文字'));
   expect(screen.getByText('竖排文本')).toBeVisible();
-  act(() => canvas.openPanel({ id: 'a', draw: () => null }));
+  act(() => canvas.openPanel({ draw: () => null }));
   expect(canvas.state.tool).toBeUndefined();
 });
 

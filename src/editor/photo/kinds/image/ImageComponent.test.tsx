@@ -14,10 +14,10 @@ const picture: ImageRecord = {
 /** Taps the picture. `edits` is what its panel can do. */
 async function tap(more: Partial<ImageRecord>) {
   const bench = renderOnBench({ ...picture, ...more }, (props) => <ImageComponent {...props} />);
-  bench.openPanel({ id: 'a', draw: () => null });
+  bench.openPanel({ draw: () => null });
   await act(async () => fireEvent.press(screen.UNSAFE_getAllByType(Image)[0]));
   const read = () => bench.find('a') as ImageRecord;
-  const edits = bench.state.panel && (bench.state.panel.draw(read(), bench.state.document) as { props: Required<StylePanelProps<ImageRecord>> }).props;
+  const edits = bench.state.panel && (bench.state.panel.draw(bench.state.document) as { props: Required<StylePanelProps<ImageRecord>> }).props;
   return { bench, read, edits: edits! };
 }
 
