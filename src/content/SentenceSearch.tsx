@@ -23,6 +23,8 @@ interface Props {
   /** Those that suit the picture. They come first. */
   sentences?: SentenceRecord[];
   isAIText?: boolean;
+  /** Looked for at once. */
+  keyword?: string;
 }
 
 declare module '@/services/navigation/routes' {
@@ -37,9 +39,9 @@ const library = (keyword: string, page: number) =>
   post({ url: API.sentences, data: { keyword, page } }).then(({ sentences }) => (sentences ?? []) as Row[]);
 
 /** Where people find words for their pictures. */
-export default function SentenceSearch({ setSentence, sentences = [], isAIText }: Props) {
+export default function SentenceSearch({ setSentence, sentences = [], isAIText, keyword: firstKeyword = '' }: Props) {
   const navigator = useNavigator();
-  const [keyword, setKeyword] = useState('');
+  const [keyword, setKeyword] = useState(firstKeyword);
   const isMatched = sentences.length > 0 && keyword === '';
 
   const { list, loader, props } = usePagedList((page) => {

@@ -61,6 +61,9 @@ export interface AppEvents {
   'working-history-changed': NoArgs;
   'watermark-update': NoArgs;
   'set-fonts': [font: AnyRecord];
+  /** The user has written or changed a sentence of their own. */
+  'user-words-updated': NoArgs;
+  'favorite-sentence-added': NoArgs;
   'set-sentence': [sentence: AnyRecord];
   'sentence-search-tag': [keyword: string];
   'photos-category-swiper-change': [page: number];

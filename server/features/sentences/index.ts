@@ -1,13 +1,50 @@
 /** Sentences to write on pictures. */
-import { type Feature, on, Refusal } from '../../contracts';
+import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { api } from '../../endpoints';
-import { page, pictureLimits, text } from '../../input';
-import { findSentences } from './findSentences';
+import { page, pictureLimits, text, whole } from '../../input';
+import { keptEndpoints, keptTables } from './kept';
+import { fillLibrary, findSentences, libraryTables, listCategories, type Question } from './library';
 import { tagsOf } from './pictureTags';
 import { almanac, startingSentences } from './startingSentences';
 
+function readQuestion(data: RequestData): Question {
+  const tags: unknown[] = Array.isArray(data.tags) ? data.tags : [];
+  const known = tags.map((entry) => Object(entry) as RequestData).filter(({ tag_name }) => text(tag_name));
+  return {
+    tags: known.map(({ tag_name, tag_confidence }) => ({ tag: text(tag_name), weight: whole(tag_confidence) || 1 })),
+    keyword: text(data.keyword),
+    versesOnly: data.poemMode === true,
+    ...page(data),
+  };
+}
+
+const seasons = ['冬天', '冬天', '春天', '春天', '春天', '夏天', '夏天', '夏天', '秋天', '秋天', '秋天', '冬天'];
+
+/** A known sentence of the season, another one each day. */
+function headlineOf(call: Call) {
+  const season = seasons[new Date(call.service.now() * 1000).getMonth()];
+  const question = { tags: [{ tag: season, weight: 1 }], keyword: '', versesOnly: true, limit: 1, offset: 0 };
+  return findSentences(call, question).map((sentence) => ({ ...sentence, subject: '每日一句' }));
+}
+
+function answerSentences(data: RequestData, call: Call) {
+  const question = readQuestion(data);
+  const isEverything = question.tags.length === 0 && !question.keyword;
+  const found = findSentences(call, question);
+  const isAboutNothingKnown = found.length === 0 && question.offset === 0 && !question.keyword;
+  return {
+    // A picture of something that nobody has written about gets what everybody likes.
+    sentences: isAboutNothingKnown ? findSentences(call, { ...question, tags: [] }) : found,
+    hotTags: listCategories(),
+    ...(isEverything && { headlines: headlineOf(call) }),
+  };
+}
+
 export const sentences: Feature = {
   name: 'sentences',
+  tables: [libraryTables, keptTables],
+  // Once more whenever the file has changed.
+  samples: [fillLibrary],
   endpoints: [
     on(api.featureSentences, () => ({ list: startingSentences, taboos: almanac })),
 
@@ -23,9 +60,7 @@ export const sentences: Feature = {
       pictureLimits,
     ),
 
-    on(api.sentences, (data) => {
-      const { limit, offset } = page(data);
-      return { sentences: findSentences(data.tags, text(data.keyword)).slice(offset, offset + limit) };
-    }),
+    on(api.sentences, answerSentences),
+    ...keptEndpoints,
   ],
 };

@@ -30,13 +30,14 @@ const hued = (from: number, to: number) => (pixel: Pixel) => coloured(pixel) && 
 
 /** What a part of the pixels must be like, how large that part is at least, and what it stands for. */
 const looks: [is: (pixel: Pixel) => boolean, least: number, words: string[]][] = [
-  [({ lightness }) => lightness < 0.22, 0.5, ['夜色', '晚安']],
-  [({ lightness, saturation }) => lightness > 0.8 && saturation < 0.15, 0.4, ['雪山', '手账']],
-  [hued(0.17, 0.45), 0.25, ['花草', '风景']],
+  [({ lightness }) => lightness < 0.22, 0.5, ['夜色', '月亮', '晚安']],
+  [({ lightness, saturation }) => lightness > 0.8 && saturation < 0.15, 0.4, ['雪', '冬天']],
+  [hued(0.17, 0.45), 0.25, ['花草', '风景', '夏天']],
   [hued(0.45, 0.7), 0.3, ['海边', '旅行', '风景']],
-  [hued(0.8, 1), 0.12, ['花草', '国风']],
-  [hued(0.03, 0.17), 0.35, ['节气', '美食']],
-  [(pixel) => !coloured(pixel) && pixel.lightness >= 0.22 && pixel.lightness <= 0.8, 0.5, ['城市', '书法']],
+  [hued(0.8, 1), 0.12, ['花草', '春天', '国风']],
+  [hued(0.03, 0.1), 0.3, ['黄昏', '秋天']],
+  [hued(0.1, 0.17), 0.35, ['秋天', '酒', '茶']],
+  [(pixel) => !coloured(pixel) && pixel.lightness >= 0.22 && pixel.lightness <= 0.8, 0.5, ['城市', '雨', '书法']],
 ];
 
 /** At this hour people write of the morning, or of the night. */

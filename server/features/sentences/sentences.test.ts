@@ -1,25 +1,89 @@
 import sharp from 'sharp';
 
-import { findSentences } from './findSentences';
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { askAs, signInAs, startFresh } from '../../testCaller';
+import { inLines } from './lines';
 import { tagsOf } from './pictureTags';
+
+let running: RunningService;
+beforeAll(async () => void (running = await startFresh()));
+afterAll(() => running.close());
 
 const paint = (background: string) => sharp({ create: { width: 80, height: 60, channels: 3, background } }).jpeg().toBuffer();
 
 it.each([
   ['#0a0d1c', '夜色'],
-  ['#f6f7f8', '雪山'],
+  ['#f6f7f8', '雪'],
   ['#4a8f3c', '花草'],
   ['#2f74c9', '海边'],
-  ['#e06a9c', '国风'],
+  ['#e06a9c', '春天'],
   ['#7d7d7d', '城市'],
-])('finds words of a picture in %s: %s', async (colour, word) => {
+])('finds sentences for a picture in %s: %s', async (colour, word) => {
   const tags = await tagsOf(await paint(colour), 12);
   const words = tags.map(({ tag_name }) => tag_name);
   expect(words).toContain(word);
-  expect(findSentences(tags, '')[0].tags!.split(',').some((tag) => words.includes(tag))).toBe(true);
+  const { sentences } = await askAs(running)(api.sentences, { tags });
+  expect(sentences.length).toBeGreaterThan(10);
+  expect(sentences[0].tags.split(',').some((tag: string) => words.includes(tag))).toBe(true);
 });
 
-it('has something to offer for any picture, and finds words by a keyword', async () => {
-  expect(findSentences([], '').length).toBeGreaterThan(50);
-  expect(findSentences('nonsense', '李白').every(({ author }) => author === '李白')).toBe(true);
+it('finds by words and within a category, page by page, and has something for whatever is asked', async () => {
+  const ask = askAs(running);
+  const find = async (question: object) => (await ask(api.sentences, question)).sentences;
+
+  expect(await find({ keyword: '床前明月光，疑是' })).toMatchObject([{ author: '李白', source: '静夜思' }]);
+  expect((await find({ keyword: '李清照' })).every(({ author }: any) => author === '李清照')).toBe(true);
+  expect(await find({ keyword: '没有人写过的话' })).toEqual([]);
+
+  const { hotTags } = await ask(api.sentences);
+  for (const { name } of hotTags) {
+    const tags = name.split(',').map((tag_name: string) => ({ tag_name, tag_confidence: 100 }));
+    expect((await find({ tags })).length).toBe(20);
+  }
+  const [first, second] = await Promise.all([find({ page: 1 }), find({ page: 2 })]);
+  expect(new Set([...first, ...second].map(({ id }) => id)).size).toBe(40);
+  expect((await find({ tags: 'nonsense' })).length).toBe(20);
+  expect((await find({ tags: [null, { tag_name: '火星车' }] })).length).toBe(20);
 });
+
+it('keeps sentences for each person alone', async () => {
+  const [one, other] = [signInAs(running, 2), signInAs(running, 3)];
+  const [{ id }] = (await one.ask(api.sentences, { keyword: '静夜思' })).sentences;
+  await one.ask(api.addFavoriteSentence, { word_id: id });
+  await one.ask(api.addFavoriteSentence, { word_id: id });
+  expect((await one.ask(api.favoriteSentences)).sentences).toMatchObject([{ id, isFavorite: true }]);
+  expect((await one.ask(api.favoriteSentences, { keyword: '黄鹤楼' })).sentences).toEqual([]);
+  expect((await other.ask(api.favoriteSentences)).sentences).toEqual([]);
+  expect((await other.ask(api.sentences, { keyword: '静夜思' })).sentences[0].isFavorite).toBe(false);
+  await one.ask(api.removeFavoriteSentence, { word_id: id });
+  expect((await one.ask(api.favoriteSentences)).sentences).toEqual([]);
+  await expect(one.ask(api.addFavoriteSentence, { word_id: 10 ** 9 })).rejects.toThrow('没有找到该句子');
+  await expect(askAs(running)(api.addFavoriteSentence, { word_id: id })).rejects.toThrow('请先登录');
+});
+
+it('lets people write their own sentences, which nobody else can see or change', async () => {
+  const [one, other] = [signInAs(running, 2), signInAs(running, 3)];
+  const words = { content: ' 今天的云很好看 ', source: '', sendId: 'once' };
+  await one.ask(api.users.createWords, words);
+  await one.ask(api.users.createWords, words);
+  const list = async () => (await one.ask(api.users.words)).sentences;
+  const [{ id, ...own }, ...more] = await list();
+  expect(own).toEqual({ content: '今天的云很好看', source: '', create_at: expect.any(Number) });
+  expect(more).toEqual([]);
+
+  await one.ask(api.users.editWords, { words_id: id, content: '今天的雨也好看', source: '我' });
+  await expect(other.ask(api.users.editWords, { words_id: id, content: '乱写' })).rejects.toThrow();
+  await expect(other.ask(api.users.deleteWords, { words_id: id })).rejects.toThrow();
+  await expect(one.ask(api.users.createWords, { content: ' \n ' })).rejects.toThrow('请输入句子内容');
+  expect(await list()).toMatchObject([{ content: '今天的雨也好看', source: '我' }]);
+  expect((await other.ask(api.users.words)).sentences).toEqual([]);
+  await one.ask(api.users.deleteWords, { words_id: id });
+  expect(await list()).toEqual([]);
+});
+
+it.each([
+  ['山一程，水一程，身向榆关那畔行，夜深千帐灯。', '山一程，水一程，\n身向榆关那畔行，\n夜深千帐灯。'],
+  ['关关雎鸠，在河之洲。', '关关雎鸠，\n在河之洲。'],
+  ['日日是好日。', '日日是好日。'],
+])('writes %s in lines', (text, lines) => expect(inLines(text)).toBe(lines));

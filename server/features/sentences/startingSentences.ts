@@ -1,5 +1,6 @@
 /** What a new picture begins with, and what its almanac says. */
 import { type Verse, verses } from '../../samples/verses';
+import { inLines } from './lines';
 
 /** Verses that suit any photo, by their first words. */
 const beginnings = [
@@ -9,10 +10,7 @@ const beginnings = [
   '山重水复疑无路', '等闲识得东风面', '问渠那得清如许', '我见青山多妩媚', '苔花如米小', '日日是好日', '春有百花秋有月',
 ];
 
-/** A line for each part of the verse, as it is written on pictures. */
-const inLines = (text: string) => text.replace(/([，；？！])(?=.)/g, '$1\n');
-
-export const sentenceOf = ({ text, author, source, tags }: Verse) => ({
+const sentenceOf = ({ text, author, source, tags }: Verse) => ({
   content: inLines(text),
   author,
   source,

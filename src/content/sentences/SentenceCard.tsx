@@ -1,0 +1,153 @@
+import { Image, type ImageSourcePropType, View } from 'react-native';
+
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import type { SentenceRecord } from '@/api/sentences';
+import { Sentence } from '@/models/Sentence';
+import { alerts } from '@/platform/alerts';
+import { API } from '@/services/endpoints';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { useSend } from '@/widgets/form/useSend';
+import { PostDate } from '@/widgets/PostDate';
+import bin from '~assets/images/delete2.png';
+import pencil from '~assets/images/edit4.png';
+import paperclip from '~assets/images/paperclip.png';
+import starOff from '~assets/images/star_off.png';
+import starOn from '~assets/images/star_on.png';
+
+import { setFavorite, useIsFavorite } from './favoriteSentences';
+
+interface Props {
+  sentence: SentenceRecord;
+  /** Takes it into a picture. */
+  onSelect: (sentence: SentenceRecord) => void;
+  /** Looks for more under a tag. Without it the sentence library opens and does so. */
+  onTag?: (tag: string) => void;
+  /** One of the user's own: it can be changed, and deleted, which this hears of. */
+  onDeleted?: (sentence: SentenceRecord) => void;
+}
+
+/** A sentence with where it comes from, and what can be done with it. */
+export function SentenceCard({ sentence, onSelect, onTag, onDeleted }: Props) {
+  const navigator = useNavigator();
+  const isOwn = onDeleted !== undefined;
+  const openTag = (keyword: string) => navigator.push('sentenceSearch', { keyword });
+  const origin = isOwn ? sentence.source : originOf(sentence);
+  const tags = new Sentence(sentence).getTags() ?? [];
+
+  return (
+    <View style={styles.card}>
+      <Text selectable style={styles.content}>
+        {sentence.content}
+      </Text>
+      {!!origin && (
+        <Text selectable style={styles.origin}>
+          {`- ${origin}`}
+        </Text>
+      )}
+      {tags.length > 0 && (
+        <View style={styles.tags}>
+          {tags.map((tag) => (
+            <Touchable key={tag} onPress={() => (onTag ?? openTag)(tag)}>
+              <Text style={styles.tag}>{`#${tag}`}</Text>
+            </Touchable>
+          ))}
+        </View>
+      )}
+      <View style={styles.foot}>
+        <PostDate date={isOwn ? sentence.create_at : undefined} textStyle={styles.date} />
+        <View style={styles.actions}>
+          <CardButton picture={paperclip} label="引用" onPress={() => onSelect(sentence)} />
+          {isOwn ? <OwnButtons sentence={sentence} onDeleted={onDeleted} /> : <FavoriteButton sentence={sentence} />}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+/** Such as "李白 《静夜思》". */
+export const originOf = ({ author, source }: SentenceRecord) => [author, source && `《${source}》`].filter(Boolean).join(' ');
+
+export function FavoriteButton({ sentence }: { sentence: SentenceRecord }) {
+  const navigator = useNavigator();
+  const isFavorite = useIsFavorite(sentence);
+  const { send } = useSend();
+
+  function toggle() {
+    if (!User.isLogin) return navigator.push('preLogin');
+    // A failure has been told by the request.
+    void send(() => setFavorite(sentence.id!, !isFavorite), () => undefined);
+  }
+  return <CardButton picture={isFavorite ? starOn : starOff} label="收藏" isOn={isFavorite} onPress={toggle} />;
+}
+
+function OwnButtons({ sentence, onDeleted }: Required<Pick<Props, 'sentence' | 'onDeleted'>>) {
+  const navigator = useNavigator();
+  const { send } = useSend();
+
+  async function remove() {
+    await post({ url: API.users.deleteWords, data: { words_id: sentence.id! } });
+    onDeleted(sentence);
+  }
+  const confirm = () =>
+    alerts.show('删除确认', '您确信要删除该句子吗？', [
+      { text: '取消' },
+      { text: '确定', onPress: () => void send(remove, () => undefined) },
+    ]);
+  return (
+    <>
+      <CardButton picture={pencil} label="编辑" onPress={() => navigator.push('sentenceEdit', { item: sentence, editMode: true })} />
+      <CardButton picture={bin} label="删除" onPress={confirm} />
+    </>
+  );
+}
+
+interface ButtonProps {
+  picture: ImageSourcePropType;
+  label: string;
+  /** For a button that marks something. */
+  isOn?: boolean;
+  onPress: () => void;
+}
+
+export const CardButton = ({ picture, label, isOn, onPress }: ButtonProps) => (
+  <Touchable aria-pressed={isOn} style={styles.button} onPress={onPress}>
+    <Image source={picture} resizeMode="contain" style={styles.icon} />
+    <Text maxScale={1} style={styles.label}>
+      {label}
+    </Text>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    paddingTop: 20,
+    paddingHorizontal: 20,
+    borderBottomWidth: 8,
+    borderBottomColor: Theme.background,
+    backgroundColor: Theme.backgroundLight,
+  },
+  content: { fontSize: 16, lineHeight: 26, color: Theme.common.fontColor },
+  origin: { marginTop: 8, fontSize: 14, lineHeight: 20, color: Theme.common.fontColorLight },
+  tags: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: 14,
+    height: 34,
+    marginTop: 12,
+    paddingTop: 10,
+    borderTopWidth: 1,
+    borderTopColor: Theme.common.borderColor,
+    overflow: 'hidden',
+  },
+  tag: { fontSize: 13, lineHeight: 20, color: Colors.orangeyYellow },
+  foot: { flexDirection: 'row', alignItems: 'center', height: 48 },
+  date: { fontSize: 12, color: Colors.grey },
+  actions: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end', gap: 20 },
+  button: { flexDirection: 'row', alignItems: 'center', height: 44, gap: 6 },
+  icon: { width: 16, height: 16 },
+  label: { fontSize: 13, color: Theme.common.fontColorLight },
+});
