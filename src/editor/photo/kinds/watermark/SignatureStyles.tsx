@@ -43,7 +43,7 @@ const Words = ({ text, look: { scale, color, fontFamily } }: { text: string; loo
 );
 
 /** A name behind a mark, which stands in the middle beside two lines. */
-function behind(mark: (look: Look) => ReactNode): ComponentType<SignatureLineProps> {
+export function behind(mark: (look: Look) => ReactNode): ComponentType<SignatureLineProps> {
   return function SignatureLine(props) {
     const look = lookOf(props);
     return (
