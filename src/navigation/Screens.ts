@@ -154,7 +154,7 @@ export const Screens = {
   VellumoraComments: coming('图说评论'),
 
   // the mood wall
-  MoodWallIndex: coming('心情墙'),
+  MoodWallIndex: () => import('@/community/moods/MoodWallIndex'),
   MoodWallPublish: coming('写下心情'),
   MoodWallMy: coming('我的心情'),
   MoodWallStatistics: coming('心情统计'),

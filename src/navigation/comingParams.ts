@@ -36,7 +36,6 @@ declare module '@/services/navigation/routes' {
     vellumoraDetail: RouteParams;
     vellumoraStory: RouteParams;
     vellumoraComments: RouteParams;
-    moodWallIndex: RouteParams;
     moodWallPublish: RouteParams;
     moodWallMy: RouteParams;
     moodWallStatistics: RouteParams;

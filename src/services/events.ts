@@ -54,6 +54,12 @@ export interface AppEvents {
   'works-deleted': [works: AnyRecord];
   'index-explore-notification': ['mood-wall', unread: boolean];
 
+  // the mood wall
+  /** The user has written a mood of this kind. */
+  'mood-wall-published': [kind: number];
+  /** Somebody feels the same as the user, or has said something to a mood. */
+  'mood-wall-news': NoArgs;
+
   // making pictures
   'explore-show-camera': NoArgs;
   'present-video': NoArgs;

@@ -27,6 +27,8 @@ interface Props {
   width?: number;
   /** The height is here, or comes from the highest page. It may change at any time. */
   style?: StyleProp<ViewStyle>;
+  /** How much of the pages beside the shown one is seen at each side, beyond the width. */
+  peek?: number;
   canSwipe?: boolean;
   /** How many pages on each side of the shown one are kept alive; all others are released. */
   neighbours?: number;
@@ -48,6 +50,7 @@ export function Pager({
   startPage = 0,
   width = Screen.width,
   style,
+  peek = 0,
   canSwipe = true,
   neighbours = 1,
   onPageChange,
@@ -84,7 +87,7 @@ export function Pager({
 
   const isAlive = (place: number) => Math.abs(place - page) <= neighbours || (place >= first && place <= last);
   return (
-    <View style={[{ width }, style]}>
+    <View style={[{ width: width + 2 * peek }, style]}>
       <Track
         ref={track}
         pages={pages.map((content, place) => ({
@@ -92,6 +95,7 @@ export function Pager({
           content: isAlive(place) && content,
         }))}
         width={width}
+        peek={peek}
         startPage={startPage}
         canSwipe={canSwipe}
         onMove={follow}

@@ -12,9 +12,14 @@ const KEEP_ALIVE = 10_000;
 /** Frames name an event of the app's own bus, so only these are let through. */
 const worksEvents = ['works-like', 'works-comment', 'new-works-v2', 'works-delete'] as const;
 const personalEvents = ['user-follows', 'mention', 'user-feedback'];
+/** What a notice of the mood wall says, and which alerts it belongs to. */
+const moodEvents = {
+  'mood-wall-like': { says: '对你的心情有同感', alert: 'alert_like' },
+  'mood-wall-comment': { says: '评论了你的心情', alert: 'alert_comment' },
+} as const;
 
 interface Notice {
-  message?: { type: string; subject?: string; text?: string; content?: string; works?: { id: number } };
+  message?: { type: string; subject?: string; text?: string; content?: string; works?: { id: number }; mood?: { id: number } };
   from?: { chatId: string; username: string; avatar: string };
   objId: number;
 }
@@ -158,7 +163,22 @@ export class PushSocket {
       if (isWorksEvent(type)) EventEmitter.emit(type, notice);
     } else if (personalEvents.includes(frame.eventType)) {
       this.onPersonalNotice(frame, notice, notice.message);
+    } else if (isMoodEvent(frame.eventType)) {
+      this.onMoodNotice(frame.eventType, notice);
     }
+  }
+
+  private onMoodNotice(event: keyof typeof moodEvents, { from, message }: Notice): void {
+    EventEmitter.emit('mood-wall-news');
+    const { says, alert } = moodEvents[event];
+    const mood = message?.mood;
+    if (!mood || !User.alertConfig?.[alert]) return;
+    this.toast = showBanner({
+      avatar: from?.avatar,
+      title: `${from?.username || '匿名用户'}${says}`,
+      line: message.text ?? '',
+      onPress: () => NavigationStack.navigator?.push('moodWallDetail', { moodId: mood.id }),
+    });
   }
 
   private onPersonalNotice(frame: Frame, { from }: Notice, message: NonNullable<Notice['message']>): void {
@@ -179,6 +199,8 @@ export class PushSocket {
     });
   }
 }
+
+const isMoodEvent = (name: string): name is keyof typeof moodEvents => Object.hasOwn(moodEvents, name);
 
 const isWorksEvent = (name: string): name is (typeof worksEvents)[number] =>
   (worksEvents as readonly string[]).includes(name);

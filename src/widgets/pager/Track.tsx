@@ -4,7 +4,7 @@ import { ScrollView, View } from 'react-native';
 import { RestWatch } from './RestWatch';
 import type { TrackProps } from './Track.types';
 
-export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }: TrackProps) {
+export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, onRest }: TrackProps) {
   const strip = useRef<ScrollView>(null);
   const place = useRef(startPage);
   const page = useRef(startPage);
@@ -43,7 +43,8 @@ export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }
     <ScrollView
       ref={strip}
       horizontal
-      pagingEnabled
+      {...(peek > 0 ? { snapToInterval: width, decelerationRate: 'fast', disableIntervalMomentum: true } : { pagingEnabled: true })}
+      contentContainerStyle={{ paddingHorizontal: peek }}
       // On Android the strip inside a page gets the swipes that begin on it.
       nestedScrollEnabled
       scrollEnabled={canSwipe}

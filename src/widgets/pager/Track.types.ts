@@ -10,8 +10,10 @@ export interface TrackHandle {
 export interface TrackProps {
   ref: Ref<TrackHandle>;
   pages: { key: string; content: ReactNode }[];
-  /** Of a page, and of the window on the strip. */
+  /** Of a page. */
   width: number;
+  /** What the window shows on each side beyond a page. */
+  peek: number;
   startPage: number;
   canSwipe: boolean;
   /** Where the strip stands, in pages: 1.5 is half-way from the second to the third. */

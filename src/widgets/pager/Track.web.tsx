@@ -13,7 +13,7 @@ import type { TrackProps } from './Track.types';
 const FLICK = 0.3;
 const ENOUGH = 0.2;
 
-export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }: TrackProps) {
+export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, onRest }: TrackProps) {
   const strip = useRef<HTMLDivElement>(null);
   const page = useRef(startPage);
 
@@ -94,7 +94,7 @@ export function Track({ ref, pages, width, startPage, canSwipe, onMove, onRest }
   return (
     <div
       ref={strip}
-      style={{ ...stripStyle, overflowX: canSwipe ? 'auto' : 'hidden' }}
+      style={{ ...stripStyle, overflowX: canSwipe ? 'auto' : 'hidden', paddingInline: peek, scrollPaddingInline: peek }}
       onScroll={({ target, currentTarget }) => {
         // The lists in the pages report their scrolling here as well.
         if (target !== currentTarget) return;

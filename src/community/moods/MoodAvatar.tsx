@@ -1,0 +1,16 @@
+import type { ImageStyle, StyleProp } from 'react-native';
+
+import { PlainImage } from '@/platform/PlainImage';
+import anonymous from '~assets/images/mood_wall_anonymous.png';
+
+interface Props {
+  of: { avatar: string; is_anonymous: boolean };
+  size: number;
+  style?: StyleProp<ImageStyle>;
+}
+
+/** The author's picture; somebody behind a fan for those who don't want to be known. */
+export function MoodAvatar({ of: { avatar, is_anonymous: isAnonymous }, size, style }: Props) {
+  const source = isAnonymous || !avatar ? anonymous : { uri: avatar };
+  return <PlainImage fit="cover" source={source} style={[{ width: size, height: size, borderRadius: size / 2 }, style]} />;
+}

@@ -1,0 +1,122 @@
+import { useEffect, useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { useLoad } from '@/kit/useLoad';
+import { useUserId } from '@/models/useRecords';
+import type { NoParams } from '@/services/navigation/routes';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import cardMode from '~assets/images/mood_wall_card.png';
+import danmuMode from '~assets/images/mood_wall_danmu.png';
+
+import { DanmuRow } from './DanmuRow';
+import { moodGround, moodKinds, moodMusic } from './look';
+import { MoodCards } from './MoodCards';
+import { loadWall } from './moods';
+import { useKept } from './useKept';
+import { useWallMusic } from './useWallMusic';
+import { WallControls } from './WallControls';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    moodWallIndex: NoParams;
+  }
+}
+
+const ROWS = 4;
+/** From the top of the wall to its first row, and what the rows leave free in all. */
+const FIRST_ROW = 100;
+const AROUND = 220 + (Screen.isIPhoneX ? 20 : 0);
+
+const tuneOf = (kind: number) => ({ kind, variant: Math.random() < 0.5 ? 1 : 2 });
+const anyTune = () => tuneOf(moodKinds[Math.floor(Math.random() * moodKinds.length)]);
+
+/** What people feel today, drifting by in the evening. */
+export default function MoodWallIndex() {
+  const navigator = useNavigator();
+  const [mode, setMode] = useKept<'danmu' | 'card'>('mood-wall-list-mode', 'danmu');
+  const [isMuted, setMuted] = useKept('mood-wall-music-muted', false);
+  const [tune, setTune] = useState(anyTune);
+  useWallMusic(moodMusic(tune.kind, tune.variant), isMuted === false);
+
+  const [ask, setAsk] = useState({ which: 'latest' as 'latest' | 'random', turn: 0 });
+  const change = (which: typeof ask.which) => setAsk(({ turn }) => ({ which, turn: turn + 1 }));
+  // Whose likes are shown depends on who is signed in.
+  const question = `${ask.turn} ${useUserId()}`;
+  const { value: ids, isLoading, hasFailed, reload } = useLoad(() => loadWall(ask.which), question);
+
+  useEffect(() => Tools.UMeng.Event('MoodWallIndex'), []);
+  useAppEvent('mood-wall-published', (kind) => {
+    setTune(tuneOf(kind));
+    change('latest');
+  });
+
+  const spacing = (Screen.bodyHeight - AROUND) / ROWS;
+  const toggle = mode && <ModeToggle mode={mode} onChange={setMode} />;
+  return (
+    <BasePage navItems={{ title: { text: '心情墙' }, rightItem: { component: toggle } }} isLoading={isLoading}>
+      <View style={styles.wall}>
+        <Ground kind={tune.kind} />
+        {ids && mode === 'card' && <MoodCards key={question} ids={ids} navigator={navigator} />}
+        {ids &&
+          mode === 'danmu' &&
+          Array.from({ length: ROWS }, (_, row) => (
+            <DanmuRow
+              key={`${question} ${row}`}
+              ids={ids.filter((_id, place) => place % ROWS === row)}
+              top={FIRST_ROW + row * spacing}
+              navigator={navigator}
+            />
+          ))}
+        {hasFailed && <Reload onReload={reload} />}
+        <WallControls
+          navigator={navigator}
+          isMuted={isMuted === true}
+          onMusic={() => setMuted(isMuted === false)}
+          onReload={() => change('random')}
+        />
+      </View>
+    </BasePage>
+  );
+}
+
+/** Shows the other way to look at the wall. */
+function ModeToggle({ mode, onChange }: { mode: 'danmu' | 'card'; onChange: (mode: 'danmu' | 'card') => void }) {
+  const isDanmu = mode === 'danmu';
+  return (
+    <Touchable style={styles.mode} onPress={() => onChange(isDanmu ? 'card' : 'danmu')}>
+      <Image source={isDanmu ? cardMode : danmuMode} style={styles.modeIcon} />
+      <Text style={styles.modeName}>{isDanmu ? '卡片模式' : '弹幕模式'}</Text>
+    </Touchable>
+  );
+}
+
+const TILE = 240;
+
+/** The evening behind the wall, laid in tiles. */
+function Ground({ kind }: { kind: number }) {
+  const count = Math.ceil(Screen.width / TILE) * Math.ceil(Screen.bodyHeight / TILE);
+  return (
+    <View style={[styles.ground, { width: Math.ceil(Screen.width / TILE) * TILE }]} pointerEvents="none">
+      {Array.from({ length: count }, (_, place) => (
+        <Image key={place} source={moodGround(kind)} style={styles.tile} />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  wall: { flex: 1, overflow: 'hidden' },
+  ground: { position: 'absolute', flexDirection: 'row', flexWrap: 'wrap' },
+  tile: { width: TILE, height: TILE },
+  mode: { alignItems: 'center', paddingHorizontal: 12 },
+  modeIcon: { width: 22, height: 22 },
+  modeName: { fontSize: 8, color: Colors.pureBlack },
+});

@@ -1,0 +1,26 @@
+import { useEffect, useState } from 'react';
+
+import { useFocus } from '@/kit/screenHooks';
+import { audio } from '@/platform/audio';
+
+/** Between the end of a tune and its next beginning, in milliseconds. */
+const PAUSE = 300;
+
+/** Plays a tune again and again while it is wanted and the screen is in front; always from its beginning. */
+export function useWallMusic(address: string, isWanted: boolean): void {
+  const [isInFront, setInFront] = useState(false);
+  useFocus(() => {
+    setInFront(true);
+    return () => setInFront(false);
+  });
+  useEffect(() => {
+    if (!isWanted || !isInFront) return;
+    let pause: ReturnType<typeof setTimeout>;
+    const tune = audio.open(address, { onStop: () => (pause = setTimeout(() => tune.play(), PAUSE)) });
+    tune.play();
+    return () => {
+      clearTimeout(pause);
+      tune.release();
+    };
+  }, [address, isWanted, isInFront]);
+}
