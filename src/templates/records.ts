@@ -131,6 +131,8 @@ export interface ComponentDefinition {
   position?: ComponentPosition;
   rotateDeg?: ComponentRotation;
   subComponentData?: SubComponentData[];
+  /** How a picture was moved and enlarged in its frame. */
+  crop?: { x: number; y: number; zoom: number };
   /** The layout has a place for it already. */
   ignoreAppend?: boolean;
   deleted?: boolean;

@@ -214,6 +214,10 @@ export abstract class Workbench<Document extends object = object> {
 
   /** In the document's own units. */
   abstract size(): Size;
+  /** Pixels of the finished picture. */
+  pictureSize(): Size {
+    return this.size();
+  }
   /** Such units in a point of the screen. */
   abstract density(): number;
   abstract has(id: ComponentId): boolean;

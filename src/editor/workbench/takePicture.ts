@@ -36,8 +36,8 @@ async function drawn(bench: AnyBench) {
 }
 
 const optionsFor = (bench: AnyBench, quality: number) => ({
-  width: Math.round(bench.size().width),
-  height: Math.round(bench.size().height),
+  width: Math.round(bench.pictureSize().width),
+  height: Math.round(bench.pictureSize().height),
   format: 'JPEG' as const,
   quality,
 });

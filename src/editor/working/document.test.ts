@@ -52,9 +52,9 @@ it('opens a kept draft as it was left', () => {
   let document = edits.addElement(opened, badge);
   const added = Object.keys(document.components)[1];
   document = edits.changeValues(document, added, { color: '#c04633', componentScale: 2 });
-  document = edits.placeComponent(document, added, { offset: { x: 15, y: -8 }, angle: 30 });
+  document = edits.changeComponent(document, added, { offset: { x: 15, y: -8 }, angle: 30 });
   document = edits.changeValues(document, 'title', { city2: '{day} <b>' });
-  document = edits.placeComponent(document, 'title', { offset: { x: 5, y: 0 } });
+  document = edits.changeComponent(document, 'title', { offset: { x: 5, y: 0 } });
   expect(textOf(document, 'title')).toBe('月落乌啼|2024-03-08|{day} &lt;b&gt;');
 
   const reopen = (kept: WorkingDocument, on: Moment) => edits.startDocument({ ...deepCopy(draftOf(kept, on)), sentence });
@@ -67,7 +67,7 @@ it('opens a kept draft as it was left', () => {
 });
 
 it('keeps out of drafts what was taken off the canvas', () => {
-  const document = edits.placeComponent(edits.startDocument({ template }), 'title', { isHidden: true });
+  const document = edits.removeComponent(edits.startDocument({ template }), 'title');
   const draft = draftOf(document, moment);
   expect(draft.template.components).toEqual({});
   expect(draft.template.html).not.toContain('component');
@@ -89,7 +89,7 @@ it('moves layers past each other and leaves the ground where it is', () => {
   expect(orderOf(document)).toEqual(['title', 'A', 'B']);
   const [title, a, b] = boxesOf(document.layout).map(({ name }) => name);
   expect(orderOf(moveLayer(document, title, 1)!)).toEqual(['A', 'title', 'B']);
-  expect(orderOf(moveLayer(edits.placeComponent(document, a, { isHidden: true }), b, -1)!)).toEqual(['B', 'A', 'title']);
+  expect(orderOf(moveLayer(edits.removeComponent(document, a), b, -1)!)).toEqual(['B', 'A', 'title']);
   expect(writeMarkup(moveLayer(document, title, 1)!.layout)).toContain('ground.png');
   expect(moveLayer(document, b, 1)).toBeUndefined();
   expect(moveLayer(document, title, -1)).toBeUndefined();
@@ -115,7 +115,7 @@ describe('the default template', () => {
     const first = start(3000, 4000);
     const name = Object.keys(first.components).find((each) => each.startsWith('sentence'))!;
     expect(textOf(first, name)).toContain('月落乌啼');
-    const written = edits.placeComponent(edits.changeValues(first, name, { text: '江枫渔火' }), name, { offset: { x: 3, y: 4 } });
+    const written = edits.changeComponent(edits.changeValues(first, name, { text: '江枫渔火' }), name, { offset: { x: 3, y: 4 } });
     const changed = edits.changePicture(written, { uri: 'b.jpg', width: 4000, height: 3000 });
     expect(changed.template.viewbox).toEqual({ width: 1333, height: 1000 });
     expect(textOf(changed, name)).toContain('江枫渔火');
@@ -134,13 +134,13 @@ describe('the default template', () => {
 
 it('has one signature at most, and shows a deleted one again', () => {
   const document = edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width: 300, height: 300 } });
-  const hidden = edits.placeComponent(document, 'Watermark', { isHidden: true });
+  const deleted = edits.removeComponent(document, 'Watermark');
   expect(edits.addElement(document, ElementRegistry.Watermark!)).toBe(document);
-  expect(edits.addElement(hidden, ElementRegistry.Watermark!).components.Watermark.isHidden).toBe(false);
+  expect(edits.addElement(deleted, ElementRegistry.Watermark!)).toEqual(document);
 });
 
 it('copies a component with all that was changed, a little aside', () => {
-  const moved = edits.placeComponent(edits.startDocument({ template, sentence }), 'title', { offset: { x: 10, y: -30 }, angle: 20 });
+  const moved = edits.changeComponent(edits.startDocument({ template, sentence }), 'title', { offset: { x: 10, y: -30 }, angle: 20 });
   const document = edits.duplicateComponent(edits.changeValues(moved, 'title', { city2: '苏州' }), 'title');
   const copy = Object.values(document.components).at(-1)!;
   expect(copy).toMatchObject({ offset: { x: 30, y: -10 }, angle: 20, values: { city2: '苏州' } });

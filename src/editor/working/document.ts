@@ -13,7 +13,10 @@ import type { ComponentDefinition, TemplateBody, TemplatePicture } from '@/templ
 export interface WorkingDocument {
   /** What holds for the page: its name, view box, canvas size and colour. */
   template: Omit<TemplateBody, 'components' | 'html'>;
-  /** The page, with a tag `component` in a box of its own for each component. Later boxes lie above earlier ones. */
+  /**
+   * The page, with a tag `component` in a box of its own for each component. Later boxes lie above earlier
+   * ones. Those of components that were deleted stay empty.
+   */
   layout: MarkupNode[];
   /** By the names that the layout has for them. */
   components: Record<string, PlacedComponent>;
@@ -43,12 +46,19 @@ export interface PlacedComponent {
   angle: number;
   /** Of the whole, as chosen by "组件大小". */
   scale: number;
-  /** Taken off the canvas: drafts don't have it any more. */
-  isHidden?: boolean;
   /** By name, what was changed in the texts of its drawing (tags `text`). */
   texts?: Record<string, Values>;
+  /** How a picture lies in its frame. */
+  crop?: Crop;
   /** The attributes of its tag in the layout. */
   tag: ComponentTag;
+}
+
+/** How far a picture is moved in its frame, in shares of the frame, and how much it is enlarged. */
+export interface Crop {
+  x: number;
+  y: number;
+  zoom: number;
 }
 
 export interface ComponentTag {

@@ -4,21 +4,21 @@ import { replaceBaseData, basePlaceholders } from '@/templates/markup/baseData';
 import type { ComponentDefinition, DataField, LegacyDraft, WatermarkData } from '@/templates/records';
 
 import type { PlacedComponent, WorkingDocument } from './document';
-import { boxOf, replaceNode } from './layers';
+import { boxesOf, replaceNode } from './layers';
 import { dayOf, type Moment } from './moment';
 import { fontOf, valuesOf } from './values';
 
 /** It says of the day, the place and the weather what the picture says. */
 export function draftOf(document: WorkingDocument, moment: Moment): LegacyDraft {
   const { template, layout, components, picture, sentence } = document;
-  const hidden = Object.values(components).filter(({ isHidden }) => isHidden);
-  const shown = Object.values(components).filter(({ isHidden }) => !isHidden);
+  const shown = Object.values(components);
+  const deleted = boxesOf(layout).filter(({ name }) => !components[name]);
   const kept = shown.map((component) => keptDefinition(component, document, moment));
   const own = kept.filter((_, at) => !shown[at].isElement);
   return {
     template: {
       ...template,
-      html: writeMarkup(hidden.reduce((nodes, { name }) => withoutBox(nodes, name), layout)),
+      html: writeMarkup(deleted.reduce((nodes, { element }) => replaceNode(nodes, element), layout)),
       components: Object.fromEntries(own.map((definition) => [definition.name, definition])),
       adjustWidth: template.adjustWidth ?? 0,
       adjustHeight: template.adjustHeight ?? 0,
@@ -33,13 +33,8 @@ export function draftOf(document: WorkingDocument, moment: Moment): LegacyDraft 
   };
 }
 
-function withoutBox(layout: WorkingDocument['layout'], name: string) {
-  const box = boxOf(layout, name);
-  return box ? replaceNode(layout, box) : layout;
-}
-
 function keptDefinition(component: PlacedComponent, document: WorkingDocument, moment: Moment): ComponentDefinition {
-  const { definition, name, offset, angle, scale, values, texts = {} } = component;
+  const { definition, name, offset, angle, scale, values, crop, texts = {} } = component;
   const shown = valuesOf(component, document, moment);
   const day = basePlaceholders(dayOf(moment, document.picture));
   const keep = ([key, field]: [string, DataField]): [string, DataField] => {
@@ -60,6 +55,7 @@ function keptDefinition(component: PlacedComponent, document: WorkingDocument, m
     rotateDeg: { angle },
     componentScale: scale,
     subComponentData: [...earlier, ...Object.entries(texts).map(([text, data]) => ({ component: text, data }))],
+    ...(crop && { crop }),
     ...(component.isElement && { ignoreDefaultColor: true }),
   };
 }

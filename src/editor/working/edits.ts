@@ -11,16 +11,17 @@ import { openDocument } from './openDocument';
 import { takesSentence } from './values';
 import { enlarge, fitToPicture, isDefaultTemplate, scaleOf } from './size';
 
-export type Place = Partial<Pick<PlacedComponent, 'offset' | 'angle' | 'scale' | 'isHidden'>>;
-
-function changeComponent(document: WorkingDocument, name: string, change: Partial<PlacedComponent>): WorkingDocument {
+export function changeComponent(document: WorkingDocument, name: string, change: Partial<PlacedComponent>): WorkingDocument {
   const component = document.components[name];
   if (!component) return document;
   return { ...document, components: { ...document.components, [name]: { ...component, ...change } } };
 }
 
-/** Moved, turned, resized as a whole, or taken off the canvas. */
-export const placeComponent = (document: WorkingDocument, name: string, place: Place) => changeComponent(document, name, place);
+/** Its box in the layout stays empty. */
+export function removeComponent(document: WorkingDocument, name: string): WorkingDocument {
+  const { [name]: _, ...components } = document.components;
+  return { ...document, components };
+}
 
 /** The data entries of a component; `componentScale` is its size as a whole. */
 export function changeValues(document: WorkingDocument, name: string, { componentScale, ...values }: Values): WorkingDocument {
@@ -50,10 +51,10 @@ export function changeCanvas(document: WorkingDocument, { backgroundColor, ...ro
 
 /** The added component is the last one in `components`. Nothing changes when there may be only one and it is there. */
 export function addElement(document: WorkingDocument, element: ComponentDefinition): WorkingDocument {
-  const there = document.components[element.name ?? ''];
-  if (element.reusable === false && there) {
-    return there.isHidden ? placeComponent(document, there.name, { isHidden: false }) : document;
-  }
+  const { name = '', reusable } = element;
+  if (reusable === false && document.components[name]) return document;
+  const left = reusable === false && boxOf(document.layout, name);
+  if (left) return withComponent(document, placedComponent(element, tagIn(left).attributes));
   const scale = scaleOf(document);
   const copy = elementToPlace(element, { isDefaultTemplate: isDefaultTemplate(document), scale });
   return place(document, copy, boxFor(copy, document.template, scale));
@@ -62,9 +63,13 @@ export function addElement(document: WorkingDocument, element: ComponentDefiniti
 function place(document: WorkingDocument, definition: ComponentDefinition, box: ReturnType<typeof boxFor>): WorkingDocument {
   const layout = addBox(document.layout, box);
   if (layout === document.layout) return document;
-  const component = placedComponent(definition, tagIn(box).attributes);
-  return { ...document, layout, components: { ...document.components, [component.name]: component } };
+  return withComponent({ ...document, layout }, placedComponent(definition, tagIn(box).attributes));
 }
+
+const withComponent = (document: WorkingDocument, component: PlacedComponent): WorkingDocument => ({
+  ...document,
+  components: { ...document.components, [component.name]: component },
+});
 
 /** Units to the right and down from the original. */
 const copyDistance = 20;
@@ -74,7 +79,7 @@ export function duplicateComponent(document: WorkingDocument, name: string): Wor
   const original = document.components[name];
   const box = boxOf(document.layout, name);
   if (!original || !box) return document;
-  const { definition, offset, values, texts, angle, scale } = original;
+  const { definition, offset, values, texts, angle, scale, crop } = original;
   const baseName = definition.name?.replace(/\d{5,}$/, '') || 'clone';
   const copy = elementToPlace({ ...definition, name: baseName, reusable: true, isDefault: false }, { isDefaultTemplate: false, scale: 1 });
 
@@ -85,7 +90,7 @@ export function duplicateComponent(document: WorkingDocument, name: string): Wor
   const style = hangs ? box.attributes.style : fresh.attributes.style;
   const placed = place(document, copy, { ...fresh, attributes: { ...fresh.attributes, style }, children: [tag] });
   const moved = { x: offset.x + copyDistance, y: offset.y + copyDistance };
-  return changeComponent(placed, copy.name!, { offset: moved, values, texts, angle, scale });
+  return changeComponent(placed, copy.name!, { offset: moved, values, texts, angle, scale, crop });
 }
 
 // ------------------------------------------------------------ what the whole page is about

@@ -1,7 +1,7 @@
 /** Elements on their way onto a canvas: their copy, their place in the layout, and the record that they become. */
 import type { MarkupElement } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, DataField, TemplateBody } from '@/templates/records';
+import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 
 import type { ComponentTag, PlacedComponent, Values } from './document';
 
@@ -87,22 +87,23 @@ function readPosition(json = ''): ComponentDefinition['position'] {
   }
 }
 
-const chosen = (field: DataField) => field.applyFont ?? field.default;
-
 /** What an earlier editing has kept in the definition is where the component starts. */
 export function placedComponent(definition: ComponentDefinition, tag: ComponentTag): PlacedComponent {
-  const { data = {}, rotateDeg, componentScale } = definition;
+  const { data = {}, rotateDeg, componentScale, crop, defaultFont } = definition;
   const position = definition.position ?? readPosition(tag.position);
   const own: Values = {};
-  for (const [name, field] of Object.entries(data)) if (field.isOwn) own[name] = chosen(field);
+  for (const [name, field] of Object.entries(data)) if (field.isOwn) own[name] = field.applyFont ?? field.default;
+  // It may have to be fetched: the workbench looks for it here.
+  const font = own.font ?? data.font?.applyFont ?? defaultFont;
   return {
     name: tag.name ?? '',
     definition,
     ...(tag.type === 'html' && { isElement: true }),
-    values: own,
+    values: { ...own, ...(font && { font }) },
     offset: { x: numberOf(position?.offsetX), y: numberOf(position?.offsetY) },
-    angle: numberOf(rotateDeg?.angle ?? tag.rotate),
+    angle: numberOf(rotateDeg?.angle ?? parseFloat(tag.rotate ?? '')),
     scale: componentScale || 1,
+    ...(crop && { crop }),
     tag,
   };
 }

@@ -42,7 +42,7 @@ const isLayer = ({ element }: Box) => /position\s*:\s*absolute/.test(element.att
 /** Changes places with the next component that can be seen, above (1) or below (-1). Undefined when there is none. */
 export function moveLayer(document: WorkingDocument, name: string, step: 1 | -1): WorkingDocument | undefined {
   const { layout, components } = document;
-  const layers = boxesOf(layout).filter((box) => isLayer(box) && components[box.name] && !components[box.name].isHidden);
+  const layers = boxesOf(layout).filter((box) => isLayer(box) && components[box.name]);
   const at = layers.findIndex((box) => box.name === name);
   const [moved, other] = [layers[at]?.element, layers[at + step]?.element];
   if (!moved || !other) return undefined;

@@ -4,6 +4,7 @@ import { type MarkupElement, textOf } from '@/templates/markup/tree';
 import type { ComponentDefinition, DataField, EditorField } from '@/templates/records';
 
 import type { PlacedComponent, Values } from './document';
+import { placedComponent } from './elements';
 
 export const textName = (component: string, { attributes }: MarkupElement) =>
   [component, 'Text', attributes.name].filter(Boolean).join('-');
@@ -70,13 +71,9 @@ function definitionOf(parent: ComponentDefinition, name: string, tag: MarkupElem
 /** The text as a component of its own, which is drawn inside the other one and moves with it. */
 export function textComponent(parent: PlacedComponent, tag: MarkupElement): PlacedComponent {
   const name = textName(parent.name, tag);
+  const placed = placedComponent(definitionOf(parent.definition, name, tag), { name });
   return {
-    name,
-    definition: definitionOf(parent.definition, name, tag),
-    values: parent.texts?.[name] ?? {},
-    offset: { x: 0, y: 0 },
-    angle: 0,
-    scale: 1,
-    tag: {},
+    ...placed,
+    values: { ...placed.values, ...parent.texts?.[name] },
   };
 }

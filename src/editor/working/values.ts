@@ -32,10 +32,8 @@ export function valuesOf(component: PlacedComponent, document: WorkingDocument, 
 const defaultOf = (field: DataField) => field.applyFont ?? field.default;
 
 /** The font that a component asks for; it may have to be fetched first. A text is the name of a built-in one. */
-export function fontOf({ definition, values }: PlacedComponent): FontRecord | string | undefined {
-  const { font } = definition.data ?? {};
-  return values.font ?? font?.applyFont ?? definition.defaultFont ?? font?.default;
-}
+export const fontOf = ({ definition, values }: PlacedComponent): FontRecord | string | undefined =>
+  values.font ?? definition.data?.font?.default;
 
 export interface Drawing {
   document: WorkingDocument;

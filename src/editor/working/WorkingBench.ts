@@ -1,0 +1,184 @@
+/**
+ * The workbench of the markup editor. Panels, handles and components change the document here and nowhere
+ * else:
+ *
+ *     const bench = useWorkingBench();
+ *     const fields = useFields();                    // of what is selected, with the values on show
+ *     bench.setValues({ color: '#c04633' });
+ */
+import { useMemo } from 'react';
+
+import type { FontRecord } from '@/api/elements';
+import type { SentenceRecord } from '@/api/sentences';
+import { toast } from '@/services/tools/feedback';
+import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates/records';
+
+import type { Point } from '../layout/rotation';
+import { useBench, useStateOf } from '../workbench/bench';
+import { type BenchState, type ComponentId, Workbench } from '../workbench/Workbench';
+import { canvasName, type Selection, type Values, type WorkingDocument, type WorkingPicture } from './document';
+import * as edits from './edits';
+import { moveLayer } from './layers';
+import type { Moment } from './moment';
+import { isWhole, shownSize, type ShownSize } from './size';
+import { fieldsOf, fontOf } from './values';
+
+export interface WorkingState extends BenchState<WorkingDocument> {
+  moment: Moment;
+  /** One of the texts in the selected component's drawing. */
+  selectedText?: string;
+  /** Points that tools and panels take below the canvas. */
+  toolsHeight?: number;
+}
+
+export class WorkingBench extends Workbench<WorkingDocument> {
+  declare state: WorkingState;
+  /** Where the layout has the components on the canvas. */
+  readonly homes = new Map<ComponentId, Point>();
+
+  constructor(document: WorkingDocument, moment: Moment) {
+    super(document);
+    this.state = { ...this.state, moment };
+  }
+
+  protected override set(change: Partial<WorkingState>): void {
+    super.set(change);
+  }
+
+  setMoment = (change: Partial<Moment>): void => this.set({ moment: { ...this.state.moment, ...change } });
+
+  // ------------------------------------------------------------ selection
+
+  override select(selectedId: ComponentId, selectedText?: string): void {
+    super.select(selectedId);
+    if (selectedText !== this.state.selectedText) this.set({ selectedText });
+  }
+
+  selection(): Selection | undefined {
+    const { selectedId, selectedText: text } = this.state;
+    return selectedId ? { name: String(selectedId), text } : undefined;
+  }
+
+  has = (id: ComponentId): boolean => id === canvasName || id in this.state.document.components;
+
+  // ------------------------------------------------------------ components
+
+  /** New data entries of what is selected; quick changes of the same make one step. */
+  setValues = (values: Values): void => {
+    const selection = this.selection();
+    if (selection) this.setValuesOf(selection, values);
+  };
+
+  setValuesOf = ({ name, text }: Selection, values: Values): void => {
+    const { document } = this.state;
+    const changed = text ? edits.changeText(document, name, text, values) : edits.changeValues(document, name, values);
+    this.record(changed, name, [text, ...Object.keys(values)].join(' '));
+  };
+
+  change(id: ComponentId, change: Parameters<typeof edits.changeComponent>[2], quick?: string): void {
+    if (this.has(id)) this.record(edits.changeComponent(this.state.document, String(id), change), id, quick);
+  }
+
+  place(id: ComponentId, { corner, rotate }: { corner?: Point; rotate?: number }): void {
+    const home = this.homes.get(id) ?? { x: 0, y: 0 };
+    this.change(id, {
+      ...(corner && { offset: { x: corner.x - home.x, y: corner.y - home.y } }),
+      ...(rotate !== undefined && { angle: rotate }),
+    });
+  }
+
+  remove(id: ComponentId): void {
+    if (!this.has(id)) return;
+    this.record(edits.removeComponent(this.state.document, String(id)), id);
+    this.clearSelected();
+  }
+
+  moveLayer(id: ComponentId, step: 1 | -1): void {
+    const moved = moveLayer(this.state.document, String(id), step);
+    if (moved) this.record(moved, id);
+    else toast(step > 0 ? '该组件已经在最上层了' : '该组件已经在最底层了');
+  }
+
+  duplicate(id: ComponentId): void {
+    // The copy has what was typed a moment ago too.
+    this.edits.flush();
+    this.clearSelected();
+    this.take(edits.duplicateComponent(this.state.document, String(id)), true);
+  }
+
+  addElement = (element: ComponentDefinition, isSelected = true): void =>
+    this.take(edits.addElement(this.state.document, element), isSelected);
+
+  private take(document: WorkingDocument, isSelected: boolean): void {
+    if (document === this.state.document) return;
+    const added = Object.values(document.components).at(-1)!;
+    this.record(document, added.name);
+    if (isSelected) this.select(added.name);
+    void this.bringFonts();
+  }
+
+  fonts(): FontRecord[] {
+    return Object.values(this.state.document.components).flatMap((component) => {
+      const font = fontOf(component);
+      return typeof font === 'object' ? font : [];
+    });
+  }
+
+  // ------------------------------------------------------------ the page
+
+  setPicture = (picture: WorkingPicture): void => this.record(edits.changePicture(this.state.document, picture));
+
+  setSentence = (sentence: SentenceRecord): void => this.record(edits.changeSentence(this.state.document, sentence));
+
+  /** Nothing leads back from here: the steps of the old template don't fit the new one. */
+  setTemplate = (template: TemplateBody): void => {
+    this.clearSelected();
+    this.homes.clear();
+    const document = edits.changeTemplate(this.state.document, template);
+    this.set({ document, steps: [{ document, time: 0 }], at: 0, movement: undefined });
+    void this.bringFonts();
+    this.onChange?.();
+  };
+
+  /** A side that follows its contents is as long as they were laid out. */
+  takeLength(length: number): void {
+    const { template } = this.state.document;
+    const side = template.autoresize;
+    if (!side || !length || template.viewbox?.[side] === length) return;
+    this.takeMeasure({ template: { ...template, viewbox: { ...template.viewbox!, [side]: length } } });
+  }
+
+  /** Makes room for an open panel, or takes it back. */
+  setToolsHeight = (toolsHeight?: number): void => this.set({ toolsHeight });
+
+  /** How large the canvas is on the screen; undefined until the page is measured. */
+  shownSize(): ShownSize | undefined {
+    const { document, toolsHeight } = this.state;
+    return isWhole(document.template.viewbox) ? shownSize(document.template.viewbox, toolsHeight) : undefined;
+  }
+
+  size = () => ({ width: 0, height: 0, ...this.state.document.template.viewbox });
+
+  /** Three pixels to a unit, on any screen: as many as the photo has. */
+  override pictureSize() {
+    const { width, height } = this.size();
+    return { width: width * 3, height: height * 3 };
+  }
+
+  density = (): number => 1 / (this.shownSize()?.scale ?? 1);
+}
+
+export const useWorkingBench = () => useBench<WorkingBench>();
+
+/** Draws a view again when what it reads has changed. */
+export const useWorkingState = <Value>(read: (state: WorkingState) => Value): Value =>
+  useStateOf(useWorkingBench(), (state) => read(state as WorkingState));
+
+/** The controls of what is selected, each with the value on show as its `default`. */
+export function useFields(): EditorField[] {
+  const document = useWorkingState((state) => state.document);
+  const moment = useWorkingState((state) => state.moment);
+  const name = useWorkingState((state) => state.selectedId);
+  const text = useWorkingState((state) => state.selectedText);
+  return useMemo(() => (name ? fieldsOf({ name: String(name), text }, { document, moment }) : []), [document, moment, name, text]);
+}
