@@ -17,7 +17,21 @@ export type RequestData = Record<string, any>;
 /** What an endpoint answers. `result` "success" is added when it has none. */
 export type ReplyData = Record<string, unknown>;
 
-export type Handler = (data: RequestData, call: Call) => ReplyData | Promise<ReplyData>;
+/**
+ * All that a handler writes is kept at once when it answers, and none of it when it throws. What goes out by
+ * socket or SMS, and files that nobody needs any more, wait until then; `service.notify` and the like see to it.
+ *
+ * There is one connection, so nothing may wait between two writes. A handler that has to wait, for a picture
+ * or a slow hash, does so first and then answers the rest, a function that writes at a stretch:
+ *
+ *     on(api.users.changeCover, async (data, call) => {
+ *       const picture = await redraw(data.base64Str, …);
+ *       return () => { sql(…).run(…); return {}; };
+ *     })
+ *
+ * What it writes before it first waits is kept whatever comes of the request, such as a counted try.
+ */
+export type Handler = (data: RequestData, call: Call) => ReplyData | Promise<() => ReplyData>;
 
 /** How much a request may hold. It is looked at before anything else is done. */
 export interface Limits {
@@ -41,7 +55,10 @@ export interface Endpoint {
  */
 export const on = <Url extends string>(
   path: Url,
-  handler: (data: { [Field in keyof Asked<Url>]?: any }, call: Call) => Answered<Url> | Promise<Answered<Url>>,
+  handler: (
+    data: { [Field in keyof Asked<Url>]?: any },
+    call: Call,
+  ) => (Answered<Url> & { then?: never }) | Promise<() => Answered<Url>>,
   limits?: Partial<Limits>,
 ): Endpoint => ({ path, handler: handler as Handler, limits });
 
@@ -118,11 +135,14 @@ export interface Person {
   chatId: string;
 }
 
+/** Notes whose file it is, and answers its path ("/uploads/ab/….jpg"). */
+export type Keep = (about: { userId: number; scene: string }) => string;
+
 export interface FileKeeper {
-  /** Keeps a picture and answers its path ("/uploads/ab/….jpg"). The ending comes from the content, not from a name. */
-  save(bytes: Buffer, about: { userId: number; scene: string }): Promise<string>;
+  /** Brings a picture to the disk, under an ending that its content has. It stays when `Keep` is called among the writes. */
+  save(bytes: Buffer): Promise<Keep>;
   /** The same for a picture or video that lies in this file. */
-  saveFile(source: string, about: { userId: number; scene: string }): Promise<string>;
+  saveFile(source: string): Promise<Keep>;
   /** The path of a file that a request names by its address; undefined unless this user sent the file here. */
   ownPath(address: unknown, userId: number): string | undefined;
   read(path: string): Promise<Buffer>;

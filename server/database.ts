@@ -12,6 +12,41 @@ export function openDatabase(file: string): Database {
   return db;
 }
 
+/** What waits for the writes that are under way. */
+const waiting = new WeakMap<Database, (() => void)[]>();
+
+/** Keeps all that `write` writes, or, when it throws, nothing. No other request comes in between. */
+export function atOnce<Result>(db: Database, write: () => Result): Result {
+  const later: (() => void)[] = [];
+  sql(db, 'BEGIN').run();
+  waiting.set(db, later);
+  try {
+    const result = write();
+    sql(db, 'COMMIT').run();
+    return result;
+  } catch (error) {
+    later.length = 0;
+    if (db.inTransaction) sql(db, 'ROLLBACK').run();
+    throw error;
+  } finally {
+    waiting.delete(db);
+    for (const act of later) {
+      try {
+        act();
+      } catch (error) {
+        console.error(error);
+      }
+    }
+  }
+}
+
+/** Does something once the writes under way are kept: whoever hears of a record must find it. Never when they fail. */
+export function afterWriting(db: Database, act: () => void): void {
+  const later = waiting.get(db);
+  if (later) later.push(act);
+  else act();
+}
+
 const prepared = new WeakMap<Database, Map<string, Statement<any[], any>>>();
 
 /**

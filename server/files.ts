@@ -7,9 +7,9 @@ import { copyFile, mkdir, open, readdir, readFile, rm, stat, writeFile } from 'n
 import { dirname, join } from 'node:path';
 import type { Database } from 'better-sqlite3';
 
-import { type FileKeeper, Refusal } from './contracts';
+import { type FileKeeper, type Keep, Refusal } from './contracts';
 import { copiesOf } from './copies';
-import { sql } from './database';
+import { atOnce, sql } from './database';
 import { mostPoints, openPicture } from './openPicture';
 import { clearVideoNotes, kindOf, type PictureKind, plainPicture } from './plainFiles';
 
@@ -100,46 +100,53 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     return join(dataFolder, path);
   };
 
-  async function keep(ending: string, { userId, scene }: { userId: number; scene: string }, write: (file: string) => Promise<unknown>) {
+  async function bring(ending: string, write: (file: string) => Promise<unknown>): Promise<Keep> {
     const name = randomBytes(16).toString('hex');
     const path = `/uploads/${name.slice(0, 2)}/${name.slice(2)}.${ending}`;
     const file = locate(path);
     await mkdir(dirname(file), { recursive: true });
     await write(file);
-    sql(db, 'INSERT INTO files VALUES (?, ?, ?, ?, ?)').run(path, userId, scene, (await stat(file)).size, now());
-    return path;
+    const { size } = await stat(file);
+    return ({ userId, scene }) => {
+      sql(db, 'INSERT INTO files VALUES (?, ?, ?, ?, ?)').run(path, userId, scene, size, now());
+      return path;
+    };
   }
 
-  async function save(bytes: Buffer, about: { userId: number; scene: string }) {
+  async function save(bytes: Buffer) {
     const kind = kindOf(bytes);
     if (!kind) throw noMedia();
     if (bytes.length > largestPicture) throw new Refusal('图片太大了，请换一张');
     const kept = await cleanPicture(bytes, kind).catch((failure) => {
       throw failure instanceof Refusal ? failure : noMedia();
     });
-    return keep(kind, about, (file) => writeFile(file, kept));
+    return bring(kind, (file) => writeFile(file, kept));
   }
 
   async function remove(path: string) {
-    sql(db, 'DELETE FROM files WHERE path = ?').run(path);
+    // Its record goes first: a file without one is swept away at the next start.
+    atOnce(db, () => {
+      sql(db, 'DELETE FROM files WHERE path = ?').run(path);
+      sql(db, 'DELETE FROM releasedFiles WHERE path = ?').run(path);
+    });
     await rm(copiesOf(join(dataFolder, 'copies'), locate(path)), { recursive: true, force: true });
     await rm(locate(path), { force: true });
   }
 
   return {
     save,
-    async saveFile(source, about) {
+    async saveFile(source) {
       const head = await readHead(source);
       const [box, brand] = [head.toString('latin1', 4, 8), head.toString('latin1', 8, 12)];
       if (box !== 'ftyp' || pictureBrands.test(brand)) {
         if (!kindOf(head)) throw noMedia();
         if ((await stat(source)).size > largestPicture) throw new Refusal('图片太大了，请换一张');
-        return save(await readFile(source), about);
+        return save(await readFile(source));
       }
       await clearVideoNotes(source).catch(() => {
         throw noMedia();
       });
-      return keep(brand.startsWith('qt') ? 'mov' : 'mp4', about, (file) => copyFile(source, file));
+      return bring(brand.startsWith('qt') ? 'mov' : 'mp4', (file) => copyFile(source, file));
     },
     ownPath(address, userId) {
       if (typeof address !== 'string') return undefined;
@@ -151,10 +158,9 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     async removeReleased() {
       const free = sql<{ path: string }>(
         db,
-        `DELETE FROM releasedFiles WHERE NOT EXISTS (SELECT 1 FROM fileUses WHERE fileUses.path = releasedFiles.path)
-         RETURNING path`,
+        'SELECT path FROM releasedFiles WHERE NOT EXISTS (SELECT 1 FROM fileUses WHERE fileUses.path = releasedFiles.path)',
       ).all();
-      // What can't be removed now goes with the next sweep; the request has done its work.
+      // What can't be removed now goes with the next sweep.
       await Promise.all(free.map(({ path }) => remove(path).catch(console.error)));
     },
 

@@ -6,7 +6,7 @@ import { createHash } from 'node:crypto';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { type Call, type Endpoint, type Handler, type Limits, Refusal, type RequestData, type Service } from './contracts';
-import { sql } from './database';
+import { atOnce, sql } from './database';
 import { openRequest, sealReply } from './envelope';
 import { text, whole } from './input';
 
@@ -56,11 +56,13 @@ export function makeCall(request: FastifyRequest, data: RequestData, service: Se
   };
 }
 
-/** Runs a handler and seals what it answers, refuses or fails with. */
+/** Runs a handler, keeps what it writes, and seals what it answers, refuses or fails with. */
 export async function answer(service: Service, run: () => ReturnType<Handler>) {
   try {
-    const reply = await run();
-    await service.files.removeReleased();
+    const answered = atOnce(service.db, run);
+    const reply = answered instanceof Promise ? atOnce(service.db, await answered) : answered;
+    // The request has done its work, whatever comes of this.
+    await service.files.removeReleased().catch(console.error);
     return sealReply('success', reply, service.settings);
   } catch (error) {
     if (error instanceof Refusal) {

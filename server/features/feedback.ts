@@ -6,7 +6,7 @@ import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text, whole } from '../input';
 import { drawAvatar, type Look } from '../samples/avatars';
-import { saveAvatar } from './accounts/avatars';
+import { prepareAvatar } from './accounts/avatars';
 import { createAccount } from './accounts/signIn';
 import { peopleById } from './users/records';
 
@@ -61,7 +61,7 @@ async function addSupport(service: Service) {
   const { db, now } = service;
   const id = createAccount(service, { mobile: null, username: 'Quillet小二', passwordHash: null, avatar: '' });
   const look: Look = { ground: ['#fed714', '#f0a818'], skin: '#f6d5ba', hair: '#2a2226', clothes: '#191a1d', style: 'short' };
-  await saveAvatar(service, id, await drawAvatar(look));
+  (await prepareAvatar(service, await drawAvatar(look)))(id);
   const introduction = '有问题，随时找我。';
   sql(db, 'UPDATE users SET isOperationAccount = 1, isV = 1, introduction = ? WHERE id = ?').run(introduction, id);
   const tester = 1;

@@ -63,7 +63,8 @@ export const uploads: Feature = {
             const userId = call.requireUser();
             if (!hasFile) throw new Refusal('没有收到文件');
             const scene = /^[\w-]{1,40}$/.exec(text(fields.scene))?.[0] ?? '';
-            return { uri: call.address(await service.files.saveFile(target, { userId, scene })) };
+            const keep = await service.files.saveFile(target);
+            return () => ({ uri: call.address(keep({ userId, scene })) });
           } finally {
             await rm(target, { force: true });
           }

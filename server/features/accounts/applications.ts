@@ -51,9 +51,9 @@ export const applications: Feature = {
      );`,
   ],
   endpoints: [
-    on(api.users.applyVCheck, (_data, call) => {
+    on(api.users.applyVCheck, async (_data, call) => {
       mayApply(call);
-      return {};
+      return () => ({});
     }),
   ],
 };

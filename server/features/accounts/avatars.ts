@@ -17,18 +17,22 @@ type Place = keyof typeof sizes;
 const readPicture = (base64: string, place: Place) =>
   redraw(base64, (picture) => picture.resize(sizes[place]).flatten({ background: '#fff' }).jpeg({ quality: 86 }));
 
-async function savePicture({ db, files }: Service, userId: number, place: Place, picture: Buffer) {
-  const path = await files.save(picture, { userId, scene: place });
-  const { avatar, cover } = sql<Record<Place, string>>(
-    db,
-    `UPDATE users SET ${place} = ? WHERE id = ? RETURNING avatar, cover`,
-  ).get(path, userId)!;
-  keepFilesFor(db, { table: 'users', id: userId, userId }, [avatar, cover]);
+/** Answers what gives a person this picture. */
+async function prepare({ db, files }: Service, place: Place, picture: Buffer) {
+  const keep = await files.save(picture);
+  return (userId: number) => {
+    const path = keep({ userId, scene: place });
+    const { avatar, cover } = sql<Record<Place, string>>(
+      db,
+      `UPDATE users SET ${place} = ? WHERE id = ? RETURNING avatar, cover`,
+    ).get(path, userId)!;
+    keepFilesFor(db, { table: 'users', id: userId, userId }, [avatar, cover]);
+  };
 }
 
-/** A square of one size. */
-export const readAvatar = (base64: string) => readPicture(base64, 'avatar');
-export const saveAvatar = (service: Service, userId: number, picture: Buffer) => savePicture(service, userId, 'avatar', picture);
+/** The picture as Base64, or drawn already. An avatar becomes a square of one size. */
+export const prepareAvatar = async (service: Service, picture: string | Buffer) =>
+  prepare(service, 'avatar', typeof picture === 'string' ? await readPicture(picture, 'avatar') : picture);
 
-export const changeCover = async (service: Service, userId: number, base64: string) =>
-  savePicture(service, userId, 'cover', await readPicture(base64, 'cover'));
+export const prepareCover = async (service: Service, base64: string) =>
+  prepare(service, 'cover', await readPicture(base64, 'cover'));

@@ -6,7 +6,7 @@ import { releasesFiles } from '../../files';
 import { pictureLimits, text, visibleName } from '../../input';
 import { hashToken } from '../../requests';
 import { loginRecord } from '../users/records';
-import { defaultAvatar, readAvatar, saveAvatar } from './avatars';
+import { defaultAvatar, prepareAvatar } from './avatars';
 import { captchaTables, makeCaptcha, readCaptcha } from './captchas';
 import { hashSecret } from './passwords';
 import { addPeople } from './samples';
@@ -70,9 +70,11 @@ async function signInByCode(data: RequestData, call: Call) {
   const mobile = readMobile(data);
   const code = await checkCode(call.service, mobile, 'sign-in', text(data.code));
   const account = findAccount(call.service, mobile);
-  if (!account) return {};
-  if (!code.use()) throw codeIsUsed();
-  return signIn(call, account, data);
+  return () => {
+    if (!account) return {};
+    if (!code.use()) throw codeIsUsed();
+    return signIn(call, account, data);
+  };
 }
 
 /** The account that an earlier request like this one has made: the app asks again when the answer was lost. */
@@ -88,20 +90,20 @@ async function register(data: RequestData, call: Call) {
   if (code instanceof Error) {
     const account = await findRegistered(data, call).catch(() => undefined);
     if (!account) throw code;
-    return signIn(call, account, data);
+    return () => signIn(call, account, data);
   }
   const passwordHash = await hashSecret(readNewPassword(data));
   const chosen = text(data.avatar);
-  const picture = chosen ? await readAvatar(chosen) : null;
+  const changeAvatar = chosen ? await prepareAvatar(service, chosen) : undefined;
 
-  // From here to the new account nothing waits, so that no other request can take the number or the name.
-  if (findAccount(service, mobile)) throw new Refusal('这个手机号已经注册过了，请直接登录');
-  const username = readUsername(data, service);
-  if (!code.use()) throw codeIsUsed();
-  const id = createAccount(service, { mobile, username, passwordHash, avatar: defaultAvatar });
-
-  if (picture) await saveAvatar(service, id, picture);
-  return signIn(call, findAccount(service, mobile)!, data);
+  return () => {
+    if (findAccount(service, mobile)) throw new Refusal('这个手机号已经注册过了，请直接登录');
+    const username = readUsername(data, service);
+    if (!code.use()) throw codeIsUsed();
+    const id = createAccount(service, { mobile, username, passwordHash, avatar: defaultAvatar });
+    changeAvatar?.(id);
+    return signIn(call, findAccount(service, mobile)!, data);
+  };
 }
 
 /** Whoever is signed in with the old password, perhaps a thief, is signed out everywhere. */
@@ -109,12 +111,14 @@ async function resetPassword(data: RequestData, { service }: Call) {
   const mobile = readMobile(data);
   const code = await checkCode(service, mobile, 'new password', text(data.code));
   const passwordHash = await hashSecret(readNewPassword(data));
-  const account = findAccount(service, mobile);
-  if (!account || !code.use()) throw codeIsUsed();
-  sql(service.db, 'UPDATE users SET passwordHash = ? WHERE id = ?').run(passwordHash, account.id);
-  service.signOut(account.id);
-  forgetTries(service, mobile);
-  return {};
+  return () => {
+    const account = findAccount(service, mobile);
+    if (!account || !code.use()) throw codeIsUsed();
+    sql(service.db, 'UPDATE users SET passwordHash = ? WHERE id = ?').run(passwordHash, account.id);
+    service.signOut(account.id);
+    forgetTries(service, mobile);
+    return {};
+  };
 }
 
 const shareApp = ({ address }: Call) => ({
@@ -126,8 +130,8 @@ const shareApp = ({ address }: Call) => ({
 });
 
 /** The signed-in user's record at the start of the app, or why this sign-in no longer holds. */
-function refreshLogin(data: RequestData, call: Call) {
-  if (call.userId) return { user: loginRecord(call), shareAppInfo: shareApp(call) };
+async function refreshLogin(data: RequestData, call: Call) {
+  if (call.userId) return () => ({ user: loginRecord(call), shareAppInfo: shareApp(call) });
   const banned = sql<{ userId: number }>(
     call.service.db,
     'SELECT userId FROM sessions JOIN users ON users.id = userId WHERE tokenHash = ? AND banned = 1',
@@ -156,7 +160,8 @@ export const accounts: Feature = {
     on(api.register, register, pictureLimits),
 
     on(api.login, async (data, call) => {
-      return signIn(call, await openAccount(call.service, data), data);
+      const account = await openAccount(call.service, data);
+      return () => signIn(call, account, data);
     }),
 
     on(api.logout, (_data, { service, userId, token }) => {
@@ -167,14 +172,18 @@ export const accounts: Feature = {
     on(api.resetpwdSendVerify, (data, { service }) => sendCode(service, data, 'new password')),
     on(api.resetpwdCheckVerify, async (data, { service }) => {
       await checkCode(service, readMobile(data), 'new password', text(data.code));
-      return {};
+      return () => ({});
     }),
     on(api.resetpwd, resetPassword),
 
     on(api.captcha, async (data, { service }) => {
-      return { data: (await makeCaptcha(service, readMobile(data))).toString('base64') };
+      const picture = await makeCaptcha(service, readMobile(data));
+      return () => ({ data: picture.toString('base64') });
     }),
-    on(api.verifyCaptcha, (data, { service }) => ({ token: readCaptcha(service, readMobile(data), text(data.code)) })),
+    on(api.verifyCaptcha, async (data, { service }) => {
+      const token = readCaptcha(service, readMobile(data), text(data.code));
+      return () => ({ token });
+    }),
 
     on(api.getUserInfo, refreshLogin),
   ],

@@ -7,7 +7,7 @@ import { pictureLimits, text, whole } from '../../input';
 import { findUser, loginRecord } from '../users/records';
 import { listCategories } from '../works/categories';
 import { apply, checkApplication } from './applications';
-import { changeCover, readAvatar, saveAvatar } from './avatars';
+import { prepareAvatar, prepareCover } from './avatars';
 import { regionOf, saveRegion } from './details';
 import { readBirthday, readSex } from './personFields';
 import { readUsername } from './signIn';
@@ -82,13 +82,20 @@ export const profiles: Feature = {
 
     on(api.changeAvatar, async (data, call) => {
       const id = call.requireUser();
-      await saveAvatar(call.service, id, await readAvatar(text(data.base64Str)));
-      return { user: loginRecord(call) };
+      const changeAvatar = await prepareAvatar(call.service, text(data.base64Str));
+      return () => {
+        changeAvatar(id);
+        return { user: loginRecord(call) };
+      };
     }, pictureLimits),
 
     on(api.users.changeCover, async (data, call) => {
-      await changeCover(call.service, call.requireUser(), text(data.base64Str));
-      return { user: loginRecord(call) };
+      const id = call.requireUser();
+      const changeCover = await prepareCover(call.service, text(data.base64Str));
+      return () => {
+        changeCover(id);
+        return { user: loginRecord(call) };
+      };
     }, pictureLimits),
 
     /** The app sends the chosen categories as it got them; their names are kept. */

@@ -4,7 +4,7 @@ import { sql } from '../../database';
 import { drawAvatar } from '../../samples/avatars';
 import { everybody, people } from '../../samples/people';
 import { cities } from '../places/cities';
-import { defaultAvatar, saveAvatar } from './avatars';
+import { defaultAvatar, prepareAvatar } from './avatars';
 import { hashSecret } from './passwords';
 import { createAccount } from './signIn';
 
@@ -36,7 +36,7 @@ export async function addPeople(service: Service) {
       passwordHash: place === 0 ? await hashSecret(settings.testPassword) : null,
       avatar: '',
     });
-    await saveAvatar(service, id, await drawAvatar(person.look));
+    (await prepareAvatar(service, await drawAvatar(person.look)))(id);
     const home = cities.find(({ city }) => city.startsWith(person.city))!;
     sql(
       db,

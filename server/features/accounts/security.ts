@@ -19,10 +19,12 @@ function readFreeMobile(data: RequestData, call: Call): string {
 async function changeMobile(data: RequestData, call: Call) {
   const id = call.requireUser();
   const code = await checkCode(call.service, readFreeMobile(data, call), 'new number', text(data.code));
-  const mobile = readFreeMobile(data, call);
-  if (!code.use()) throw new Refusal('验证码已失效，请重新获取');
-  sql(call.service.db, 'UPDATE users SET mobile = ? WHERE id = ?').run(mobile, id);
-  return {};
+  return () => {
+    const mobile = readFreeMobile(data, call);
+    if (!code.use()) throw new Refusal('验证码已失效，请重新获取');
+    sql(call.service.db, 'UPDATE users SET mobile = ? WHERE id = ?').run(mobile, id);
+    return {};
+  };
 }
 
 /** Whoever else is signed in with the old password is signed out. */
@@ -32,9 +34,11 @@ async function changePassword(data: RequestData, call: Call) {
   const account = await openAccount(call.service, { ...data, mobile, password: data.oldPassword }).catch((failure: Error) => {
     throw new Refusal(failure.message === '手机号或密码不正确' ? '旧密码不正确' : failure.message);
   });
-  sql(call.service.db, 'UPDATE users SET passwordHash = ? WHERE id = ?').run(passwordHash, account.id);
-  call.service.signOut(account.id);
-  return signIn(call, account, data);
+  return () => {
+    sql(call.service.db, 'UPDATE users SET passwordHash = ? WHERE id = ?').run(passwordHash, account.id);
+    call.service.signOut(account.id);
+    return signIn(call, account, data);
+  };
 }
 
 const readOwnMobile = (data: RequestData, call: Call) => {
@@ -46,7 +50,7 @@ const readOwnMobile = (data: RequestData, call: Call) => {
 /** The code stays good for the request that closes the account. */
 export async function proveOwner(data: RequestData, call: Call) {
   await checkCode(call.service, readOwnMobile(data, call), 'sign-in', text(data.code));
-  return { user: signInRecord(call) };
+  return () => ({ user: signInRecord(call) });
 }
 
 const signInRecord = (call: Call) => listPeople(call, [call.userId])[0];
@@ -55,12 +59,14 @@ const signInRecord = (call: Call) => listPeople(call, [call.userId])[0];
 async function cancelAccount(data: RequestData, call: Call) {
   const { service, userId } = call;
   const code = await checkCode(service, readOwnMobile(data, call), 'sign-in', text(data.code));
-  if (!code.use()) throw new Refusal('验证码已失效，请重新获取');
-  const { db, now } = service;
-  sql(db, 'INSERT INTO cancellations VALUES (?, ?)').run(text(data.reason), now());
-  service.signOut(userId);
-  sql(db, 'DELETE FROM users WHERE id = ?').run(userId);
-  return {};
+  return () => {
+    if (!code.use()) throw new Refusal('验证码已失效，请重新获取');
+    const { db, now } = service;
+    sql(db, 'INSERT INTO cancellations VALUES (?, ?)').run(text(data.reason), now());
+    service.signOut(userId);
+    sql(db, 'DELETE FROM users WHERE id = ?').run(userId);
+    return {};
+  };
 }
 
 const alertNames = ['alert_conversation', 'alert_comment', 'alert_like', 'alert_system', 'alert_mention'] as const;

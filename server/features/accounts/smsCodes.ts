@@ -61,18 +61,21 @@ function countSms(service: Service, mobile: string, purpose: CodePurpose, data: 
 export async function sendCode(service: Service, data: RequestData, purpose: CodePurpose) {
   const { db, now } = service;
   const mobile = readMobile(data);
-  countSms(service, mobile, purpose, data);
   const code = String(randomInt(1_000_000)).padStart(6, '0');
-  sql(db, 'INSERT OR REPLACE INTO smsCodes (mobile, purpose, codeHash, sentAt) VALUES (?, ?, ?, ?)').run(
-    mobile,
-    purpose,
-    await hashSecret(code),
-    now(),
-  );
-  // Only its owner learns that a number has no account yet.
-  const isStranger = purpose === 'new password' && !sql(db, 'SELECT 1 FROM users WHERE mobile = ?').get(mobile);
-  service.sendSms(mobile, isStranger ? '这个手机号还没有注册，可以直接用验证码登录' : `验证码 ${code}，10分钟内有效`);
-  return { timeCheck: secondsBetweenCodes };
+  const codeHash = await hashSecret(code);
+  return () => {
+    countSms(service, mobile, purpose, data);
+    sql(db, 'INSERT OR REPLACE INTO smsCodes (mobile, purpose, codeHash, sentAt) VALUES (?, ?, ?, ?)').run(
+      mobile,
+      purpose,
+      codeHash,
+      now(),
+    );
+    // Only its owner learns that a number has no account yet.
+    const isStranger = purpose === 'new password' && !sql(db, 'SELECT 1 FROM users WHERE mobile = ?').get(mobile);
+    service.sendSms(mobile, isStranger ? '这个手机号还没有注册，可以直接用验证码登录' : `验证码 ${code}，10分钟内有效`);
+    return { timeCheck: secondsBetweenCodes };
+  };
 }
 
 /** Refuses a wrong or old code. A right one stays good until it is used up: the request after this one sends it again. */

@@ -11,7 +11,7 @@ import {
   type QuestionName,
 } from '@/services/chat/protocol';
 import { Refusal, type Call } from '../../contracts';
-import { sql } from '../../database';
+import { afterWriting, sql } from '../../database';
 import { ids, text, whole } from '../../input';
 import { perService, Visitors, type Visitor } from '../../visitors';
 import {
@@ -155,7 +155,7 @@ function mustHaveText(text: unknown): string {
 
 const within = (limit?: number) => Math.min(whole(limit) || PAGE, MOST);
 
-const tell = (listener: Speaker, news: News) => listener.socket.send(JSON.stringify(news));
+const tell = ({ service, socket }: Speaker, news: News) => afterWriting(service.db, () => socket.send(JSON.stringify(news)));
 
 /** A member's open sockets, one for each device. */
 function listeners(speaker: Speaker, chatId: string): Speaker[] {

@@ -8,6 +8,7 @@ import {
   type QuestionFrame,
 } from '@/services/chat/protocol';
 import { type Feature, on, Refusal } from '../../contracts';
+import { atOnce } from '../../database';
 import { api } from '../../endpoints';
 import { refuseTooMuch } from '../../requests';
 import { acceptSockets, dismiss } from '../../visitors';
@@ -51,7 +52,10 @@ export const chat: Feature = {
           refuseTooMuch(ask);
           if (question === 'login') reply({ number, answer: logIn(ask as Ask<'login'>) });
           else if (!speaker) throw new Refusal('请先登录');
-          else reply({ number, answer: answers[question](speaker, ask as never) });
+          else {
+            const asker = speaker;
+            reply({ number, answer: atOnce(service.db, () => answers[question](asker, ask as never)) });
+          }
         } catch (error) {
           const isRefusal = error instanceof Refusal;
           if (!isRefusal) console.error(error);

@@ -1,5 +1,5 @@
 /** Comments on works, with their replies, pictures and mentions. */
-import { type Call, type Feature, on, Refusal } from '../../contracts';
+import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { keepFilesFor, releasesFiles } from '../../files';
@@ -7,7 +7,7 @@ import { page, text, whole } from '../../input';
 import { openPicture } from '../../openPicture';
 import { tellMentioned } from '../push/notices';
 import { findWorks } from '../works/records';
-import { listComments, readThreads, showComment } from './records';
+import { type Attachment, listComments, readThreads, showComment } from './records';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS comments (
@@ -60,26 +60,25 @@ function findComment(call: Call, id: unknown): Comment | undefined {
 }
 
 /** The caller's own uploads among these addresses, as the comment keeps them. */
-export async function readPictures(call: Call, userId: number, addresses: unknown) {
+export async function readPictures(call: Call, addresses: unknown): Promise<Attachment[]> {
+  const userId = call.requireUser();
   const { files } = call.service;
   const list = Array.isArray(addresses) ? addresses.slice(0, mostPictures) : [];
   const paths = list.map((address) => files.ownPath(address, userId)).filter((path) => path !== undefined);
   return Promise.all(
     paths.map(async (path) => {
       const { width, height } = await openPicture(await files.read(path)).metadata();
-      return { type: 'image', path, width, height };
+      return { type: 'image' as const, path, width, height };
     }),
   );
 }
 
-export async function postComment(call: Call, data: Record<string, unknown>) {
+export function addComment(call: Call, data: RequestData, pictures: Attachment[] = []) {
   const userId = call.requireUser();
   const { db, now, notify } = call.service;
   const works = findWorks(call, data.works_id);
   const content = text(data.content);
-  const pictures = await readPictures(call, userId, data.imageFiles);
 
-  // Nothing waits from here on: of two requests with one id the second sees the first.
   const sendId = text(data.sendId) || null;
   const known = sql<{ id: number }>(db, 'SELECT id FROM comments WHERE userId = ? AND worksId = ? AND sendId = ?');
   const earlier = known.get(userId, works.id, sendId);
@@ -135,7 +134,10 @@ export const comments: Feature = {
     on(api.worksComment, (data, call) => ({
       comments: listComments(call, findWorks(call, data.works_id).id, page(data)),
     })),
-    on(api.worksCommentPost, (data, call) => postComment(call, data)),
+    on(api.worksCommentPost, async (data, call) => {
+      const pictures = await readPictures(call, data.imageFiles);
+      return () => addComment(call, data, pictures);
+    }),
 
     on(api.worksCommentDelete, (data, call) => {
       const userId = call.requireUser();

@@ -26,7 +26,7 @@ const columns = `c.*, answered.userId AS replyUserId,
 const answered = 'LEFT JOIN comments AS answered ON answered.id = c.replyId';
 const unblocked = 'userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
 
-interface Attachment {
+export interface Attachment {
   type: 'image';
   path: string;
   width: number;

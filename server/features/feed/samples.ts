@@ -39,7 +39,7 @@ async function addPortraits(service: Service) {
     const images = [];
     for (const wearer of wearers) {
       const picture = await drawAvatar({ ...people[wearer].look, ground });
-      images.push({ image: await service.files.save(picture, { userId, scene: 'works' }), width: 400, height: 400 });
+      images.push({ image: (await service.files.save(picture))({ userId, scene: 'works' }), width: 400, height: 400 });
     }
     const createdAt = service.now() - (50 + place) * 86400;
     addWorks(service, { userId, createdAt, images, title, description: '情侣头像，一人一张。', tags: ['头像', '情侣头像'] });

@@ -19,10 +19,13 @@ async function add(kind: Kind, data: { base64Str?: unknown; subject?: unknown },
   const { db, files } = call.service;
   const count = () => sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM ownPictures WHERE userId = ? AND kind = ?').get(userId, kind)!.total;
   if (count() >= most) throw new Refusal(`最多保存${most}个，请先删除不用的`);
-  const path = await files.save(await readPicture(text(data.base64Str)), { userId, scene: kind });
-  const subject = visibleName(data.subject).slice(0, longestName);
-  sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject) VALUES (?, ?, ?, ?)').run(userId, kind, path, subject);
-  return { user: loginRecord(call) };
+  const keep = await files.save(await readPicture(text(data.base64Str)));
+  return () => {
+    const path = keep({ userId, scene: kind });
+    const subject = visibleName(data.subject).slice(0, longestName);
+    sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject) VALUES (?, ?, ?, ?)').run(userId, kind, path, subject);
+    return { user: loginRecord(call) };
+  };
 }
 
 /** The file stays: pictures in drafts and templates show it. */
@@ -43,7 +46,8 @@ export const ownPictures: Feature = {
     on(api.qrImage, async (data, call) => {
       call.requireUser();
       if (!text(data.url)) throw new Refusal('请输入二维码内容');
-      return { image: (await drawCode(text(data.url))).toString('base64') };
+      const image = (await drawCode(text(data.url))).toString('base64');
+      return () => ({ image });
     }),
   ],
   routes(app) {

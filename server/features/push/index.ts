@@ -1,7 +1,7 @@
 /** Live notices. What a person missed of the likes and comments is kept until it has been read. */
 import { whole } from '../../input';
 import { type Feature, type Notice, on, Refusal, type Service, type Viewer } from '../../contracts';
-import { sql } from '../../database';
+import { afterWriting, sql } from '../../database';
 import { api } from '../../endpoints';
 import { acceptSockets, perService, Visitors } from '../../visitors';
 import { keepNotice, markRead } from '../notices/records';
@@ -35,7 +35,8 @@ export function deliverNotice(service: Service, userId: number, notice: Notice):
     );
   }
   for (const visitor of pushVisitors(service).of(userId)) {
-    visitor.socket.send(JSON.stringify({ eventType, eventPayload: showNotice(visitor, notice) }));
+    const frame = JSON.stringify({ eventType, eventPayload: showNotice(visitor, notice) });
+    afterWriting(service.db, () => visitor.socket.send(frame));
   }
 }
 

@@ -55,7 +55,7 @@ export const sentences: Feature = {
         const tags = await tagsOf(Buffer.from(text(data.imageData), 'base64'), hour).catch(() => {
           throw new Refusal('图片无法识别');
         });
-        return { tags };
+        return () => ({ tags });
       },
       pictureLimits,
     ),

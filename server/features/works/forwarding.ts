@@ -2,7 +2,7 @@
 import { type Feature, on, Refusal } from '../../contracts';
 import { api } from '../../endpoints';
 import { text } from '../../input';
-import { longestComment, postComment } from '../comments';
+import { addComment, longestComment } from '../comments';
 import { tellFollowers, tellMentioned } from '../push/notices';
 import { findPublished, longestDescription, notePublished } from './publishing';
 import { addWorks, findWorks } from './records';
@@ -10,7 +10,7 @@ import { addWorks, findWorks } from './records';
 export const forwarding: Feature = {
   name: 'forwarding',
   endpoints: [
-    on(api.works.forward, async (data, call) => {
+    on(api.works.forward, (data, call) => {
       const userId = call.requireUser();
       const { service } = call;
       const named = findWorks(call, data.works_id);
@@ -24,8 +24,7 @@ export const forwarding: Feature = {
       if (isComment && description.length > longestComment) throw new Refusal('评论请不要超过600个字');
 
       const sendId = text(data.sendId);
-      if (isComment) await postComment(call, { works_id: works.id, content: description, mentions: data.mentions, sendId });
-      // Nothing waits from here on: of two requests with one id the second sees the first.
+      if (isComment) addComment(call, { works_id: works.id, content: description, mentions: data.mentions, sendId });
       const earlier = findPublished(service, userId, sendId);
       if (earlier) return { worksId: earlier.id };
       const forwarded = { userId, createdAt: service.now(), description, forwardId: works.id, isPublic: 1, images: [] };

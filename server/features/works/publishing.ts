@@ -142,18 +142,18 @@ export const publishing: Feature = {
       const { service } = call;
       const userId = call.requireUser();
       const works = await readWorks(call, data);
-
-      // Nothing waits from here on, so that of two requests the second one sees the first.
-      const name = text(data.publicationId);
-      const earlier = findPublished(service, userId, name);
-      refuseMinted(call, works, earlier?.id);
-      const worksId = addWorks(service, works, earlier?.id);
-      notePublished(service, userId, name, worksId);
-      if (works.isPublic && !earlier?.isPublic) {
-        tellFollowers(service, userId, 'new-works-v2', worksId);
-        tellMentioned(call, { text: works.description!, worksId, mentions: data.mentions });
-      }
-      return { worksId, works: showWorks(call, [worksId])[0] };
+      return () => {
+        const name = text(data.publicationId);
+        const earlier = findPublished(service, userId, name);
+        refuseMinted(call, works, earlier?.id);
+        const worksId = addWorks(service, works, earlier?.id);
+        notePublished(service, userId, name, worksId);
+        if (works.isPublic && !earlier?.isPublic) {
+          tellFollowers(service, userId, 'new-works-v2', worksId);
+          tellMentioned(call, { text: works.description!, worksId, mentions: data.mentions });
+        }
+        return { worksId, works: showWorks(call, [worksId])[0] };
+      };
     }, { bytes: 20_000_000, text: 1_000_000, list: 10_000 }),
   ],
 };

@@ -1,0 +1,126 @@
+/** A request that ends between two of its writes has written nothing, and can be made again. */
+import sharp from 'sharp';
+
+import { afterWriting, atOnce } from './database';
+import { api } from './endpoints';
+import { features } from './features';
+import type { RunningService } from './service';
+import { publishAs, sendFile, signInAs, startFresh, type TestPerson } from './testCaller';
+
+let running: RunningService;
+let me: TestPerson;
+let friend: TestPerson;
+let picture: Buffer;
+let code = '';
+let time = Math.floor(Date.now() / 1000);
+
+beforeAll(async () => {
+  running = await startFresh({ now: () => time, sendSms: (_mobile, text) => void (code = /\d{6}/.exec(text)![0]) });
+  [me, friend] = [signInAs(running, 3), signInAs(running, 2)];
+  picture = await sharp({ create: { width: 40, height: 30, channels: 3, background: '#c33' } }).png().toBuffer();
+  jest.spyOn(console, 'error').mockImplementation();
+});
+afterAll(() => running.close());
+
+const statements = () => Object.getPrototypeOf(running.service.db.prepare('SELECT 1'));
+
+/** Lets a request end at its write of this number. */
+async function endAt(number: number, ask: () => Promise<unknown>) {
+  let writes = 0;
+  const ways = (['run', 'get', 'all'] as const).map((way) => {
+    const original = statements()[way];
+    return jest.spyOn(statements(), way).mockImplementation(function (this: any, ...values: unknown[]) {
+      if (!this.readonly && ++writes === number) throw new Error('The end');
+      return original.apply(this, values);
+    });
+  });
+  const isDone = await ask().then(() => true, () => false);
+  for (const way of ways) way.mockRestore();
+  return { isDone, hasEnded: writes >= number };
+}
+
+/** All records but for counted tries, which stay whatever comes of a request. */
+function everything() {
+  const { db } = running.service;
+  const tables = db.prepare("SELECT name FROM sqlite_master WHERE type = 'table' AND sql NOT LIKE '%fts5%'").pluck().all() as string[];
+  const kept = tables.filter((name) => !['passwordTries', 'captchas'].includes(name) && !name.includes('Text_'));
+  return Object.fromEntries(
+    kept.map((name) => [name, JSON.stringify(db.prepare(`SELECT * FROM ${name}`).all(), (key, value) => (key === 'tries' ? 0 : value))]),
+  );
+}
+
+async function upload() {
+  return (await sendFile(running, me, { bytes: picture })).uri as string;
+}
+
+async function codeFor(path: string, mobile: string) {
+  // The minute between two codes is over.
+  time += 100;
+  await me.ask(path, { mobile });
+  return { mobile, code };
+}
+
+const ownMobile = () => running.service.db.prepare('SELECT mobile FROM users WHERE id = 3').pluck().get() as string;
+
+/** What an endpoint is asked where the usual fields aren't enough. */
+const requests: Record<string, () => object | Promise<object>> = {
+  [api.works.publish]: async () => ({
+    imageFiles: [await upload()], title: '雨', tags: '雨,夜', isPublic: true, publicationId: 'one', description: '@[a](id:2)', mentions: [{ id: 2 }],
+  }),
+  [api.works.forward]: () => ({ works_id: publishAs(running, friend), content: '看', comment: true, sendId: 'two' }),
+  [api.worksDelete]: () => ({ works_id: publishAs(running, me) }),
+  [api.works.setPublic]: () => ({ works_id: publishAs(running, me), public: false }),
+  [api.worksCommentDelete]: async () => ({
+    comment_id: (await me.ask(api.worksCommentPost, { works_id: publishAs(running, friend), content: '好' })).comment.id,
+  }),
+  [api.register]: async () => ({
+    ...(await codeFor(api.sendVerify, '15500000001')), username: '新来的人', password: 'secret1', avatar: picture.toString('base64'),
+  }),
+  [api.checkVerify]: () => codeFor(api.sendVerify, ownMobile()),
+  [api.sendVerify]: () => ({ mobile: '15500000002' }),
+  [api.resetpwd]: async () => ({ ...(await codeFor(api.resetpwdSendVerify, ownMobile())), password: 'secret2' }),
+  [api.login]: () => ({ mobile: running.service.settings.testMobile, password: running.service.settings.testPassword }),
+  [api.changeMobile]: () => codeFor(api.changeMobileSendVerify, '15500000003'),
+  [api.messages.setReadNotifications]: async () => {
+    const works_id = publishAs(running, me);
+    await friend.ask(api.worksDigg, { works_id });
+    const { notifications } = await me.ask(api.messages.getNotifications);
+    return { message: notifications.map(({ message, objId }: any) => ({ type: message.type, objId })) };
+  },
+};
+
+/** Fields that many endpoints ask for. */
+const usual = () => ({
+  works_id: publishAs(running, friend), user_id: 2, follow_id: 2, black_user_id: 9, content: '你好', feedback: '你好', type: 'add', medias_id: 1,
+  base64Str: picture.toString('base64'), username: '另一个名字', sex: 1, birthday: '1990-01-01', introduction: '我', pushDeviceId: 'phone',
+  geolocation: { latitude: 30, longitude: 120 },
+});
+
+/** They end this person's sign-in. */
+const last = [api.logout, api.resetpwd, api.users.cancelAccount];
+const paths = features.flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path)).filter((path) => !last.includes(path));
+
+test.each([...paths, api.resetpwd])('%s', async (path) => {
+  const data = await (requests[path] ?? usual)();
+  const before = everything();
+  for (let number = 1; ; number++) {
+    const { isDone, hasEnded } = await endAt(number, () => me.ask(path, data));
+    // After the request's own writes only files are removed, which happens again.
+    if (isDone || !hasEnded) break;
+    const now = everything();
+    expect(Object.keys(now).filter((table) => now[table] !== before[table])).toEqual([]);
+  }
+});
+
+test('what people hear of is there by then, and nobody hears of what has failed', () => {
+  const { db } = running.service;
+  const heard: number[] = [];
+  const add = (day: number) => {
+    afterWriting(db, () => heard.push(db.prepare('SELECT COUNT(*) FROM checkIns WHERE userId = 3 AND day = ?').pluck().get(day) as number));
+    db.prepare('INSERT INTO checkIns VALUES (3, ?)').run(day);
+  };
+  expect(() => atOnce(db, () => [1, 1].forEach(add))).toThrow('UNIQUE');
+  expect(heard).toEqual([]);
+  atOnce(db, () => [1, 2].forEach(add));
+  expect(heard).toEqual([1, 1]);
+});
