@@ -206,6 +206,8 @@ describe('files', () => {
     '/uploads/..%2Fprivate.png?x-oss-process=image/resize,w_9',
     '/samples/%2e%2e/%2e%2e/package.json',
     '/uploads/',
+    '/pages/%00',
+    '/feed/..%2fa',
   ])('%s leads nowhere', async (path) => {
     await picture().png().toFile(join(folder, 'private.png'));
     expect(await status(path)).toBeGreaterThanOrEqual(400);

@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net';
 import fastify, { type FastifyError } from 'fastify';
 
 import { Refusal, type Service } from './contracts';
-import { openDatabase, sql } from './database';
+import { afterWriting, openDatabase, sql } from './database';
 import { features } from './features';
 import { deliverNotice } from './features/push';
 import { createFileKeeper, fileTables } from './files';
@@ -33,7 +33,9 @@ export interface RunningService {
   close(): Promise<void>;
 }
 
-function build({ dataFolder, now, sendSms }: ServiceOptions): Service {
+const printSms: Service['sendSms'] = (mobile, text) => console.log(`短信 → ${mobile}：${text}`);
+
+function build({ dataFolder, now, sendSms: deliverSms = printSms }: ServiceOptions): Service {
   mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
   const db = openDatabase(join(dataFolder, 'quillet.db'));
   const clock = now ?? (() => Math.floor(Date.now() / 1000));
@@ -46,7 +48,7 @@ function build({ dataFolder, now, sendSms }: ServiceOptions): Service {
     settings: loadSettings(dataFolder),
     files: createFileKeeper(db, dataFolder, clock),
     now: clock,
-    sendSms: sendSms ?? ((mobile, text) => console.log(`短信 → ${mobile}：${text}`)),
+    sendSms: (mobile, text) => afterWriting(db, () => deliverSms(mobile, text)),
     person: (userId) => findPerson(service, userId),
     notify(userId, notice) {
       // The time makes an id that no earlier run has given out.
@@ -56,7 +58,7 @@ function build({ dataFolder, now, sendSms }: ServiceOptions): Service {
     signOut(userId, token) {
       const ended = 'DELETE FROM sessions WHERE userId = @userId AND (@tokenHash IS NULL OR tokenHash = @tokenHash)';
       sql(db, ended).run({ userId, tokenHash: token ? hashToken(token) : null });
-      for (const listener of signOutListeners) listener(userId, token);
+      afterWriting(db, () => signOutListeners.forEach((listener) => listener(userId, token)));
     },
     onSignOut: (listener) => void signOutListeners.push(listener),
   };
@@ -75,10 +77,15 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
     reply.header('Content-Security-Policy', "frame-ancestors 'self'");
     if (!isOwnHost(request.headers.host)) return reply.code(421).send('This is the service of another address.\n');
   });
-  app.setErrorHandler<FastifyError>(async (error, _request, reply) => {
-    if (error.code !== 'FST_ERR_CTP_BODY_TOO_LARGE') throw error;
-    reply.code(200);
-    return answer(service, tooMuch);
+  // Throws nothing and answers no promise: where the file server reports an error, nobody waits for one.
+  app.setErrorHandler<FastifyError>((error, _request, reply) => {
+    if (error.code === 'FST_ERR_CTP_BODY_TOO_LARGE') {
+      void answer(service, tooMuch).then((sealed) => reply.code(200).send(sealed));
+      return;
+    }
+    const { statusCode = 500 } = error;
+    if (statusCode >= 500) console.error(error);
+    void reply.code(statusCode).send(statusCode >= 500 ? 'Something went wrong\n' : 'Bad request\n');
   });
   for (const { endpoints = [], routes } of features) {
     for (const endpoint of endpoints) addEndpoint(app, service, endpoint);
