@@ -97,7 +97,7 @@ const usual = () => ({
 });
 
 /** They end this person's sign-in. */
-const last = [api.logout, api.resetpwd, api.users.cancelAccount];
+const last: string[] = [api.logout, api.resetpwd, api.users.cancelAccount];
 const paths = features.flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path)).filter((path) => !last.includes(path));
 
 test.each([...paths, api.resetpwd])('%s', async (path) => {

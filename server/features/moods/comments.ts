@@ -1,11 +1,11 @@
 /** What people say to a mood. Below an anonymous one its author stays anonymous. */
 import type { MoodCommentRecord } from '@/api/moods';
-import { type Call, Refusal, type Viewer } from '../../contracts';
+import { type Call, Refusal, type RequestData, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { keepFilesFor } from '../../files';
 import { text, whole } from '../../input';
 import { longestComment, readPictures } from '../comments';
-import { showPictures } from '../comments/records';
+import { type Attachment, showPictures } from '../comments/records';
 import { findMood, type MoodRow, unblocked } from './records';
 
 interface CommentRow {
@@ -89,13 +89,13 @@ export function findComment(call: Call, id: unknown): CommentRow {
   return comment;
 }
 
-export async function postComment(call: Call, data: Record<string, any>): Promise<MoodCommentRecord> {
+/** The pictures that a comment brings. */
+export const readAttachments = (call: Call, { attachments }: RequestData) =>
+  readPictures(call, Array.isArray(attachments) ? attachments.map((file) => file?.uri) : []);
+
+export function postComment(call: Call, data: RequestData, pictures: Attachment[]): MoodCommentRecord {
   const userId = call.requireUser();
   const { db, now, notify } = call.service;
-  const files = Array.isArray(data.attachments) ? data.attachments.map((file) => file?.uri) : [];
-  const pictures = await readPictures(call, userId, files);
-
-  // Nothing waits from here on: of two requests with one id the second sees the first.
   const mood = findMood(call, data.m_id);
   const show = (id: number) => ({ replies: [], ...select(call, mood, 'c.id = @id', { id })[0] });
   const sendId = text(data.sendId) || null;

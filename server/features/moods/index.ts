@@ -4,7 +4,7 @@ import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { degrees, page, text, whole } from '../../input';
 import { findUser } from '../users/records';
-import { deleteComment, likeComment, listComments, postComment } from './comments';
+import { deleteComment, likeComment, listComments, postComment, readAttachments } from './comments';
 import { findMood, kindNames, latestMoods, likersOf, listLikes, ownMoods, randomMoods, readStatistics, showMoods } from './records';
 import { addSampleMoods } from './samples';
 import { moodTables } from './tables';
@@ -95,7 +95,10 @@ export const moods: Feature = {
     on(api.moodWall.myLikes, (data, call) => ({ result: listLikes(call, 'given', page(data)) })),
 
     on(api.moodWall.commentList, (data, call) => ({ result: { comment: listComments(call, data.id, page(data)) } })),
-    on(api.moodWall.postComment, async (data, call) => ({ result: await postComment(call, data) })),
+    on(api.moodWall.postComment, async (data, call) => {
+      const pictures = await readAttachments(call, data);
+      return () => ({ result: postComment(call, data, pictures) });
+    }),
     on(api.moodWall.deleteComment, (data, call) => {
       deleteComment(call, data.comment_id);
       return {};
