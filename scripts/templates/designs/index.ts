@@ -1,0 +1,7 @@
+import type { Design } from '../parts';
+import { almanac } from './almanac';
+import { classical } from './classical';
+import { verse } from './verse';
+
+/** In the order of the catalogue's sections. */
+export const designs: Design[] = [...classical, ...verse, ...almanac];
