@@ -3,12 +3,12 @@
  * of what is seen: the first letter's corner, not that of the box around the words.
  */
 import type { BoxStyle, ComponentRecord } from '@/editor/component';
-import type { DocumentComponent, TemplateDocument } from '@/editor/document/types';
-import { columnWidth, usualAdvance } from '@/editor/kinds/artText/artText';
-import type { ArtTextStyle } from '@/editor/kinds/artText/record';
-import { createDialogue } from '@/editor/kinds/dialogue/record';
-import type { ImageRecord, ImageStyle, ShadowStyle } from '@/editor/kinds/image/record';
-import { sealTextColor } from '@/editor/kinds/yinzhang/record';
+import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import { columnWidth, usualAdvance } from '@/editor/photo/kinds/artText/artText';
+import type { ArtTextStyle } from '@/editor/photo/kinds/artText/record';
+import { createDialogue } from '@/editor/photo/kinds/dialogue/record';
+import type { ImageRecord, ImageStyle, ShadowStyle } from '@/editor/photo/kinds/image/record';
+import { sealTextColor } from '@/editor/photo/kinds/yinzhang/record';
 import { widthOfLine } from '@/editor/layout/wrapText';
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 import { Dialogues } from '@/templates/elements/dialogues';
@@ -172,7 +172,8 @@ type Font = 'default' | 'Shouji' | 'Shufa' | 'Zhushi' | 'Zhuanti' | SuppliedFont
 
 const fontOf = (font: Font) => (typeof font === 'string' ? font : suppliedFonts((path) => path).find(({ id }) => id === font)!);
 
-interface Letters extends Partial<Omit<ArtTextStyle, 'fontSize' | 'width' | 'height'>> {
+interface Letters extends Partial<Omit<ArtTextStyle, 'fontSize' | 'width' | 'height' | 'textAlign'>> {
+  textAlign?: 'left' | 'center' | 'right';
   font: Font;
   size: number;
   /** Where longer words are broken: the width of a line, the height of a column. */
@@ -202,7 +203,7 @@ export function words(text: string, x: number, y: number, { font, size, room, ro
   const { textAlign = 'left' } = look;
   const longest = Math.max(...text.split('\n').map((each) => widthOfLine([...each])));
   const width = Math.ceil((room ?? longest * size * 1.15 + 0.3 * size) + 2 * besideLetters * size);
-  const left = { left: x - besideLetters * size, center: x - width / 2, right: x - width + besideLetters * size }[textAlign]!;
+  const left = { left: x - besideLetters * size, center: x - width / 2, right: x - width + besideLetters * size }[textAlign];
   const style = { color: '#23262b', ...look, textAlign, fontSize: size, ...((room || textAlign !== 'left') && { width }) };
   return artText(text, font, style, left, y - aboveLetters * size, rotate, label);
 }

@@ -22,9 +22,9 @@ export const almanac: Design[] = [
   design('大日子', { tags: '日签 风景 数字 满图', photo: 'pink-clouds' }, [
     photo(0, 0, 1080, 1440),
     words('{moment(DD)}', 60, 930, { font: 221, size: 420, color: cream }),
-    columns('{moment(M月)}', 950, 1010, { font: 201, size: 64, color: cream }),
-    box(620, 1130, 240, 3, cream),
-    words('今天的云很好看\n记得抬头', 620, 1160, { font: 201, size: 40, color: cream, lineHeight: 1.6 }),
+    words('{moment(M)}月 · {moment(星期几)}', 620, 1035, { font: 201, size: 40, color: cream }),
+    box(620, 1112, 360, 3, cream),
+    words('今天的云很好看\n记得抬头', 620, 1142, { font: 201, size: 40, color: cream, lineHeight: 1.6 }),
   ]),
 
   design('月相日签', { tags: '日签 月亮 夜色 农历', photo: 'moon-hill', ground: '#262b3a' }, [
