@@ -3,7 +3,7 @@
  * of what is seen: the first letter's corner, not that of the box around the words.
  */
 import type { BoxStyle, ComponentRecord } from '@/editor/component';
-import type { DocumentComponent, TemplateDocument } from '@/editor/photo/document/types';
+import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import { columnWidth, usualAdvance } from '@/editor/photo/kinds/artText/artText';
 import type { ArtTextStyle } from '@/editor/photo/kinds/artText/record';
 import { createDialogue } from '@/editor/photo/kinds/dialogue/record';
@@ -21,7 +21,7 @@ export interface Design {
   name: string;
   /** The section that it stands in, and all else that it is found by. */
   tags: string[];
-  document: TemplateDocument;
+  document: PhotoDocument;
 }
 
 interface Page {

@@ -1,17 +1,57 @@
 /** Templates that pictures are made from. */
-import { at, type Bases } from './endpoint';
+import { at, type Bases, type Page } from './endpoint';
 import type { SentenceRecord } from './sentences';
+
+/** A template in a list. */
+export interface TemplateRecord {
+  id: number;
+  name: string;
+  image: string;
+  imageThumb: string;
+  width: number;
+  height: number;
+  tags: string[];
+  isFavorite?: boolean;
+}
+
+export interface WholeTemplate extends TemplateRecord {
+  /** A document of the photo editor, or a template of the markup editor: that one has `html`. */
+  content: any;
+  /** Offered first when the template opens. */
+  defaultSentence?: SentenceRecord;
+}
+
+/** A section of the catalogue. */
+export interface TemplateGroup {
+  id: number;
+  /** Its title, and the tag under which all of it is found. */
+  category: string;
+  total: number;
+  /** The first of them. */
+  templates: TemplateRecord[];
+  /** Absent for templates; "empty" and "empty-bottom" are a little space, "design" is nothing. */
+  type?: string;
+}
+
+interface TemplatePage {
+  templates: TemplateRecord[];
+  category: { display_name: string }[];
+}
+
+/** `poemMode`: only those of the markup editor. */
+type Search = Page & { tag?: string; poemMode?: boolean };
+
+type OfTemplate = { templateId: number | string };
 
 export const templatesEndpoints = ({ host }: Bases) => ({
   templates: {
-    index: `${host}templates/groups`,
-    search: `${host}templates`,
-    info: at<{ templateId: number | string }, {
-      template: { id: number; content: any; defaultSentence?: SentenceRecord };
-    }>(`${host}templates/info`),
-    favorites: `${host}templates/favorites`,
-    addFavorite: `${host}templates/favorites/add`,
-    removeFavorite: `${host}templates/favorites/remove`,
+    index: at<object, { templates: TemplateGroup[] }>(`${host}templates/groups`),
+    /** Refuses a page after the last one with `noMoreData`. */
+    search: at<Search & { template_ids?: number[] }, TemplatePage>(`${host}templates`),
+    info: at<OfTemplate, { template: WholeTemplate }>(`${host}templates/info`),
+    favorites: at<Search, TemplatePage>(`${host}templates/favorites`),
+    addFavorite: at<OfTemplate, { message: string }>(`${host}templates/favorites/add`),
+    removeFavorite: at<OfTemplate, { message: string }>(`${host}templates/favorites/remove`),
     updateLatest: `${host}templates/favorites/update-latest`,
     shapes: at<
       object,

@@ -16,4 +16,22 @@ export interface DrawnTemplate {
   content: object;
 }
 
-export const catalogue: DrawnTemplate[] = JSON.parse(readFileSync(join(samplesFolder, 'templates/templates.json'), 'utf8'));
+const all: DrawnTemplate[] = JSON.parse(readFileSync(join(samplesFolder, 'templates/templates.json'), 'utf8'));
+const byId = new Map(all.map((template) => [template.id, template]));
+
+/** Those of each section, in the order in which the sections stand. */
+export const sections = new Map<string, DrawnTemplate[]>();
+for (const template of all) sections.set(template.tags[0], [...(sections.get(template.tags[0]) ?? []), template]);
+
+export const templateOf = (id: number) => byId.get(id);
+
+const searched = all.map((template) => ({ template, words: [template.name, ...template.tags].join(' ').toLowerCase() }));
+
+/** Those in which every word is found; all of them for no word. */
+export function findTemplates(wanted: string): DrawnTemplate[] {
+  const section = sections.get(wanted);
+  const words = wanted.toLowerCase().split(/\s+/);
+  const found = searched.filter((entry) => words.every((word) => entry.words.includes(word)));
+  // A section goes on with what others have that suits it.
+  return [...new Set([...(section ?? []), ...found.map(({ template }) => template)])];
+}

@@ -1,29 +1,69 @@
-/** Templates of the photo editor, and the masks for their photos. */
+/** The templates of the catalogue, whose people keep what they like, and the masks for photos. */
 import { join } from 'node:path';
 
-import { type Feature, on, Refusal, type Service } from '../../contracts';
+import type { TemplateRecord, WholeTemplate } from '@/api/templates';
+import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { text, whole } from '../../input';
+import { ids, page, pageSize, text, whole } from '../../input';
 import { servePictures } from '../../pictures';
-import { sampleTemplates } from './samples';
+import { readTemplate } from '../works/templates';
+import { type DrawnTemplate, findTemplates, sections, templateOf } from './catalogue';
 
-const tables = `
-  CREATE TABLE IF NOT EXISTS templates (
+const tables = [
+  `CREATE TABLE IF NOT EXISTS templates (
     id INTEGER PRIMARY KEY,
     -- The template itself, as JSON.
     content TEXT NOT NULL
-  );`;
+  );`,
+  // The catalogue has them now. Here stay those that their developer has changed.
+  'DELETE FROM templates',
+  `CREATE TABLE templateFavorites (
+     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+     templateId INTEGER NOT NULL,
+     createdAt INTEGER NOT NULL,
+     PRIMARY KEY (userId, templateId)
+   ) WITHOUT ROWID;
+   CREATE INDEX templateFavoritesByTime ON templateFavorites (userId, createdAt);`,
+];
 
 const maskFolder = '/masks/';
 /** For a square in the middle of the canvas, and for all of it. */
 const windows = ['circle', 'card', 'begonia', 'plum', 'hexagon', 'diamond', 'arch', 'fan', 'heart', 'star'];
 const frames = ['margin', 'corners', 'oval', 'torn', 'film', 'flower'];
 
-function findTemplate({ db }: Service, id: number) {
-  const row = sql<{ content: string }>(db, 'SELECT content FROM templates WHERE id = ?').get(id);
-  if (!row) throw new Refusal('没有找到该模板');
-  return { id, content: { ...JSON.parse(row.content), templateId: id } };
+function findTemplate(id: unknown): DrawnTemplate {
+  const template = templateOf(whole(id));
+  if (!template) throw new Refusal('没有找到该模板');
+  return template;
+}
+
+function showTemplate({ id, name, tags, width, height }: DrawnTemplate, { address }: Call): TemplateRecord {
+  const image = address(`/samples/templates/${id}.jpg`);
+  return { id, name, tags, width, height, image, imageThumb: `${image}?x-oss-process=image/resize,w_400` };
+}
+
+function showWhole(template: DrawnTemplate, call: Call): WholeTemplate {
+  const { id, content } = template;
+  const { db } = call.service;
+  const changed = sql<{ content: string }>(db, 'SELECT content FROM templates WHERE id = ?').get(id);
+  const kept = sql(db, 'SELECT 1 FROM templateFavorites WHERE userId = ? AND templateId = ?').get(call.userId, id);
+  return {
+    ...showTemplate(template, call),
+    content: { ...readTemplate(changed?.content ?? JSON.stringify(content), call), templateId: id },
+    isFavorite: kept !== undefined,
+  };
+}
+
+const category = [...sections.keys()].map((name) => ({ display_name: name }));
+
+/** Documents of the photo editor are nothing for the one that sets poems in markup. */
+const suits = ({ poemMode }: { poemMode?: unknown }) => (template: DrawnTemplate) => !poemMode || 'html' in template.content;
+
+function answerPage(found: DrawnTemplate[], data: { page?: unknown }, call: Call) {
+  const { limit, offset } = page(data);
+  if (offset > 0 && offset >= found.length) throw new Refusal('没有更多模板了', { noMoreData: true });
+  return { templates: found.slice(offset, offset + limit).map((template) => showTemplate(template, call)), category };
 }
 
 /** The document that a developer has written, or a refusal. */
@@ -38,17 +78,47 @@ function readDocument(json: string): object {
   return document;
 }
 
-function addTemplates({ db }: Service) {
-  const add = sql(db, 'INSERT INTO templates (content) VALUES (?)');
-  for (const template of sampleTemplates) add.run(JSON.stringify(template));
-}
-
 export const templates: Feature = {
   name: 'templates',
-  tables: [tables],
-  samples: [addTemplates],
+  tables,
+  // It put two templates into the table above.
+  samples: [() => undefined],
   endpoints: [
-    on(api.templates.info, (data, { service }) => ({ template: findTemplate(service, whole(data.templateId)) })),
+    on(api.templates.index, (_data, call) => ({
+      templates: [...sections].map(([name, entries], place) => ({
+        id: place + 1,
+        category: name,
+        total: findTemplates(name).length,
+        templates: entries.slice(0, pageSize).map((template) => showTemplate(template, call)),
+      })),
+    })),
+
+    on(api.templates.search, (data, call) => {
+      const wanted = ids(data.template_ids, pageSize);
+      if (wanted.length > 0) return answerPage(wanted.flatMap((id) => templateOf(id) ?? []), {}, call);
+      return answerPage(findTemplates(text(data.tag)).filter(suits(data)), data, call);
+    }),
+
+    on(api.templates.info, (data, call) => ({ template: showWhole(findTemplate(data.templateId), call) })),
+
+    on(api.templates.favorites, (data, call) => {
+      const kept = sql<{ templateId: number }>(
+        call.service.db,
+        'SELECT templateId FROM templateFavorites WHERE userId = ? ORDER BY createdAt DESC, templateId',
+      ).all(call.requireUser());
+      return answerPage(kept.flatMap(({ templateId }) => templateOf(templateId) ?? []).filter(suits(data)), data, call);
+    }),
+    on(api.templates.addFavorite, (data, call) => {
+      const { db, now } = call.service;
+      const add = sql(db, 'INSERT OR IGNORE INTO templateFavorites VALUES (?, ?, ?)');
+      add.run(call.requireUser(), findTemplate(data.templateId).id, now());
+      return { message: '收藏成功' };
+    }),
+    on(api.templates.removeFavorite, (data, call) => {
+      const remove = sql(call.service.db, 'DELETE FROM templateFavorites WHERE userId = ? AND templateId = ?');
+      remove.run(call.requireUser(), whole(data.templateId));
+      return { message: '已取消收藏' };
+    }),
 
     on(api.templates.shapes, (_data, { address }) => ({
       list: [...windows, ...frames].map((name, place) => ({
@@ -60,10 +130,9 @@ export const templates: Feature = {
 
     on(api.uploadDevTemplate, (data, { service, requireUser }) => {
       if (requireUser() !== service.settings.templateDeveloper) throw new Refusal('没有上传模板的权限');
-      const id = whole(data.templateId);
-      findTemplate(service, id);
+      const { id } = findTemplate(data.templateId);
       const document = readDocument(text(data.template));
-      sql(service.db, 'UPDATE templates SET content = ? WHERE id = ?').run(JSON.stringify(document), id);
+      sql(service.db, 'INSERT OR REPLACE INTO templates VALUES (?, ?)').run(id, JSON.stringify(document));
       return {};
     }, { bytes: 2_000_000, text: 1_000_000 }),
   ],

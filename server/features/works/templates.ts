@@ -25,8 +25,8 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
   return text;
 }
 
-/** An upload, or what the sample works are made of. */
-const isOwnFile = (value: unknown) => typeof value === 'string' && /^\/(uploads|samples|stickers|fonts)\//.test(value);
+/** An upload, or what the templates and the sample works are made of. */
+const isOwnFile = (value: unknown) => typeof value === 'string' && /^\/(uploads|samples|stickers|masks|fonts)\//.test(value);
 
 export const readTemplate = (kept: string, { address }: Viewer): object =>
   JSON.parse(kept, (field, value) => (field !== 'text' && isOwnFile(value) ? address(value) : value));
