@@ -32,7 +32,8 @@ async function make() {
   const names = process.argv.slice(2);
   mkdirSync(folder, { recursive: true });
   const before: DrawnTemplate[] = existsSync(list) ? JSON.parse(readFileSync(list, 'utf8')) : [];
-  const ids = new Map(before.map(({ name, id }) => [name, id]));
+  // Works were made with these two before there was a catalogue.
+  const ids = new Map([['留白', 1], ['明信片', 2], ...before.map(({ name, id }): [string, number] => [name, id])]);
   let lastId = Math.max(100, ...ids.values());
 
   const dataFolder = join(tmpdir(), `quillet-templates-${process.pid}`);

@@ -17,6 +17,8 @@ export type PickedImage = AlbumAsset;
 export interface PickerCallbacks {
   /** One picture for a place in a template or a component. */
   selectImage?(image: PictureReference, colors?: DominantColors): void;
+  /** One picture; leads from the picker to the next screen. */
+  onPicture?(image: PictureReference, picker: Navigator): void;
   /** Several, in the order in which they were chosen. */
   onImagesSelected?(images: PickedImage[], assetType?: AssetType): void;
 }

@@ -42,7 +42,7 @@ export const Screens = {
   ElementList: coming('元素'),
   FontsList: coming('字体'),
   TemplateList: TabScreens.Explore,
-  TemplateTag: coming('模板分类'),
+  TemplateTag: () => import('@/content/templates/TemplateTag'),
   QrList: coming('我的二维码'),
   LogoList: coming('我的标志'),
   CustomStickers: coming('我的贴纸'),

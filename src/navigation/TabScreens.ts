@@ -1,9 +1,9 @@
-import { coming, type Registry } from './registry';
+import type { Registry } from './registry';
 
 /** The screens of the home screen's tabs. Three of them are also screens of their own: see `Screens`. */
 export const TabScreens: Registry = {
   DiscoverIndex: () => import('@/app/HomeTab'),
-  Explore: coming('模板'),
+  Explore: () => import('@/content/templates/TemplateList'),
   /** Holds the place of the create button, whose press never brings it to the front. */
   IndexCreateWorks: async () => ({ default: () => null }),
   Messages: () => import('@/messages/MessagesIndex'),

@@ -16,9 +16,6 @@ declare module '@/services/navigation/routes' {
     waterMark: RouteParams;
     elementList: RouteParams;
     fontsList: RouteParams;
-    templateList: RouteParams;
-    IndexExplore: RouteParams;
-    templateTag: RouteParams;
     qrList: RouteParams;
     logoList: RouteParams;
     sentenceSearch2: RouteParams;

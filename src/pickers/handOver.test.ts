@@ -7,6 +7,15 @@ const image = { uri: 'a.jpg', width: 4, height: 3 };
 const colors = { vibrant: '#434d5a' };
 const picture = { ...image, dominantColors: colors };
 
+it('goes the way of who asked for the next screen', () => {
+  const onPicture = jest.fn();
+  const navigator = { pop: jest.fn(), replace: jest.fn() } as unknown as Navigator;
+  handOverPicture(image, colors, { _parent: { onPicture } }, navigator);
+  expect(onPicture).toHaveBeenCalledWith(image, navigator);
+  expect(navigator.pop).not.toHaveBeenCalled();
+  expect(navigator.replace).not.toHaveBeenCalled();
+});
+
 it.each<[PickerParams['from'], unknown[][], unknown[][], unknown[][]]>([
   ['template', [[image, colors]], [[]], []],
   ['component-image', [[image, colors]], [[]], []],

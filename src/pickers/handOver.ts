@@ -16,7 +16,9 @@ export function handOverPicture(
   navigator: Navigator,
 ) {
   Siblings.destroy();
-  if (from === 'template' || from === 'component-image') {
+  if (_parent?.onPicture) {
+    _parent.onPicture(image, navigator);
+  } else if (from === 'template' || from === 'component-image') {
     _parent?.selectImage?.(image, colors);
     navigator.pop();
   } else {

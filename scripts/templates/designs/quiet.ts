@@ -4,6 +4,12 @@ import { box, columns, type Design, design, photo, words } from '../parts';
 const [ink, grey] = ['#2a2c30', '#9a9a96'];
 
 export const quiet: Design[] = [
+  design('留白', { tags: '极简 留白 山水 画框', photo: 'wash-hills', ground: '#f7f3ea' }, [
+    photo(90, 90, 900, 980),
+    words('山川异域，风月同天', 90, 1150, { font: 201, size: 56, color: ink }),
+    words('{moment(YYYY.MM.DD)}', 92, 1275, { font: 221, size: 32, color: '#8a7f6d' }),
+  ]),
+
   design('一枚小照', { tags: '极简 留白 文艺 安静', photo: 'one-branch', ground: '#f7f6f3' }, [
     photo(390, 430, 300, 400),
     words('一枝独秀，不必成林', 540, 900, { font: 201, size: 34, color: ink, textAlign: 'center', room: 800 }),

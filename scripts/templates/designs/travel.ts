@@ -5,6 +5,15 @@ const [ink, cream] = ['#24282e', '#fdf8ec'];
 const paperShadow = { shadowColor: '#00000055', shadowRadius: 12, shadowOffsetX: 2, shadowOffsetY: 5 };
 
 export const travel: Design[] = [
+  design('明信片', { tags: '旅行 明信片 横版 手写', photo: 'lake-morning', size: [1440, 1080], ground: '#fbf7ec' }, [
+    photo(50, 50, 690, 980),
+    photo(1220, 90, 130, 150, { border: { borderWidth: 10, borderColor: '#e8dfc8' } }),
+    sticker('travel-postmark-hangzhou', 1150, 190, 230, { color: '#8d3b2e', rotate: -8, opacity: 0.8 }),
+    words('见字如面：\n湖水今天没有皱纹，\n我坐了很久，\n什么也没想起来。', 800, 330, { font: 'Shouji', size: 58, color: '#3b4a54', lineHeight: 1.5 }),
+    ...[760, 850, 940].map((y) => box(800, y, 560, 2, '#b9b09b')),
+    words('远方的你  收', 820, 770, { font: 'Shouji', size: 58, color: '#3b4a54' }),
+  ]),
+
   design('寄出的邮票', { tags: '旅行 邮票 怀旧 江南', photo: 'canal-town', ground: '#cdb896' }, [
     drawn('/stickers/frame-stampChina.png', 180, 130, 720, 960, { color: '#fffdf6' }),
     photo(234, 184, 612, 800),

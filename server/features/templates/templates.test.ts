@@ -31,6 +31,36 @@ test('only the template developer changes a template, and only into a document',
   expect(await name()).toBe('新的');
 });
 
+test('templates are found by section, word and number, and their pictures are there', async () => {
+  const ask = askAs(running);
+  const { templates: sections } = await ask(api.templates.index);
+  const [{ category, total, templates: first }] = sections;
+  const { templates: found } = await ask(api.templates.search, { tag: category, page: 1 });
+  expect(found).toHaveLength(Math.min(total, 20));
+  expect(found[0]).toEqual(first[0]);
+  const [{ id, name, imageThumb }] = found;
+  const picture = await fetch(imageThumb);
+  expect((await sharp(Buffer.from(await picture.arrayBuffer())).metadata()).width).toBe(400);
+
+  const named = async (asked: object) => (await ask(api.templates.search, asked)).templates.map((each: { name: string }) => each.name);
+  expect(await named({ tag: name })).toContain(name);
+  expect(await named({ template_ids: [id, 99_999, 1] })).toEqual([name, '留白']);
+  expect(await named({ tag: '没有这样的模板' })).toEqual([]);
+  await expect(ask(api.templates.search, { tag: category, page: 50 })).rejects.toMatchObject({ noMoreData: true });
+});
+
+test('everybody keeps their own templates', async () => {
+  const [one, other] = [signInAs(running, 4), signInAs(running, 5)];
+  const kept = async ({ ask }: typeof one) => (await ask(api.templates.favorites, { page: 1, tag: '收藏' })).templates.map(({ id }: { id: number }) => id);
+  for (const templateId of [2, 1, 1]) await one.ask(api.templates.addFavorite, { templateId });
+  expect((await kept(one)).sort()).toEqual([1, 2]);
+  expect(await kept(other)).toEqual([]);
+  expect((await one.ask(api.templates.info, { templateId: 1 })).template.isFavorite).toBe(true);
+  await one.ask(api.templates.removeFavorite, { templateId: 1 });
+  expect(await kept(one)).toEqual([2]);
+  await expect(askAs(running)(api.templates.favorites)).rejects.toThrow('请先登录');
+});
+
 test("a mask leaves the photo's middle clear", async () => {
   const { list } = await askAs(running)(api.templates.shapes);
   const smaller = `${list[0].parameter}?x-oss-process=image/resize,h_180,w_180`;

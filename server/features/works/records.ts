@@ -11,6 +11,7 @@ import { sql } from '../../database';
 import { keepFilesFor } from '../../files';
 import { feedLimits, ids, page, text, whole } from '../../input';
 import { latestComments } from '../comments/records';
+import { templateOf } from '../templates/catalogue';
 import { peopleById } from '../users/records';
 
 /** Columns of `works` that the app gets as they are, under the same names. */
@@ -148,7 +149,7 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
       public: row.isPublic === 1,
       allowShare: row.allowShare === 1,
       allowTip: row.allowTip === 1,
-      templates: (templates.get(row.id) ?? []).map(({ position }) => position),
+      templates: templates.get(row.id)?.map(({ position }) => position) ?? templateOf(row.templateId ?? 0)?.id ?? [],
       ...(row.longitude !== null && { longitude: row.longitude, latitude: row.latitude! }),
       isDigg: row.isDigg === 1,
       isFavorite: row.isFavorite === 1,

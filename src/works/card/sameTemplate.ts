@@ -1,6 +1,7 @@
 /** How the template of somebody's work becomes the beginning of an own picture. */
+import { beginWith } from '@/content/templates/chosenTemplate';
 import { ask } from '@/models/ask';
-import { fallbackSentence, pickFeatureSentence } from '@/models/featureSentences';
+import { fallbackSentence } from '@/models/featureSentences';
 import { quietLandscape } from '@/models/pickedPictures';
 import type { WorksRecord } from '@/api/works';
 import { API } from '@/services/endpoints';
@@ -21,12 +22,7 @@ const broken = { result: 'error', message: '抱歉，模板数据错误' };
 async function openFromCatalogue(templateId: number) {
   const { template } = await ask(API.templates.info, { templateId });
   if (!template?.content) throw broken;
-  const { content, defaultSentence } = template;
-  new Navigator().push('photoEditorIndex', {
-    image: { ...quietLandscape, ...content.defaultImage },
-    sentences: [defaultSentence ?? (await pickFeatureSentence())],
-    template: content,
-  });
+  beginWith(template);
 }
 
 /** What the work's own editor has kept: a document of the photo editor, or a template of the markup editor with what was added. */

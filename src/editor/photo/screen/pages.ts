@@ -5,7 +5,7 @@ import { TemplateData } from '@/templates/TemplateData';
 
 import type { PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
-import { withDefaultImage } from '../document/documentEdits';
+import { changePhoto, withDefaultImage } from '../document/documentEdits';
 import { withoutPrivatePictures } from '../document/outsidePictures';
 import { barePhoto, photoDocument } from '../document/photoDocument';
 import { TemplateConverter } from '../document/TemplateConverter';
@@ -51,7 +51,7 @@ export function firstPages({ template, image, images = [], isBatch, sentences, s
   const { pages, ...document } = withoutPrivatePictures(TemplateConverter.convertTemplate(template));
   const open = (page: PhotoDocument) => ({ ...page, components: withOwnIds(page.components) });
   if (pages) return pages.slice(0, maxPages).map((page) => ({ document: open(page) }));
-  return [{ picture: image, document: open(document) }];
+  return [{ picture: image, document: open(image ? changePhoto(document, image) : document) }];
 }
 
 /** All pages as one document: whoever knows nothing of several pages finds the one that was on show. */

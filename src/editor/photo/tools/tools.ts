@@ -1,5 +1,4 @@
 /** The tools at the foot of the photo editor, from left to right. */
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import type { TemplateBody } from '@/templates/records';
 import aiText from '~assets/images/pe_toolbar_ai_text.png';
 import addWords from '~assets/images/pe_toolbar_add_words_off.png';
@@ -24,7 +23,7 @@ import { SignaturePanel } from './SignaturePanel';
 import type { Tool, ToolProps } from './tool';
 
 export const tools: Tool[] = [
-  { title: '模板', icon: template, isUnlisted: comingRoutes.has('templateList'), use: chooseTemplate },
+  { title: '模板', icon: template, use: chooseTemplate },
   { title: 'AI加字', icon: aiText, Button: AiTextTool },
   { title: '加字', icon: addWords, hasOwnColors: true, use: addText },
   { title: '构图', icon: composition, Sheet: CanvasPanel },

@@ -1,0 +1,85 @@
+import type { ReactElement } from 'react';
+
+import type { TemplateRecord } from '@/api/templates';
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
+import { useUserId } from '@/models/useRecords';
+import { PhotoTile, tileHeight } from '@/pickers/library/PhotoTile';
+import { API } from '@/services/endpoints';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { EmptyList } from '@/widgets/EmptyList';
+import type { ListSettings } from '@/widgets/list/RowList.types';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { applyTemplate, type TemplateTarget } from './chosenTemplate';
+import { showTemplate } from './TemplatePreview';
+
+interface Props extends TemplateTarget, Pick<ListSettings, 'onScroll'> {
+  /** A section, or words to look for. */
+  tag: string;
+  /** Scrolls along above the templates. */
+  header?: ReactElement;
+  poemMode?: boolean;
+}
+
+/** In the place of a tag: those that the user has kept. */
+export const favorites = '收藏';
+
+/** The service refuses a page after the last one. */
+const noMore = (failure: { noMoreData?: boolean }) => {
+  if (!failure.noMoreData) throw failure;
+  return { templates: [] };
+};
+
+/** Templates in two columns. */
+export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Props) {
+  const navigator = useNavigator();
+  const isOwn = tag === favorites;
+  const isStranger = useUserId() === 0 && isOwn;
+  const { list, loader, props } = usePagedList(async (page) => {
+    const question = { page, tag, poemMode };
+    const { templates } = await ask(isOwn ? API.templates.favorites : API.templates.search, question).catch(noMore);
+    return templates.map((template) => ({ id: template.id, height: tileHeight(template), template }));
+  }, isStranger ? null : tag);
+
+  const show = (template: TemplateRecord) =>
+    showTemplate(
+      {
+        template,
+        onChoose: (chosen) => applyTemplate(chosen, target),
+        onFavorite: isOwn ? (isFavorite) => void (isFavorite ? loader.load() : loader.remove(template.id)) : undefined,
+      },
+      navigator,
+    );
+
+  if (list.items.length === 0 && !header) {
+    if (isStranger) return <EmptyList list={list} loader={{ load: async () => navigator.push('preLogin', {}) }} text="登录后就能看到收藏的模板" />;
+    if (list.request) return <LoadingIndicator size="large" color="#bbb" />;
+    return <EmptyList list={list} loader={loader} text={isOwn ? '还没有收藏模板' : '没有搜索到模板'} />;
+  }
+  return (
+    <RefreshableView
+      {...props}
+      enableGrid
+      numColumns={2}
+      style={styles.list}
+      footerHeight={50}
+      onScroll={onScroll}
+      ListHeaderComponent={header && (() => header)}
+      renderItem={({ item: { template } }) => (
+        <PhotoTile
+          label={template.name}
+          address={template.imageThumb}
+          width={template.width}
+          height={template.height}
+          onPress={() => show(template)}
+        />
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ list: { flex: 1, backgroundColor: Theme.background } });

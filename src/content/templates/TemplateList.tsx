@@ -1,0 +1,87 @@
+import { useState } from 'react';
+
+import type { TemplateRecord } from '@/api/templates';
+import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { ask } from '@/models/ask';
+import { API } from '@/services/endpoints';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { RefreshableView } from '@/widgets/RefreshableView';
+
+import { applyTemplate, recentTemplates, type TemplateTarget } from './chosenTemplate';
+import { useTemplateGroups } from './templateGroups';
+import { showTemplate } from './TemplatePreview';
+import { TemplateSearchBar } from './TemplateSearchBar';
+import { TemplateStrip } from './TemplateStrip';
+
+interface Props extends TemplateTarget {
+  isAtIndex?: boolean;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    templateList: Props;
+    IndexExplore: Props;
+  }
+}
+
+/** The catalogue: a section for each mood. */
+export default function TemplateList({ isAtIndex, startFromTemplate, _parent }: Props) {
+  const navigator = useNavigator();
+  const target = { startFromTemplate, _parent };
+  const { groups, hasFailed, isLoading, isRefreshing, reload, refresh } = useTemplateGroups();
+  const recent = useRecentTemplates();
+  useFocus(() => {
+    if (groups.length === 0 && hasFailed) reload();
+  });
+
+  const showAll = (selectCategory: string) => navigator.push('templateTag', { selectCategory, ...target });
+  const show = (template: TemplateRecord) =>
+    showTemplate({ template, onChoose: (chosen) => applyTemplate(chosen, target) }, navigator);
+  return (
+    <BasePage
+      navItems={{
+        title: { component: <TemplateSearchBar isAtIndex={isAtIndex} onSearch={showAll} /> },
+        leftItem: { hide: isAtIndex },
+      }}
+      statusBarStyle="default"
+      isLoading={isLoading}
+      isRefreshing={isRefreshing}
+    >
+      {groups.length === 0 && hasFailed ? (
+        <Reload onReload={reload} />
+      ) : (
+        <RefreshableView
+          data={groups}
+          style={styles.list}
+          onRefresh={refresh}
+          isRefreshing={isRefreshing}
+          footerHeight={isAtIndex ? 100 : 40}
+          ListHeaderComponent={() => (recent.length > 0 ? <TemplateStrip title="最近使用" templates={recent} onPress={show} /> : null)}
+          renderItem={({ item: { category, total, templates, type } }) =>
+            type ? null : (
+              <TemplateStrip title={category} total={total} templates={templates} onPress={show} onMore={() => showAll(category)} />
+            )
+          }
+        />
+      )}
+    </BasePage>
+  );
+}
+
+/** Those that the user made pictures with last. */
+function useRecentTemplates(): TemplateRecord[] {
+  const [templates, setTemplates] = useState<TemplateRecord[]>([]);
+  useFocus(() => {
+    const load = async () => {
+      const ids = await recentTemplates.read();
+      if (ids.length > 0) setTemplates((await ask(API.templates.search, { template_ids: ids })).templates);
+    };
+    load().catch(() => undefined);
+  });
+  return templates;
+}
+
+const styles = StyleSheet.create({ list: { flex: 1, backgroundColor: Theme.background } });

@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { Image, View } from 'react-native';
+
+import type { TemplateRecord, WholeTemplate } from '@/api/templates';
+import { Icons } from '@/kit/Icons';
+import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
+import { BarButton, PreviewBar } from '@/pickers/album/AssetPreview';
+import { Constants } from '@/services/Constants';
+import { API } from '@/services/endpoints';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { useSend } from '@/widgets/form/useSend';
+import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
+import starOff from '~assets/images/star_off.png';
+import starOn from '~assets/images/star_on.png';
+
+interface Props {
+  template: TemplateRecord;
+  onChoose: (template: WholeTemplate) => void;
+  /** Told when it has been kept, or given up. */
+  onFavorite?: (isFavorite: boolean) => void;
+}
+
+/** Shows a template as large as the screen, to use it or to keep it. */
+export function showTemplate(props: Props, navigator: Navigator) {
+  const isOpenToAll = Constants.isPro && !Screen.isAndroid;
+  if (!User.isLogin && !isOpenToAll) return navigator.push('preLogin', {});
+  Siblings.show(<TemplatePreview {...props} />, null, () => Siblings.destroy());
+}
+
+function TemplatePreview({ template, onChoose, onFavorite }: Props) {
+  const { id, image, imageThumb, width, height } = template;
+  const askWhole = async () => (await ask(API.templates.info, { templateId: id })).template;
+  const { value: whole } = useLoad(askWhole, id);
+  const [marked, setMarked] = useState<boolean>();
+  const isFavorite = marked ?? whole?.isFavorite;
+  const { send } = useSend();
+  const tell = (text: string) => () => Tools.toast(text, { position: 'center' });
+
+  const choose = () =>
+    send(async () => {
+      const chosen = whole ?? (await askWhole());
+      Siblings.destroy();
+      onChoose(chosen);
+    }, tell('获取模板信息出了点问题，请稍后重试'));
+
+  const toggleFavorite = () =>
+    send(async () => {
+      const { addFavorite, removeFavorite } = API.templates;
+      const { message } = await ask(isFavorite ? removeFavorite : addFavorite, { templateId: id });
+      setMarked(!isFavorite);
+      tell(message)();
+      onFavorite?.(!isFavorite);
+    }, tell('收藏出了点问题，请稍后重试'));
+
+  const close = () => Siblings.destroy();
+  const toolBar = (
+    <PreviewBar>
+      <BarButton title="取消" onPress={close} />
+      <BarButton title="使用模板" onPress={() => void choose()} />
+    </PreviewBar>
+  );
+  return (
+    <View>
+      <ImageLightBoxNew
+        image={{ url: image, width, height }}
+        thumbImage={{ url: imageThumb }}
+        enableDownload={false}
+        toolBar={toolBar}
+        onCancel={close}
+      />
+      <Touchable aria-label="关闭" style={[styles.button, styles.close]} hitSlop={10} onPress={close}>
+        <Icons.Ionicons name="md-close" size={30} color="#fffffe" />
+      </Touchable>
+      {User.isLogin && isFavorite !== undefined && (
+        <Touchable aria-label="收藏" aria-selected={isFavorite} style={[styles.button, styles.favorite]} hitSlop={10} onPress={() => void toggleFavorite()}>
+          <Image source={isFavorite ? starOn : starOff} tintColor={isFavorite ? Colors.goldenYellow : '#fffffe'} style={styles.star} />
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { position: 'absolute', top: Screen.statusBarHeight + 5, width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
+  close: { left: 15 },
+  favorite: { right: 15, borderRadius: 15, backgroundColor: '#00000030' },
+  star: { width: 20, height: 20 },
+});
