@@ -1,5 +1,5 @@
 /** 国风: after scrolls, fans, windows and albums. */
-import { box, columns, type Design, design, drawn, photo, seal, sticker, words } from '../parts';
+import { box, columns, type Design, design, drawn, photo, seal, words } from '../parts';
 
 const [paper, ink, cinnabar, gold, indigo] = ['#f3eee2', '#2b2a28', '#9f2b22', '#e3c588', '#23384d'];
 
