@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 
+import { RemarkList, type RemarkListProps } from '@/comments/RemarkList';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
@@ -11,8 +12,6 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { usePagedList } from '@/widgets/usePagedList';
 import { showUser, UserAvatar } from '@/widgets/UserAvatar';
-
-import { RemarkList, type RemarkListProps } from './RemarkList';
 
 const keyed = (user: UserRecord) => ({ ...user, key: `${user.user_id}` });
 

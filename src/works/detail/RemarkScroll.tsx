@@ -2,15 +2,15 @@ import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 
 import { type NativeScrollEvent, ScrollView, View } from 'react-native';
 
 import type { CommentRecord } from '@/api/comments';
+import { CommentList } from '@/comments/CommentList';
+import type { Comments } from '@/comments/useComments';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
-import { CommentList } from './CommentList';
 import { type Likes, LikesList } from './LikesList';
 import { RemarkSegments, SEGMENTS_HEIGHT } from './RemarkSegments';
-import type { Comments } from './useComments';
 
 export interface RemarkScrollHandle {
   /** Brings the titles of the lists to the top, with this list below them. */

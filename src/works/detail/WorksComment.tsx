@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import { CommentBar } from '@/comments/CommentBar';
+import { CommentList } from '@/comments/CommentList';
 import { BasePage } from '@/kit/BasePage';
 import type { WorksRecord } from '@/api/works';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-import { CommentBar } from './CommentBar';
-import { CommentList } from './CommentList';
-import { useComments } from './useComments';
+import { useWorksComments } from './useWorksComments';
 
 interface Props {
   item: WorksRecord;
@@ -24,12 +24,12 @@ declare module '@/services/navigation/routes' {
 /** The comments of a work, alone. */
 export default function WorksComment({ item }: Props) {
   const [worksId] = useState(item.id);
-  const comments = useComments(worksId);
+  const comments = useWorksComments(worksId);
   return (
     <BasePage navItems={{ title: { text: '评论' } }}>
       <View style={styles.body}>
         <CommentList comments={comments} />
-        <CommentBar worksId={worksId} comments={comments} />
+        <CommentBar comments={comments} />
       </View>
     </BasePage>
   );

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
+import { CommentBar } from '@/comments/CommentBar';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
@@ -14,11 +15,10 @@ import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 
 import { WorksCard } from '../card/WorksCard';
-import { CommentBar } from './CommentBar';
 import { useLikes } from './LikesList';
 import { RemarkScroll, type RemarkScrollHandle } from './RemarkScroll';
 import { TipBlock } from './TipBlock';
-import { useComments } from './useComments';
+import { useWorksComments } from './useWorksComments';
 
 interface Props {
   worksId?: number;
@@ -80,7 +80,7 @@ function WorksBody({ works, initial, onDeleted }: BodyProps) {
   const { id } = works;
   const isOpen = works.public === true && !globalThis.isAppPro;
   const scroll = useRef<RemarkScrollHandle>(null);
-  const comments = useComments(id, isOpen);
+  const comments = useWorksComments(id, isOpen);
   const likes = useLikes(id, isOpen);
   const [view, setView] = useState({ segment: initial === 'likes' ? 1 : 0, isInSight: false });
 
@@ -99,7 +99,7 @@ function WorksBody({ works, initial, onDeleted }: BodyProps) {
         {isOpen && <TipBlock works={works} />}
       </RemarkScroll>
       {canWrite && (
-        <CommentBar worksId={id} comments={comments} onSent={(comment) => scroll.current?.showSent(comment)} />
+        <CommentBar comments={comments} onSent={(comment) => scroll.current?.showSent(comment)} />
       )}
     </View>
   );

@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 
+import { CommentBar } from '@/comments/CommentBar';
+import { CommentList } from '@/comments/CommentList';
 import { Screen } from '@/theme/Screen';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
-import { CommentBar } from '../detail/CommentBar';
-import { CommentList } from '../detail/CommentList';
 import { LikesList, useLikes } from '../detail/LikesList';
 import { RemarkSegments } from '../detail/RemarkSegments';
-import { useComments } from '../detail/useComments';
+import { useWorksComments } from '../detail/useWorksComments';
 import { FeedSheet, SHEET_HEAD, sheetHeight } from './FeedSheet';
 
 interface Props {
@@ -18,7 +18,7 @@ interface Props {
 
 /** The comments and likes of a video, over the feed. */
 export function CommentSheet({ worksId, isOpen, onClose }: Props) {
-  const comments = useComments(worksId);
+  const comments = useWorksComments(worksId);
   const likes = useLikes(worksId);
   const pager = useRef<PagerHandle>(null);
   const [segment, setSegment] = useState(0);
@@ -31,7 +31,7 @@ export function CommentSheet({ worksId, isOpen, onClose }: Props) {
       isOpen={isOpen}
       onClose={onClose}
       head={<RemarkSegments worksId={worksId} segment={segment} onChoose={choose} />}
-      bar={segment === 0 && <CommentBar worksId={worksId} comments={comments} navBarHidden />}
+      bar={segment === 0 && <CommentBar comments={comments} navBarHidden />}
     >
       <Pager ref={pager} width={Screen.width} style={{ height: sheetHeight - SHEET_HEAD }} onPageChange={setSegment}>
         <CommentList comments={comments} />

@@ -1,6 +1,7 @@
 import { memo, useRef, useState } from 'react';
 import { Image, View } from 'react-native';
 
+import { CommentBar } from '@/comments/CommentBar';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { useBack } from '@/kit/screenHooks';
@@ -28,10 +29,9 @@ import { CommentCountButton, FavoriteButton, LikeButton, ShareCountButton } from
 import { FollowPill } from '../card/FollowPill';
 import { showPictures } from '../card/showPictures';
 import { showWorksActions } from '../card/WorksActionSheet';
-import { CommentBar } from '../detail/CommentBar';
 import { useLikes } from '../detail/LikesList';
 import { RemarkScroll, type RemarkScrollHandle } from '../detail/RemarkScroll';
-import { useComments } from '../detail/useComments';
+import { useWorksComments } from '../detail/useWorksComments';
 import { useMusic } from '../music/useMusic';
 import { MusicBar } from '../music/WorksMusic';
 import { shareWorks } from '../share/shareWorks';
@@ -61,7 +61,7 @@ export const DeletedPage = () => (
 
 function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord }) {
   const { id, user } = works;
-  const comments = useComments(id, isShown);
+  const comments = useWorksComments(id, isShown);
   const likes = useLikes(id, isShown);
   const music = useMusic(works);
   /** A repost without pictures of its own shows those that it passes on. */
@@ -125,7 +125,6 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
         </View>
         {isWriting && (
           <CommentBar
-            worksId={id}
             comments={comments}
             autoFocus
             onSent={(comment) => scroll.current?.showSent(comment)}

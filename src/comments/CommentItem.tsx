@@ -107,7 +107,7 @@ function Reply({ comment, actions }: Props) {
 
 /** When it was written, and what can be done with it. */
 function Foot({ comment, actions, hasLike }: Props & { hasLike?: boolean }) {
-  const isOwn = useUserId() === comment.user.user_id;
+  const canRemove = actions.mayRemove(comment, useUserId());
   return (
     <View style={styles.foot}>
       <PostDate date={comment.create_at} textStyle={styles.light} />
@@ -115,7 +115,7 @@ function Foot({ comment, actions, hasLike }: Props & { hasLike?: boolean }) {
         <Text style={styles.light}>回复</Text>
       </Touchable>
       <View style={styles.rest} />
-      {isOwn && (
+      {canRemove && (
         <Touchable style={styles.delete} onPress={() => actions.askToRemove(comment)}>
           <Text style={styles.light}>删除</Text>
         </Touchable>

@@ -1,4 +1,4 @@
-/** The comments of a work as plain records: a comment on the work itself holds the thread of its replies. */
+/** Comments as plain records: one that answers no other holds the thread of its replies. */
 import type { CommentRecord } from '@/api/comments';
 
 /** A new comment stands first, a new reply at the end of its thread. */

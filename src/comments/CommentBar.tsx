@@ -9,7 +9,6 @@ import { MessageInput } from '@/widgets/MessageInput';
 import type { Comments } from './useComments';
 
 interface Props {
-  worksId: number;
   comments: Comments;
   /** The screen has no navigation bar. */
   navBarHidden?: boolean;
@@ -19,9 +18,9 @@ interface Props {
   onLeave?: () => void;
 }
 
-/** Where comments on a work, and answers to them, are written. */
-export function CommentBar({ worksId, comments, navBarHidden, autoFocus, onSent, onLeave }: Props) {
-  const { answered, forgetAnswered, sendText, sendPictures, isSendingPictures } = comments;
+/** Where comments, and answers to them, are written. */
+export function CommentBar({ comments, navBarHidden, autoFocus, onSent, onLeave }: Props) {
+  const { source, answered, forgetAnswered, sendText, sendPictures, isSendingPictures } = comments;
   const userId = useUserId();
   useEffect(() => {
     EventEmitter.emit('set-place-holder', answered ? `回复${answered.comment.user.username}` : '');
@@ -31,12 +30,13 @@ export function CommentBar({ worksId, comments, navBarHidden, autoFocus, onSent,
     <>
       <MessageInput
         key={userId}
-        draftKey={`${userId} works ${worksId}`}
+        draftKey={`${userId} ${source.subject}`}
         placeholder="请输入评论内容"
         position="absolute"
         navBarHidden={navBarHidden}
         autoFocus={autoFocus}
-        enableMention={!comingRoutes.has('selectAtUsers')}
+        simpleMode={!source.pictures}
+        enableMention={source.hasMentions && !comingRoutes.has('selectAtUsers')}
         showLoading
         sendMessage={async (text, onSuccess, mentions) => {
           const sent = await sendText(text, mentions);

@@ -1,59 +1,63 @@
 import { useRef, useState } from 'react';
 
+import type { CommentRecord } from '@/api/comments';
 import { useAppEvent } from '@/kit/useAppEvent';
-import { ask } from '@/models/ask';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { PictureReference } from '@/models/pickedPictures';
-import type { CommentRecord } from '@/api/comments';
-import { Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';
 import { keyboard } from '@/platform/keyboard';
-import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import type { PagedLoader } from '@/widgets/PagedLoader';
 import { usePagedList } from '@/widgets/usePagedList';
 
+import type { CommentSource, NewComment } from './source';
 import { addComment, addReplies, changeComment, removeReply } from './threads';
 
 const LONGEST = 600;
 
 const signIn = () => new Navigator().push('preLogin');
 
-/** The counts that all views of the work show. */
-const updateWorks = (worksId: number) => void Works.updateAndEmitWorks(worksId).catch(() => undefined);
-
 /** What people do with the comments that are there. The same functions as long as the list lives. */
-function makeActions(worksId: number, loader: PagedLoader<CommentRecord>) {
-  async function remove({ id }: CommentRecord) {
-    await post({ url: API.worksCommentDelete, data: { works_id: worksId, comment_id: id } });
-    loader.remove(id);
-    loader.edit((comments) => removeReply(comments, id));
-    updateWorks(worksId);
+function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) {
+  /** Comments whose like is on its way. */
+  const liking = new Set<number>();
+  async function remove(comment: CommentRecord) {
+    await source.remove(comment);
+    loader.remove(comment.id);
+    loader.edit((comments) => removeReply(comments, comment.id));
+    source.onChange?.();
   }
   return {
     /** Shows before it is answered, and is taken back when it fails. */
-    async like({ id, hasLiked = false, likes = 0 }: CommentRecord) {
+    async like(comment: CommentRecord) {
+      const { id, hasLiked = false, likes = 0 } = comment;
       if (!User.isLogin) {
         signIn();
         return;
       }
+      if (liking.has(id)) return;
+      liking.add(id);
       const show = (fields: Partial<CommentRecord>) => loader.edit((comments) => changeComment(comments, id, fields));
       show({ hasLiked: !hasLiked, likes: likes + (hasLiked ? -1 : 1) });
       try {
-        const answer = await ask(API.works.commentLikes, { comment_id: id, type: hasLiked ? 'remove' : 'add' });
+        const answer = await source.like(comment, !hasLiked);
         show({ hasLiked: answer.hasLiked, likes: answer.likes });
       } catch {
         show({ hasLiked, likes });
       }
+      liking.delete(id);
     },
 
     /** More of a long thread. A failure has been told by the request. */
-    async showReplies({ id, next_reply: from = 0 }: CommentRecord) {
-      const more = await post({ url: API.works.commentReplies, data: { comment_id: id, from } }).catch(() => undefined);
-      if (more) loader.edit((comments) => addReplies(comments, id, more));
+    async showReplies(comment: CommentRecord) {
+      const more = await source.fetchReplies?.(comment).catch(() => undefined);
+      if (more) loader.edit((comments) => addReplies(comments, comment.id, more));
     },
+
+    mayRemove: ({ user }: CommentRecord, viewerId: number) =>
+      viewerId > 0 && (viewerId === user.user_id || viewerId === source.ownerId),
 
     askToRemove(comment: CommentRecord) {
       alerts.show('删除确认', '你确信要删除该评论吗？', [
@@ -68,39 +72,31 @@ function makeActions(worksId: number, loader: PagedLoader<CommentRecord>) {
 export type CommentActions = ReturnType<typeof makeActions> & { reply: (comment: CommentRecord) => void };
 
 /**
- * The comments of one work, and what is being written. `CommentList` shows them, `CommentBar` takes new ones.
- * While `isShown` is false nothing is asked for, and nothing kept.
+ * The comments on one thing, and what is being written. `CommentList` shows them, `CommentBar` takes new ones.
+ * Something else needs a hook of its own: `source` is that of the first drawing. While `isShown` is false nothing
+ * is asked for, and nothing kept.
  */
-export function useComments(worksId: number, isShown = true) {
-  const { list, loader } = usePagedList(
-    (page) => ask(API.worksComment, { works_id: worksId, page }).then(({ comments }) => comments),
-    isShown ? '' : null,
-  );
+export function useComments(given: CommentSource, isShown = true) {
+  const [source] = useState(given);
+  const { list, loader } = usePagedList(source.fetch, isShown ? '' : null);
   // A new record with each tap on "回复", also on the same comment.
   const [answered, setAnswered] = useState<{ comment: CommentRecord }>();
   const [isSendingPictures, setSendingPictures] = useState(false);
   const isSending = useRef(false);
   const [actions] = useState<CommentActions>(() => ({
-    ...makeActions(worksId, loader),
+    ...makeActions(source, loader),
     reply: (comment) => (User.isLogin ? setAnswered({ comment }) : signIn()),
   }));
-
-  useAppEvent('works-comment', ({ message }) => {
-    if (isShown && message?.works?.id === worksId) void loader.catchUp();
-  });
   useAppEvent('news-missed', () => isShown && void loader.catchUp());
 
-  async function send(comment: { content: string; mentions?: MentionRecord[]; imageFiles?: string[] }) {
-    const reply_id = answered?.comment.id ?? 0;
-    const data = { works_id: worksId, reply_id, ...comment };
-    const { comment: written } = await sendOnce(data, (sendId) =>
-      post({ url: API.worksCommentPost, data: { ...data, sendId } }),
-    );
+  async function send(content: Pick<NewComment, 'content' | 'mentions' | 'pictures'>) {
+    const comment = { reply_id: answered?.comment.id ?? 0, ...content };
+    const written = await sendOnce({ subject: source.subject, ...comment }, (sendId) => source.send({ ...comment, sendId }));
     // Alone, it would look like the only one while the others couldn't be loaded.
     if (loader.list.page === 0) void loader.load();
     else loader.edit((comments) => addComment(comments, written));
     setAnswered(undefined);
-    updateWorks(worksId);
+    source.onChange?.();
     return written;
   }
 
@@ -123,15 +119,18 @@ export function useComments(worksId: number, isShown = true) {
   }
 
   async function sendPictures(pictures: PictureReference[]): Promise<CommentRecord | undefined> {
-    if (pictures.length === 0) return undefined;
+    if (pictures.length === 0 || !source.pictures) return undefined;
     if (!User.isLogin) {
       signIn();
       return undefined;
     }
     setSendingPictures(true);
     try {
-      const imageFiles = await uploadMultiple({ items: pictures, oss: false, scene: 'comment' }).catch(() => undefined);
-      if (imageFiles) return await send({ content: '', imageFiles }).catch(() => undefined);
+      const addresses = await uploadMultiple({ items: pictures, ...source.pictures }).catch(() => undefined);
+      if (addresses) {
+        const uploaded = pictures.map(({ width, height }, place) => ({ uri: addresses[place], width, height }));
+        return await send({ content: '', pictures: uploaded }).catch(() => undefined);
+      }
       Tools.toast('文件上传失败，请重试');
       return undefined;
     } finally {
@@ -140,6 +139,7 @@ export function useComments(worksId: number, isShown = true) {
   }
 
   return {
+    source,
     list,
     loader,
     actions,

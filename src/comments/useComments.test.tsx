@@ -3,38 +3,38 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { CommentRecord } from '@/api/comments';
 import { User } from '@/models/User';
 import { alerts } from '@/platform/alerts';
-import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toastStore } from '@/services/toasts';
 
+import { commentOf, type CommentSource, type PlainComment } from './source';
 import { useComments } from './useComments';
 
-
-const ask = jest.fn();
 const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => undefined);
 const alert = jest.spyOn(alerts, 'show').mockImplementation(() => undefined);
 const user = { user_id: 5, username: '听雨', avatar: '' };
 const comment = (id: number, fields?: Partial<CommentRecord>): CommentRecord => ({ id, content: '好', create_at: 1, user, ...fields });
+const refuse = async () => Promise.reject(new Error('Network Error'));
 
-/** Answers by address; what isn't named is refused. */
-let answers: Record<string, object>;
+const asks = { fetch: jest.fn(), send: jest.fn(), remove: jest.fn(), like: jest.fn() };
+let source: CommentSource;
 
 beforeEach(() => {
   push.mockClear();
   alert.mockClear();
-  answers = { [API.worksComment]: { comments: [comment(1, { replyList: [comment(2, { root_id: 1, likes: 3 })] })] } };
-  globalThis.post = ask.mockReset().mockImplementation(async ({ url }) => answers[url] ?? Promise.reject(new Error('Network Error')));
-  globalThis.uploadMultiple = jest.fn(async () => Promise.reject(new Error('Network Error')));
+  for (const asked of Object.values(asks)) asked.mockReset().mockImplementation(refuse);
+  asks.fetch.mockResolvedValue([comment(1, { replyList: [comment(2, { root_id: 1, likes: 3 })] })]);
+  source = { ...asks, subject: 'moods 9', pictures: { scene: 'comment', oss: false } };
+  globalThis.post = jest.fn(async () => ({}) as never);
+  globalThis.uploadMultiple = jest.fn(refuse);
   globalThis.User = new User();
   globalThis.User.saveToken({ user_id: 7, username: '', avatar: '', token: 'of 7' });
 });
 
 async function open() {
-  const { result } = renderHook(() => useComments(9));
+  const { result } = renderHook(() => useComments(source));
   await waitFor(() => expect(result.current.list.items).toHaveLength(1));
   return result;
 }
-const sent = () => ask.mock.calls.map(([{ url, data }]) => url === API.worksCommentPost && data).filter(Boolean);
 
 test('a comment that fails keeps whom it answers, for the next try', async () => {
   const comments = await open();
@@ -42,10 +42,10 @@ test('a comment that fails keeps whom it answers, for the next try', async () =>
   expect(await act(() => comments.current.sendText(' 谢谢 ', []))).toBeUndefined();
   expect(comments.current.answered?.comment.id).toBe(2);
 
-  answers[API.worksCommentPost] = { comment: comment(3, { root_id: 1, content: '谢谢' }) };
+  asks.send.mockResolvedValue(comment(3, { root_id: 1, content: '谢谢' }));
   await act(() => comments.current.sendText('谢谢', []));
-  const [first, second] = sent();
-  expect(first).toMatchObject({ works_id: 9, content: '谢谢', reply_id: 2, mentions: [] });
+  const [[first], [second]] = asks.send.mock.calls;
+  expect(first).toMatchObject({ content: '谢谢', reply_id: 2, mentions: [] });
   // By the same name the service knows the second one for the first.
   expect(second).toEqual(first);
   expect(comments.current.answered).toBeUndefined();
@@ -58,34 +58,45 @@ test.each([
 ])('a text of the wrong length is not sent', async (text, reason) => {
   const comments = await open();
   await act(() => comments.current.sendText(text));
-  expect(sent()).toEqual([]);
+  expect(asks.send).not.toHaveBeenCalled();
   expect(alert.mock.calls[0][0]).toBe(reason);
 });
 
-test('a like that fails is taken back', async () => {
+test('a like that fails is taken back, and asked for once however often it is tapped', async () => {
   const comments = await open();
   const reply = () => comments.current.list.items[0].replyList![0];
   let liking: Promise<void>;
   act(() => void (liking = comments.current.actions.like(reply())));
   expect(reply()).toMatchObject({ hasLiked: true, likes: 4 });
+  await act(() => comments.current.actions.like(reply()));
   await act(() => liking);
   expect(reply()).toMatchObject({ hasLiked: false, likes: 3 });
+  expect(asks.like).toHaveBeenCalledTimes(1);
+  await act(() => comments.current.actions.like(reply()));
+  expect(asks.like).toHaveBeenCalledTimes(2);
 });
 
-test('pictures that can’t be uploaded are told of, and nothing stays in the way', async () => {
+test('pictures go out with the addresses that they got, in their order', async () => {
   const comments = await open();
-  await act(() => comments.current.sendPictures([{ uri: 'a.jpg', width: 1, height: 1 }]));
+  const pictures = ['a.jpg', 'b.jpg'].map((uri, place) => ({ uri, width: place + 1, height: 1 }));
+  await act(() => comments.current.sendPictures(pictures));
   expect(toastStore.current().map(({ content }) => content)).toEqual(['文件上传失败，请重试']);
   expect(comments.current.isSendingPictures).toBe(false);
-  expect(sent()).toEqual([]);
+  expect(asks.send).not.toHaveBeenCalled();
+
+  jest.mocked(uploadMultiple).mockResolvedValue(['/1', '/2']);
+  await act(() => comments.current.sendPictures(pictures));
+  expect(asks.send.mock.calls[0][0]).toMatchObject({
+    content: '',
+    pictures: [{ uri: '/1', width: 1, height: 1 }, { uri: '/2', width: 2, height: 1 }],
+  });
 });
 
 test('a new comment brings the others that could not be loaded before', async () => {
-  const { [API.worksComment]: loaded, ...others } = answers;
-  answers = { ...others, [API.worksCommentPost]: { comment: comment(3) } };
-  const { result } = renderHook(() => useComments(9));
+  asks.fetch.mockImplementationOnce(refuse);
+  asks.send.mockResolvedValue(comment(3));
+  const { result } = renderHook(() => useComments(source));
   await waitFor(() => expect(result.current.list.failure).toBeDefined());
-  answers[API.worksComment] = loaded;
   await act(() => result.current.sendText('好'));
   expect(result.current.list.items.map(({ id }) => id)).toEqual([1]);
 });
@@ -100,4 +111,24 @@ test('a visitor is asked to sign in before anything is sent', async () => {
   });
   expect(push.mock.calls).toEqual(Array(3).fill(['preLogin']));
   expect(uploadMultiple).not.toHaveBeenCalled();
+});
+
+test('who wrote a comment may delete it, and whose the thing is, but no visitor', async () => {
+  source.ownerId = 8;
+  const { mayRemove } = (await open()).current.actions;
+  expect([5, 8, 7, 0].map((viewer) => mayRemove(comment(1), viewer))).toEqual([true, true, false, false]);
+  expect(mayRemove(comment(1, { user: { ...user, user_id: 0 } }), 0)).toBe(false);
+});
+
+test('comments of talks and moods become comments like all others', () => {
+  const plain: PlainComment = { id: 1, user_id: 5, user_name: '听雨', avatar: '', content: ' 好 ', create_at: 1, is_like: 1 };
+  const picture = { type: 'image' as const, uri: '/1', width: 1, height: 1 };
+  const answer = { ...plain, id: 2, root_id: 1, comment_user: { user_id: 7, user_name: '晚风' } };
+  const own = { ...plain, id: 3, content: 'attachments', attachments: [picture], comment_user: { user_id: 5, user_name: '听雨' } };
+  expect(commentOf({ ...plain, replies: [answer, own] })).toMatchObject({
+    content: '好',
+    user,
+    hasLiked: true,
+    replyList: [{ reply: { user: { username: '晚风' } } }, { content: '', reply: undefined }],
+  });
 });

@@ -25,7 +25,7 @@ interface Props<Item> extends RemarkListProps {
   renderItem: (item: Item) => ReactElement;
 }
 
-/** What comments and likes have in common: a list that stands inside a work's page, in a sheet, or alone. */
+/** What comments and likes have in common: a list that stands inside a page, in a sheet, or alone. */
 export function RemarkList<Item extends ListItem>({ list, loader, isEmbedded, onHeight, emptyText, renderItem }: Props<Item>) {
   if (list.items.length === 0) {
     const reload = () => void loader.load();

@@ -1,0 +1,73 @@
+/** Comments on anything: where they come from and go to. */
+import type { CommentPicture, CommentRecord } from '@/api/comments';
+import type { UserRecord } from '@/api/people';
+import type { MentionRecord } from '@/models/mentionMarkup';
+import type { PictureReference } from '@/models/pickedPictures';
+
+export interface NewComment {
+  content: string;
+  /** The comment that this one answers, or 0. */
+  reply_id: number;
+  mentions?: MentionRecord[];
+  /** As the user chose them, with the addresses that the service gave them. */
+  pictures?: PictureReference[];
+  /** A comment that comes again with the same one is there already. */
+  sendId: string;
+}
+
+/**
+ * What is talked about, and the requests for its comments. Those that are rejected have told the user why,
+ * unless it says otherwise.
+ */
+export interface CommentSource {
+  /** Such as "works 7". What was typed and not sent is kept under it. */
+  subject: string;
+  /** Whose it is, where they may delete whatever is said about it. */
+  ownerId?: number;
+  /** People can be mentioned. */
+  hasMentions?: boolean;
+  /** Comments can have pictures, which are uploaded like this. */
+  pictures?: { scene: string; oss: boolean };
+
+  /** The newest first, each with the beginning of its thread. A failure shows in the list. */
+  fetch(page: number): Promise<CommentRecord[]>;
+  /** More of a thread that has a `next_reply`. */
+  fetchReplies?(comment: CommentRecord): Promise<Pick<CommentRecord, 'replyList' | 'next_reply'>>;
+  send(comment: NewComment): Promise<CommentRecord>;
+  remove(comment: CommentRecord): Promise<unknown>;
+  /** A failure is not told: the heart goes back. */
+  like(comment: CommentRecord, hasLiked: boolean): Promise<{ hasLiked: boolean; likes: number }>;
+  /** The user has added or deleted one: counts elsewhere are out of date. */
+  onChange?(): void;
+}
+
+/** A comment as the endpoints of talks and moods send it. */
+export interface PlainComment {
+  id: number;
+  user_id: number;
+  user_name: string;
+  avatar: string;
+  content: string;
+  create_at: number;
+  likes?: number;
+  is_like?: boolean | number;
+  attachments?: CommentPicture[];
+  /** Whom it answers. */
+  comment_user?: { user_id: number; user_name: string };
+  root_id?: number;
+  replies?: PlainComment[];
+}
+
+export function commentOf({ user_id, user_name, avatar, is_like, comment_user, replies, ...plain }: PlainComment): CommentRecord {
+  const answered: UserRecord | undefined = comment_user && { user_id: comment_user.user_id, username: comment_user.user_name, avatar: '' };
+  const hasOnlyPictures = plain.content === 'attachments' && Boolean(plain.attachments?.length);
+  return {
+    ...plain,
+    content: hasOnlyPictures ? '' : plain.content.trim(),
+    user: { user_id, username: user_name, avatar },
+    hasLiked: Number(is_like) === 1,
+    // Who goes on in their own thread answers nobody.
+    reply: answered && answered.user_id !== user_id ? { user: answered } : undefined,
+    replyList: replies?.map(commentOf),
+  };
+}

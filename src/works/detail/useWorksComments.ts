@@ -1,0 +1,33 @@
+import type { CommentSource } from '@/comments/source';
+import { useComments } from '@/comments/useComments';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { ask } from '@/models/ask';
+import { Works } from '@/models/Works';
+import { API } from '@/services/endpoints';
+
+const commentsOn = (works_id: number): CommentSource => ({
+  subject: `works ${works_id}`,
+  hasMentions: true,
+  pictures: { scene: 'comment', oss: false },
+  fetch: (page) => ask(API.worksComment, { works_id, page }).then(({ comments }) => comments),
+  fetchReplies: ({ id, next_reply = 0 }) =>
+    post({ url: API.works.commentReplies, data: { comment_id: id, from: next_reply } }),
+  send: ({ pictures, ...comment }) =>
+    post({
+      url: API.worksCommentPost,
+      data: { works_id, ...comment, imageFiles: pictures?.map(({ uri }) => uri) },
+    }).then((answer) => answer.comment),
+  remove: ({ id }) => post({ url: API.worksCommentDelete, data: { works_id, comment_id: id } }),
+  like: ({ id }, hasLiked) => ask(API.works.commentLikes, { comment_id: id, type: hasLiked ? 'add' : 'remove' }),
+  /** All views of the work show the count. */
+  onChange: () => void Works.updateAndEmitWorks(works_id).catch(() => undefined),
+});
+
+/** The comments on a work. While `isShown` is false nothing is asked for, and nothing kept. */
+export function useWorksComments(worksId: number, isShown = true) {
+  const comments = useComments(commentsOn(worksId), isShown);
+  useAppEvent('works-comment', ({ message }) => {
+    if (isShown && message?.works?.id === worksId) void comments.loader.catchUp();
+  });
+  return comments;
+}
