@@ -2,6 +2,9 @@
 import type { CommentPicture } from './comments';
 import { at, type Bases, type Page } from './endpoint';
 
+/** Of the kinds of moods, which count from 1. */
+export const moodNames = ['开心', '感动', '心动', '难过', '疲惫', '生气', '想念', '平静'];
+
 /** A mood on the wall. Of an anonymous one only its author learns who wrote it. */
 export interface MoodRecord {
   id: number;

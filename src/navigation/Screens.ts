@@ -155,9 +155,9 @@ export const Screens = {
 
   // the mood wall
   MoodWallIndex: () => import('@/community/moods/MoodWallIndex'),
-  MoodWallPublish: coming('写下心情'),
+  MoodWallPublish: () => import('@/community/moods/MoodWallPublish'),
   MoodWallMy: coming('我的心情'),
-  MoodWallStatistics: coming('心情统计'),
+  MoodWallStatistics: () => import('@/community/moods/MoodWallStatistics'),
   MoodWallMyLikes: coming('我赞过的心情'),
   MoodWallDetail: coming('心情详情'),
 

@@ -33,9 +33,7 @@ declare module '@/services/navigation/routes' {
     vellumoraDetail: RouteParams;
     vellumoraStory: RouteParams;
     vellumoraComments: RouteParams;
-    moodWallPublish: RouteParams;
     moodWallMy: RouteParams;
-    moodWallStatistics: RouteParams;
     moodWallMyLikes: RouteParams;
     moodWallDetail: RouteParams;
     donateIndex: RouteParams;

@@ -1,11 +1,12 @@
 /** The mood wall: short moods, who feels the same, and what people say to them. */
+import { moodNames } from '@/api/moods';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { degrees, page, text, whole } from '../../input';
 import { findUser } from '../users/records';
 import { deleteComment, likeComment, listComments, postComment, readAttachments } from './comments';
-import { findMood, kindNames, latestMoods, likersOf, listLikes, ownMoods, randomMoods, readStatistics, showMoods } from './records';
+import { findMood, latestMoods, likersOf, listLikes, ownMoods, randomMoods, readStatistics, showMoods } from './records';
 import { addSampleMoods } from './samples';
 import { moodTables } from './tables';
 
@@ -17,7 +18,7 @@ function readMood(data: RequestData) {
   if (!content) throw new Refusal('请输入心情内容');
   if (content.length > longestMood) throw new Refusal(`请不要超过${longestMood}个字`);
   const kind = whole(data.current_mood);
-  if (kind < 1 || kind > kindNames.length) throw new Refusal('请选择当前心情');
+  if (kind < 1 || kind > moodNames.length) throw new Refusal('请选择当前心情');
   const bubble = whole(data.bubble);
   const [country, province, city, area, address] = [data.country, data.province, data.city, data.area, data.address].map(text);
   return {

@@ -2,12 +2,10 @@
 import type { Database } from 'better-sqlite3';
 import dayjs from 'dayjs';
 
-import type { MoodLiker, MoodLikeRecord, MoodRecord, MoodShare, MoodStatistics } from '@/api/moods';
+import { type MoodLiker, type MoodLikeRecord, moodNames, type MoodRecord, type MoodShare, type MoodStatistics } from '@/api/moods';
 import { type Call, Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { whole } from '../../input';
-
-export const kindNames = ['开心', '感动', '心动', '难过', '疲惫', '生气', '想念', '平静'];
 
 export interface MoodRow {
   id: number;
@@ -161,7 +159,7 @@ export function readStatistics({ service: { db }, userId }: Viewer, isFull: bool
 function countKinds(db: Database): MoodShare[] {
   const rows = sql<{ kind: number; count: number }>(db, 'SELECT kind, COUNT(*) AS count FROM moods GROUP BY kind').all();
   const counts = new Map(rows.map(({ kind, count }) => [kind, count]));
-  return kindNames.map((name, place) => ({
+  return moodNames.map((name, place) => ({
     current_mood: place + 1, current_mood_text: name, count: counts.get(place + 1) ?? 0,
   }));
 }

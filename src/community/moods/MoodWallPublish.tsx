@@ -1,0 +1,218 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Image, type ImageSourcePropType, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import { TypingScroll } from '@/kit/TypingScroll';
+import type { PickedLocation, SelectorOption, SelectorResult } from '@/models/selector';
+import { useUserId } from '@/models/useRecords';
+import { keyboard } from '@/platform/keyboard';
+import { permissionService } from '@/platform/permissionService';
+import { PlainImage } from '@/platform/PlainImage';
+import { API } from '@/services/endpoints';
+import { Geolocation } from '@/services/Geolocation';
+import type { NoParams } from '@/services/navigation/routes';
+import { Permissions } from '@/services/Permissions';
+import { sendOnce } from '@/services/sendOnce';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { unsentTexts } from '@/services/unsentTexts';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { useSend } from '@/widgets/form/useSend';
+import feeling from '~assets/images/chat_small.png';
+import hidden from '~assets/images/eye_off.png';
+import place from '~assets/images/location.png';
+import template from '~assets/images/publish_template.png';
+
+import { bubblePicture, bubbles, moodIcon } from './look';
+import { MoodChoice } from './MoodChoice';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    moodWallPublish: NoParams;
+  }
+}
+
+interface Place {
+  option: SelectorOption;
+  position: PickedLocation;
+}
+
+const tell = (text: string) => Tools.toast(text, { position: 'center' });
+
+/** Knowing where the phone is takes a while: whoever has allowed it doesn't wait for the list of places. */
+function usePositionAhead() {
+  useEffect(() => {
+    const timer = setTimeout(async () => {
+      const status = await permissionService.check('location').catch(() => undefined);
+      if (status === 'granted') await Geolocation.getLocation({ showAlert: false }).catch(() => undefined);
+    }, 1000);
+    return () => clearTimeout(timer);
+  }, []);
+}
+
+/** A few words, and how one feels. */
+export default function MoodWallPublish() {
+  const navigator = useNavigator();
+  const draft = `${useUserId()} mood`;
+  const [text, setText] = useState(() => unsentTexts.get<string>(draft) ?? '');
+  const [kind, setKind] = useState<number>();
+  const [bubble, setBubble] = useState(1);
+  const [isAnonymous, setAnonymous] = useState(false);
+  const [chosenPlace, setPlace] = useState<Place>();
+  const { send, isSending } = useSend();
+  usePositionAhead();
+  useEffect(() => {
+    void unsentTexts.restore<string>(draft).then((kept) => kept && setText((typed) => typed || kept));
+  }, [draft]);
+
+  function write(typed: string) {
+    setText(typed);
+    unsentTexts.set(draft, typed || undefined);
+  }
+
+  async function publish(current_mood: number) {
+    const { district: area, ...position } = chosenPlace?.position ?? {};
+    const mood = {
+      content: text.trim(), is_anonymous: isAnonymous, bubble, current_mood,
+      ...(chosenPlace && { ...position, area }),
+    };
+    await sendOnce(mood, (sendId) => post({ url: API.moodWall.publish, data: { ...mood, sendId } }));
+    unsentTexts.set(draft, undefined);
+    if (navigator.getPrevious() === 'moodWallIndex') navigator.popTo('moodWallIndex');
+    else navigator.replace('moodWallIndex');
+    EventEmitter.emit('mood-wall-published', current_mood);
+    Tools.UMeng.Event('MoodWallPublish');
+  }
+  function onRight() {
+    keyboard.dismiss();
+    if (!text.trim()) tell('请输入心情内容');
+    else if (!kind) tell('请选择当前心情');
+    else if (!User.isLogin) navigator.push('preLogin');
+    // The request tells of its failure.
+    else void send(() => publish(kind), () => undefined);
+  }
+
+  const chooseMood = () =>
+    Siblings.show(
+      <MoodChoice
+        onChoose={(chosen) => {
+          setKind(chosen);
+          Siblings.destroy();
+        }}
+      />,
+    );
+  function chooseAnonymity() {
+    if (!User.isV) return tell('需要成为大V后，才能设置匿名发布');
+    const options = [
+      { subject: '关闭匿名', value: false, selected: !isAnonymous },
+      { subject: '开启匿名', value: true, selected: isAnonymous },
+    ];
+    navigator.push('selector', {
+      title: '匿名发布',
+      options: [{ section: '是否匿名发布', options }],
+      onSelectOption: ([option]: SelectorResult) => setAnonymous(option?.value === true),
+    });
+  }
+  function chooseBubble() {
+    const options = bubbles.map((value) => ({
+      subject: `气泡${value}`,
+      value,
+      selected: value === bubble,
+      component: <PlainImage source={bubblePicture(value)} style={styles.bubbleOption} />,
+    }));
+    navigator.push('selector', {
+      title: '特效气泡',
+      options: [{ section: '特效气泡', options }],
+      onSelectOption: ([option]: SelectorResult) => setBubble(Number(option?.value)),
+    });
+  }
+  async function choosePlace() {
+    try {
+      await Permissions.requestLocation();
+    } catch {
+      return;
+    }
+    navigator.push('selectLocations', {
+      selectedLocation: chosenPlace?.option,
+      onSelectOption: ([option]: SelectorResult, position?: PickedLocation) =>
+        setPlace(option?.value && position ? { option, position } : undefined),
+    });
+  }
+
+  return (
+    <BasePage
+      navItems={{ rightItem: { text: '发布', style: styles.publish }, onRight }}
+      statusBarStyle="default"
+      isLoading={isSending}
+    >
+      <TypingScroll style={styles.page}>
+        <TextInput
+          multiline
+          placeholder="写点什么"
+          placeholderTextColor={Colors.grey}
+          value={text}
+          onChangeText={write}
+          style={[styles.field, { fontSize: 18 * (globalThis.fontScale || 1) }]}
+        />
+        <Choice picture={feeling} name="当前心情" onPress={chooseMood}>
+          {kind && <PlainImage source={moodIcon(kind)} style={styles.mood} />}
+        </Choice>
+        <Choice picture={hidden} name="匿名发布" onPress={chooseAnonymity}>
+          <Text style={styles.value}>{isAnonymous ? '匿名' : '关闭'}</Text>
+        </Choice>
+        <Choice picture={template} name="特效气泡" onPress={chooseBubble}>
+          <PlainImage source={bubblePicture(bubble)} style={styles.bubble} />
+        </Choice>
+        <Choice picture={place} name="所在位置" onPress={choosePlace}>
+          <Text style={styles.value} numberOfLines={1} maxScale={1.15}>
+            {chosenPlace?.option.value}
+          </Text>
+        </Choice>
+      </TypingScroll>
+    </BasePage>
+  );
+}
+
+interface ChoiceProps {
+  picture: ImageSourcePropType;
+  name: string;
+  onPress: () => void;
+  /** What is chosen now. */
+  children: ReactNode;
+}
+
+function Choice({ picture, name, onPress, children }: ChoiceProps) {
+  const press = () => {
+    keyboard.dismiss();
+    onPress();
+  };
+  return (
+    <Touchable style={styles.row} onPress={press}>
+      <Image source={picture} resizeMode="contain" style={styles.picture} />
+      <Text style={styles.name}>{name}</Text>
+      <View style={styles.chosen}>{children}</View>
+      <Icons.Ionicons name="ios-arrow-forward" size={16} color={Theme.common.fontColorLight} />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  publish: { fontSize: 18, fontWeight: 'bold' },
+  page: { flex: 1, backgroundColor: Colors.whiteTwo },
+  field: { height: 200, margin: 15, lineHeight: 25, textAlignVertical: 'top', color: '#000' },
+  row: { flexDirection: 'row', alignItems: 'center', height: 56, marginHorizontal: 15, gap: 10 },
+  picture: { width: 24, height: 24 },
+  name: { fontSize: 18, color: '#000' },
+  chosen: { flex: 1, alignItems: 'flex-end' },
+  value: { fontSize: 16, color: Colors.grey },
+  mood: { width: 32, height: 32 },
+  bubble: { width: 60, height: 30 },
+  bubbleOption: { width: 100, height: 30 },
+});

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+
+import type { MoodShare } from '@/api/moods';
+import { Text } from '@/kit/Text';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+
+import { moodColor } from './look';
+
+const INNER = 20;
+const OUTER = 150;
+
+/** A petal from one part of the circle to another, clockwise from the top. */
+function petal(from: number, to: number, radius: number): string {
+  const at = (part: number, distance: number) => {
+    const angle = 2 * Math.PI * part;
+    return `${(distance * Math.sin(angle)).toFixed(2)} ${(-distance * Math.cos(angle)).toFixed(2)}`;
+  };
+  // An arc can't come back to where it began.
+  const end = Math.min(to, from + 0.9999);
+  const isLarge = end - from > 0.5 ? 1 : 0;
+  return `M${at(from, INNER)}L${at(from, radius)}A${radius} ${radius} 0 ${isLarge} 1 ${at(end, radius)}
+    L${at(end, INNER)}A${INNER} ${INNER} 0 ${isLarge} 0 ${at(from, INNER)}Z`;
+}
+
+/** A petal for each mood that somebody has; it is the longer, the more there are. A tap on one says how many. */
+export function RoseChart({ shares }: { shares: MoodShare[] }) {
+  const shown = shares.filter(({ count }) => count > 0);
+  const [tapped, setTapped] = useState<number>();
+  const most = Math.max(...shown.map(({ count }) => count));
+  const total = shown.reduce((sum, { count }) => sum + count, 0);
+  const told = shown.find(({ current_mood: kind }) => kind === tapped);
+  return (
+    <View style={styles.chart}>
+      <Svg width={2 * OUTER} height={2 * OUTER} viewBox={`${-OUTER} ${-OUTER} ${2 * OUTER} ${2 * OUTER}`}>
+        {shown.map(({ current_mood: kind, count }, place) => (
+          <Path
+            key={kind}
+            d={petal(place / shown.length, (place + 1) / shown.length, INNER + (OUTER - INNER) * (count / most))}
+            fill={moodColor(kind)}
+            opacity={tapped && tapped !== kind ? 0.5 : 1}
+            onPress={() => setTapped(kind === tapped ? undefined : kind)}
+          />
+        ))}
+      </Svg>
+      <Text style={styles.told}>
+        {told && `${told.current_mood_text} : ${told.count} (${((100 * told.count) / total).toFixed(2)}%)`}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chart: { height: 380, alignItems: 'center', justifyContent: 'center' },
+  told: { height: 24, marginTop: 14, fontSize: 15, color: Colors.pureBlack },
+});
