@@ -1,25 +1,15 @@
 import { alerts } from '@/platform/alerts';
 import { Tools } from '@/services/Tools';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
-import type { DraftRecord } from '@/templates/records';
 
-import { checkDraft, restoreDraft } from './drafts';
-import { type EditorStore, editorStore } from './editorStore';
+import { checkDraft, draftStore, restoreDraft } from './drafts';
 
 jest.mock('@/platform/alerts', () => ({ alerts: { show: jest.fn() } }));
 jest.mock('@/services/Tools', () => ({ Tools: { toast: jest.fn() } }));
-jest.mock('@/services/Images', () => ({ Images: { resizeImage: async ({ uri }: { uri: string }) => `small ${uri}` } }));
 
-const filed: DraftRecord[] = [];
-const save = jest.fn(async (entry: DraftRecord) => void filed.push(entry));
-const store = {
-  TemplateData: { checkDraft: jest.fn(), removeDraft: jest.fn(), saveDraftNew: jest.fn(), componentImages: {} },
-  Draft: class {
-    constructor(readonly entry: DraftRecord) {}
-    save = () => save(this.entry);
-  },
-  Watermark: { name: 'Watermark', data: {} },
-} as unknown as EditorStore;
+const readLeft = jest.fn();
+const remove = jest.fn();
+const putAside = jest.fn();
 
 const template = { html: '', defaultImage: { uri: 'quillet/a.jpg', width: 3, height: 4 } };
 const toasts = () => jest.mocked(Tools.toast).mock.calls.map(([text]) => text);
@@ -33,17 +23,16 @@ async function choose(button: string) {
 
 beforeEach(() => {
   jest.clearAllMocks();
-  filed.length = 0;
-  editorStore.load = async () => store;
-  jest.mocked(store.TemplateData.checkDraft).mockResolvedValue({ template, elements: [], predefinedElements: [] });
+  draftStore.load = async () => ({ workingDraft: { readLeft, remove }, putAside }) as never;
+  readLeft.mockResolvedValue({ template, elements: [], predefinedElements: [] });
   NavigationStack.isPopPushing = false;
   NavigationStack.navigator = { push } as never;
 });
 
 it('asks nothing without a working draft, or without the editors', async () => {
-  jest.mocked(store.TemplateData.checkDraft).mockRejectedValue('error');
+  readLeft.mockResolvedValue(null);
   await checkDraft();
-  editorStore.load = async () => Promise.reject(new Error('Network Error'));
+  draftStore.load = async () => Promise.reject(new Error('Network Error'));
   await checkDraft();
   expect(alerts.show).not.toHaveBeenCalled();
 });
@@ -51,26 +40,26 @@ it('asks nothing without a working draft, or without the editors', async () => {
 it('files the draft, and removes it only when it is filed', async () => {
   await checkDraft();
   await choose('先暂存');
-  expect(filed).toMatchObject([{ preview: 'quillet/a.jpg', subject: '无内容' }]);
-  expect(store.TemplateData.removeDraft).toHaveBeenCalledTimes(1);
+  expect(putAside).toHaveBeenCalledWith({ template, elements: [], predefinedElements: [] });
+  expect(remove).toHaveBeenCalledTimes(1);
   expect(toasts()).toContain('已保存至“我的”->“草稿箱”');
 
   jest.clearAllMocks();
-  save.mockRejectedValueOnce(new Error('The disk is full'));
+  putAside.mockRejectedValueOnce(new Error('The disk is full'));
   await checkDraft();
   await choose('先暂存');
-  expect(store.TemplateData.removeDraft).not.toHaveBeenCalled();
+  expect(remove).not.toHaveBeenCalled();
   expect(toasts()).not.toContain('已保存至“我的”->“草稿箱”');
 });
 
 it('keeps the name of a publication with the draft, also in the draft box', async () => {
   const draft = { version: 'v2' as const, width: 3, height: 4, components: [] };
-  jest.mocked(store.TemplateData.checkDraft).mockResolvedValue({ ...draft, publicationId: 'a' });
+  readLeft.mockResolvedValue({ ...draft, publicationId: 'a' });
   await checkDraft();
   await choose('恢复草稿箱内容');
   expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: draft, publicationId: 'a' });
   await choose('先暂存');
-  expect(store.TemplateData.saveDraftNew).toHaveBeenCalledWith({ ...draft, publicationId: 'a' });
+  expect(putAside).toHaveBeenCalledWith({ ...draft, publicationId: 'a' });
   expect(toasts()).toEqual(['已保存至“我的”->“草稿箱”']);
 });
 
@@ -81,8 +70,6 @@ it('opens each kind of draft in its editor', async () => {
   NavigationStack.isPopPushing = false;
   await restoreDraft({ template, elements: [], predefinedElements: [] });
   expect(push).toHaveBeenLastCalledWith('photoWorking', expect.objectContaining({ image: template.defaultImage }));
-  await new Promise(setImmediate);
-  expect(store.TemplateData.componentImages).toEqual({ 'quillet/a.jpg': 'small quillet/a.jpg' });
 
   await restoreDraft(null);
   expect(toasts()).toEqual(['抱歉，草稿箱数据错误，无法恢复']);

@@ -1,7 +1,6 @@
 import { album } from '@/platform/album';
 import { toastStore } from '@/services/toasts';
-import { Draft } from '@/templates/drafts';
-import { TemplateData } from '@/templates/TemplateData';
+import { Draft, workingDraft } from '@/templates/drafts';
 
 import { firstChoices, type PublishChoices } from './choices';
 import { type FinishedPicture, Publisher } from './Publisher';
@@ -25,7 +24,7 @@ beforeEach(() => {
   request.mockReset().mockResolvedValue({ worksId: 7, works });
   globalThis.uploadMultiple = upload;
   globalThis.post = request;
-  jest.spyOn(TemplateData, 'removeDraft').mockImplementation();
+  jest.spyOn(workingDraft, 'remove').mockResolvedValue();
 });
 
 const publisherOf = (finished: FinishedPicture = {}) => new Publisher({ hasWorksPhoto: true, image, ...finished });
@@ -41,10 +40,10 @@ test('the working draft outlives every failure, and a new try is the same public
   await expect(publish(publisher)).rejects.toMatchObject({ title: '文件上传出错了，请重试' });
   request.mockRejectedValueOnce(new Error('Network Error'));
   await expect(publish(publisher)).rejects.toThrow('Network Error');
-  expect(TemplateData.removeDraft).not.toHaveBeenCalled();
+  expect(workingDraft.remove).not.toHaveBeenCalled();
 
   await expect(publish(publisher)).resolves.toEqual({ published: { worksId: 7, works }, saveOption: 1 });
-  expect(TemplateData.removeDraft).toHaveBeenCalledTimes(1);
+  expect(workingDraft.remove).toHaveBeenCalledTimes(1);
   await publish(publisher);
   const [lost, sent, next] = request.mock.calls.map(([{ data }]) => data.publicationId);
   expect([sent === lost, next === lost]).toEqual([true, false]);
@@ -62,9 +61,9 @@ test('a picture that is only to be saved is not sent; when it could not be saved
   jest.mocked(album.save).mockRejectedValueOnce(new DOMException('', 'QuotaExceededError'));
   await expect(publish(publisherOf(), { saveOption: 2 })).resolves.toBeUndefined();
   expect(lastToast()).toBe('存储空间不足，请清理后重试');
-  expect(TemplateData.removeDraft).not.toHaveBeenCalled();
+  expect(workingDraft.remove).not.toHaveBeenCalled();
   await expect(publish(publisherOf(), { saveOption: 2 })).resolves.toEqual({ saveOption: 2 });
-  expect(TemplateData.removeDraft).toHaveBeenCalledTimes(1);
+  expect(workingDraft.remove).toHaveBeenCalledTimes(1);
   expect([upload, request].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
 });
 
@@ -76,7 +75,7 @@ test('pictures to be recorded are always sent', async () => {
 
 test("publishing pictures of the album leaves the editor's unfinished picture alone", async () => {
   await publish(publisherOf({ hasWorksPhoto: false }));
-  expect(TemplateData.removeDraft).not.toHaveBeenCalled();
+  expect(workingDraft.remove).not.toHaveBeenCalled();
 });
 
 test('what a picture was made of goes along with its own pictures, if others may use it', async () => {

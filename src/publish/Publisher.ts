@@ -1,10 +1,8 @@
 import { uniqueName } from '@/platform/fileNames';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
-import { Draft } from '@/templates/drafts';
-import { draftEntry } from '@/templates/draftEntry';
+import { Draft, putAside, workingDraft } from '@/templates/drafts';
 import type { ComingWork } from '@/templates/records';
-import { TemplateData } from '@/templates/TemplateData';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
 import type { PublishChoices, SaveOption } from './choices';
@@ -105,7 +103,7 @@ export class Publisher {
   }
 
   private removeWorkingDraft() {
-    if (this.finished.hasWorksPhoto) TemplateData.removeDraft();
+    if (this.finished.hasWorksPhoto) void workingDraft.remove();
   }
 
   /** Puts what the picture was made of into the draft box, in place of what is there of it. Answers whether it is there. */
@@ -114,8 +112,7 @@ export class Publisher {
     if (!made) return false;
     const { id: publicationId, choices } = this.publication;
     try {
-      if (made.version === 'v2') await TemplateData.saveDraftNew({ ...made, publicationId, choices });
-      else await new Draft(draftEntry({ ...made, publicationId, choices })).save();
+      await putAside({ ...made, publicationId, choices });
       Tools.toast('已保存至“我的”->“草稿箱”');
       return true;
     } catch (failure) {

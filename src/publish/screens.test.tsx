@@ -15,7 +15,6 @@ import Selector from './Selector';
 import WorksPublishImages from './WorksPublishImages';
 
 jest.mock('@/widgets/MusicPlayer', () => ({ MusicPlayer: () => null }));
-jest.mock('@/templates/TemplateData', () => ({ TemplateData: { removeDraft: jest.fn(), componentImages: {} } }));
 
 const navigation = {
   navigate: jest.fn(),

@@ -1,5 +1,4 @@
 import type { DocumentComponent } from '@/editor/photo/document/types';
-import { TemplateData } from '@/templates/TemplateData';
 
 import { getTemplateInfo, type PublishItem } from './templateInfo';
 
@@ -48,14 +47,13 @@ test("only the phone's own pictures are sent, counted over all pages, and no oth
   expect(first.components[0].data.uri).toBe('file:///a.jpg');
 });
 
-test('markup templates go with the smaller copies that their editor works with', () => {
-  TemplateData.componentImages = { 'file:///a.jpg': { uri: 'file:///small.jpg' } };
+test('markup templates go with their pictures, each once', () => {
   const component = (uri: string) => ({ data: { componentImage: { default: uri } } });
   const { templates, images } = getTemplateInfo([
     made({
       template: {
-        defaultImage: { uri: 'file:///lost.jpg', width: 3, height: 4 },
-        components: { one: component('file:///a.jpg'), two: component('file:///lost.jpg') },
+        defaultImage: { uri: 'file:///a.jpg', width: 3, height: 4 },
+        components: { one: component('file:///a.jpg'), two: component('file:///b.jpg') },
       },
       elements: [component('https://b.test/b.png')],
       predefinedElements: [],
@@ -63,10 +61,10 @@ test('markup templates go with the smaller copies that their editor works with',
   ]);
   expect(templates[0].template).toMatchObject({
     template: {
-      defaultImage: { uri: 'login_background', width: 750, height: 1334 },
-      components: { one: component('image0'), two: component('login_background') },
+      defaultImage: { uri: 'image0', width: 3, height: 4 },
+      components: { one: component('image0'), two: component('image1') },
     },
     elements: [component('https://b.test/b.png')],
   });
-  expect(images).toEqual([{ uri: 'file:///small.jpg' }]);
+  expect(images).toEqual([{ uri: 'file:///a.jpg' }, { uri: 'file:///b.jpg' }]);
 });

@@ -3,14 +3,12 @@
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
 import type { PhotoDocument } from '@/editor/photo/document/types';
-import { quietLandscape } from '@/models/pickedPictures';
 import { files } from '@/platform/files';
 import type { UploadItem } from '@/services/uploads';
 import { changePictures } from '@/templates/changePictures';
 import { isPackaged } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, LegacyDraft, WorkingDraft } from '@/templates/records';
-import { TemplateData } from '@/templates/TemplateData';
 
 type SentImage = Partial<UploadItem> & Pick<UploadItem, 'uri'>;
 
@@ -52,23 +50,24 @@ function documentToSend(document: PhotoDocument, send: Send): PhotoDocument {
   return withoutOwnFiles({ ...document, components }, names);
 }
 
-/** The markup template editor's. It works with smaller copies of pictures, and these are what is sent. */
+/** The markup editor's. */
 function draftToSend(draft: LegacyDraft, send: Send): LegacyDraft {
   const sent = deepCopy(draft);
-  const sendCopy = (address: string) => {
-    const copy = TemplateData.componentImages[address];
-    return copy && send({ uri: copy.uri });
-  };
+  const names = new Map<string, string>();
+  function sendOnce(address: string): string {
+    const name = names.get(address) ?? send({ uri: address });
+    names.set(address, name);
+    return name;
+  }
   const change = ({ data }: ComponentDefinition) => {
     const picture = data?.componentImage;
-    if (isOwnFile(picture?.default)) picture!.default = sendCopy(picture!.default) ?? quietLandscape.uri;
+    if (isOwnFile(picture?.default)) picture!.default = sendOnce(picture!.default);
   };
   Object.values(sent.template.components ?? {}).forEach(change);
   [...sent.elements, ...sent.predefinedElements].forEach(change);
   const { defaultImage } = sent.template;
   if (defaultImage && isOwnFile(defaultImage.uri)) {
-    const uri = sendCopy(defaultImage.uri);
-    sent.template.defaultImage = uri ? { ...defaultImage, uri } : quietLandscape;
+    sent.template.defaultImage = { ...defaultImage, uri: sendOnce(defaultImage.uri) };
   }
   return withoutOwnFiles(sent);
 }

@@ -1,6 +1,6 @@
 import { keyValue } from '@/platform/keyValue';
 
-import { Draft } from './drafts';
+import { Draft, putAside, workingDraft } from './drafts';
 
 const mockStored = new Map<string, string>();
 
@@ -54,4 +54,21 @@ it('finds pictures again after the folder of documents has moved', async () => {
   const stored = { create_at: 1, subject: '', preview: address('old'), content: JSON.stringify({ uri: address('old') }) };
   mockStored.set('draft-box', JSON.stringify([stored]));
   expect(await Draft.query()).toEqual([{ ...stored, preview: address('new'), content: JSON.stringify({ uri: address('new') }) }]);
+});
+
+it('offers the picture of an earlier run, and not one that was begun since', async () => {
+  const document = { version: 'v2' as const, width: 3, height: 4, components: [] };
+  await workingDraft.write(document);
+  expect(await workingDraft.readLeft()).toBeNull();
+  let later!: typeof workingDraft;
+  await jest.isolateModulesAsync(async () => void ({ workingDraft: later } = await import('./drafts')));
+  expect(await later.readLeft()).toEqual(document);
+});
+
+it('shows drafts of either editor by their words and their picture', async () => {
+  const text = { type: 'art-text', data: { text: '春' } } as never;
+  await putAside({ version: 'v2', width: 3, height: 4, components: [text], defaultImage: { uri: 'a.jpg' } });
+  const components = { sentence: { data: { sentenceContent: { default: '月落乌啼' } } } };
+  await putAside({ template: { preview: 'b.jpg', components }, elements: [], predefinedElements: [] });
+  expect(await Draft.query()).toMatchObject([{ subject: '月落乌啼', preview: 'b.jpg' }, { subject: '春\n', preview: 'a.jpg' }]);
 });

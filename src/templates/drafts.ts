@@ -37,22 +37,29 @@ const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined
 
 const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JSON.stringify(stored)));
 
-export const workingDraft = {
-  /** Somebody has begun a picture since the app was opened. */
-  isNew: false,
+/** Somebody has begun a picture since the app was opened. */
+let isNew = false;
 
-  /** Takes the draft as it is now; it may change while this is written. */
-  write(draft: object): Promise<void> {
-    workingDraft.isNew = true;
+/** The picture in the making, of any editor. */
+export const workingDraft = {
+  /** Takes the draft as it is now; it may change while this is written. A failure leaves the one before. */
+  async write(draft: object): Promise<void> {
+    isNew = true;
     const json = JSON.stringify(draft);
-    return oneByOne(async () => jsonStore.set(await ownKey(), JSON.parse(await keepPictures(json))));
+    await oneByOne(async () => jsonStore.set(await ownKey(), JSON.parse(await keepPictures(json)))).catch(() => undefined);
   },
 
   /** Null when there is none. */
-  read: () => oneByOne(async () => withPictures(await findLeft())),
+  read: (): Promise<KeptDraft | null> => oneByOne(async () => withPictures(await findLeft())),
+
+  /** What was in the making when the app was closed. */
+  async readLeft(): Promise<KeptDraft | null> {
+    const draft = await workingDraft.read();
+    return isNew ? null : draft;
+  },
 
   async remove(): Promise<void> {
-    await oneByOne(async () => jsonStore.remove(await ownKey()));
+    await oneByOne(async () => jsonStore.remove(await ownKey())).catch(() => undefined);
     await clearPictures();
   },
 };

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import type { FontRecord } from '@/api/elements';
 import { Screen } from '@/theme/Screen';
-import { TemplateData } from '@/templates/TemplateData';
+import { recentFonts } from '@/templates/recentFonts';
 
 import type { EditCallback } from '../component';
 import { ControlRow } from './ControlRow';
@@ -42,7 +42,7 @@ export function FontList({ fonts: given, value, onChange, showSubject, subject, 
   function onSelectFont(font: FontRecord) {
     if (font.id !== wanted.current) return;
     onChange?.({ font }, true);
-    TemplateData.setLatestFonts(font);
+    recentFonts.use(font);
   }
 
   const size = (Screen.width - 90) / COLUMNS;

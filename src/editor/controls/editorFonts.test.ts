@@ -1,6 +1,6 @@
 import type { FontRecord } from '@/api/elements';
 import { Fonts } from '@/services/Fonts';
-import { TemplateData } from '@/templates/TemplateData';
+import { recentFonts } from '@/templates/recentFonts';
 
 import { offeredFonts } from './editorFonts';
 
@@ -8,7 +8,7 @@ it('offers each font once, and a recent one can be fetched again from where the 
   const song: FontRecord = { id: 201, name: '宋体', file: 'new.ttf', url: 'http://here/new.ttf', md5: 'new' };
   const usedSong: FontRecord = { id: 201, name: '宋体', file: 'old.ttf', family: 'font-song' };
   const system: FontRecord = { id: 'Heiti SC', name: 'Quillet', family: 'Heiti SC', isLocal: true };
-  jest.spyOn(TemplateData, 'getLatestFonts').mockReturnValue([usedSong, system]);
+  jest.spyOn(recentFonts, 'get').mockReturnValue([usedSong, system]);
 
   const fonts = offeredFonts([song]);
   expect(fonts).toHaveLength(1 + Object.keys(Fonts.getFonts()).length);

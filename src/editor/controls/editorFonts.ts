@@ -3,7 +3,7 @@ import type { FontRecord } from '@/api/elements';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Fonts } from '@/services/Fonts';
-import { TemplateData } from '@/templates/TemplateData';
+import { recentFonts } from '@/templates/recentFonts';
 
 /** A built-in font, which documents know by its family. */
 export function localFont(fontName: string): FontRecord {
@@ -30,7 +30,7 @@ export async function getRemoteFonts(): Promise<FontRecord[]> {
 /** Recent ones first, then those of the app, then the server's; each once. */
 export function offeredFonts(remote: FontRecord[] = []): FontRecord[] {
   const offered = new Map<FontRecord['id'], FontRecord>();
-  for (const font of [...TemplateData.getLatestFonts(), ...Object.keys(Fonts.getFonts()).map(localFont), ...remote]) {
+  for (const font of [...recentFonts.get(), ...Object.keys(Fonts.getFonts()).map(localFont), ...remote]) {
     // A font that was used before no longer knows where it came from, and may have to be fetched again.
     offered.set(font.id, { ...offered.get(font.id), ...font });
   }

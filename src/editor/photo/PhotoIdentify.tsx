@@ -7,7 +7,6 @@ import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSe
 import type { SentenceRecord } from '@/api/sentences';
 import { API } from '@/services/endpoints';
 import { Permissions } from '@/services/Permissions';
-import { TemplateData } from '@/templates/TemplateData';
 
 import type { PhotoDocument } from './document/types';
 import PhotoEditorIndex from './PhotoEditorIndex';
@@ -29,8 +28,6 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
 
   override componentDidMount() {
     super.componentDidMount();
-    TemplateData.getElements();
-    TemplateData.getDefaultTemplate();
     this.setTimeout(this.askForPhotos, 500);
     this.setTimeout(() => Element.update().catch(() => undefined), 2000);
     pickFeatureSentence().then((featureSentence) => this.setState({ featureSentence }));
@@ -46,8 +43,7 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
       this.navigator.pop();
       return;
     }
-    if (this.props.orgImage) TemplateData.sentence = null;
-    else this.getPhotos();
+    if (!this.props.orgImage) this.getPhotos();
   };
 
   private async getPhotos() {

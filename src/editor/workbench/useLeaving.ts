@@ -33,7 +33,7 @@ export function useLeaving(work: Work, navigator: Navigator) {
   function leave(): Promise<void> {
     drop();
     work.stopKeeping();
-    const removed = workingDraft.remove().catch(() => undefined);
+    const removed = workingDraft.remove();
     navigator.pop();
     return removed;
   }

@@ -44,7 +44,7 @@ export interface Drawing {
 
 /** The component's markup with all that it shows. */
 export function expandComponent(component: PlacedComponent, { document, moment, font }: Drawing): MarkupNode[] {
-  const { definition, name, values } = component;
+  const { definition, values } = component;
   const { data = {}, html } = definition;
   const { picture = null, template, sentence = null } = document;
   // Defaults may have placeholders, which are filled there; what somebody has written has none.
@@ -52,7 +52,7 @@ export function expandComponent(component: PlacedComponent, { document, moment, 
     ([key, value]) => key in values || value !== data[key]?.default,
   );
   return new TemplateHTML({
-    name,
+    others: (other) => document.components[other] && valuesOf(document.components[other], document, moment),
     html,
     data: deepCopy(data),
     componentData: {

@@ -1,18 +1,16 @@
-import { Sentence } from '@/models/Sentence';
 
 import type { DataField } from '../records';
-import { TemplateData } from '../TemplateData';
 import { type MarkupOptions, TemplateHTML } from './TemplateHTML';
 
 const parse = (html: string, options: MarkupOptions = {}) => new TemplateHTML({ html, ...options }).parse();
+
+/** What another component is drawn from. */
+const others = (name: string) => (name === 'Title' ? { color: '#07ae88' } : undefined);
 
 const field = (value: unknown, rules: DataField = {}): DataField => ({ default: value, ...rules });
 
 beforeEach(() => {
   globalThis.User = { username: '小满', avatar: '', qr: null, logo: null } as never;
-  TemplateData.components = {};
-  TemplateData.sentence = null;
-  TemplateData.image = null;
 });
 
 describe('values', () => {
@@ -68,11 +66,10 @@ describe('values', () => {
   });
 
   it('takes the picture, the sentence and the place in use', () => {
-    TemplateData.image = { uri: 'a.jpg' };
-    TemplateData.sentence = new Sentence({ content: '月落乌啼', author: '张继', source: '枫桥夜泊' });
+    const around = { image: { uri: 'a.jpg' }, sentence: { content: '月落乌啼', author: '张继', source: '枫桥夜泊' } };
     const data = { picture: field('{image}'), sentenceContent: field('x'), sentenceAuthor: field('x'), city: field('') };
     const html = '{picture} {sentenceContent} {sentenceAuthor} {city}{district} {temperature} {unknown} {constructor}';
-    expect(parse(html, { data, location: { city: '苏州', district: '吴中' } })).toBe(
+    expect(parse(html, { data, ...around, location: { city: '苏州', district: '吴中' } })).toBe(
       'a.jpg 月落乌啼 张继 - 枫桥夜泊 苏州吴中 -- {unknown} {constructor}',
     );
   });
@@ -122,9 +119,8 @@ describe('functions', () => {
     ['{component.Title.color}{component.Title}{component.None.color}', '#07ae88'],
     ['{ios:{left:{size}}}{android:{left:{gap}}}', 'left:12'],
   ])('%s gives %s', (html, drawn) => {
-    TemplateData.components.Title = { color: '#07ae88' };
     const componentData = { empty: 0, sentenceAuthor: '张继' };
-    expect(parse(html, { data: { ...data(), empty: field(3), sentenceContent: field('') }, componentData })).toBe(drawn);
+    expect(parse(html, { data: { ...data(), empty: field(3), sentenceContent: field('') }, componentData, others })).toBe(drawn);
   });
 
   it('sets the font with its weight, unless the markup has one', () => {
@@ -157,8 +153,7 @@ describe('conditions', () => {
     ['component.Title', false],
     ['&& (', false],
   ])('%s: %s', (condition, isKept) => {
-    TemplateData.components.Title = { color: '#000' };
-    expect(parse(`<display if="${condition}">a</display>`, options())).toBe(isKept ? 'a' : '');
+    expect(parse(`<display if="${condition}">a</display>`, { ...options(), others })).toBe(isKept ? 'a' : '');
   });
 
   it('keeps an opening and a closing tag together, and resolves from the outside in', () => {

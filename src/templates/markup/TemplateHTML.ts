@@ -9,7 +9,6 @@ import type { WaterMarkSettings } from '@/services/Config';
 
 import { entryOf } from '../plainRecords';
 import type { TemplateMarkup, TemplatePicture, Viewbox } from '../records';
-import { TemplateData } from '../TemplateData';
 import {
   type BaseData,
   basePlaceholders,
@@ -36,12 +35,12 @@ export interface MarkupOptions {
   weather?: Weather | null;
   location?: Surroundings['location'];
   watermark?: WaterMarkSettings | null;
-  /** What the editor works with; when absent, what was in use last. */
+  /** What the editor works with. */
   image?: TemplatePicture | null;
   sentence?: SentenceRecord | null;
   rootViewbox?: Viewbox | null;
-  /** Under this name other components may show or test what this one is drawn from. */
-  name?: string;
+  /** What other components are drawn from, by name: this one may show or test it. */
+  others?: (name: string) => ComponentValues | undefined;
   scale?: number;
 }
 
@@ -56,14 +55,13 @@ export class TemplateHTML {
   private namesWeight = false;
 
   constructor(private options: MarkupOptions) {
-    const { componentData = {}, data = {}, baseData, weather, name } = options;
+    const { componentData = {}, data = {}, baseData, weather } = options;
     const base = baseData ? basePlaceholders(baseData, weather) : {};
     this.fields = data;
     const given = valuesInUse(componentData, options);
     this.componentData = formatData(given, data, base);
     this.placeholders = { ...aroundPlaceholders(options), ...base };
     this.addFields(given);
-    if (name) TemplateData.components[name] = { ...this.componentData };
   }
 
   /** The filled markup as text. */
@@ -160,7 +158,7 @@ export class TemplateHTML {
   private value = (placeholder: string): unknown => {
     const call = /^(compute|getFontSize|substring|contrast)\(([^]*)\)$/.exec(placeholder);
     if (call) return this.call(call[1], call[2]);
-    if (placeholder.startsWith('component.')) return referenceComponent(placeholder) ?? '';
+    if (placeholder.startsWith('component.')) return this.valueOfOther(placeholder) ?? '';
     const [key, piece] = placeholder.split('[');
     // A text may have fewer pieces than the markup has places for.
     const isPiece = piece !== undefined && entryOf(this.fields, key)?.split;
@@ -183,10 +181,16 @@ export class TemplateHTML {
     return piece === undefined ? entryOf(this.componentData, key) : entryOf(this.componentData.array, key)?.[Number(piece)];
   };
 
+  /** What another component is drawn from: "component.Text1.color". */
+  private valueOfOther(reference: string): unknown {
+    const [, name, field = '', ...more] = reference.split('.');
+    return more.length === 0 ? entryOf(this.options.others?.(name), field) : undefined;
+  }
+
   private scope = { field: this.field, placeholder: this.value };
 
   private isMet = (condition: string): boolean =>
-    Boolean(condition.startsWith('component.') ? referenceComponent(condition) : myEval(condition, this.scope));
+    Boolean(condition.startsWith('component.') ? this.valueOfOther(condition) : myEval(condition, this.scope));
 }
 
 function aroundPlaceholders({ rootViewbox, scale, image, weather, location }: MarkupOptions): Placeholders {
@@ -196,14 +200,8 @@ function aroundPlaceholders({ rootViewbox, scale, image, weather, location }: Ma
     ...(scale && { scale }),
     ...(location && { city, city2: city, district, location: address }),
     ...weatherPlaceholders(weather),
-    image: (image === undefined ? TemplateData.image : image)?.uri ?? '',
+    image: image?.uri ?? '',
   };
-}
-
-/** What another component was drawn from last: "component.Text1.color". */
-function referenceComponent(reference: string): unknown {
-  const [, name, field, ...more] = reference.split('.');
-  return more.length === 0 ? entryOf(entryOf(TemplateData.components, name), field ?? '') : undefined;
 }
 
 /** The size at which a text of this length fills a width. */

@@ -6,7 +6,6 @@ import type { WaterMarkSettings } from '@/services/Config';
 import { toTraditional } from '@/services/traditionalChinese';
 
 import type { DataField, TemplatePicture } from '../records';
-import { TemplateData } from '../TemplateData';
 import { type Placeholders, replaceBaseData } from './baseData';
 
 export type Fields = Record<string, DataField>;
@@ -55,8 +54,7 @@ export function formatData(values: ComponentValues, fields: Fields, base: Placeh
 }
 
 /** The sentence and the picture that the editor works with go before the component's own. */
-function inUse(around: Surroundings): ComponentValues {
-  const { sentence = TemplateData.sentence?.sentence, image = TemplateData.image } = around;
+function inUse({ sentence, image }: Surroundings): ComponentValues {
   return {
     ...(sentence && {
       sentenceContent: sentence.content,

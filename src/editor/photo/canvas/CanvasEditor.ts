@@ -14,6 +14,7 @@ import {
   changeCanvas,
   changeMask,
   changePhoto,
+  defaultPicture,
   withDefaultImage,
   withoutUnwritten,
 } from '../document/documentEdits';
@@ -90,7 +91,8 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
 
   /** Takes a template of the catalogue or a document. Keeps the user's photo, unless the template's own picture is asked for. */
   onSetTemplate = (chosen: PhotoDocument | TemplateBody, withItsPicture = false): void => {
-    const template = TemplateConverter.convertTemplate(chosen);
+    const { data: photo } = defaultPicture(this.state.document) ?? {};
+    const template = TemplateConverter.convertTemplate(chosen, photo?.uri ? { uri: photo.uri } : undefined);
     const avatar = User.isLogin ? User.avatar : undefined;
     const applied = applyTemplate(this.state.document, template, { withItsPicture, avatar });
     this.record({ ...applied, version: 'v2' });

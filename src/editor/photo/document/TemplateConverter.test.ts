@@ -1,5 +1,4 @@
 import { User } from '@/models/User';
-import { TemplateData } from '@/templates/TemplateData';
 
 import { TemplateConverter } from './TemplateConverter';
 
@@ -20,7 +19,6 @@ const template = (slots: string, more: object = {}) => ({
 });
 
 globalThis.User = new User();
-afterEach(() => (TemplateData.image = undefined));
 
 it('makes a document of a template, doubled when it is small', () => {
   const slots = slot('photo', 'left: 12px; top: 30', 'draggable="true" rotate="-5"') + slot('title', 'left: 100px; bottom: 20px');
@@ -59,10 +57,9 @@ it('measures a height that follows the content', () => {
 
 it("fills the photo's place with the user's picture, else with the template's own", () => {
   const defaultImage = { uri: 'https://pictures.test/own.jpg', width: 1200, height: 900 };
-  const pictureOf = () => convertTemplate(template(slot('photo', ''), { defaultImage })).components[0];
+  const pictureOf = (photo?: { uri: string }) => convertTemplate(template(slot('photo', ''), { defaultImage }), photo).components[0];
   expect(pictureOf()).toMatchObject({ data: { uri: defaultImage.uri }, viewbox: { width: 1200, height: 900 } });
-  TemplateData.image = { uri: 'file:///picked.jpg' };
-  expect(pictureOf().data.uri).toBe('file:///picked.jpg');
+  expect(pictureOf({ uri: 'file:///picked.jpg' }).data.uri).toBe('file:///picked.jpg');
 });
 
 it('takes no private pictures from templates and elements', () => {

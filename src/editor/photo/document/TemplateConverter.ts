@@ -7,7 +7,7 @@ import { dayDataOf } from '@/templates/markup/dayData';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElement, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, Viewbox } from '@/templates/records';
+import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, TemplatePicture, Viewbox } from '@/templates/records';
 
 import type { Style } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
@@ -23,13 +23,13 @@ import type { DocumentComponent, PhotoDocument } from './types';
 const samplePhoto = { width: 3543, height: 5330 };
 
 export const TemplateConverter = {
-  /** A document is given back as it is. */
-  convertTemplate(template: TemplateBody | PhotoDocument): PhotoDocument {
+  /** A document is given back as it is. The places for a photo take this one. */
+  convertTemplate(template: TemplateBody | PhotoDocument, photo?: TemplatePicture): PhotoDocument {
     if (!('html' in template) || !template.html) return template as PhotoDocument;
 
     const root = findElement(parseMarkup(template.html), 'div');
     const viewbox = viewboxOf(template);
-    const components = (root?.children ?? []).flatMap((slot) => convertSlot(slot, template, viewbox) ?? []);
+    const components = (root?.children ?? []).flatMap((slot) => convertSlot(slot, template, viewbox, photo) ?? []);
     const isMeasured = template.autoresize === 'height' && !template.viewbox?.height;
     const { width } = viewbox;
     const height = isMeasured ? lowerEnd(components) || viewbox.height : viewbox.height;
@@ -46,14 +46,14 @@ export const TemplateConverter = {
   },
 
   /** Undefined for an element that shows neither a picture nor a text. */
-  convertElement(element: ElementRecord, rootViewbox?: Viewbox): DocumentComponent | undefined {
+  convertElement(element: ElementRecord, rootViewbox?: Viewbox, photo?: TemplatePicture): DocumentComponent | undefined {
     const definition = deepCopy(element.content ?? {});
-    const { name, html, data } = definition;
-    const nodes = new TemplateHTML({ name, html, data, rootViewbox, baseData: dayDataOf(new Date()), scale: 1 }).expand();
+    const { html, data } = definition;
+    const nodes = new TemplateHTML({ html, data, rootViewbox, baseData: dayDataOf(new Date()), image: photo, scale: 1 }).expand();
     const find = (tag: string) => findElement(nodes, tag);
 
     const [picture, text, span] = [find('img'), find('text'), find('span')];
-    if (picture) return withoutPrivatePictures(pictureComponent(picture, definition, element.id, shapesOf(definition)));
+    if (picture) return withoutPrivatePictures(pictureComponent(picture, definition, element.id, shapesOf(definition)), photo);
     if (text) return textComponent(text);
     return span && spanComponent(span);
   },
@@ -81,11 +81,11 @@ export const TemplateConverter = {
 };
 
 /** One place of a template's layout with the component that it names; undefined when there is none. */
-function convertSlot(slot: MarkupNode, template: TemplateBody, viewbox: Viewbox): DocumentComponent | undefined {
+function convertSlot(slot: MarkupNode, template: TemplateBody, viewbox: Viewbox, photo?: TemplatePicture): DocumentComponent | undefined {
   if (typeof slot === 'string') return undefined;
   const { name, draggable, rotate } = findElement([slot], 'component')?.attributes ?? {};
   const definition = name ? template.components?.[name] : undefined;
-  const component = definition && TemplateConverter.convertElement({ content: definition }, viewbox);
+  const component = definition && TemplateConverter.convertElement({ content: definition }, viewbox, photo);
   if (!component) return undefined;
 
   const placed = component.type === 'art-text' ? placeText(component, slot, definition, viewbox) : place(component, slot);

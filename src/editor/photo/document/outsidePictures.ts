@@ -5,19 +5,16 @@
 import { files } from '@/platform/files';
 import { changePictures } from '@/templates/changePictures';
 import { isKept } from '@/templates/keptPictures';
-import { TemplateData } from '@/templates/TemplateData';
-
-import type { PhotoDocument } from './types';
 
 /** Of the web, or by a name or path where the app itself is. */
 const isPublic = (address: string) => !files.isLocal(address) && /^(https?:.*|\/?[\w-][^:]*|)$/is.test(address);
 
 /**
- * A copy of the record without pictures of this phone, but for the one that the editor was opened with,
- * which fills the places that templates keep for it, and those that the user's own document or draft shows.
+ * A copy of the record without pictures of this phone, but for those of the user's own records: the photo that
+ * fills the places of a template, a document that is open. Those of drafts may stay, too.
  */
-export function withoutPrivatePictures<Value>(record: Value, own?: PhotoDocument): Value {
-  const ownText = JSON.stringify([TemplateData.image, own]);
+export function withoutPrivatePictures<Value>(record: Value, own?: object): Value {
+  const ownText = JSON.stringify([own]);
   const isOwn = (address: string) => ownText.includes(JSON.stringify(address));
   const isAllowed = (address: string) => isPublic(address) || isKept(address) || isOwn(address);
   return changePictures(record, (address) => (isAllowed(address) ? address : ''));

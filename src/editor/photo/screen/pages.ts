@@ -1,7 +1,6 @@
 /** The pages that the photo editor opens with. */
 import type { SentenceRecord } from '@/api/sentences';
 import type { ComingWork, TemplateBody } from '@/templates/records';
-import { TemplateData } from '@/templates/TemplateData';
 
 import type { PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
@@ -45,10 +44,8 @@ export const newPage = (picture: PictureRecord, sentence?: SentenceRecord): Page
 
 export function firstPages({ template, image, images = [], isBatch, sentences, startingSentence }: PhotoEditorParams): Page[] {
   if (isBatch) return images.map((picture) => newPage(picture, sentences?.[0]));
-  // A template's places for a photo take this one.
-  TemplateData.image = image;
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
-  const { pages, ...document } = withoutPrivatePictures(TemplateConverter.convertTemplate(template));
+  const { pages, ...document } = withoutPrivatePictures(TemplateConverter.convertTemplate(template, image), image);
   const open = (page: PhotoDocument) => ({ ...page, components: withOwnIds(page.components) });
   if (pages) return pages.slice(0, maxPages).map((page) => ({ document: open(page) }));
   return [{ picture: image, document: open(image ? changePhoto(document, image) : document) }];

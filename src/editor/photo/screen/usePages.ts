@@ -35,8 +35,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
 
   const keepDraft = (changed = documents(), shown = currentIndex) => {
     if (!isOpen.current) return;
-    // A failure leaves the draft before.
-    workingDraft.write({ ...draftOf(changed, shown), ...decided() }).catch(() => undefined);
+    void workingDraft.write({ ...draftOf(changed, shown), ...decided() });
   };
 
   /** The working draft has all pages; the one that has changed counts as the one on show. */
