@@ -25,7 +25,7 @@ export const verse: Design[] = [
   design('一个字', { tags: '诗词 书法 大字 海边', photo: 'surf' }, [
     photo(0, 0, 1080, 1440),
     words('海', 520, 210, { font: 'Shufa', size: 900, color: cream, textAlign: 'center', room: 900, ...shade }),
-    columns('乱石穿空\n惊涛拍岸\n卷起千堆雪', 985, 960, { font: 202, size: 48, color: cream, ...shade }),
+    columns('乱石穿空\n惊涛拍岸\n卷起千堆雪', 990, 1085, { font: 202, size: 44, color: cream, ...shade }),
   ]),
 
   design('朱丝栏', { tags: '诗词 手抄 信笺 书法', photo: 'plum-snow', ground: '#fbf6e9' }, [
