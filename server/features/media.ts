@@ -77,7 +77,12 @@ function pageOf(list: Track[], data: object) {
 
 export const media: Feature = {
   name: 'media',
-  tables: [tables],
+  tables: [
+    tables,
+    `DELETE FROM mediaFavorites WHERE userId NOT IN (SELECT id FROM users);
+     CREATE TRIGGER mediaFavoritesRemoved AFTER DELETE ON users
+       BEGIN DELETE FROM mediaFavorites WHERE userId = old.id; END;`,
+  ],
   endpoints: [
     on(api.medias.categories, (_data, { address }) => ({
       data: categories.map(([icon, name], place) => ({

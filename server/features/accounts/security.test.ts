@@ -3,7 +3,7 @@ import type { PersonalDetails } from '@/api/people';
 
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
-import { askAs, signInAs, startFresh } from '../../testCaller';
+import { askAs, publishAs, signInAs, startFresh } from '../../testCaller';
 
 const sent: { mobile: string; text: string }[] = [];
 let time = 1_780_000_000;
@@ -20,7 +20,9 @@ const signedOut = (path: string, data: object) => askAs(running)(path, data);
 
 test('a changed number signs in, and nobody takes a number that somebody has', async () => {
   const person = signInAs(running, 2);
-  await expect(person.ask(api.changeMobileSendVerify, { mobile: mobileOf(3) })).rejects.toThrow('已经注册过');
+  // Nobody learns by it whether a number has an account, but for its holder.
+  await person.ask(api.changeMobileSendVerify, { mobile: mobileOf(3) });
+  await expect(person.ask(api.changeMobile, { mobile: mobileOf(3), code: lastCode() })).rejects.toThrow('已经注册过');
   const mobile = '13911112222';
   await person.ask(api.changeMobileSendVerify, { mobile });
   const code = lastCode();
@@ -46,6 +48,11 @@ test('a closed account is gone, with its works; only its owner can close it', as
   const [owner, other] = [signInAs(running, 5), signInAs(running, 6)];
   const mobile = mobileOf(5);
   const [works] = (await other.ask(api.userHome, { user_id: 5 })).works;
+  const works_id = publishAs(running, other);
+  const { comment } = await owner.ask(api.worksCommentPost, { works_id, content: '好' });
+  await other.ask(api.worksCommentPost, { works_id, content: '谢谢', reply_id: comment.id });
+  const base64Str = (await owner.ask(api.qrImage, { url: 'mine' })).image;
+  const [code] = (await owner.ask(api.uploadQR, { base64Str })).user.qrs;
   await owner.ask(api.sendVerify, { mobile });
   const proof = { mobile, code: lastCode() };
   await expect(other.ask(api.users.cancelAccount, { ...proof, reason: '' })).rejects.toThrow('不一致');
@@ -55,6 +62,10 @@ test('a closed account is gone, with its works; only its owner can close it', as
   await expect(other.ask(api.users.info, { user_id: 5 })).rejects.toThrow('没有找到');
   await expect(other.ask(api.worksDetail, { works_id: works.id })).rejects.toThrow();
   expect((await other.ask(api.users.search, { keywords: owner.username })).users).toEqual([]);
+  expect((await other.ask(api.worksDetail, { works_id })).works.comments.total).toBe(0);
+  const { notifications } = await other.ask(api.messages.getNotifications);
+  expect(notifications.filter(({ message }: any) => message.works?.id === works_id)).toEqual([]);
+  expect((await fetch(code.url)).status).toBe(404);
 });
 
 test('others see only what its owner shows', async () => {

@@ -8,19 +8,13 @@ import { hashSecret } from './passwords';
 import { findAccount, openAccount, readNewPassword, signIn } from './signIn';
 import { checkCode, readMobile, sendCode } from './smsCodes';
 
-/** The new number must be nobody's, also when its code arrives late. */
-function readFreeMobile(data: RequestData, call: Call): string {
-  call.requireUser();
-  const mobile = readMobile(data);
-  if (findAccount(call.service, mobile)) throw new Refusal('这个手机号已经注册过了，请换一个');
-  return mobile;
-}
-
+/** Whether the number has an account learns only who holds it. */
 async function changeMobile(data: RequestData, call: Call) {
   const id = call.requireUser();
-  const code = await checkCode(call.service, readFreeMobile(data, call), 'new number', text(data.code));
+  const mobile = readMobile(data);
+  const code = await checkCode(call.service, mobile, 'new number', text(data.code));
   return () => {
-    const mobile = readFreeMobile(data, call);
+    if (findAccount(call.service, mobile)) throw new Refusal('这个手机号已经注册过了，请换一个');
     if (!code.use()) throw new Refusal('验证码已失效，请重新获取');
     sql(call.service.db, 'UPDATE users SET mobile = ? WHERE id = ?').run(mobile, id);
     return {};
@@ -101,7 +95,7 @@ export const security: Feature = {
   ],
   endpoints: [
     on(api.changeMobileSendVerify, (data, call) => {
-      readFreeMobile(data, call);
+      call.requireUser();
       return sendCode(call.service, data, 'new number');
     }),
     on(api.changeMobile, changeMobile),

@@ -42,6 +42,12 @@ const sendIds = `
   ALTER TABLE comments ADD COLUMN sendId TEXT;
   CREATE UNIQUE INDEX commentsBySendId ON comments (userId, worksId, sendId) WHERE sendId IS NOT NULL;`;
 
+/** SQL for a table of comments: a thread goes with the comment that began it, also when its author's account is closed. */
+export const endOfThreads = (table: string) => `
+  DELETE FROM ${table} WHERE rootId > 0 AND rootId NOT IN (SELECT id FROM ${table});
+  CREATE TRIGGER ${table}Threads AFTER DELETE ON ${table} WHEN old.rootId = 0
+    BEGIN DELETE FROM ${table} WHERE rootId = old.id; END;`;
+
 export const longestComment = 600;
 const mostPictures = 9;
 
@@ -124,6 +130,7 @@ export const comments: Feature = {
     sendIds,
     // For closed accounts, whose likes go with them.
     'CREATE INDEX commentLikesByUser ON commentLikes (userId)',
+    endOfThreads('comments'),
   ],
   endpoints: [
     on(api.works.commentReplies, (data, call) => {
@@ -144,7 +151,7 @@ export const comments: Feature = {
       const comment = findComment(call, data.comment_id);
       if (!comment) throw new Refusal('该评论已被删除');
       if (comment.userId !== userId) throw new Refusal('只能删除自己的评论');
-      sql(call.service.db, 'DELETE FROM comments WHERE id = ? OR rootId = ?').run(comment.id, comment.id);
+      sql(call.service.db, 'DELETE FROM comments WHERE id = ?').run(comment.id);
       return {};
     }),
 

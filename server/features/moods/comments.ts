@@ -134,7 +134,7 @@ export function deleteComment(call: Call, id: unknown): void {
   const userId = call.requireUser();
   const comment = findComment(call, id);
   if (comment.userId !== userId && findMood(call, comment.moodId).userId !== userId) throw new Refusal('只能删除自己的评论');
-  sql(call.service.db, 'DELETE FROM moodComments WHERE id = ? OR rootId = ?').run(comment.id, comment.id);
+  sql(call.service.db, 'DELETE FROM moodComments WHERE id = ?').run(comment.id);
 }
 
 export function likeComment(call: Call, id: unknown, isLiked: boolean): number {

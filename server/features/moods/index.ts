@@ -4,6 +4,7 @@ import { type Call, type Feature, on, Refusal, type RequestData } from '../../co
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { degrees, page, text, whole } from '../../input';
+import { endOfThreads } from '../comments';
 import { findUser } from '../users/records';
 import { deleteComment, likeComment, listComments, postComment, readAttachments } from './comments';
 import { findMood, latestMoods, likersOf, listLikes, ownMoods, randomMoods, readStatistics, showMoods } from './records';
@@ -67,7 +68,7 @@ function like(data: RequestData, call: Call) {
 
 export const moods: Feature = {
   name: 'moods',
-  tables: [moodTables],
+  tables: [moodTables, endOfThreads('moodComments')],
   samples: [addSampleMoods],
   endpoints: [
     on(api.moodWall.list, (data, call) => ({

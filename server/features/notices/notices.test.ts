@@ -1,7 +1,7 @@
 import type { StoredNotice } from '@/api/notices';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
-import { signInAs, startFresh, type TestPerson } from '../../testCaller';
+import { publishAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
 
 let running: RunningService;
 let me: TestPerson;
@@ -52,6 +52,28 @@ test('what somebody does is told once, counted until it is read, and gone with w
   await other.ask(api.messages.deleteAll, { type: 'like' });
   expect(await list(other, 'works-like')).toEqual([]);
   expect(await counts(other)).toMatchObject({ count: 1, followeds: 1 });
+});
+
+test('nobody goes on reading comments that are deleted, or whose work was made private', async () => {
+  const [author, third] = [signInAs(running, 4), signInAs(running, 9)];
+  const heard = async (person: TestPerson) => {
+    const { notifications } = await person.ask(api.messages.getNotifications);
+    return JSON.stringify([notifications, await list(person, 'works-comment'), await list(person, 'mention')]);
+  };
+  const answer = async (works_id: number, content: string) => {
+    const { comment } = await third.ask(api.worksCommentPost, { works_id, content: '第一' });
+    const mentions = [{ id: 2 }];
+    return (await me.ask(api.worksCommentPost, { works_id, content, reply_id: comment.id, mentions })).comment.id as number;
+  };
+  const [hidden, open] = [publishAs(running, author), publishAs(running, author)];
+  await answer(hidden, '只给你们看 @[a](id:2)');
+  const deleted = await answer(open, '说错了 @[a](id:2)');
+  for (const text of ['只给你们看', '说错了']) expect(await heard(third)).toContain(text);
+
+  await author.ask(api.works.setPublic, { works_id: hidden, public: false });
+  await me.ask(api.worksCommentDelete, { comment_id: deleted });
+  for (const person of [third, other]) expect(await heard(person)).not.toMatch(/只给你们看|说错了/);
+  expect(await heard(author)).toContain('只给你们看');
 });
 
 test('what was read over the feed is read in its list, and the other way round', async () => {

@@ -27,6 +27,29 @@ export const noticeTables = `
   CREATE INDEX noticesByWorks ON notices (worksId) WHERE worksId IS NOT NULL;
   CREATE INDEX noticesByComment ON notices (commentId) WHERE commentId IS NOT NULL;`;
 
+const unreadOf = (record: 'works' | 'comment') => `message ->> '$.${record}.id'`;
+
+/** Nobody is told of what they may not see any more, or of what is gone. */
+export const endOfNotices = `
+  CREATE INDEX unreadByWorks ON unreadNotices (${unreadOf('works')});
+  CREATE INDEX unreadByComment ON unreadNotices (${unreadOf('comment')});
+  CREATE INDEX unreadBySender ON unreadNotices (fromId);
+  CREATE TRIGGER worksNoticesHidden AFTER UPDATE OF isPublic ON works WHEN new.isPublic = 0 BEGIN
+    DELETE FROM notices WHERE worksId = new.id AND userId <> new.userId;
+    DELETE FROM unreadNotices WHERE ${unreadOf('works')} = new.id AND userId <> new.userId;
+  END;
+  CREATE TRIGGER worksNoticesRemoved AFTER DELETE ON works
+    BEGIN DELETE FROM unreadNotices WHERE ${unreadOf('works')} = old.id; END;
+  CREATE TRIGGER commentNoticesRemoved AFTER DELETE ON comments
+    BEGIN DELETE FROM unreadNotices WHERE ${unreadOf('comment')} = old.id; END;
+  CREATE TRIGGER userNoticesRemoved AFTER DELETE ON users
+    BEGIN DELETE FROM unreadNotices WHERE userId = old.id OR fromId = old.id; END;
+
+  DELETE FROM notices WHERE worksId IN (SELECT id FROM works WHERE isPublic = 0 AND works.userId <> notices.userId);
+  DELETE FROM unreadNotices WHERE userId NOT IN (SELECT id FROM users) OR fromId > 0 AND fromId NOT IN (SELECT id FROM users)
+    OR ${unreadOf('works')} NOT IN (SELECT id FROM works WHERE isPublic = 1 OR works.userId = unreadNotices.userId)
+    OR ${unreadOf('comment')} NOT IN (SELECT id FROM comments);`;
+
 interface NoticeRow {
   id: number;
   type: Exclude<NoticeType, 'followed'>;

@@ -6,7 +6,7 @@ import { redraw } from '../../openPicture';
 import { originOf } from '../../requests';
 import { loginRecord } from '../users/records';
 import { drawCode } from './code';
-import { appCode, type Kind, tables } from './records';
+import { appCode, endOfFiles, type Kind, tables } from './records';
 
 const most = 50;
 const longestName = 30;
@@ -37,7 +37,7 @@ function remove(kind: Kind, id: unknown, call: Call) {
 
 export const ownPictures: Feature = {
   name: 'ownPictures',
-  tables: [tables],
+  tables: [tables, endOfFiles],
   endpoints: [
     on(api.uploadQR, (data, call) => add('qr', data, call), pictureLimits),
     on(api.uploadLogo, (data, call) => add('logo', data, call), pictureLimits),

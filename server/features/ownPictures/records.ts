@@ -17,6 +17,15 @@ export const tables = `
   );
   CREATE INDEX IF NOT EXISTS ownPicturesOfUser ON ownPictures (userId, kind);`;
 
+const released = (whose: string) =>
+  `INSERT OR IGNORE INTO releasedFiles SELECT path FROM files WHERE scene IN ('qr', 'logo') AND ${whose};`;
+
+/** The files go with the account: until then drafts may show them. */
+export const endOfFiles = `
+  CREATE INDEX filesByUser ON files (userId);
+  CREATE TRIGGER ownPicturesReleased AFTER DELETE ON users BEGIN ${released('userId = old.id')} END;
+  ${released('userId NOT IN (SELECT id FROM users)')}`;
+
 /** A code of the app's own address. */
 export const appCode = '/codes/app.png';
 

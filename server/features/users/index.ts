@@ -10,6 +10,7 @@ import { api } from '../../endpoints';
 import { degrees, ids, page, pageSize, text, whole } from '../../input';
 import { everybody } from '../../samples/people';
 import { listPhotos } from '../../samples/pictures';
+import { hashToken } from '../../requests';
 import { matching, textIndex } from '../../search';
 import { idsOfEverybody } from '../accounts/samples';
 import { takeBackNotice } from '../push/notices';
@@ -91,6 +92,28 @@ function nearbyPeople(call: Call, here: { longitude: number; latitude: number },
     longitude: places[index].longitude,
     latitude: places[index].latitude,
   }));
+}
+
+const addressBooks = `
+  CREATE TABLE addressBooks (
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    -- Of its numbers, which themselves are nobody's business.
+    digest TEXT NOT NULL,
+    numbers INTEGER NOT NULL,
+    askedAt INTEGER NOT NULL,
+    PRIMARY KEY (userId, digest)
+  ) WITHOUT ROWID;`;
+
+const longestAddressBook = 2000;
+/** Whoever asks for more tries out numbers. The same address book counts once. */
+const numbersPerDay = 3 * longestAddressBook;
+
+function countNumbers({ service: { db, now }, requireUser }: Call, mobiles: string) {
+  const userId = requireUser();
+  sql(db, 'DELETE FROM addressBooks WHERE userId = ? AND askedAt <= ?').run(userId, now() - 86400);
+  sql(db, 'INSERT OR IGNORE INTO addressBooks VALUES (?, ?, json_array_length(?), ?)').run(userId, hashToken(mobiles), mobiles, now());
+  const { total } = sql<{ total: number }>(db, 'SELECT SUM(numbers) AS total FROM addressBooks WHERE userId = ?').get(userId)!;
+  if (total > numbersPerDay) throw new Refusal('今天查找的号码太多了，请明天再试');
 }
 
 /** Which works a home page lists. */
@@ -195,6 +218,7 @@ export const users: Feature = {
     textIndex('users', 'username') + followerCounts,
     // For closed accounts, which nobody blocks any longer.
     'CREATE INDEX blacklistsByBlocked ON blacklists (blackUserId)',
+    addressBooks,
   ],
   endpoints: [
     on(api.users.info, (data, call) => ({
@@ -230,12 +254,13 @@ export const users: Feature = {
 
     /** Who of an address book is here; for signed-in people only, since it tells whom a number belongs to. */
     on(api.users.searchByMobiles, (data, call) => {
-      call.requireUser();
-      const mobiles = Array.isArray(data.mobiles) ? data.mobiles.filter((mobile) => typeof mobile === 'string') : [];
+      const list = Array.isArray(data.mobiles) ? data.mobiles.filter((mobile) => typeof mobile === 'string') : [];
+      const mobiles = JSON.stringify(list.slice(0, longestAddressBook));
+      countNumbers(call, mobiles);
       const found = sql<{ id: number; mobile: string }>(
         call.service.db,
         'SELECT id, mobile FROM users WHERE mobile IN (SELECT value FROM json_each(?)) AND id <> ? AND banned = 0 ORDER BY id',
-      ).all(JSON.stringify(mobiles.slice(0, 2000)), call.userId);
+      ).all(mobiles, call.userId);
       const people = listPeople(call, found.map(({ id }) => id));
       return { users: people.map((person, place) => ({ ...person, mobile: found[place].mobile })) };
     }, { list: 20_000 }),

@@ -19,6 +19,12 @@ test('people are found, followed and blocked', async () => {
   const idsOf = (people: { user_id: number }[]) => people.map(({ user_id }) => user_id).sort();
   const mobiles = [String(Number(running.service.settings.testMobile) + 7)];
   expect((await me.ask(api.users.searchByMobiles, { mobiles })).users).toMatchObject([{ user_id: 8, mobile: mobiles[0] }]);
+  const numbers = (from: number) => Array.from({ length: 2000 }, (_, place) => String(from + place));
+  const tryOut = async () => {
+    for (let from = 13900000000; ; from += 2000) await me.ask(api.users.searchByMobiles, { mobiles: numbers(from) });
+  };
+  await expect(tryOut()).rejects.toThrow('明天再试');
+  expect((await me.ask(api.users.searchByMobiles, { mobiles })).users).toHaveLength(1);
   const { followeds } = await me.ask(api.users.getFolloweds, { page: 1 });
   const { friends } = await me.ask(api.users.getFriends);
   expect(idsOf(friends)).toEqual(idsOf(follows).filter((id) => idsOf(followeds).includes(id)));
