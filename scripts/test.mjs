@@ -21,6 +21,8 @@ function installTools() {
   if (!found('openssl', 'version')) missing.push('openssl');
   const fonts = spawnSync('fc-list', [':lang=zh'], { encoding: 'utf8' }).stdout;
   if (!fonts) missing.push('fonts-noto-cjk');
+  // Most machines have Latin fonts of their own, which are to be drawn as they are seen.
+  if (!spawnSync('fc-list', ['Liberation Sans'], { encoding: 'utf8' }).stdout) missing.push('fonts-liberation');
   if (missing.length === 0) return;
   const canInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version');
   if (canInstall) {
