@@ -14,7 +14,7 @@ interface Props {
   onChoose: (segment: number) => void;
 }
 
-export const SEGMENTS_HEIGHT = 44;
+const SEGMENTS_HEIGHT = 44;
 
 /** How many comments and likes a work has, as the titles of the two lists. */
 export function RemarkSegments({ worksId, segment, onChoose }: Props) {
