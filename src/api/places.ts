@@ -21,7 +21,7 @@ export const placesEndpoints = ({ msHost }: Bases) => ({
   reverseGeocoding: at<{ lat: number; lng: number }, {
     location: { addressComponent: Record<string, any>; formatted_address: string };
   }>(`${msHost}map/geocoding/reverse`),
-  weather: `${msHost}map/weather`,
+  weather: at<{ adcode: string | number }, { weather: { now: { temp: string; text: string } } }>(`${msHost}map/weather`),
   searchPlaces: at<
     { lat: number; lng: number },
     { info: { pois: { name: string; addr: string }[] } }

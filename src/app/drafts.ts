@@ -52,7 +52,9 @@ export async function restoreDraft(draft: KeptDraft | null): Promise<void> {
     new Navigator().push('photoEditorIndex', { template, publicationId, choices });
   } else if (draft?.template) {
     const { ElementRegistry } = await import('@/templates/elements/ElementRegistry');
-    new Navigator().push('photoWorking', editorParams(draft, ElementRegistry.Watermark ?? {}), true);
+    const { publicationId, choices } = draft;
+    const params = editorParams(draft, ElementRegistry.Watermark ?? {});
+    new Navigator().push('photoWorking', { ...params, publicationId, choices });
   } else {
     Tools.toast(broken);
   }

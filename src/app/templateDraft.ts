@@ -34,7 +34,7 @@ function withWatermark({ template, elements }: LegacyDraft, watermark: Component
     data: {
       ...data,
       ...(size && { size: { ...data.size, default: size } }),
-      ...(font ? { font: { ...data.font, applyFont: font } } : {}),
+      ...(font && typeof font === 'object' ? { font: { ...data.font, applyFont: font } } : {}),
       ...(opacity && { opacity: { ...data.opacity, default: opacity } }),
       ...(color && { color: { ...data.color, default: color } }),
     },

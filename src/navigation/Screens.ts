@@ -197,7 +197,7 @@ export const GestureDisabledScreens = {
   WorksPublishDone: () => import('@/publish/WorksPublishDone'),
   WorksPublishDoneNft: () => import('@/publish/WorksPublishDoneNft'),
   WorksForward: () => import('@/publish/WorksForward'),
-  PhotoWorking: coming('模板编辑'),
+  PhotoWorking: () => import('@/editor/working/PhotoWorking'),
   ProfileModal: () => import('@/account/ProfileModal'),
 } satisfies Listed;
 

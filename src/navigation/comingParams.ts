@@ -25,7 +25,6 @@ declare module '@/services/navigation/routes' {
     shareLogin: RouteParams;
     loginBindAccount: RouteParams;
     photoAddSentence: RouteParams;
-    photoWorking: RouteParams;
     worksEvents: RouteParams;
     worksEventLikes: RouteParams;
     eventTopicsIndex: RouteParams;

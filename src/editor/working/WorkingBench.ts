@@ -45,6 +45,12 @@ export class WorkingBench extends Workbench<WorkingDocument> {
     super.set(change);
   }
 
+  /** Answers how to stop. */
+  whenChanged(listener: () => void): () => void {
+    this.onChange = listener;
+    return () => (this.onChange = undefined);
+  }
+
   setMoment = (change: Partial<Moment>): void => this.set({ moment: { ...this.state.moment, ...change } });
 
   // ------------------------------------------------------------ selection

@@ -123,3 +123,16 @@ export function changeTemplate({ picture, sentence }: WorkingDocument, template:
 
 /** A document as somebody sees it first. */
 export const startDocument = (opening: Parameters<typeof openDocument>[0]) => withDefaultSentence(fitToPicture(openDocument(opening)));
+
+/** What a pinch makes of a component: larger letters or pictures where it has such values, else a larger whole. */
+export function grown({ definition, values, scale, tag }: PlacedComponent, factor: number): Partial<PlacedComponent> {
+  const { data = {}, fields = [], viewbox, scalable } = definition;
+  const names = ['imageSize', 'size', 'width', 'height'].filter((name) => name in data);
+  if (names.length === 0 || (viewbox && tag.width && scalable !== false)) return { scale: Math.min(Math.max(scale * factor, 0.2), 5) };
+  const resized = names.map((name) => {
+    const { min = 1, max = Infinity } = fields.find((field) => field.name === name) ?? {};
+    const size = Number(values[name] ?? data[name].default) * factor;
+    return [name, Math.round(Math.min(Math.max(size, min), max))];
+  });
+  return { values: { ...values, ...Object.fromEntries(resized) } };
+}

@@ -7,7 +7,7 @@ import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
 import type { PlacedComponent, WorkingDocument, WorkingPicture } from './document';
 import { boxFor, placedComponent } from './elements';
-import { addBox } from './layers';
+import { addBox, boxOf } from './layers';
 import { canvasScale } from './size';
 
 export interface Opening {
@@ -27,7 +27,8 @@ export function openDocument({ template, elements = [], predefinedElements = [],
   const scale = canvasScale(page.viewbox);
   let layout: MarkupNode[] = parseMarkup(html);
   for (const element of elements) {
-    if (!element.deleted && !element.ignoreAppend) layout = addBox(layout, boxFor(element, page, scale));
+    const isThere = element.ignoreAppend || boxOf(layout, element.name ?? '');
+    if (!element.deleted && !isThere) layout = addBox(layout, boxFor(element, page, scale));
   }
 
   const definitionOf = ({ attributes: { name, type } }: MarkupElement) =>

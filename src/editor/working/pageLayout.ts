@@ -11,7 +11,9 @@ import { scaleOf, shownSize, isWhole } from './size';
 /** Points on the screen between the signature and the canvas's edges. */
 const signatureMargin = 18;
 
-function measuresOf(document: WorkingDocument): Record<string, unknown> {
+type Page = Pick<WorkingDocument, 'template' | 'layout' | 'picture'>;
+
+function measuresOf(document: Page): Record<string, unknown> {
   const { viewbox, originViewbox, adjustWidth = 0, adjustHeight = 0 } = document.template;
   const margin = signatureMargin / scaleOf(document);
   const shown = isWhole(originViewbox) ? shownSize(originViewbox) : undefined;
@@ -30,7 +32,7 @@ function measuresOf(document: WorkingDocument): Record<string, unknown> {
   };
 }
 
-export function pageLayout(document: WorkingDocument): MarkupNode[] {
+export function pageLayout(document: Page): MarkupNode[] {
   const measures = measuresOf(document);
   const value = (name: string): unknown => {
     const expression = /^compute\(([^]*)\)$/.exec(name)?.[1];

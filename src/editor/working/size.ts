@@ -30,7 +30,7 @@ export const isWhole = (viewbox?: Partial<Viewbox>): viewbox is Viewbox => Boole
 
 export const canvasScale = (viewbox?: Viewbox) => (isWhole(viewbox) ? shownSize(viewbox).scale : 1);
 
-export const scaleOf = ({ template }: WorkingDocument) => canvasScale(template.viewbox);
+export const scaleOf = ({ template }: Pick<WorkingDocument, 'template'>) => canvasScale(template.viewbox);
 
 export const isDefaultTemplate = ({ template }: WorkingDocument) => template.type === 'default-template';
 

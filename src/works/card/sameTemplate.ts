@@ -31,7 +31,7 @@ async function openFromWorks(worksId: number, index: number) {
   if (!kept) throw broken;
   const template = kept.template ?? kept;
   if (template.version === 'v2') new Navigator().push('photoEditorIndex', { template });
-  else new Navigator().push('photoWorking', markupParams(template, kept.elements));
+  else new Navigator().push('photoWorking', markupParams(template, [...(kept.predefinedElements ?? []), ...(kept.elements ?? [])]));
 }
 
 /** What the markup editor opens with. */

@@ -1,0 +1,74 @@
+/** The tag `component` of a layout: one component, drawn from what it holds and what goes on around it. */
+import { type ReactNode, useContext, useMemo } from 'react';
+import { View } from 'react-native';
+
+import { splitStyle } from '@/templates/markup/cssStyle';
+import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
+
+import { useFont } from '../../workbench/documentFonts';
+import type { PlacedComponent } from '../document';
+import { textComponent } from '../texts';
+import { expandComponent, fontOf } from '../values';
+import { useWorkingBench, useWorkingState } from '../WorkingBench';
+import { componentTags } from './componentTags';
+import { PartContext } from './part';
+import { PlacedFrame } from './PlacedFrame';
+
+export function ComponentTag({ attributes: { name } }: TagProps) {
+  const component = useWorkingState((state) => state.document.components[name]);
+  return component ? <Placed component={component} /> : null;
+}
+
+/** An element's drawing is fitted to the box that its tag gives it. */
+function scaleOf({ definition: { viewbox }, tag, scale }: PlacedComponent): number {
+  const width = Number(tag.width);
+  return scale * (viewbox?.width && width ? width / viewbox.width : 1);
+}
+
+function Placed({ component }: { component: PlacedComponent }) {
+  return (
+    <PlacedFrame component={component} scale={scaleOf(component)}>
+      <Drawing component={component} />
+    </PlacedFrame>
+  );
+}
+
+/** A component's markup, also that of a text inside another component's. */
+export function Drawing({ component, text }: { component: PlacedComponent; text?: string }) {
+  const { definition, values } = component;
+  const around = useContext(PartContext)?.component ?? component;
+  const font = useFont(fontOf(component));
+  const bench = useWorkingBench();
+  const moment = useWorkingState((state) => state.moment);
+  const template = useWorkingState((state) => state.document.template);
+  const picture = useWorkingState((state) => state.document.picture);
+  const sentence = useWorkingState((state) => state.document.sentence);
+  // Some show what others show.
+  const others = useWorkingState((state) => (definition.html?.includes('component.') ? state.document.components : undefined));
+
+  const nodes = useMemo(
+    () => expandComponent(component, { document: bench.state.document, moment, font }),
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- where it lies changes nothing in its drawing
+    [definition, values, font, moment, template, picture, sentence, others],
+  );
+  const part = useMemo(() => ({ component: around, text }), [around, text]);
+  return (
+    <PartContext value={part}>
+      <Markup nodes={nodes} tags={tags} />
+    </PartContext>
+  );
+}
+
+/** A text that is selected and changed by itself. */
+function TextTag({ attributes, style, nodes }: TagProps): ReactNode {
+  const parent = useContext(PartContext)?.component;
+  if (!parent) return null;
+  const text = textComponent(parent, { tag: 'text', attributes, children: nodes });
+  return (
+    <View style={splitStyle(style).box}>
+      <Drawing component={text} text={text.name} />
+    </View>
+  );
+}
+
+const tags: Tags = { ...componentTags, text: TextTag };

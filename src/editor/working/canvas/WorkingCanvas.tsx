@@ -1,0 +1,69 @@
+/** The picture as it will be, fitted to the room above the tools. */
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
+import { Markup, type Tags } from '@/templates/markup/Markup';
+import { Colors } from '@/theme/Colors';
+
+import { GuideLines } from '../../workbench/GuideLines';
+import { SelectionHandles } from '../../workbench/SelectionHandles';
+import { pageLayout } from '../pageLayout';
+import { useWorkingBench, useWorkingState } from '../WorkingBench';
+import { ComponentTag } from './ComponentTag';
+
+const pageTags: Tags = { component: ComponentTag };
+
+export function WorkingCanvas() {
+  const bench = useWorkingBench();
+  // The workbench makes these of them.
+  useWorkingState((state) => state.document.template.viewbox);
+  useWorkingState((state) => state.toolsHeight);
+  const { width, height, scale } = bench.shownSize() ?? {};
+  const isDragging = useWorkingState((state) => state.movement?.isDragging);
+  return (
+    <View style={{ width, height }}>
+      <View style={[styles.clipped, { width, height }]}>
+        <View style={[styles.scaled, { transform: [{ scale: scale ?? 1 }] }]}>
+          <TextsToCome value={bench.textsToCome}>
+            <Page />
+          </TextsToCome>
+        </View>
+      </View>
+      {isDragging && width && height && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
+      <SelectionHandles />
+    </View>
+  );
+}
+
+function Page() {
+  const bench = useWorkingBench();
+  const template = useWorkingState((state) => state.document.template);
+  const layout = useWorkingState((state) => state.document.layout);
+  const picture = useWorkingState((state) => state.document.picture);
+  const nodes = useMemo(() => pageLayout({ template, layout, picture }), [template, layout, picture]);
+  const { autoresize, viewbox } = template;
+  const { keepView } = bench;
+  return (
+    <View
+      ref={keepView}
+      collapsable={false}
+      onLayout={autoresize && (({ nativeEvent }) => bench.takeLength(nativeEvent.layout[autoresize]))}
+      style={[
+        styles.page,
+        autoresize !== 'width' && { width: viewbox?.width },
+        autoresize !== 'height' && { height: viewbox?.height },
+        autoresize === 'width' && styles.row,
+      ]}
+    >
+      <Markup nodes={nodes} tags={pageTags} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  clipped: { overflow: 'hidden', backgroundColor: '#fff' },
+  scaled: { position: 'absolute', left: 0, top: 0, transformOrigin: 'top left' },
+  page: { overflow: 'hidden', backgroundColor: '#fff' },
+  row: { flexDirection: 'row' },
+});

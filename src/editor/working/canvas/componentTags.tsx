@@ -1,0 +1,143 @@
+/** The tags that components are drawn with here, beside those that all markup has. */
+import { useContext } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+
+import { Touchable } from '@/kit/Touchable';
+import { splitStyle } from '@/templates/markup/cssStyle';
+import type { TagProps, Tags } from '@/templates/markup/Markup';
+import { standardTags } from '@/templates/markup/tags/standardTags';
+import { pictureSource } from '@/templates/pictures';
+
+import { useWorkingBench, useWorkingState } from '../WorkingBench';
+import { CroppedPicture } from './CroppedPicture';
+import { PartContext } from './part';
+
+const wholeNumber = (text = '') => parseInt(text) || 0;
+
+/** A tap on it selects the component, or the text. */
+function TouchableTag({ style, children }: TagProps) {
+  const bench = useWorkingBench();
+  const part = useContext(PartContext);
+  return (
+    <Touchable style={splitStyle(style).box} onPress={() => part && bench.select(part.component.name, part.text)}>
+      {children}
+    </Touchable>
+  );
+}
+
+/** Photos are moved and enlarged in their frames, unless the markup says that they are fixed. */
+function PictureTag(props: TagProps) {
+  const { attributes, style } = props;
+  const bench = useWorkingBench();
+  const component = useContext(PartContext)?.component;
+  const photo = useWorkingState((state) => state.document.picture);
+  const frame = { width: wholeNumber(attributes.width), height: wholeNumber(attributes.height) };
+  const { src } = attributes;
+  if (attributes['pan-zoom'] === 'false' || !component || !src || !frame.width || !frame.height) return <standardTags.img {...props} />;
+  return (
+    <View>
+      <CroppedPicture
+        address={src}
+        photo={src === photo?.uri ? photo : component.values.pictureSize}
+        frame={frame}
+        crop={component.crop}
+        onCrop={(crop) => bench.change(component.name, { crop })}
+        borderRadius={wholeNumber(attributes['border-radius'])}
+        tintColor={attributes['tint-color']}
+        style={style}
+      />
+      <Masks attributes={attributes} {...frame} />
+    </View>
+  );
+}
+
+function Masks({ attributes, width, height }: Pick<TagProps, 'attributes'> & { width: number; height: number }) {
+  const { 'mask-color': color, 'mask-image': pictures } = attributes;
+  if (color) return <View pointerEvents="none" style={[styles.mask, { width, height, backgroundColor: color }]} />;
+  return pictures?.split(',').map((address) => (
+    <View key={address} pointerEvents="none" style={styles.mask}>
+      <Image source={pictureSource(address.trim())} style={{ width, height }} />
+    </View>
+  ));
+}
+
+/** Keeps its size on the screen, whatever the canvas is scaled by. */
+function AntiScale({ style, children }: TagProps) {
+  const density = useWorkingBench().density();
+  return (
+    <View style={{ transform: [{ scale: density }] }}>
+      <View style={splitStyle(style).box}>{children}</View>
+    </View>
+  );
+}
+
+interface Gradient {
+  start?: { x: number; y: number };
+  end?: { x: number; y: number };
+  locations?: number[];
+  colors?: string[];
+}
+
+function readGradient(json = ''): Gradient {
+  try {
+    return JSON.parse(json) ?? {};
+  } catch {
+    return {};
+  }
+}
+
+function GradientTag({ attributes, style }: TagProps) {
+  const { start = { x: 0.5, y: 0 }, end = { x: 0.5, y: 1 }, locations, colors = [] } = readGradient(attributes.linear);
+  const id = `shade${[...(attributes.linear ?? '')].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 7)}`;
+  return (
+    <View style={[splitStyle(style).box, styles.clipped]}>
+      <Svg width="100%" height="100%">
+        <Defs>
+          <LinearGradient id={id} x1={start.x} y1={start.y} x2={end.x} y2={end.y}>
+            {colors.map((color, place) => (
+              <Stop key={place} offset={locations?.[place] ?? place / Math.max(colors.length - 1, 1)} stopColor={color} />
+            ))}
+          </LinearGradient>
+        </Defs>
+        <Rect width="100%" height="100%" fill={`url(#${id})`} />
+      </Svg>
+    </View>
+  );
+}
+
+/** Declarations such as "border:12", which no style has. */
+const declared = (text = '') =>
+  Object.fromEntries(text.split(';').flatMap((part) => (part.includes(':') ? [part.split(':').map((side) => side.trim())] : [])));
+
+function ShadowTag({ attributes, children }: TagProps) {
+  const { width, height, color = '#000000', border, radius, opacity = 1, x, y } = declared(attributes.style);
+  if (!wholeNumber(border)) return <View>{children}</View>;
+  const alpha = Math.round(Math.min(Number(opacity) || 1, 1) * 255).toString(16).padStart(2, '0');
+  const boxShadow = `${wholeNumber(x)}px ${wholeNumber(y)}px ${wholeNumber(border)}px ${color.slice(0, 7)}${alpha}`;
+  return (
+    <View style={{ width: wholeNumber(width), height: wholeNumber(height), borderRadius: wholeNumber(radius), boxShadow }}>
+      {children}
+    </View>
+  );
+}
+
+function TransformTag({ attributes, style, children }: TagProps) {
+  const [angle, scale] = [parseFloat(attributes.rotate), parseFloat(attributes.scale)];
+  const turned = [...(angle ? [{ rotate: `${angle}deg` }] : []), ...(scale ? [{ scale }] : [])];
+  return <View style={[splitStyle(style).box, { transform: turned }]}>{children}</View>;
+}
+
+export const componentTags: Tags = {
+  touchable: TouchableTag,
+  img: PictureTag,
+  'anti-scale': AntiScale,
+  'linear-gradient': GradientTag,
+  shadow: ShadowTag,
+  transform: TransformTag,
+};
+
+const styles = StyleSheet.create({
+  mask: { position: 'absolute', left: 0, top: 0 },
+  clipped: { overflow: 'hidden' },
+});

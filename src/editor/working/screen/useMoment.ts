@@ -1,0 +1,80 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import type { LocationRecord } from '@/api/places';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { ask } from '@/models/ask';
+import { permissionService } from '@/platform/permissionService';
+import { Config } from '@/services/Config';
+import { API } from '@/services/endpoints';
+import { Geolocation } from '@/services/Geolocation';
+
+import type { AlmanacLine, Moment } from '../moment';
+import type { WorkingBench } from '../WorkingBench';
+
+/** One day's two lines. */
+interface AlmanacEntry {
+  taboo0?: AlmanacLine;
+  taboo1?: AlmanacLine;
+}
+
+/** The almanac's next line. Stamps and pictures go through them together, so that each shows another one. */
+export async function nextAlmanacLine(): Promise<AlmanacLine | undefined> {
+  const entries = await Config.getItem<AlmanacEntry[]>('taboos').catch(() => null);
+  const lines = (entries ?? []).flatMap(({ taboo0, taboo1 }) => [taboo0, taboo1].filter((line) => line !== undefined));
+  if (lines.length === 0) return undefined;
+  Config.tabooIdx = (Config.tabooIdx + 1) % lines.length;
+  return lines[Config.tabooIdx];
+}
+
+/** What was known of the user's surroundings last. */
+function lastKnown(): Pick<Moment, 'place' | 'weather'> {
+  const { location, weather } = User;
+  const { geolocation, ...place } = location ?? {};
+  return {
+    ...((place.city || place.district) && { place: { ...place, ...geolocation } }),
+    ...(isWeather(weather) && { weather }),
+  };
+}
+
+const isWeather = (weather: unknown): weather is NonNullable<Moment['weather']> =>
+  typeof weather === 'object' && weather !== null && 'temperature' in weather;
+
+async function weatherAt({ adcode }: LocationRecord): Promise<Moment['weather']> {
+  if (!adcode) return undefined;
+  const { weather } = await ask(API.weather, { adcode });
+  return { temperature: weather.now.temp, weather: weather.now.text };
+}
+
+export const firstMoment = (): Moment => ({ date: new Date(), ...lastKnown() });
+
+const ofPlace = ['city', 'city2', 'district', 'location', 'latitude', 'temperature', 'weather'];
+
+const tellsPlace = ({ state }: WorkingBench) =>
+  Object.values(state.document.components).some(({ definition }) => ofPlace.some((name) => definition.data?.[name]));
+
+/** Tells the open picture of place, weather, almanac and signature as they become known. */
+export function useMoment(bench: WorkingBench) {
+  const bringSignature = () => Config.getWaterMark().then((signature) => bench.setMoment({ signature }));
+  useAppEvent('watermark-update', bringSignature);
+
+  async function locate() {
+    // Asked for nothing that they can see, people say no.
+    if (!tellsPlace(bench) && (await permissionService.check('location')) !== 'granted') return;
+    const place = (await Geolocation.getLocation({ showAlert: false })) as LocationRecord;
+    const { longitude, latitude, country, city, district } = place;
+    User.location = { geolocation: { longitude, latitude }, country, city, district };
+    bench.setMoment({ place });
+    const weather = await weatherAt(place);
+    if (!weather) return;
+    User.weather = weather;
+    bench.setMoment({ weather });
+  }
+
+  const start = useEffectEvent(() => {
+    void bringSignature();
+    void nextAlmanacLine().then((almanac) => almanac && bench.setMoment({ almanac }));
+    // Without them templates show what was known last, or say nothing of it.
+    locate().catch(() => undefined);
+  });
+  useEffect(() => start(), [bench]);
+}

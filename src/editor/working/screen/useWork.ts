@@ -1,0 +1,118 @@
+import { useEffect, useRef, useState } from 'react';
+
+import type { SentenceRecord } from '@/api/sentences';
+import { HttpError } from '@/platform/HttpError';
+import { uniqueName } from '@/platform/fileNames';
+import { wait } from '@/platform/wait';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { reasonOf } from '@/services/storageFull';
+import { alert } from '@/services/tools/feedback';
+import { workingDraft } from '@/templates/drafts';
+import { template0 } from '@/templates/elements/template0';
+import type { ComingWork, ComponentDefinition, KeptDraft, TemplateBody } from '@/templates/records';
+
+import { takePicture } from '../../workbench/takePicture';
+import type { WorkingPicture } from '../document';
+import { draftOf } from '../draft';
+import { startDocument } from '../edits';
+import { WorkingBench } from '../WorkingBench';
+import { firstMoment } from './useMoment';
+
+export interface WorkingParams {
+  /** Without one the picture stands on a plain canvas. */
+  template?: TemplateBody;
+  image?: WorkingPicture;
+  /** The first one is written on the picture. */
+  sentences?: SentenceRecord[];
+  /** What an earlier editing has added. */
+  elements?: ComponentDefinition[];
+  predefinedElements?: ComponentDefinition[];
+  /** A photo becomes a page with a poem. */
+  poemMode?: boolean;
+  /** Of a draft: the name of its work, and what was decided about it. */
+  publicationId?: string;
+  choices?: ComingWork['choices'];
+}
+
+function openBench({ template = template0, image, sentences, elements, predefinedElements }: WorkingParams): WorkingBench {
+  const document = startDocument({ template, elements, predefinedElements, picture: image, sentence: sentences?.[0] });
+  return new WorkingBench(document, firstMoment());
+}
+
+/** From a change to its writing: others that follow at once are written with it. */
+const draftRest = 300;
+
+/** In which the next screen has slid over the editor. */
+const covered = 1000;
+
+/** The picture in the making, with its draft, and the step from here to publishing. */
+export function useWork(params: WorkingParams, navigator: Navigator) {
+  const [bench] = useState(() => openBench(params));
+  /** Publishing changes the name when the work has arrived. */
+  const [publication] = useState<ComingWork>(() => ({ id: params.publicationId ?? uniqueName(), choices: params.choices ?? {} }));
+
+  const draft = (): KeptDraft => ({
+    ...draftOf(bench.state.document, bench.state.moment),
+    publicationId: publication.id,
+    choices: publication.choices,
+  });
+
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const isKept = useRef(true);
+  // A failure leaves the draft before.
+  const keepDraft = () => (isKept.current ? workingDraft.write(draft()).catch(() => undefined) : undefined);
+  useEffect(() => {
+    isKept.current = true;
+    return bench.whenChanged(() => {
+      clearTimeout(rest.current);
+      rest.current = setTimeout(keepDraft, draftRest);
+    });
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- all that it reads stays the same
+  }, [bench]);
+
+  const [isSaving, setSaving] = useState(false);
+  /** Set at the press, so that a second one doesn't count. */
+  const isBusy = useRef(false);
+
+  async function publish() {
+    bench.clearSelected();
+    const picture = await takePicture(bench);
+    const template = draft();
+    await keepDraft();
+    navigator.push('worksPublishImages', {
+      hasWorksPhoto: true,
+      image: { ...picture, type: 'works-photo', template },
+      publication,
+      defaultTags: globalThis.defaultWorksPublishTags,
+    });
+  }
+
+  async function finish() {
+    if (!User.isLogin) return navigator.push('preLogin');
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setSaving(true);
+    try {
+      await publish();
+      await wait(covered);
+    } catch (failure) {
+      const lacksPicture = failure instanceof HttpError;
+      alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : reasonOf(failure));
+    }
+    isBusy.current = false;
+    setSaving(false);
+  }
+
+  return {
+    bench,
+    isSaving,
+    finish,
+    benches: () => [bench],
+    draft,
+    /** While the screen slides away, a last touch must not write the draft again. */
+    stopKeeping() {
+      isKept.current = false;
+      clearTimeout(rest.current);
+    },
+  };
+}
