@@ -15,7 +15,6 @@ import { useLeaving } from '../workbench/useLeaving';
 import { WorkingCanvas } from './canvas/WorkingCanvas';
 import { SavingSheet } from './screen/SavingSheet';
 import { useMoment } from './screen/useMoment';
-import { useSmallCopies } from './screen/useSmallCopies';
 import { useWork, type WorkingParams } from './screen/useWork';
 import { ToolStrip } from './tools/ToolStrip';
 
@@ -42,7 +41,6 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
   const work = useWork(params, navigator);
   const { bench, isSaving, finish } = work;
   useMoment(bench);
-  useSmallCopies(bench);
   const askToLeave = useLeaving(work, navigator);
 
   function onBack(): true {
