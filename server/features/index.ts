@@ -9,6 +9,7 @@ import { artGallery } from './artGallery';
 import { chat } from './chat';
 import { checkIn } from './checkIn';
 import { comments } from './comments';
+import { compositions } from './compositions';
 import { configuration } from './configuration';
 import { elements } from './elements';
 import { feed } from './feed';
@@ -64,6 +65,7 @@ export const features: Feature[] = [
   pushDevices,
   uploads,
   ownPictures,
+  compositions,
   push,
   chat,
   notices,

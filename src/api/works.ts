@@ -94,6 +94,15 @@ export interface WorksPublishRequest {
   music?: { id: number } | null;
 }
 
+/** A photo with a sentence on it. The pictures are Base64. */
+export interface ComposedWork {
+  /** The photo; "photo-" and its id for one of the picture library. */
+  original: string;
+  final: string;
+  /** The sentence's record, as JSON. */
+  sentence: string;
+}
+
 /** What is on record of a picture, or of pictures like it. */
 export interface ProvenanceFinding {
   isNFT: boolean;
@@ -104,7 +113,7 @@ export interface ProvenanceFinding {
 }
 
 export const worksEndpoints = ({ host }: Bases) => ({
-  saveWorks: `${host}works/save`,
+  saveWorks: at<ComposedWork, { url: string }>(`${host}works/save`),
   worksDetail: at<OfWorks, { works: WorksRecord }>(`${host}works/detail`),
   worksDigg: at<OfWorks & Toggle, { isDigg: boolean; digg: number }>(`${host}works/digg`),
   worksDiggList: at<OfWorks & Page, { userlists: UserRecord[] }>(`${host}works/digg/list`),

@@ -72,7 +72,7 @@ export const Screens = {
   NftCheckSimilar: () => import('@/publish/provenance/NftCheckSimilar'),
   NftHelp: () => import('@/publish/provenance/NftHelp'),
 
-  PhotoAddSentence: coming('为图片题句'),
+  PhotoAddSentence: () => import('@/stamps/composer/PhotoAddSentence'),
 
   // the feed
   Discover: () => import('@/feed/Discover'),

@@ -24,7 +24,6 @@ declare module '@/services/navigation/routes' {
     workingDev: RouteParams;
     shareLogin: RouteParams;
     loginBindAccount: RouteParams;
-    photoAddSentence: RouteParams;
     worksEvents: RouteParams;
     worksEventLikes: RouteParams;
     eventTopicsIndex: RouteParams;

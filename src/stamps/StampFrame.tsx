@@ -6,19 +6,18 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
-import { IconFonts } from '@/kit/IconFonts';
 import { Touchable } from '@/kit/Touchable';
-import { Constants } from '@/services/Constants';
 
 import { boxWidths, colorsOf, newLook, nextColor, type Point, type StampColors, type StampedPhoto, type StampLook } from './look';
+import { ResizeHandle } from './ResizeHandle';
 
 export interface StampProps {
   /** Absent: the stamp remembers by itself what people do with it. */
   look?: StampLook;
   onChange?: (change: Partial<StampLook>) => void;
   photo?: StampedPhoto;
-  /** In a finished picture everything is so many times larger than on the screen, and nothing can be touched. */
-  pictureScale?: number;
+  /** What the view around is shrunk by: everything is drawn so many times larger. */
+  scale?: number;
   /** Whether the handle shows. */
   isSelected?: boolean;
   onSelect?: (isSelected: boolean) => void;
@@ -46,19 +45,12 @@ interface Props extends StampProps {
 }
 
 export function StampFrame(props: Props) {
-  const { look, onChange, photo, pictureScale, usualPlace, onDoubleTap, keepsColor, keepsSize, onSelect, onDragging, children } = props;
+  const { look, onChange, photo, scale = 1, usualPlace, onDoubleTap, keepsColor, keepsSize, onSelect, onDragging, children } = props;
   const [moved, setMoved] = useState<Point>();
   const [isOpen, setOpen] = useState(false);
   const [widened, setWidened] = useState<number>();
   const start = look.at ?? usualPlace;
   const place = { x: start.x + (moved?.x ?? 0), y: start.y + (moved?.y ?? 0) };
-  const drawing = children(colorsOf(look, place, photo));
-
-  if (pictureScale) {
-    const at = photo && { left: place.x * pictureScale, top: place.y * pictureScale };
-    return <View style={at && [styles.placed, at]}>{drawing}</View>;
-  }
-
   const select = (selected: boolean) => (onSelect ?? setOpen)(selected);
   function tap() {
     select(!keepsSize);
@@ -88,38 +80,21 @@ export function StampFrame(props: Props) {
 
   const hasHandle = !keepsSize && (props.isSelected ?? isOpen);
   return (
-    <View style={[photo && [styles.placed, { left: place.x, top: place.y }], hasHandle && styles.upper]}>
-      <GestureArea {...(photo && { onDrag: move, onDragEnd: drop })}>
-        <Touchable onPress={tap} onDoublePress={onDoubleTap}>
-          {drawing}
-        </Touchable>
-      </GestureArea>
-      {hasHandle && (
-        <View {...notCaptured} style={styles.handlePlace}>
-          <GestureArea onDrag={widen} onDragEnd={endWidening}>
-            <View aria-label="改变大小" style={styles.handle}>
-              <IconFonts name="expand" size={14} color="#fff" />
-            </View>
-          </GestureArea>
-        </View>
-      )}
+    <View style={[photo && [styles.placed, { left: place.x * scale, top: place.y * scale }], hasHandle && styles.upper]}>
+      <View>
+        <GestureArea {...(photo && { onDrag: move, onDragEnd: drop })}>
+          <Touchable onPress={tap} onDoublePress={onDoubleTap}>
+            {children(colorsOf(look, place, photo))}
+          </Touchable>
+        </GestureArea>
+        {hasHandle && <ResizeHandle scale={scale} onDrag={widen} onDragEnd={endWidening} />}
+      </View>
     </View>
   );
 }
 
-const notCaptured = { dataSet: { captured: 'no' } } as object;
-
 const styles = StyleSheet.create({
-  placed: { position: 'absolute' },
+  /** Wide, so that no line is broken at the photo's edge. */
+  placed: { position: 'absolute', width: 10000, alignItems: 'flex-start', pointerEvents: 'box-none' },
   upper: { zIndex: 1 },
-  handlePlace: { position: 'absolute', right: -19, bottom: -19 },
-  handle: {
-    width: 28,
-    height: 28,
-    borderRadius: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: Constants.color.yellow,
-    transform: [{ rotate: '90deg' }],
-  },
 });

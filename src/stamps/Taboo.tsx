@@ -13,7 +13,7 @@ export function Taboo(props: StampProps) {
   useAlmanacLine(!taboo, onChange);
   if (!taboo) return null;
 
-  const { photo, pictureScale = 1 } = props;
+  const { photo, scale = 1 } = props;
   const writing = (isVertical ? downwards : across)(taboo);
   return (
     <StampFrame
@@ -23,7 +23,7 @@ export function Taboo(props: StampProps) {
       usualPlace={photo ? { x: photo.width - (photo.imageStyle === 5 ? 180 : 200), y: 20 } : { x: 0, y: 0 }}
       onDoubleTap={() => onChange({ isVertical: !isVertical })}
     >
-      {({ color }) => <PlacedTexts {...writing} width={writing.box.width * growthOf(look) * pictureScale} color={color} hasGlow />}
+      {({ color }) => <PlacedTexts {...writing} width={writing.box.width * growthOf(look) * scale} color={color} hasGlow />}
     </StampFrame>
   );
 }

@@ -54,7 +54,7 @@ export function WaterMark(props: StampProps) {
   const [size, setSize] = useState({ width: 44, height: 11 });
   if (!settings?.enabled) return null;
 
-  const { photo, pictureScale = 1 } = props;
+  const { photo, scale = 1 } = props;
   return (
     <StampFrame
       {...props}
@@ -67,10 +67,10 @@ export function WaterMark(props: StampProps) {
       {({ color }) => (
         <View
           onLayout={({ nativeEvent: { layout } }) =>
-            setSize({ width: layout.width / pictureScale, height: layout.height / pictureScale })
+            setSize({ width: layout.width / scale, height: layout.height / scale })
           }
         >
-          <SignatureMark {...settings} color={color} scale={pictureScale} />
+          <SignatureMark {...settings} color={color} scale={scale} />
         </View>
       )}
     </StampFrame>

@@ -14,7 +14,7 @@ function dateStamp(write: (day: Date) => DrawnBadge, placeOn: (photo: StampedPho
     const [look, onChange] = useLook(props);
     const [day] = useState(() => new Date());
     const writing = write(day);
-    const width = writing.box.width * growthOf(look) * (props.pictureScale ?? 1);
+    const width = writing.box.width * growthOf(look) * (props.scale ?? 1);
     return (
       <StampFrame {...props} look={look} onChange={onChange} usualPlace={props.photo ? placeOn(props.photo) : { x: 0, y: 0 }}>
         {(colors) => <PlacedTexts {...writing} {...colors} width={width} hasGlow />}

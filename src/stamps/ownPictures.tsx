@@ -13,8 +13,8 @@ function pictureStamp(kind: 'qr' | 'logo', uploader: 'qrUploader' | 'logoUploade
     const [look, onChange] = useLook(props);
     const navigator = useNavigator();
     const uri = useUser()?.[kind];
-    const { photo, pictureScale = 1 } = props;
-    const side = look.boxWidth * pictureScale;
+    const { photo, scale = 1 } = props;
+    const side = look.boxWidth * scale;
     return (
       <StampFrame
         {...props}
@@ -26,8 +26,8 @@ function pictureStamp(kind: 'qr' | 'logo', uploader: 'qrUploader' | 'logoUploade
       >
         {({ color }) => {
           if (uri) return <PlainImage source={{ uri }} fit="contain" style={{ width: side, height: side }} />;
-          if (kind === 'qr') return <IconFonts name="qr" size={40 * pictureScale} color={color} />;
-          return <Text allowFontScaling={false} style={[styles.logo, { fontSize: 12 * pictureScale, color }]}>LOGO</Text>;
+          if (kind === 'qr') return <IconFonts name="qr" size={40 * scale} color={color} />;
+          return <Text allowFontScaling={false} style={[styles.logo, { fontSize: 12 * scale, color }]}>LOGO</Text>;
         }}
       </StampFrame>
     );

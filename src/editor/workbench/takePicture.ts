@@ -13,7 +13,7 @@ type AnyBench = Workbench<any>;
  * The next drawing of the screen, which takes its time on a busy machine; texts and boxes are measured in it.
  * A page that nobody looks at isn't drawn: then it is enough to wait a little.
  */
-const nextFrame = () =>
+export const nextFrame = () =>
   Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), wait(appState.current() === 'active' ? 1000 : 50)]);
 
 /** A text that never comes must not hold up the others: at the latest after two seconds. */

@@ -28,7 +28,7 @@ export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Prop
   useAlmanacLine(badge?.specialType === 'taboo' && !look.taboo, onChange);
   if (!badge) return null;
 
-  const { photo, pictureScale = 1 } = props;
+  const { photo, scale = 1 } = props;
   const { specialType } = badge;
   const isPlace = specialType === 'geolocation';
   const given = width ? { width, height: height || width } : undefined;
@@ -50,9 +50,9 @@ export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Prop
     >
       {({ color }) =>
         isPlace ? (
-          <Location color={color} scale={pictureScale} onLayout={({ nativeEvent }) => setLineLength(nativeEvent.layout.width / pictureScale)} />
+          <Location color={color} scale={scale} onLayout={({ nativeEvent }) => setLineLength(nativeEvent.layout.width / scale)} />
         ) : (
-          <BadgeDrawing badge={badge} box={enlarged(box, pictureScale)} color={color} day={day} taboo={look.taboo} />
+          <BadgeDrawing badge={badge} box={enlarged(box, scale)} color={color} day={day} taboo={look.taboo} />
         )
       }
     </StampFrame>

@@ -1,0 +1,55 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+
+import { BadgeDrawing } from '../badges/BadgeDrawing';
+import { badgeNames, badgeOf, boxOf } from '../badges/catalogue';
+import { newLook } from '../look';
+import type { Composition } from './composition';
+
+interface Props {
+  badges: Composition['badges'];
+  onChange: (badges: Composition['badges']) => void;
+}
+
+const side = 64;
+
+/** The first free place at the photo's edge; the last one for all others. */
+function freeSlot(badges: Composition['badges']): number {
+  const taken = Object.values(badges).map(({ slot }) => slot);
+  return [0, 2, 3, 1, 4].find((slot) => !taken.includes(slot)) ?? 4;
+}
+
+/** All badges: a tap lays one on the photo, or takes it away. */
+export function BadgeStrip({ badges, onChange }: Props) {
+  function toggle(name: string) {
+    const { [name]: known, ...others } = badges;
+    onChange(known ? others : { ...badges, [name]: { ...newLook, slot: freeSlot(badges) } });
+  }
+  return (
+    <ScrollView contentContainerStyle={styles.badges}>
+      {badgeNames.map((name) => {
+        const badge = badgeOf(name)!;
+        const { width, height } = boxOf(badge, {});
+        const shrink = Math.min(1, (side - 8) / width, (side - 8) / height);
+        const isOn = name in badges;
+        return (
+          <Touchable key={name} aria-label={`徽章${name}`} aria-pressed={isOn} style={[styles.tile, isOn && styles.on]} onPress={() => toggle(name)}>
+            {badge.specialType === 'geolocation' ? (
+              <View />
+            ) : (
+              <BadgeDrawing badge={badge} box={{ width: width * shrink, height: height * shrink }} color="#ffffff" day={new Date()} />
+            )}
+          </Touchable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  badges: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 6, padding: 10 },
+  tile: { width: side, height: side, alignItems: 'center', justifyContent: 'center', borderRadius: 6, borderWidth: 1, borderColor: 'transparent' },
+  on: { borderColor: Colors.goldenYellow },
+});

@@ -1,0 +1,106 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
+import { GuideLines } from '@/editor/workbench/GuideLines';
+import { Touchable } from '@/kit/Touchable';
+import { Constants } from '@/services/Constants';
+
+import type { Box } from '../badges/catalogue';
+import type { Point } from '../look';
+import { ResizeHandle } from '../ResizeHandle';
+import { shortest, snapped, type WrittenText, within, zooms } from './composition';
+
+interface Props {
+  text: WrittenText;
+  photo: Box;
+  /** Everything is drawn so many times larger. */
+  scale: number;
+  usualPlace: Point;
+  /** Undefined until it has been laid out. */
+  size?: Box;
+  onSize: (size: Box) => void;
+  isSelected: boolean;
+  isUpright: boolean;
+  /** Its lines can be made longer or shorter. */
+  hasLength?: boolean;
+  onSelect: () => void;
+  onEdit: () => void;
+  onChange: (change: Partial<WrittenText>) => void;
+  children: ReactNode;
+}
+
+/** A text on the photo: dragged, pinched, and drawn to the photo's middle when it comes near. */
+export function FloatingText(props: Props) {
+  const { text, photo, scale, usualPlace, size, onSize, isSelected, isUpright, hasLength, onSelect, onEdit, onChange, children } = props;
+  const [moved, setMoved] = useState<Point>();
+  /** What a gesture began with. */
+  const [start, setStart] = useState<number>();
+  const from = text.at ?? usualPlace;
+  const place = moved && size ? snapped({ x: from.x + moved.x, y: from.y + moved.y }, size, photo) : from;
+
+  function drop() {
+    setMoved(undefined);
+    onChange({ at: place });
+  }
+  function pinch(spread: number) {
+    setStart(start ?? text.zoom);
+    onChange({ at: place, zoom: within((start ?? text.zoom) * spread, zooms) });
+  }
+  function lengthen({ x, y }: Point) {
+    const before = start ?? (isUpright ? size!.height : size!.width);
+    setStart(before);
+    onChange({ at: place, length: within(before + (isUpright ? y : x), { least: shortest, most: Infinity }) });
+  }
+  const end = () => setStart(undefined);
+
+  const length = text.length && text.length * scale;
+  return (
+    <>
+      <View
+        style={[
+          styles.placed,
+          { left: place.x * scale, top: place.y * scale },
+          isSelected && styles.upper,
+          !size && styles.hidden,
+        ]}
+      >
+        <GestureArea
+          onDrag={setMoved}
+          onDragEnd={drop}
+          onPinch={pinch}
+          onPinchEnd={end}
+          onBox={({ width, height }) => onSize({ width: width / scale, height: height / scale })}
+        >
+          <Touchable
+            onPress={onSelect}
+            onDoublePress={onEdit}
+            style={[
+              { maxWidth: isUpright ? undefined : photo.width * scale, borderWidth: scale, padding: 10 * scale },
+              length !== undefined && (isUpright ? { height: length } : { width: length, maxWidth: undefined }),
+              isSelected ? styles.selected : styles.free,
+            ]}
+          >
+            {children}
+          </Touchable>
+        </GestureArea>
+        {isSelected && hasLength && size && (
+          <View style={[styles.over, { width: size.width * scale, height: size.height * scale }]}>
+            <ResizeHandle scale={scale} onDrag={lengthen} onDragEnd={end} />
+          </View>
+        )}
+      </View>
+      {moved && <GuideLines width={photo.width * scale} height={photo.height * scale} color="#fff" />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  /** Wide, so that no line is broken anew at the photo's edge. */
+  placed: { position: 'absolute', width: 10000, alignItems: 'flex-start', pointerEvents: 'box-none' },
+  upper: { zIndex: 1 },
+  hidden: { opacity: 0 },
+  over: { position: 'absolute', left: 0, top: 0, pointerEvents: 'box-none' },
+  selected: { borderColor: Constants.color.yellow },
+  free: { borderColor: 'transparent' },
+});

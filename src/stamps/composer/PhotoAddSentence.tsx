@@ -1,0 +1,143 @@
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+
+import type { ListedSentence, SentenceRecord } from '@/api/sentences';
+import { SentenceList } from '@/content/sentences/SentenceList';
+import { SegmentTabs } from '@/editor/controls/SegmentTabs';
+import { ValueSlider } from '@/editor/controls/ValueSlider';
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { WorkingOverlay } from '@/kit/WorkingOverlay';
+import { requestFeatureSentences } from '@/models/featureSentences';
+import { alert } from '@/services/tools/feedback';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { useSend } from '@/widgets/form/useSend';
+
+import { BadgeStrip } from './BadgeStrip';
+import { type ComposedPhoto, type Composition, newComposition, type TextName } from './composition';
+import { ImageSentence } from './ImageSentence';
+import { keepComposition, takeComposition } from './saveComposition';
+import { TextLook, TextWords } from './TextTools';
+
+interface Props {
+  /** How photo and sentence lie: see `Composition`. */
+  imageStyle?: number;
+  image: ComposedPhoto;
+  /** The first one stands on the photo, the others are offered. */
+  sentences?: SentenceRecord[];
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    photoAddSentence: Props;
+  }
+}
+
+const textTabs = ['样式', '文本'].map((label, value) => ({ label, value }));
+const tabs = ['句子', '徽章', '明暗'].map((label, value) => ({ label, value }));
+
+const panelHeight = 260;
+
+/** Lays a sentence over a photo. */
+export default function PhotoAddSentence({ imageStyle = 0, image, sentences = [] }: Props) {
+  const navigator = useNavigator();
+  const room = { width: Screen.width, height: Screen.bodyHeight - panelHeight };
+  const [composition, setComposition] = useState(() => newComposition({ imageStyle, photo: image, sentence: sentences[0] }, room));
+  const [selected, setSelected] = useState<string>();
+  const [tab, setTab] = useState(0);
+  const picture = useRef<View>(null);
+  const { send, isSending } = useSend();
+  // For badges of the almanac.
+  useEffect(() => void requestFeatureSentences(), []);
+
+  const text: TextName | undefined = selected === 'content' || selected === 'author' ? selected : undefined;
+  const change = (changed: Partial<Composition>) => setComposition((before) => ({ ...before, ...changed }));
+
+  /** Another one may be longer, so its texts begin where such texts usually stand. */
+  function setSentence(sentence: SentenceRecord) {
+    const { content, author } = composition;
+    change({ sentence, content: { ...content, at: undefined }, author: { ...author, at: undefined } });
+  }
+
+  /** The panel shows what can be done with it. */
+  function select(name?: string, toTab = 0) {
+    if (text || name === 'content' || name === 'author') setTab(toTab);
+    setSelected(name);
+  }
+
+  async function save() {
+    if (!User.isLogin) return navigator.push('preLogin');
+    setSelected(undefined);
+    const taken = await takeComposition(picture.current!, composition).catch(() => alert('图片生成失败了'));
+    if (!taken) return;
+    await keepComposition(taken.request);
+    navigator.push('worksPublishImages', { image: taken.image, hasWorksPhoto: true });
+  }
+
+  const more = () => navigator.push('sentenceSearch', { sentences, setSentence });
+  const tools = { composition, onChange: setComposition };
+  return (
+    <BasePage
+      navItems={{
+        rightItem: { text: '下一步' },
+        // A request that fails has told why.
+        onRight: () => void send(save, () => undefined),
+      }}
+    >
+      <ImageSentence
+        {...tools}
+        room={room}
+        selected={selected}
+        onSelect={select}
+        onEdit={(name) => select(name, 1)}
+        pictureRef={picture}
+      />
+      <View style={styles.panel}>
+        <View style={styles.tabs}>
+          <SegmentTabs segments={text ? textTabs : tabs} active={tab} onSelect={setTab} />
+          {!text && tab === 0 && (
+            <Touchable style={styles.more} onPress={more}>
+              <Text style={styles.moreText}>句子库</Text>
+            </Touchable>
+          )}
+        </View>
+        {text && (
+          <ScrollView keyboardShouldPersistTaps="handled">
+            {tab === 0 ? <TextLook {...tools} name={text} /> : <TextWords {...tools} name={text} />}
+          </ScrollView>
+        )}
+        {!text && tab === 0 && sentences.length > 0 && (
+          <SentenceList data={sentences as ListedSentence[]} onSelect={setSentence} />
+        )}
+        {!text && tab === 0 && sentences.length === 0 && (
+          <Touchable style={styles.none} onPress={more}>
+            <Text style={styles.moreText}>从句子库里选一句</Text>
+          </Touchable>
+        )}
+        {!text && tab === 1 && <BadgeStrip badges={composition.badges} onChange={(badges) => change({ badges })} />}
+        {!text && tab === 2 && (
+          <ValueSlider
+            name="shade"
+            subject="变暗"
+            maxValue={100}
+            value={composition.shade * 100}
+            onChange={({ shade }) => change({ shade: shade / 100 })}
+          />
+        )}
+      </View>
+      {isSending && <WorkingOverlay text="正在保存…" />}
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { height: panelHeight, backgroundColor: Theme.backgroundLight },
+  tabs: { height: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  more: { position: 'absolute', right: 5, height: 44, paddingHorizontal: 10, justifyContent: 'center' },
+  none: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  moreText: { fontSize: 13, color: Theme.common.fontColorLight },
+});

@@ -1,0 +1,38 @@
+import { Text, type TextStyle } from 'react-native';
+
+import { textInFont, useFont } from '@/editor/workbench/documentFonts';
+import { VerticalText } from '@/widgets/VerticalText';
+
+import type { WrittenText } from './composition';
+
+interface Props {
+  children: string;
+  text: WrittenText;
+  /** Before its zoom. */
+  fontSize: number;
+  scale: number;
+  color: string;
+  lineHeight?: number;
+  /** Columns from the left, or from the right; absent: lines. */
+  upright?: 'left' | 'right';
+  /** The height of its columns. */
+  room?: number;
+  style?: TextStyle;
+}
+
+export function Words({ children, text, fontSize, scale, color, lineHeight = 1.3, upright, room, style }: Props) {
+  const font = useFont(text.font);
+  const size = fontSize * text.zoom * scale;
+  const lineScale = text.font?.lineHeightScale ?? 1;
+  const look: TextStyle = { fontFamily: font.family, fontWeight: font.fontWeight as TextStyle['fontWeight'], fontSize: size, color: text.color ?? color, ...style };
+  const words = textInFont(children, font);
+  if (upright) {
+    const height = room === undefined ? undefined : room * scale;
+    return <VerticalText text={words} direction={upright} viewShotScale={scale} fontStyle={look} style={height ? { height } : undefined} />;
+  }
+  return (
+    <Text allowFontScaling={false} style={[look, { lineHeight: size * lineHeight * lineScale, textAlign: text.align }]}>
+      {words}
+    </Text>
+  );
+}

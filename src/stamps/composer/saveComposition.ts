@@ -1,0 +1,37 @@
+import type { View } from 'react-native';
+
+import { nextFrame } from '@/editor/workbench/takePicture';
+import { capture } from '@/platform/capture';
+import { pictures } from '@/platform/pictures';
+import { wait } from '@/platform/wait';
+import { API } from '@/services/endpoints';
+import { Images } from '@/services/Images';
+
+import type { ComposedPhoto, Composition } from './composition';
+
+/** In pixels: the longest side of the finished picture, and of the photo that goes along with it. */
+const longest = { finished: 1400, photo: 1200 };
+
+async function contentOf({ uri, id, type }: ComposedPhoto): Promise<string> {
+  if (type === 'library' && id) return `photo-${id}`;
+  const { base64 } = await Images.resizeImage({ uri, resizeSize: longest.photo, quality: 100 });
+  return base64!;
+}
+
+/** The finished picture, and all that the service keeps of it. Rejects when anything can't be read. */
+export async function takeComposition(view: View, { photo, sentence = {} }: Composition) {
+  // A photo that hasn't come would be missing without a word.
+  await pictures.measure(photo.uri);
+  const original = await contentOf(photo);
+  // Frames and handles of what was selected are no part of it.
+  await nextFrame();
+  await nextFrame();
+  await wait(capture.drawingTime);
+  const { uri } = await capture.view(view, { format: 'JPEG' });
+  const { base64: final = '', ...image } = await Images.resizeImage({ uri, resizeSize: longest.finished, quality: 100 });
+  return { image, request: { original, final, sentence: JSON.stringify(sentence) } };
+}
+
+type Kept = Awaited<ReturnType<typeof takeComposition>>['request'];
+
+export const keepComposition = (data: Kept) => post({ url: API.saveWorks, data });

@@ -1,0 +1,22 @@
+import { colorsOf, newLook, nextColor } from './look';
+
+const photo = { width: 300, height: 200 };
+
+test.each([
+  ['over the photo', 0, { x: 0, y: 190 }, '#c04633'],
+  ['far above the paper', 4, { x: 0, y: 169 }, '#c04633'],
+  ['near the paper', 4, { x: 0, y: 170 }, '#000'],
+  ['beside the paper', 5, { x: 269, y: 0 }, '#c04633'],
+  ['on the paper at the right', 5, { x: 310, y: 0 }, '#000'],
+])('a stamp %s', (_, imageStyle, place, color) => {
+  expect(colorsOf({ ...newLook, colorStyle: 2 }, place, { ...photo, imageStyle }).color).toBe(color);
+});
+
+test('taps lead through all colours, black first', () => {
+  let look = newLook;
+  const seen = Array.from({ length: 5 }, () => {
+    look = { ...look, colorStyle: nextColor(look) };
+    return colorsOf(look, { x: 0, y: 0 }).color;
+  });
+  expect(seen).toEqual(['#000', '#c04633', '#ffbd17', '#fff', '#000']);
+});
