@@ -3,7 +3,7 @@
  * Refusals travel with status 200, since part of the app takes any other status for a broken line.
  */
 import { createHash } from 'node:crypto';
-import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 
 import { type Call, type Endpoint, type Handler, type Limits, Refusal, type RequestData, type Service } from './contracts';
 import { atOnce, sql } from './database';
@@ -92,11 +92,23 @@ export function refuseTooMuch(data: unknown, limits: Partial<Limits> = {}): void
   }
 }
 
+/** Seconds. So long a photo may be on its way; whoever has recorded a request can't use it any later. */
+const longestWay = 600;
+
+/** An app whose clock is wrong hears what time it is, and asks again. */
+function refuseOld(body: unknown, { now }: Service, reply: FastifyReply) {
+  const madeAt = (body as { _key: number })._key / 1000;
+  if (Math.abs(now() - madeAt) <= longestWay) return;
+  reply.header('X-Service-Time', now() * 1000);
+  throw new Refusal('手机的时间不对，请校准后重试');
+}
+
 export function addEndpoint(app: FastifyInstance, service: Service, { path, handler, limits }: Endpoint) {
-  app.post(path, { bodyLimit: limits?.bytes ?? usualLimits.bytes }, (request) =>
+  app.post(path, { bodyLimit: limits?.bytes ?? usualLimits.bytes }, (request, reply) =>
     answer(service, () => {
       const data = openRequest(request.body, service.settings);
       if (!data) throw new Refusal('请求无效，请更新App后重试');
+      refuseOld(request.body, service, reply);
       refuseTooMuch(data, limits);
       return handler(data, makeCall(request, data, service));
     }),

@@ -125,6 +125,11 @@ describe('what people send in', () => {
     await expect(signedOut(api.users.search, { keywords: 'a'.repeat(2_000_000) })).rejects.toThrow('内容太多了');
   });
 
+  test('a request that was recorded long ago is refused, and the app hears what time it is', async () => {
+    const ask = askAs(running, reader.user_id, reader.token, time * 1000 - 3_600_000);
+    await expect(ask(api.feedback, { feedback: '又来了' })).rejects.toThrow('时间不对');
+  });
+
   test('a request that another key signed is refused', async () => {
     const { service, address } = running;
     const stranger = { address, service: { ...service, settings: { ...service.settings, signingConstant: 'other' } } };

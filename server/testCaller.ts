@@ -24,13 +24,13 @@ export async function startFresh(options?: Omit<ServiceOptions, 'dataFolder' | '
   };
 }
 
-/** Asks with this id and token; signed out without them. Rejects with the outcome of a refusal, as the app's own requests do. */
+/** Asks with this id and token; signed out without them. `madeAt`: milliseconds, now if absent. Rejects with the outcome of a refusal, as the app's own requests do. */
 export const askAs =
-  ({ service, address }: RunningService, userId = 0, token: string | null = null) =>
+  ({ service, address }: RunningService, userId = 0, token: string | null = null, madeAt?: number) =>
   async (path: string, data: object = {}): Promise<any> => {
-    const { settings } = service;
+    const { settings, now } = service;
     const request = JSON.stringify({ ...data, _userid: userId, _token: token });
-    const body = JSON.stringify(seal(request, settings, Date.now(), randomBytes(8)));
+    const body = JSON.stringify(seal(request, settings, madeAt ?? now() * 1000, randomBytes(8)));
     // A line kept open would break when a test restarts the service.
     const headers = { 'Content-Type': 'application/json', Connection: 'close' };
     const reply: any = await (await fetch(address + path, { method: 'POST', headers, body })).json();

@@ -4,6 +4,7 @@ import { fromByteArray, toByteArray } from 'base64-js';
 
 import * as cipher from './cipher';
 import { Constants } from './Constants';
+import { serviceTime } from './serviceClock';
 
 const newSalt = () => getRandomValues(new Uint8Array(cipher.saltLength));
 
@@ -28,7 +29,7 @@ export class Crypto {
 
   /** The signed envelope of a value, as text; encrypted once more when `encryptOuter` is true. */
   static buildSignedEncryptData(value: unknown, encryptOuter = true): string {
-    const envelope = JSON.stringify(cipher.seal(toText(value), Constants, Date.now(), newSalt()));
+    const envelope = JSON.stringify(cipher.seal(toText(value), Constants, serviceTime(), newSalt()));
     return encryptOuter ? Crypto.encrypt(envelope) : envelope;
   }
 

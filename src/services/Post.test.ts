@@ -77,6 +77,17 @@ test.each([
   expect(alerts.show).toHaveBeenCalledTimes(notices);
 });
 
+test('a phone with a wrong clock asks again with the time of the service', async () => {
+  const time = Date.now() - 86_400_000;
+  const reply = { status: 200, headers: { 'x-service-time': String(time) }, text: '{}' };
+  answer(wrapped({ works: [1] }, { result: 'success' }));
+  jest.mocked(http.post).mockResolvedValueOnce(reply);
+  await expect(Post.post({ url: '' })).resolves.toMatchObject({ works: [1] });
+  const times = jest.mocked(http.post).mock.calls.map(([, body]) => JSON.parse(body)._key - time);
+  expect(times).toEqual([expect.any(Number), expect.any(Number)]);
+  expect(Math.abs(times[1])).toBeLessThan(60_000);
+});
+
 test('a caller that shows failures itself gets them alone', async () => {
   answer({ response: JSON.stringify({ ct: '', s: '' }) });
   await expect(Post.post({ url: '', alertOnError: false })).rejects.toBe('data error');

@@ -2,7 +2,6 @@
  * The requests of the whole app. They are reached everywhere as `post`, `upload` and `uploadMultiple`,
  * detached from the class, so nothing here uses `this`.
  */
-import { http } from '@/platform/http';
 import { Screen } from '@/theme/Screen';
 import { Constants } from './Constants';
 import { Crypto } from './Crypto';
@@ -12,6 +11,7 @@ import { alertFailure } from './failureNotice';
 import type { Sender } from './legacyRequest';
 import { openReply, parseAnswer } from './openReply';
 import { deviceFields } from './requestFields';
+import { postSealed } from './serviceClock';
 import { Tools } from './Tools';
 import { copyAsset, upload, uploadMultiple } from './uploads';
 
@@ -66,7 +66,7 @@ export class Post {
   static async post<Url extends string>(options: PostOptions<Url>): Promise<Answered<Url>> {
     const { url, data, timeout, alertOnError = true } = options;
     try {
-      const { text } = await http.post(url, Post.query(data, User), {
+      const { text } = await postSealed(url, () => Post.query(data, User), {
         headers: { 'Content-Type': 'application/json', Accept: 'application/json' },
         timeout: timeout || usualTimeout,
       });

@@ -3,11 +3,11 @@
  * something moves and knows success by the word "success" alone.
  */
 import type { HttpOptions } from '@/platform/contracts';
-import { http } from '@/platform/http';
 import type { SignedEnvelope } from './cipher';
 import { Crypto } from './Crypto';
 import { alertFailure } from './failureNotice';
 import { deviceFields } from './requestFields';
+import { postSealed } from './serviceClock';
 
 /** Milliseconds; a dead line would keep the user waiting for ever. */
 const longestSilence = 20_000;
@@ -62,7 +62,7 @@ export function handleResponse(body: any, request: LegacyRequest): void {
 
 async function send(request: LegacyRequest): Promise<any> {
   const { url, data, _user = User, onUploadProgress, onDownloadProgress } = request;
-  const { status, text } = await http.post(url, seal(data, _user), {
+  const { status, text } = await postSealed(url, () => seal(data, _user), {
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
     timeout: longestSilence,
     timeoutWithoutProgress: true,
