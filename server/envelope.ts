@@ -15,18 +15,24 @@ function deriveKey(passphrase: string, salt: Buffer) {
   return { key: Buffer.concat([first, second]), iv: md5(second, passphrase, salt) };
 }
 
-/** The fields of a request; null when it isn't one of our app's. */
-export function openRequest(body: unknown, { aesKey, signingConstant }: Keys): RequestData | null {
-  const { _sign, _key, _data } = (body ?? {}) as Record<string, unknown>;
-  if (typeof _sign !== 'string' || typeof _key !== 'number' || typeof _data !== 'string') return null;
-  if (_sign !== md5(_data + _key + signingConstant).toString('hex')) return null;
+export interface OpenedRequest {
+  data: RequestData;
+  /** Milliseconds since 1970, by the phone's clock. */
+  madeAt: number;
+}
+
+/** Null when it isn't one of our app's. */
+export function openRequest(body: string, { aesKey, signingConstant }: Keys): OpenedRequest | null {
   try {
+    const { _sign, _key, _data } = JSON.parse(body) ?? {};
+    if (typeof _sign !== 'string' || typeof _key !== 'number' || typeof _data !== 'string') return null;
+    if (_sign !== md5(_data, String(_key), signingConstant).toString('hex')) return null;
     const { ct, s } = JSON.parse(_data);
     const { key, iv } = deriveKey(aesKey, Buffer.from(s, 'hex'));
     const decipher = createDecipheriv('aes-256-cbc', key, iv);
     const text = decipher.update(ct, 'base64', 'utf8') + decipher.final('utf8');
     const data = JSON.parse(text);
-    return data && typeof data === 'object' && !Array.isArray(data) ? data : null;
+    return data && typeof data === 'object' && !Array.isArray(data) ? { data, madeAt: _key } : null;
   } catch {
     return null;
   }

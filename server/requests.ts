@@ -7,7 +7,7 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 
 import { type Call, type Endpoint, type Handler, type Limits, Refusal, type RequestData, type Service } from './contracts';
 import { atOnce, sql } from './database';
-import { openRequest, sealReply } from './envelope';
+import { type OpenedRequest, sealReply } from './envelope';
 import { text, whole } from './input';
 
 export const hashToken = (token: string) => createHash('sha256').update(token).digest('hex');
@@ -96,9 +96,8 @@ export function refuseTooMuch(data: unknown, limits: Partial<Limits> = {}): void
 const longestWay = 600;
 
 /** An app whose clock is wrong hears what time it is, and asks again. */
-function refuseOld(body: unknown, { now }: Service, reply: FastifyReply) {
-  const madeAt = (body as { _key: number })._key / 1000;
-  if (Math.abs(now() - madeAt) <= longestWay) return;
+function refuseOld({ madeAt }: OpenedRequest, { now }: Service, reply: FastifyReply) {
+  if (Math.abs(now() - madeAt / 1000) <= longestWay) return;
   reply.header('X-Service-Time', now() * 1000);
   throw new Refusal('手机的时间不对，请校准后重试');
 }
@@ -106,9 +105,10 @@ function refuseOld(body: unknown, { now }: Service, reply: FastifyReply) {
 export function addEndpoint(app: FastifyInstance, service: Service, { path, handler, limits }: Endpoint) {
   app.post(path, { bodyLimit: limits?.bytes ?? usualLimits.bytes }, (request, reply) =>
     answer(service, () => {
-      const data = openRequest(request.body, service.settings);
-      if (!data) throw new Refusal('请求无效，请更新App后重试');
-      refuseOld(request.body, service, reply);
+      const opened = request.body as OpenedRequest | null;
+      if (!opened) throw new Refusal('请求无效，请更新App后重试');
+      const { data } = opened;
+      refuseOld(opened, service, reply);
       refuseTooMuch(data, limits);
       return handler(data, makeCall(request, data, service));
     }),

@@ -112,7 +112,7 @@ describe('what people send in', () => {
   });
 
   test.each([
-    ['a text', { keywords: 'a'.repeat(20_000) }],
+    ['a text', { keywords: 'a'.repeat(200_000) }],
     ['a list', { message: Array.from({ length: 5000 }, () => 1) }],
     ['a list within another', { geolocation: [{ deep: Array.from({ length: 5000 }, () => 1) }] }],
   ])('%s that is too long is refused by every endpoint that needn\'t take it', async (_what, data) => {

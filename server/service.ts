@@ -10,6 +10,7 @@ import { features } from './features';
 import { deliverNotice } from './features/push';
 import { createFileKeeper, fileTables } from './files';
 import { findPerson } from './features/users/records';
+import { openBodies } from './openBodies';
 import { addEndpoint, answer, hashToken, isOwnHost, tooMuch } from './requests';
 import { addManyWorks } from './features/works/samples';
 import { loadSettings } from './settings';
@@ -73,6 +74,7 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
   if (options.works) addManyWorks(service, options.works);
 
   const app = fastify({ forceCloseConnections: true });
+  openBodies(app, service.settings);
   app.addHook('onRequest', async (request, reply) => {
     reply.header('Content-Security-Policy', "frame-ancestors 'self'");
     if (!isOwnHost(request.headers.host)) return reply.code(421).send('This is the service of another address.\n');

@@ -118,7 +118,7 @@ export async function measureService() {
     await ask(path, data);
     stop();
     // Only the service's own work counts: the request is sealed once, and no reply is opened.
-    const body = JSON.stringify(seal(JSON.stringify({ ...data, _userid: 1, _token: token }), settings, 0, randomBytes(8)));
+    const body = JSON.stringify(seal(JSON.stringify({ ...data, _userid: 1, _token: token }), settings, Date.now(), randomBytes(8)));
     const headers = { 'Content-Type': 'application/json' };
     const start = performance.now();
     let count = 0;

@@ -14,6 +14,7 @@ export function NftCheckEntry() {
   if (comingRoutes.has('nftCheck')) return null;
 
   async function choose() {
+    if (!User.isLogin) return navigator.push('preLogin');
     const picture = await picker.library();
     if (picture) navigator.push('nftCheck', { asset: { uri: picture.uri, base64: await files.readBase64(picture.uri) } });
   }

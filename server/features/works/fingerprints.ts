@@ -19,27 +19,38 @@ export async function fingerprintOf(picture: Buffer): Promise<string> {
 }
 
 /** The cells, each against the whole. */
-function readCells(fingerprint: string): number[] {
-  const cells = [...Buffer.from(fingerprint, 'base64')];
-  const average = cells.reduce((sum, cell) => sum + cell, 0) / cells.length;
-  return cells.map((cell) => cell - average);
+export function readCells(fingerprint: string): Float32Array {
+  const cells = Float32Array.from(Buffer.from(fingerprint, 'base64'));
+  let sum = 0;
+  for (const cell of cells) sum += cell;
+  const average = sum / cells.length;
+  for (let place = 0; place < cells.length; place++) cells[place] -= average;
+  return cells;
 }
 
 /** From this share on two pictures have their light and dark in the same places. */
 const alike = 0.97;
 
 /** Whether one may have been made of the other: brightened, faded, cut a little at the edges, or written on. */
-export function looksAlike(one: string, other: string): boolean {
-  const [cells, others] = [readCells(one), readCells(other)];
-  const common = cells.reduce((sum, cell, place) => sum + cell * others[place], 0);
-  return common > alike * Math.hypot(...cells) * Math.hypot(...others);
+export function looksAlike(one: Float32Array, other: Float32Array): boolean {
+  let [common, own, others] = [0, 0, 0];
+  for (let place = 0; place < one.length; place++) {
+    common += one[place] * other[place];
+    own += one[place] ** 2;
+    others += other[place] ** 2;
+  }
+  return common > alike * Math.sqrt(own * others);
 }
 
 export type Likeness = 'same' | 'similar' | 'other';
 
-export function compare(one: string, other: string): Likeness {
-  const cells = readCells(other);
-  const steps = readCells(one).map((cell, place) => Math.abs(cell - cells[place]));
-  if (steps.every((step) => step < faint)) return 'same';
-  return steps.filter((step) => step >= clear).length <= mostTouched ? 'similar' : 'other';
+export function compare(one: Float32Array, other: Float32Array): Likeness {
+  let [changed, touched] = [0, 0];
+  for (let place = 0; place < one.length && touched <= mostTouched; place++) {
+    const step = Math.abs(one[place] - other[place]);
+    if (step >= faint) changed++;
+    if (step >= clear) touched++;
+  }
+  if (changed === 0) return 'same';
+  return touched <= mostTouched ? 'similar' : 'other';
 }

@@ -3,7 +3,7 @@ import { randomBytes } from 'node:crypto';
 
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
-import { compare } from './fingerprints';
+import { compare, readCells } from './fingerprints';
 
 export interface Finding {
   /** The picture is recorded already. */
@@ -16,12 +16,20 @@ export const newKey = () => randomBytes(16).toString('hex');
 
 /** What is recorded of pictures like these, but for those of one work. */
 export function findMinted({ db }: Service, fingerprints: string[], exceptWorksId = 0): Finding[] {
+  if (fingerprints.length === 0) return [];
   const minted = sql<{ fingerprint: string }>(
     db,
     'SELECT fingerprint FROM worksImages WHERE nftKey IS NOT NULL AND worksId <> ?',
   ).all(exceptWorksId);
-  return fingerprints.map((fingerprint) => {
-    const found = minted.map((other) => compare(fingerprint, other.fingerprint));
-    return { isNFT: found.includes('same'), hasSimilar: found.includes('similar') };
-  });
+  const pictures = fingerprints.map(readCells);
+  const findings = pictures.map((): Finding => ({ isNFT: false, hasSimilar: false }));
+  for (const { fingerprint } of minted) {
+    const cells = readCells(fingerprint);
+    pictures.forEach((picture, place) => {
+      const likeness = compare(picture, cells);
+      if (likeness === 'same') findings[place].isNFT = true;
+      if (likeness === 'similar') findings[place].hasSimilar = true;
+    });
+  }
+  return findings;
 }

@@ -204,17 +204,18 @@ test("a template that names another person's file doesn't take it along when it 
 
 test('a picture is found by what it looks like, and private works stay unseen', async () => {
   const check = async (card: Buffer) => {
-    const { isNFT, hasSimilar, works } = await askAs(running)(api.works.nftCheck, { base64: card.toString('base64') });
-    return [isNFT, hasSimilar, works.map(({ title }: any) => title)];
+    const { isNFT, hasSimilar, works, similars } = await reader.ask(api.works.nftCheck, { base64: card.toString('base64') });
+    return [isNFT, hasSimilar, works.map(({ title }: any) => title), similars.length];
   };
   const mint = async (value: number, title: string, isPublic: boolean) =>
     publish({ imageFiles: [await send(await drawCard(value))], enableNFT: true, title, isPublic });
   await mint(140, '在册', true);
   await mint(160, '私藏', false);
-  expect(await check(await drawCard(140, 50))).toEqual([true, false, ['在册']]);
+  expect(await check(await drawCard(140, 50))).toEqual([true, false, ['在册'], 1]);
   const faded = await sharp(await drawCard(140)).linear(0.6, 40).jpeg().toBuffer();
-  expect(await check(faded)).toEqual([false, true, ['在册']]);
+  expect(await check(faded)).toEqual([false, true, ['在册'], 1]);
   expect((await check(await drawCard(160)))[0]).toBe(false);
+  await expect(askAs(running)(api.works.nftCheck, {})).rejects.toThrow('请先登录');
   await expect(check(Buffer.from('no picture'))).rejects.toThrow('图片打不开');
 });
 

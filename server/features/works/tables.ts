@@ -181,4 +181,6 @@ export const tables: Feature['tables'] = [
   // For closed accounts, whose likes go with them.
   'CREATE INDEX worksLikesByUser ON worksLikes (userId)',
   'CREATE INDEX tipsByUser ON tips (userId)',
+  `DROP INDEX mintedImages;
+   CREATE INDEX mintedImages ON worksImages (worksId, position) WHERE nftKey IS NOT NULL;`,
 ];
