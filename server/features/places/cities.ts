@@ -145,3 +145,5 @@ export function nearestCity(position: Position): City | undefined {
     .sort((one, other) => one.away - other.away);
   return nearest.away <= 200 ? nearest.city : undefined;
 }
+
+export const cityOf = (adcode: string): City | undefined => cities.find((city) => city.adcode === adcode);

@@ -2,8 +2,9 @@
 import { type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { api } from '../../endpoints';
 import { degrees } from '../../input';
-import { nearestCity } from './cities';
+import { cityOf, nearestCity } from './cities';
 import { sightsOf } from './sights';
+import { weatherIcon, weatherOf } from './weather';
 
 function cityAt({ lng, lat }: RequestData) {
   const [longitude, latitude] = [degrees(lng, 180), degrees(lat, 90)];
@@ -30,5 +31,20 @@ export const places: Feature = {
       const found = cityAt(data);
       return { info: { pois: found ? sightsOf(found.city) : [] } };
     }),
+
+    on(api.weather, ({ adcode }) => {
+      const city = cityOf(String(adcode));
+      if (!city) throw new Refusal('没有这个地方的天气');
+      return { weather: { now: weatherOf(city, new Date()) } };
+    }),
   ],
+  routes(app) {
+    app.get<{ Querystring: { weather?: string } }>('/api/templates/weather-icons', async ({ query }, reply) =>
+      reply
+        // Finished pictures of the app have it in them.
+        .headers({ 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Policy': 'cross-origin', 'Cache-Control': 'public, max-age=2592000' })
+        .type('image/png')
+        .send(await weatherIcon(String(query.weather))),
+    );
+  },
 };

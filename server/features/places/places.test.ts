@@ -24,3 +24,12 @@ test('places around a position have names and addresses', async () => {
   const { info } = await ask(api.searchPlaces, { lat: 30.25, lng: 120.17 });
   expect(info.pois).toContainEqual({ name: '灵隐寺', addr: '杭州市西湖区' });
 });
+
+test('a city has weather with an icon, the same for everybody', async () => {
+  const { weather } = await ask(api.weather, { adcode: '330100' });
+  expect(Number(weather.now.temp)).toBeGreaterThan(-20);
+  expect(await ask(api.weather, { adcode: 330100 })).toEqual({ weather });
+  await expect(ask(api.weather, { adcode: 'x' })).rejects.toThrow('没有这个地方的天气');
+  const icon = await fetch(`${running.address}/api/templates/weather-icons?weather=${encodeURIComponent(weather.now.text)}`);
+  expect(icon.headers.get('content-type')).toBe('image/png');
+});

@@ -8,6 +8,8 @@ import PhotoIdentify from './PhotoIdentify';
 
 const mockEditor = jest.fn((_: object) => null);
 jest.mock('./PhotoEditorIndex', () => ({ __esModule: true, default: (props: object) => mockEditor(props) }));
+const mockWorking = jest.fn((_: object) => null);
+jest.mock('../working/PhotoWorking', () => ({ __esModule: true, default: (props: object) => mockWorking(props) }));
 jest.mock('@/services/Permissions', () => ({ Permissions: { requestPhotos: jest.fn(async () => 'ok') } }));
 
 const navigation = { addListener: () => () => undefined, isFocused: () => true, replace: jest.fn(), pop: jest.fn() };
@@ -30,6 +32,12 @@ it('opens the editor at once on a photo, with the sentence that came with it', a
   await open({ orgImage, finalImage: orgImage, sentence });
   expect(mockEditor).toHaveBeenLastCalledWith(expect.objectContaining({ image: orgImage, sentences: [sentence] }));
   expect(navigation.replace).not.toHaveBeenCalled();
+});
+
+it('opens the editor of pages with a poem', async () => {
+  await open({ orgImage, poemMode: true, sentence });
+  expect(mockWorking).toHaveBeenLastCalledWith(expect.objectContaining({ image: orgImage, sentences: [sentence], poemMode: true }));
+  expect(mockEditor).not.toHaveBeenCalled();
 });
 
 it('finds a photo for a sentence', async () => {

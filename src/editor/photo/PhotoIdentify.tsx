@@ -1,6 +1,7 @@
-import { createRef } from 'react';
+import { createRef, type RefObject } from 'react';
 
 import { Base } from '@/kit/Base';
+import { LazyScreen } from '@/kit/LazyScreen';
 import { Element } from '@/models/Element';
 import { type PhotoIdentifyParams, quietLandscape } from '@/models/pickedPictures';
 import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
@@ -8,6 +9,7 @@ import type { SentenceRecord } from '@/api/sentences';
 import { API } from '@/services/endpoints';
 import { Permissions } from '@/services/Permissions';
 
+import type { WorkingHandle } from '../working/PhotoWorking';
 import type { PhotoDocument } from './document/types';
 import PhotoEditorIndex from './PhotoEditorIndex';
 import { PhotoSearch } from './screen/PhotoSearch';
@@ -18,13 +20,15 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** How a picture gets into the photo editor. With a sentence alone, a photo for it is looked for first. */
+const loadWorking = () => import('../working/PhotoWorking');
+
+/** How a picture gets into an editor. With a sentence alone, a photo for it is looked for first. */
 export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSentence?: SentenceRecord }> {
   override statusBarStyle = 'default' as const;
   override navItems = { title: { text: '' }, style: { borderBottomWidth: 0 } };
   override navBarHidden = this.props.orgImage !== undefined;
 
-  private workingRef = createRef<PhotoEditorIndex>();
+  private workingRef = createRef<PhotoEditorIndex | WorkingHandle>();
 
   override componentDidMount() {
     super.componentDidMount();
@@ -34,7 +38,7 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
     requestFeatureSentences();
   }
 
-  override onBack = () => this.workingRef.current?.onBack();
+  override onBack = () => this.workingRef.current?.onBack?.();
 
   private askForPhotos = async () => {
     try {
@@ -59,11 +63,16 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
   }
 
   override getView() {
-    const { orgImage, finalImage = orgImage, sentence, makeNFT, navigation, routeName } = this.props;
+    const { orgImage, finalImage = orgImage, sentence, makeNFT, poemMode, navigation, routeName } = this.props;
     if (!orgImage) return <PhotoSearch sentence={this.state.featureSentence} />;
+    if (poemMode) {
+      const poem = sentence ?? this.state.featureSentence;
+      const params = { ref: this.workingRef, isNested: true, poemMode, makeNFT, image: finalImage, sentences: [poem] };
+      return poem ? <LazyScreen load={loadWorking} screenProps={params} navigator={this.navigator} /> : null;
+    }
     return (
       <PhotoEditorIndex
-        ref={this.workingRef}
+        ref={this.workingRef as RefObject<PhotoEditorIndex | null>}
         isScene
         navigation={navigation}
         routeName={routeName}

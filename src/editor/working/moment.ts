@@ -1,5 +1,6 @@
 /** What templates tell of the moment in which a picture is made: day, place, weather, almanac, and who makes it. */
 import type { LocationRecord } from '@/api/places';
+import { deployment } from '@/platform/deployment';
 import type { WaterMarkSettings } from '@/services/Config';
 import type { BaseData } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';
@@ -74,7 +75,7 @@ export function momentValues({ place, weather, almanac = quietDay }: Moment, { p
   return {
     ...almanacValues(almanac),
     ...placeValues(place ?? {}),
-    ...weather,
+    ...(weather && { ...weather, weatherIcon: `${deployment.get('apiHost')}/api/templates/weather-icons?weather=${encodeURIComponent(weather.weather)}` }),
     ...(User.username && { username: User.username }),
     ...(User.qr && { qr: User.qr }),
     ...(User.logo && { logo: User.logo }),

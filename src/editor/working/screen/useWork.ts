@@ -15,6 +15,7 @@ import { takePicture } from '../../workbench/takePicture';
 import type { WorkingPicture } from '../document';
 import { draftOf } from '../draft';
 import { startDocument } from '../edits';
+import { poemTemplateFor } from '../poemTemplates';
 import { WorkingBench } from '../WorkingBench';
 import { firstMoment } from './useMoment';
 
@@ -29,12 +30,15 @@ export interface WorkingParams {
   predefinedElements?: ComponentDefinition[];
   /** A photo becomes a page with a poem. */
   poemMode?: boolean;
+  /** The work's origin is to be recorded. */
+  makeNFT?: boolean;
   /** Of a draft: the name of its work, and what was decided about it. */
   publicationId?: string;
   choices?: ComingWork['choices'];
 }
 
-function openBench({ template = template0, image, sentences, elements, predefinedElements }: WorkingParams): WorkingBench {
+function openBench({ image, poemMode, sentences, elements, predefinedElements, ...params }: WorkingParams): WorkingBench {
+  const template = poemMode ? poemTemplateFor(image) : (params.template ?? template0);
   const document = startDocument({ template, elements, predefinedElements, picture: image, sentence: sentences?.[0] });
   return new WorkingBench(document, firstMoment());
 }
@@ -81,6 +85,7 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
     await keepDraft();
     navigator.push('worksPublishImages', {
       hasWorksPhoto: true,
+      makeNFT: params.makeNFT,
       image: { ...picture, type: 'works-photo', template },
       publication,
       defaultTags: globalThis.defaultWorksPublishTags,
