@@ -79,6 +79,52 @@ const verse = `
   ${text('一日一诗', 22, 54, 34, { font: brush })}${text('为今天的照片题一句诗', 24, 76, 11)}
   ${seal('句', 158, 28, 20)}`;
 
+const eventSlide = `
+  ${sky('lake', '#f6e3c0', '#e9b48a', '#7f8f9a')}
+  ${wash(318, 40, 60, 44, '#fff2d0', 0.9)}<circle cx="318" cy="40" r="15" fill="${cinnabar}" opacity="0.9"/>
+  ${mountains({ seed: 33, y: 50, width: 380, height: 46, strength: 0.5, colour: '#4a5560', peaks: 4 })}
+  ${mountains({ seed: 19, y: 80, width: 380, height: 40, strength: 0.85, colour: '#2b343c', peaks: 3 })}
+  ${boat(252, 104, 13, '#1b2228')}
+  ${text('话题活动', 22, 54, 34, { font: brush })}${text('同一个话题，一起写上两个星期', 24, 76, 11)}`;
+
+/** A picture in its frame, and the line that it waits for. */
+const talkSlide = `
+  ${sky('evening', '#1d2433', '#33405a', '#6b6f86')}
+  <g transform="rotate(4 300 60)">
+    <rect x="246" y="14" width="108" height="92" rx="2" fill="#f3ecdd"/><rect x="252" y="20" width="96" height="62" fill="#2c3a55"/>
+    <circle cx="324" cy="36" r="7" fill="#fff6d8"/>
+    ${mountains({ seed: 11, x: 252, y: 48, width: 96, height: 21, strength: 0.95, colour: '#111a2b', peaks: 2 })}
+    <path d="M262 95h58" stroke="#8b8577" stroke-width="1.4" stroke-dasharray="3 3"/>
+  </g>
+  ${text('一图一句', 22, 54, 34, light)}${text('每周一张图，等你来接一句', 24, 76, 11, { colour: '#fffaf0' })}`;
+
+const eventCover = `
+  ${sky('lake2', '#f6e3c0', '#e3a67c', '#5f6f7c')}
+  ${wash(60, 70, 50, 50, '#fff2d0', 0.8)}<circle cx="60" cy="70" r="17" fill="${cinnabar}" opacity="0.92"/>
+  ${mountains({ seed: 27, y: 130, width: 187, height: 66, strength: 0.5, colour: '#4a5560', peaks: 2 })}
+  ${mountains({ seed: 5, y: 170, width: 187, height: 76, strength: 0.9, colour: '#2b343c', peaks: 2 })}
+  ${vertical(['话题', '活动'], 152, 26, 30, { font: brush, gap: 1.15 })}`;
+
+const talkCover = `
+  ${sky('evening2', '#1d2433', '#3a4763', '#84788a')}
+  ${wash(140, 56, 44, 44, '#fff6cf', 0.5)}<circle cx="140" cy="56" r="14" fill="#fff6d8"/>
+  ${mountains({ seed: 44, y: 128, width: 187, height: 70, strength: 0.6, colour: '#121a2a', peaks: 2 })}
+  ${boat(120, 214, 15, '#0a101b')}
+  ${vertical(['一图', '一句'], 62, 26, 30, { ...light, gap: 1.15 })}`;
+
+/** A podium, and a cup. */
+const podium = line('<path d="M2.500 21V13h6v8M8.500 21V6.500h7V21M15.500 21v-6h6v6M1.500 21h21M12 9.500v4"/>', 1.6);
+const cup = line('<path d="M7 3.500h10v6.200a5 5 0 0 1-10 0zM7 5H3.800c0 3.600 1 5 3.400 5.300M17 5h3.200c0 3.600-1 5-3.400 5.300M12 14.700V18M8.300 20.500h7.400M9.500 20.500c0-1.700 1-2.500 2.500-2.500s2.500.800 2.500 2.500"/>', 1.6);
+
+const takePart = `
+  <rect x="1" y="1" width="216" height="53" rx="26.500" fill="#FED714"/>
+  ${text('我要参加', 109, 36, 25, { font: brush, anchor: 'middle', colour: '#191a1d' })}`;
+
+const takePartRound = `
+  <circle cx="43.500" cy="40" r="38" fill="#FED714"/><circle cx="43.500" cy="40" r="34" fill="none" stroke="#191a1d" stroke-opacity="0.35"/>
+  ${text('我要', 43.5, 37, 23, { font: brush, anchor: 'middle', colour: '#191a1d' })}
+  ${text('参加', 43.5, 61, 23, { font: brush, anchor: 'middle', colour: '#191a1d' })}`;
+
 const picksCover = `
   ${sky('dusk2', '#2a3442', '#7b6a68', '#d9a273')}
   ${wash(128, 62, 46, 46, '#ffe9c4', 0.7)}<circle cx="128" cy="62" r="17" fill="${cinnabar}"/>
@@ -89,14 +135,24 @@ const picksCover = `
 const wide = { folder: 'service/feed', width: 760, height: 240, scales: [1], colours: 128 };
 const slide = (name, drawing) => ({ ...wide, name, drawing: `<svg width="760" height="240" viewBox="0 0 380 120">${drawing}</svg>` });
 
+const cover = (name, drawing) => ({
+  name, folder: 'service/feed', width: 561, height: 750, scales: [1], colours: 128,
+  drawing: `<svg width="561" height="750" viewBox="0 0 187 250">${drawing}</svg>`,
+});
+
 export const feed = [
   slide('banner-picks', picks),
   slide('banner-ranking', ranking),
   slide('banner-verse', verse),
-  {
-    name: 'cover-picks', folder: 'service/feed', width: 561, height: 750, scales: [1], colours: 128,
-    drawing: `<svg width="561" height="750" viewBox="0 0 187 250">${picksCover}</svg>`,
-  },
+  slide('banner-events', eventSlide),
+  slide('banner-talks', talkSlide),
+  cover('cover-picks', picksCover),
+  cover('cover-events', eventCover),
+  cover('cover-talks', talkCover),
+  { name: 'take-part', folder: 'service/feed', width: 218, height: 55, scales: [3], colours: 32, drawing: takePart },
+  { name: 'take-part-round', folder: 'service/feed', width: 87, height: 80, scales: [3], colours: 32, drawing: takePartRound },
+  { name: 'rank', width: 24, height: 24, colours: 16, drawing: podium },
+  { name: 'prize', width: 24, height: 24, colours: 16, drawing: cup },
   { name: 'search', width: 20, height: 20, colours: 16, drawing: line('<circle cx="8.7" cy="8.7" r="6.3"/><path d="M13.4 13.400l4.6 4.6"/>') },
   { name: 'btn_tags', width: 10, height: 10, colours: 16, drawing: squares },
   { name: 'share2', width: 18, height: 22, colours: 16, drawing: line('<path d="M5.5 8.300H2v11.700h14V8.300h-3.500M9 13V2M5.2 5.500L9 1.800l3.8 3.7"/>', 1.6) },

@@ -12,6 +12,7 @@ import { comments } from './comments';
 import { compositions } from './compositions';
 import { configuration } from './configuration';
 import { elements } from './elements';
+import { events } from './events';
 import { feed } from './feed';
 import { feedback } from './feedback';
 import { fonts } from './fonts';
@@ -26,6 +27,7 @@ import { pushDevices } from './push/devices';
 import { reports } from './reports';
 import { search } from './search';
 import { sentences } from './sentences';
+import { talks } from './talks';
 import { templates } from './templates';
 import { uploads } from './uploads';
 import { users } from './users';
@@ -52,6 +54,8 @@ export const features: Feature[] = [
   moods,
   topics,
   feed,
+  events,
+  talks,
   elements,
   fonts,
   sentences,

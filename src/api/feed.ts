@@ -24,6 +24,8 @@ export interface WorksSearch extends FeedAsk {
   type?: string;
   systemTags?: string;
   geolocation?: GeoPoint;
+  /** Of works with a tag; the newest come first when absent. */
+  orderBy?: 'heat' | 'worksId';
 }
 
 /** A cover that stands among the works of the feed. */

@@ -1,17 +1,84 @@
-/** Talks about a picture: people answer it with a line. */
-import type { Bases } from './endpoint';
+/** Talks about a picture: each week has one, and people answer it with a line. */
+import { at, type Bases, type Page } from './endpoint';
+import type { UserRecord } from './people';
+
+/** One week's talk. */
+export interface TalkPeriod {
+  id: number;
+  number_periods: number;
+  title: string;
+  explain: string;
+  /** The day on which it began, as people read it. */
+  add_date: string;
+  /** How many texts it has. */
+  participation_number: number;
+  /** The picture, as wide and low as a list shows it. */
+  images_url: string;
+  inside_images_url: string;
+  images_name: string;
+  /** The story of the picture; without one nothing leads there. */
+  images_introduce: string;
+  image_user?: UserRecord;
+  /** Where the picture comes from. */
+  topic_maker?: string;
+  /** Stands in the empty field. */
+  placeholder?: string;
+}
+
+/** What somebody wrote to the picture, or to such a text. */
+export interface TalkText {
+  id: number;
+  user_id: number;
+  user_name: string;
+  avatar: string;
+  content: string;
+  /** Unix seconds. */
+  create_at: number;
+  likes: number;
+  is_like: boolean;
+  /** Below a text: that one, and whom this one answers there. */
+  root_id?: number;
+  comment_user?: { user_id: number; user_name: string };
+}
+
+export interface TalkWorks extends TalkText {
+  /** How many comments it has. */
+  comments: number;
+}
+
+interface Like {
+  works_id: number;
+  /** 1 adds it, 2 takes it back. */
+  type: 1 | 2;
+}
+
+interface Likes {
+  result: { likes: number };
+}
 
 export const talksEndpoints = ({ eventsHost }: Bases) => ({
   vellumora: {
-    index: `${eventsHost}poetry_challenge/history_list`,
-    info: `${eventsHost}poetry_challenge/info`,
-    works: `${eventsHost}poetry_challenge/works_list`,
-    postWorks: `${eventsHost}poetry_challenge/add_works`,
-    worksLikes: `${eventsHost}poetry_challenge/works_likes`,
-    comments: `${eventsHost}poetry_challenge/works_info`,
-    postComment: `${eventsHost}poetry_challenge/works_comment`,
-    commentLikes: `${eventsHost}poetry_challenge/works_comment_likes`,
-    delWorks: `${eventsHost}poetry_challenge/del_works`,
-    delComment: `${eventsHost}poetry_challenge/del_works_comment`,
+    index: at<Page, { result: TalkPeriod[] }>(`${eventsHost}poetry_challenge/history_list`),
+    info: at<{ id: number }, { result: TalkPeriod }>(`${eventsHost}poetry_challenge/info`),
+    /** `type`: 1 the most liked first, 2 the latest. */
+    works: at<{ id: number; type: 1 | 2 } & Page, { result: TalkWorks[]; noMoreData: boolean }>(
+      `${eventsHost}poetry_challenge/works_list`,
+    ),
+    /** `sendId` is made by the app (`sendOnce`): a text that comes again with the same one is there already. */
+    postWorks: at<{ id: number; content: string; sendId?: string }, { result: TalkWorks }>(
+      `${eventsHost}poetry_challenge/add_works`,
+    ),
+    worksLikes: at<Like & { comment_id?: null }, Likes>(`${eventsHost}poetry_challenge/works_likes`),
+    /** The text with a page of its comments, oldest first. */
+    comments: at<{ works_id: number } & Page, { result: TalkWorks & { comment: TalkText[] }; noMoreData: boolean }>(
+      `${eventsHost}poetry_challenge/works_info`,
+    ),
+    postComment: at<
+      { works_id: number; comment_id: number | null; content: string; sendId?: string },
+      { result: TalkText }
+    >(`${eventsHost}poetry_challenge/works_comment`),
+    commentLikes: at<Like & { comment_id: number }, Likes>(`${eventsHost}poetry_challenge/works_comment_likes`),
+    delWorks: at<{ works_id: number }, object>(`${eventsHost}poetry_challenge/del_works`),
+    delComment: at<{ comment_id: number }, object>(`${eventsHost}poetry_challenge/del_works_comment`),
   },
 });

@@ -24,6 +24,8 @@ export interface WorksSearch extends Partial<WorksQuery> {
   ignoreIds?: number[];
   /** Of the type "nearby". */
   geolocation?: GeoPoint;
+  /** Of works with a tag; the newest come first when absent. */
+  orderBy?: 'heat' | 'worksId';
 }
 
 function feedOf(filter?: string): string {

@@ -5,6 +5,8 @@ import { join } from 'node:path';
 import type { Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { latestComments } from '../comments/records';
+import { currentEvent } from '../events/records';
+import { currentTalk } from '../talks/records';
 import { showWorks } from '../works/records';
 
 const feedPictures = '/feed/';
@@ -18,46 +20,61 @@ const banners = [
   },
 ];
 
+/** This fortnight's event and this week's picture. */
+const running = (viewer: Viewer) => {
+  const event = currentEvent(viewer);
+  const talk = currentTalk(viewer);
+  return [
+    { image: 'banner-events.png', subject: event.name, type: 'works-topics', url: `${event.id}` },
+    {
+      image: 'banner-talks.png', subject: talk.title, type: 'app-page', url: 'vellumoraDetail',
+      params: JSON.stringify({ item: { id: talk.id } }),
+    },
+  ];
+};
+
 /** Above the recommended works. Rows that are no works have a type, and no work's id. */
-export function topRows({ service: { db }, address }: Viewer) {
+export function topRows(viewer: Viewer) {
+  const { service: { db }, address } = viewer;
   const topics = sql<{ id: number; name: string }>(
     db,
     'SELECT id, name FROM tags WHERE isHot = 1 AND works > 0 ORDER BY works DESC, id LIMIT 4',
   );
   const eventTags = topics.all().map(({ id, name }) => ({ id, name, display_name: name }));
-  const slides = banners.map((banner) => ({ ...banner, image: address(feedPictures + banner.image) }));
+  const slides = [...running(viewer), ...banners].map((banner) => ({ ...banner, image: address(feedPictures + banner.image) }));
   return [
     { id: -1, type: 'banner', banners: slides },
     ...(eventTags.length > 0 ? [{ id: -2, type: 'event-tags', eventTags }] : []),
   ];
 }
 
-const invitation = '一日一诗';
-
-/** The picked work of a topic that people are invited to, as a post about it. */
+/** A picked work of the running event, as a post about it. */
 export function eventRow(viewer: Viewer) {
+  const { name, tag } = currentEvent(viewer);
   const picked = sql<{ id: number }>(
     viewer.service.db,
     `SELECT w.id FROM tags CROSS JOIN worksTags AS t ON t.tagId = tags.id CROSS JOIN works AS w ON w.id = t.worksId
      WHERE tags.name = ? AND w.isPublic = 1 AND w.featured = 1 AND w.userId <> ? ORDER BY t.worksId DESC LIMIT 1`,
-  ).get(invitation, viewer.userId);
+  ).get(tag, viewer.userId);
   const [works] = picked ? showWorks(viewer, [picked.id]) : [];
   if (!works?.user) return undefined;
-  const user = { ...works.user, subject: `${invitation} · 本期入选`, introduction: `${works.user.username}的作品` };
+  const user = { ...works.user, subject: `${name} · 本期入选`, introduction: `${works.user.username}的作品` };
   return { ...works, type: 'event', user, latestComments: latestComments(viewer, [works.id], 5).get(works.id) };
 }
 
 /** Covers among the works, each at its place. */
 export function listCovers({ address }: Viewer) {
-  const picks = address(`${feedPictures}cover-picks.png`);
   const photo = address('/samples/photos/lotus.jpg');
   const small = `${photo}?x-oss-process=image/resize,w_600/quality,q_80`;
   const topics = ['一日一诗', '春日来信', '城市漫游', '晚安好梦'];
+  const drawn = (image: string) => ({
+    cover_image: address(`${feedPictures}banner-${image}.png`), cover_image_w: 760, cover_image_h: 240,
+    cover_image_s: address(`${feedPictures}cover-${image}.png`), cover_image_s_w: 561, cover_image_s_h: 750,
+  });
   return [
     {
       id: 1, show_location: 6, type: 'works-features' as const, title: '每周精选',
-      cover_image: address(`${feedPictures}banner-picks.png`), cover_image_w: 760, cover_image_h: 240,
-      cover_image_s: picks, cover_image_s_w: 561, cover_image_s_h: 750,
+      ...drawn('picks'),
     },
     {
       id: 2, show_location: 13, type: 'works' as const, title: '大家正在写',
@@ -65,6 +82,8 @@ export function listCovers({ address }: Viewer) {
       cover_image_s: small, cover_image_s_w: 600, cover_image_s_h: 800,
       tags: topics.map((topic) => ({ tag_type: 'works', title: topic, tags: topic })),
     },
+    { id: 3, show_location: 20, type: 'app-page' as const, title: '一图一句', open_url: 'vellumoraIndex', ...drawn('talks') },
+    { id: 4, show_location: 27, type: 'app-page' as const, title: '话题活动', open_url: 'eventTopicsIndex', ...drawn('events') },
   ];
 }
 

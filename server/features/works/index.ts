@@ -31,7 +31,9 @@ function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection 
   if (tag.startsWith(featured)) return { where: 'w.featured = 1' };
   if (tag.startsWith(allOf)) return withTags(tag.slice(allOf.length).split(' AND '), db);
   const tagId = findTag(db, tag);
-  if (data.type === 'system' || (data.type !== 'keywords' && tagId)) return withTag(tagId);
+  if (data.type === 'system' || (data.type !== 'keywords' && tagId)) {
+    return data.orderBy === 'heat' ? hottestWithTag(tagId, db) : withTag(tagId);
+  }
   return {
     from: 'worksText CROSS JOIN works AS w ON w.id = worksText.rowid',
     where: 'worksText MATCH @words',
@@ -69,6 +71,14 @@ const withTag = (tagId: number): Selection => ({
   order: 't.worksId DESC',
   values: { tagId },
 });
+
+/** Few works are sorted. Where there are many, the next one with the tag is never far down the list of all. */
+function hottestWithTag(tagId: number, db: Database): Selection {
+  const order = 'w.heat DESC, w.id DESC';
+  const few = sql<{ works: number }>(db, 'SELECT works FROM tags WHERE id = ?').get(tagId)?.works ?? 0;
+  if (few < 1000) return { ...withTag(tagId), order };
+  return { where: 'EXISTS (SELECT 1 FROM worksTags WHERE worksId = w.id AND tagId = @tagId)', order, values: { tagId } };
+}
 
 function withTags(names: string[], db: Database): Selection {
   const [first, ...others] = names.slice(0, 5).map((name) => findTag(db, name.trim()));

@@ -1,0 +1,102 @@
+/** Events as the app gets them, and who is liked most in each. */
+import type { EventRank, TalkSubject } from '@/api/events';
+import { type Call, Refusal, type Viewer } from '../../contracts';
+import { sql } from '../../database';
+import { page, whole } from '../../input';
+import { peopleById } from '../users/records';
+import { keepEventsRunning } from './rounds';
+import { rulesOf } from './themes';
+
+export interface EventRow {
+  id: number;
+  name: string;
+  subtitle: string;
+  tag: string;
+  works: number;
+  picture: string;
+  isRanked: number;
+  startsAt: number;
+  endsAt: number;
+}
+
+const columns = 'SELECT events.*, tags.name AS tag, tags.works FROM events CROSS JOIN tags ON tags.id = events.tagId';
+
+const wide = '?x-oss-process=image/resize,w_1200/quality,q_85';
+
+/** The last day of an event, as "2026-03-05". */
+export function lastDayOf({ endsAt }: Pick<EventRow, 'endsAt'>): string {
+  const date = new Date((endsAt - 1) * 1000);
+  return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => `${part}`.padStart(2, '0')).join('-');
+}
+
+export function showEvent(event: EventRow, { address }: Viewer): TalkSubject {
+  const isRanked = event.isRanked === 1;
+  const picture = address(event.picture) + wide;
+  const site = address(`/events/${event.id}`);
+  return {
+    id: event.id,
+    talk_subject: event.name,
+    title: event.name,
+    small_title: event.subtitle,
+    tops: event.tag,
+    is_top: isRanked ? 2 : 1,
+    end_time: lastDayOf(event),
+    top_img: picture,
+    bangs_img: picture,
+    partake_img: address(isRanked ? '/feed/take-part@3x.png' : '/feed/take-part-round@3x.png'),
+    explain_url: `${site}/rules`,
+    winning_url: isRanked ? `${site}/winners` : '',
+    share_url: site,
+    share_describe: event.subtitle,
+    top_rule: rulesOf(event, event, isRanked),
+    works_count: event.works,
+  };
+}
+
+export function findEvent(viewer: Viewer, id: unknown): EventRow {
+  const event = sql<EventRow>(viewer.service.db, `${columns} WHERE events.id = ?`).get(whole(id));
+  if (!event) throw new Refusal('没有找到该话题');
+  return event;
+}
+
+/** The ranked event that is running. */
+export function currentEvent({ service }: Viewer): EventRow {
+  keepEventsRunning(service);
+  return sql<EventRow>(service.db, `${columns} WHERE endsAt > ? AND isRanked = 1 ORDER BY endsAt LIMIT 1`).get(service.now())!;
+}
+
+/** Those that are running, the one that ends next first; then those that are over, the latest first. */
+export function listEvents(viewer: Viewer, data: { page?: unknown }): TalkSubject[] {
+  const { service } = viewer;
+  keepEventsRunning(service);
+  const list = sql<EventRow>(
+    service.db,
+    `SELECT * FROM (${columns} WHERE endsAt > @now ORDER BY endsAt)
+     UNION ALL SELECT * FROM (${columns} WHERE endsAt <= @now ORDER BY endsAt DESC) LIMIT @limit OFFSET @offset`,
+  ).all({ now: service.now(), ...page(data) });
+  return list.map((event) => showEvent(event, viewer));
+}
+
+const mostRanked = 100;
+/** From here on nobody counts any further. */
+const lastPlace = 201;
+
+export function rankAuthors(viewer: Viewer, eventId: number, most = mostRanked): EventRank[] {
+  const rows = sql<{ userId: number; likes: number }>(
+    viewer.service.db,
+    'SELECT userId, likes FROM eventScores WHERE eventId = ? AND likes > 0 ORDER BY likes DESC, userId LIMIT ?',
+  ).all(eventId, most);
+  const people = peopleById(viewer, rows.map(({ userId }) => userId));
+  return rows.map(({ userId, likes }, place) => ({ user: people.get(userId)!, rank: place + 1, scores: likes }));
+}
+
+export function ownRank({ service: { db }, userId }: Call, eventId: number) {
+  const own = sql<{ likes: number }>(db, 'SELECT likes FROM eventScores WHERE eventId = ? AND userId = ?').get(eventId, userId);
+  if (!own || own.likes <= 0) return { rank: 0, scores: 0 };
+  const { before } = sql<{ before: number }>(
+    db,
+    `SELECT COUNT(*) AS before FROM (SELECT 1 FROM eventScores
+       WHERE eventId = @eventId AND likes >= @likes AND (likes > @likes OR userId < @userId) LIMIT ${lastPlace - 1})`,
+  ).get({ eventId, userId, likes: own.likes })!;
+  return { rank: before + 1, scores: own.likes };
+}

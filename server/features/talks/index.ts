@@ -1,0 +1,89 @@
+/** Picture talks: each week has a picture, which people answer with a line, and each other's lines with more. */
+import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import { text, whole } from '../../input';
+import { longestComment } from '../comments';
+import { findTalk, findText, listComments, listTalks, listTexts, showText, type TextRow, textsPerPage } from './records';
+import { talkTables } from './tables';
+import { keepTalksRunning } from './weeks';
+
+type Place = Pick<TextRow, 'talkId' | 'rootId' | 'replyId'>;
+
+/** Keeps a text, and answers its record. One that is there already came again because its answer was lost. */
+function write(call: Call, data: RequestData, place: Place) {
+  const userId = call.requireUser();
+  const { db, now } = call.service;
+  const sendId = text(data.sendId) || null;
+  const earlier = sql<{ id: number }>(db, 'SELECT id FROM talkTexts WHERE userId = ? AND sendId = ?').get(userId, sendId);
+  if (earlier) return showText(call, earlier.id);
+  const content = text(data.content);
+  if (!content) throw new Refusal('请输入评论内容');
+  if (content.length > longestComment) throw new Refusal(`请不要超过${longestComment}个字`);
+  const { lastInsertRowid } = sql(
+    db,
+    `INSERT INTO talkTexts (talkId, userId, rootId, replyId, content, sendId, createdAt)
+     VALUES (@talkId, @userId, @rootId, @replyId, @content, @sendId, @createdAt)`,
+  ).run({ ...place, userId, content, sendId, createdAt: now() });
+  return showText(call, Number(lastInsertRowid));
+}
+
+/** Something said to this text. */
+function findComment(call: Call, root: TextRow, id: unknown): TextRow {
+  const comment = findText(call, id);
+  if (comment.rootId !== root.id) throw new Refusal('该评论已被删除');
+  return comment;
+}
+
+function like(call: Call, { id }: TextRow, type: unknown) {
+  const userId = call.requireUser();
+  const change =
+    whole(type) === 2
+      ? 'DELETE FROM talkLikes WHERE textId = ? AND userId = ?'
+      : 'INSERT OR IGNORE INTO talkLikes (textId, userId) VALUES (?, ?)';
+  sql(call.service.db, change).run(id, userId);
+  return { result: { likes: findText(call, id).likes } };
+}
+
+function remove(call: Call, id: unknown) {
+  const userId = call.requireUser();
+  const row = findText(call, id);
+  if (row.userId !== userId) throw new Refusal('只能删除自己的内容');
+  sql(call.service.db, 'DELETE FROM talkTexts WHERE id = ?').run(row.id);
+  return {};
+}
+
+export const talks: Feature = {
+  name: 'talks',
+  tables: [talkTables],
+  samples: [keepTalksRunning],
+  endpoints: [
+    on(api.vellumora.index, (data, call) => ({ result: listTalks(call, data) })),
+    on(api.vellumora.info, (data, call) => ({ result: findTalk(call, data.id) })),
+    on(api.vellumora.works, (data, call) => {
+      const result = listTexts(call, findTalk(call, data.id).id, whole(data.type) === 2 ? 'latest' : 'hot', data);
+      return { result, noMoreData: result.length < textsPerPage };
+    }),
+    on(api.vellumora.postWorks, (data, call) => ({
+      result: write(call, data, { talkId: findTalk(call, data.id).id, rootId: 0, replyId: 0 }),
+    })),
+    on(api.vellumora.worksLikes, (data, call) => like(call, findText(call, data.works_id), data.type)),
+    on(api.vellumora.delWorks, (data, call) => remove(call, data.works_id)),
+
+    on(api.vellumora.comments, (data, call) => {
+      const { id } = findText(call, data.works_id);
+      const { comment, isEnd } = listComments(call, id, data);
+      return { result: { ...showText(call, id), comment }, noMoreData: isEnd };
+    }),
+    on(api.vellumora.postComment, (data, call) => {
+      const root = findText(call, data.works_id);
+      if (root.rootId > 0) throw new Refusal('该内容已被删除');
+      const replyId = whole(data.comment_id) > 0 ? findComment(call, root, data.comment_id).id : 0;
+      return { result: write(call, data, { talkId: root.talkId, rootId: root.id, replyId }) };
+    }),
+    on(api.vellumora.commentLikes, (data, call) =>
+      like(call, findComment(call, findText(call, data.works_id), data.comment_id), data.type),
+    ),
+    on(api.vellumora.delComment, (data, call) => remove(call, data.comment_id)),
+  ],
+};

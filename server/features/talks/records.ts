@@ -1,0 +1,126 @@
+/** Talks as the app gets them, with what people wrote. */
+import type { TalkPeriod, TalkText, TalkWorks } from '@/api/talks';
+import { Refusal, type Viewer } from '../../contracts';
+import { sql } from '../../database';
+import { page, whole } from '../../input';
+import { listPeople } from '../users/records';
+import { keepTalksRunning } from './weeks';
+
+interface TalkRow {
+  id: number;
+  title: string;
+  explain: string;
+  photo: string;
+  photographerId: number | null;
+  story: string;
+  placeholder: string;
+  startsAt: number;
+  texts: number;
+}
+
+export interface TextRow {
+  id: number;
+  talkId: number;
+  userId: number;
+  rootId: number;
+  replyId: number;
+  content: string;
+  likes: number;
+  comments: number;
+  createdAt: number;
+}
+
+const dayOf = (time: number) => {
+  const date = new Date(time * 1000);
+  return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
+};
+
+function showTalk(talk: TalkRow, viewer: Viewer): TalkPeriod {
+  const photo = viewer.address(`/samples/photos/${talk.photo}`);
+  const [photographer] = talk.photographerId ? listPeople(viewer, [talk.photographerId]) : [];
+  return {
+    id: talk.id,
+    number_periods: talk.id,
+    title: talk.title,
+    explain: talk.explain,
+    add_date: dayOf(talk.startsAt),
+    participation_number: talk.texts,
+    images_url: `${photo}?x-oss-process=image/resize,w_900/quality,q_80`,
+    inside_images_url: photo,
+    images_name: talk.title,
+    images_introduce: talk.story,
+    ...(photographer && { image_user: photographer }),
+    placeholder: talk.placeholder,
+  };
+}
+
+export function listTalks(viewer: Viewer, data: { page?: unknown }): TalkPeriod[] {
+  keepTalksRunning(viewer.service);
+  const rows = sql<TalkRow>(viewer.service.db, 'SELECT * FROM talks ORDER BY id DESC LIMIT @limit OFFSET @offset').all(page(data));
+  return rows.map((talk) => showTalk(talk, viewer));
+}
+
+/** This week's. */
+export const currentTalk = (viewer: Viewer): TalkPeriod => listTalks(viewer, { page: 1 })[0];
+
+export function findTalk(viewer: Viewer, id: unknown): TalkPeriod {
+  const talk = sql<TalkRow>(viewer.service.db, 'SELECT * FROM talks WHERE id = ?').get(whole(id));
+  if (!talk) throw new Refusal('没有找到该内容');
+  return showTalk(talk, viewer);
+}
+
+/** The text that a request names. */
+export function findText(viewer: Viewer, id: unknown): TextRow {
+  const row = sql<TextRow>(viewer.service.db, 'SELECT * FROM talkTexts WHERE id = ?').get(whole(id));
+  if (!row) throw new Refusal('该内容已被删除');
+  return row;
+}
+
+/** The texts that this condition chooses, in order. */
+function select(viewer: Viewer, which: string, values: object): TalkWorks[] {
+  const rows = sql<TextRow & { username: string; avatar: string; isLiked: number; answeredId: number | null; answeredName: string }>(
+    viewer.service.db,
+    `SELECT t.*, users.username, users.avatar, answered.userId AS answeredId, other.username AS answeredName,
+       EXISTS (SELECT 1 FROM talkLikes WHERE textId = t.id AND userId = @viewer) AS isLiked
+     FROM talkTexts AS t CROSS JOIN users ON users.id = t.userId
+       LEFT JOIN talkTexts AS answered ON answered.id = t.replyId LEFT JOIN users AS other ON other.id = answered.userId
+     WHERE ${which}`,
+  ).all({ ...values, viewer: viewer.userId });
+  return rows.map((row) => ({
+    id: row.id,
+    user_id: row.userId,
+    user_name: row.username,
+    avatar: row.avatar && viewer.address(row.avatar),
+    content: row.content,
+    create_at: row.createdAt,
+    likes: row.likes,
+    is_like: row.isLiked === 1,
+    comments: row.comments,
+    ...(row.rootId > 0 && { root_id: row.rootId }),
+    ...(row.answeredId && { comment_user: { user_id: row.answeredId, user_name: row.answeredName } }),
+  }));
+}
+
+export const showText = (viewer: Viewer, id: number): TalkWorks => select(viewer, 't.id = @id', { id })[0];
+
+const unblocked = 't.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
+
+const orders = { hot: 't.likes DESC, t.id DESC', latest: 't.id DESC' };
+
+export const textsPerPage = 10;
+
+export const listTexts = (viewer: Viewer, talkId: number, order: keyof typeof orders, data: { page?: unknown }): TalkWorks[] =>
+  select(viewer, `t.talkId = @talkId AND t.rootId = 0 AND ${unblocked} ORDER BY ${orders[order]} LIMIT @limit OFFSET @offset`, {
+    talkId,
+    limit: textsPerPage,
+    offset: (page(data).offset / page(data).limit) * textsPerPage,
+  });
+
+/** A page of what people say to a text, oldest first, and whether that was all. */
+export function listComments(viewer: Viewer, rootId: number, data: { page?: unknown }): { comment: TalkText[]; isEnd: boolean } {
+  const { limit, offset } = page(data);
+  const found = select(viewer, `t.rootId = @rootId AND t.rootId > 0 AND ${unblocked} ORDER BY t.id LIMIT @most OFFSET @offset`, {
+    rootId, offset, most: limit + 1,
+  });
+  return { comment: found.slice(0, limit), isEnd: found.length <= limit };
+}

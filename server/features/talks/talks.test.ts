@@ -1,0 +1,82 @@
+import type { TalkPeriod, TalkText, TalkWorks } from '@/api/talks';
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { askAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
+import { everybody } from '../../samples/people';
+import { sampleTalks } from './sampleTalks';
+
+let running: RunningService;
+let [author, reader]: TestPerson[] = [];
+let now = Date.now() / 1000;
+
+beforeAll(async () => {
+  running = await startFresh();
+  running.service.now = () => Math.floor(now);
+  [author, reader] = [1, 2].map((id) => signInAs(running, id));
+});
+afterAll(() => running?.close());
+
+const { vellumora } = api;
+const visitor = (path: string, data?: object) => askAs(running)(path, data);
+const periods = async (): Promise<TalkPeriod[]> => (await visitor(vellumora.index, { page: 1 })).result;
+const works = async (id: number, type: 1 | 2, page = 1): Promise<TalkWorks[]> =>
+  (await reader.ask(vellumora.works, { id, type, page })).result;
+const commentsOn = async (works_id: number): Promise<TalkText[]> => (await reader.ask(vellumora.comments, { works_id, page: 1 })).result.comment;
+
+test('every sample text is by somebody, and stands below what it answers', () => {
+  const names = new Set(everybody.map(({ username }) => username));
+  for (const { by, texts } of sampleTalks) {
+    expect(names).toContain(by);
+    for (const line of texts.trim().split('\n')) expect(names).toContain(/^(?:> )?(.+?)：/.exec(line)?.[1]);
+  }
+});
+
+test('there is a picture for this week, whenever one looks', async () => {
+  const before = await periods();
+  expect(before.length).toBeGreaterThan(3);
+  expect(before[0].participation_number).toBeGreaterThan(5);
+  expect(await periods()).toEqual(before);
+  now += 60 * 86400;
+  const after = await periods();
+  expect(after[0].id).toBeGreaterThan(before[0].id);
+  expect(after[0].title).not.toBe(after[1].title);
+  expect(after[0].participation_number).toBeGreaterThan(5);
+});
+
+test('a text stands first among the latest, once, and counts', async () => {
+  const [{ id, participation_number }] = await periods();
+  const text = { id, content: ' 灯亮着 ', sendId: 'a' };
+  const { result } = await author.ask(vellumora.postWorks, text);
+  expect((await author.ask(vellumora.postWorks, text)).result.id).toBe(result.id);
+  expect(result).toMatchObject({ content: '灯亮着', user_id: 1, likes: 0, comments: 0 });
+  expect((await works(id, 2))[0]).toEqual(result);
+  expect((await periods())[0].participation_number).toBe(participation_number + 1);
+
+  for (const person of [author, reader]) await person.ask(vellumora.worksLikes, { works_id: result.id, type: 1 });
+  expect((await works(id, 2))[0]).toMatchObject({ likes: 2, is_like: true });
+  const hot = await works(id, 1);
+  expect(hot.map(({ likes }) => likes)).toEqual(hot.map(({ likes }) => likes).sort((one, other) => other - one));
+});
+
+test('comments tell whom they answer, and go with their text', async () => {
+  const [{ id }] = await periods();
+  const [{ id: works_id }] = await works(id, 2);
+  const say = (person: TestPerson, content: string, comment_id: number | null = null) =>
+    person.ask(vellumora.postComment, { works_id, content, comment_id }).then(({ result }) => result as TalkText);
+  const first = await say(reader, '好');
+  const second = await say(author, '谢谢', first.id);
+  expect(second).toMatchObject({ root_id: works_id, comment_user: { user_id: 2 } });
+  expect((await commentsOn(works_id)).slice(-2)).toEqual([first, second]);
+  expect((await reader.ask(vellumora.commentLikes, { works_id, comment_id: second.id, type: 1 })).result).toEqual({ likes: 1 });
+
+  // A comment of one text is none of another.
+  const [, other] = await works(id, 2);
+  await expect(say(reader, '好', other.id)).rejects.toThrow('该评论已被删除');
+  await expect(reader.ask(vellumora.delComment, { comment_id: second.id })).rejects.toThrow('只能删除自己的内容');
+  await expect(reader.ask(vellumora.delWorks, { works_id })).rejects.toThrow('只能删除自己的内容');
+  await expect(visitor(vellumora.postWorks, { id, content: '好' })).rejects.toThrow('请先登录');
+
+  await author.ask(vellumora.delWorks, { works_id });
+  await expect(commentsOn(works_id)).rejects.toThrow('该内容已被删除');
+  await expect(author.ask(vellumora.delComment, { comment_id: second.id })).rejects.toThrow('该内容已被删除');
+});
