@@ -112,7 +112,7 @@ async function showPicks() {
   const search = { type: 'system', tags: '精选' };
   const { works } = await Works.search({ ...search, page: 1 });
   if (works.length === 0) return;
-  new Navigator().push('fullScreenWorks', { item: works[0], works, ...search, subject: '每周精选', page: 1 });
+  new Navigator().push('fullScreenWorks', { item: works[0], works, ...search, subject: '每周精选' });
 }
 
 export function openTarget(target: Target): void {

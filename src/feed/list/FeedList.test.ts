@@ -110,3 +110,13 @@ test('new works wait until they are shown, unless they are deleted before', asyn
   feed.remove(4);
   expect(ids()).toEqual([3, 1, 2]);
 });
+
+test('a feed of the newest works brings them anew with each refresh, and goes on behind them', async () => {
+  const { feed, asked } = watched({ isNewestFirst: true });
+  void feed.load();
+  await asked[0].answer(2, 1);
+  void feed.refresh();
+  await asked[1].answer(3, 2);
+  void feed.loadMore();
+  expect(asked.map(({ seen }) => seen)).toEqual([[], [], [3, 2]]);
+});

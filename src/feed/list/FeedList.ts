@@ -21,6 +21,8 @@ export interface FeedSource {
   /** What stands among the works of the first page. */
   askFlow?(): Promise<FlowEntry[]>;
   onPromotion?(promotion: Promotion): void;
+  /** A refresh brings the newest works, whether they were seen or not. */
+  isNewestFirst?: boolean;
   /** The rows are works of followed people. */
   isFollows?: boolean;
 }
@@ -66,7 +68,7 @@ export class FeedList {
 
   refresh = (): Promise<void> => {
     this.waiting = [];
-    if (this.seen.size > MANY_SEEN) this.seen.clear();
+    if (this.source.isNewestFirst || this.seen.size > MANY_SEEN) this.seen.clear();
     return this.loader.refresh();
   };
 

@@ -46,6 +46,7 @@ export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn
   const { feed, list, props } = useFeed({
     name: feedName(category.name, mode),
     askPage: (page, seen) => Works.search({ ...search, page, ignoreIds: seen }),
+    isNewestFirst: category.name === '最新',
     askFlow: isIndex ? askFlow : undefined,
     onPromotion: promote,
   });

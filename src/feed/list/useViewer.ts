@@ -14,8 +14,7 @@ import { isItem } from './feedRows';
 export function useViewer(feed: FeedList, search: { filter: 'follows' | 'discover'; type?: string; tags?: string }) {
   const [show] = useState(() => (item: WorksRecord) => {
     const works = feed.list.items.filter((row): row is WorksRow => !isItem(row));
-    const { page } = feed.list;
-    new Navigator().push('fullScreenWorks', { item, works, ...search, page });
+    new Navigator().push('fullScreenWorks', { item, works, ...search });
   });
   return show;
 }

@@ -17,7 +17,7 @@ const GLANCE = 500;
 
 /** Works with pictures side by side: first the one that was tapped, then those of its list. */
 export function PictureWorks({ item, ...params }: ListParams & { item: WorksRecord }) {
-  const [source] = useState(() => new WorksSource(item, { ...params, page: 1 }, 'image'));
+  const [source] = useState(() => new WorksSource(item, params, 'image'));
   const { list, loader } = usePagedList(source.fetchPage);
   useDeletedWorks(loader.remove);
   const [page, setPage] = useState(0);

@@ -15,8 +15,6 @@ export interface ListParams {
   userId?: number;
   listType?: number;
   currentLocation?: GeoPoint;
-  /** The first page to ask for. */
-  page?: number;
   /** The work alone, without a list. */
   singleMode?: boolean;
 }
@@ -65,7 +63,7 @@ export class WorksSource {
     if (params.singleMode) return { items: head, hasMore: false };
     const fetchUnseen = async () => {
       const ignoreIds = [...shown].slice(-MOST_IGNORED);
-      return onlyWorks(await fetchWorks(params, page - 1 + (params.page ?? 1), kind, ignoreIds));
+      return onlyWorks(await fetchWorks(params, page, kind, ignoreIds));
     };
     let works = await fetchUnseen();
     if (page === 1 && works.length === 0 && shown.size > 1) {

@@ -29,7 +29,7 @@ test.each<[ListParams, WorksKind, string, object]>([
   [{ filter: 'favorite', type: 'userHome' }, 'video', API.works.favorites, { worksType: 'video' }],
   [{ type: 'userHome', userId: 7, listType: 2 }, 'image', API.userHome, { user_id: 7, type: 2, worksType: 'image' }],
   [{ type: 'keywords', tags: '月' }, 'image', API.searchAll, { keywords: '月', worksOnly: true }],
-  [{ type: 'keywords', tags: '月', page: 3 }, 'video', API.works.search, { tags: '月', type: 'keywords', page: 3 }],
+  [{ type: 'keywords', tags: '月' }, 'video', API.works.search, { tags: '月', type: 'keywords' }],
 ])('a viewer opened with %j goes on with its list of %ss', async (params, kind, url, data) => {
   const { asked } = await fetchFirst(params, kind);
   expect(asked).toEqual([url, expect.objectContaining({ page: 1, ...data })]);
