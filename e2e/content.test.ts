@@ -16,13 +16,3 @@ it('makes a code of a text and keeps it under its name', async () => {
   const { user } = await signInAs(app, 2).ask(api.getUserInfo);
   expect(user.qrs).toMatchObject([{ subject: '我的主页' }]);
 });
-
-it('offers sentences for a picture first, then all others, and finds them by a word', async () => {
-  const sentences = [{ id: 9001, content: '此图此句' }];
-  const page = await app.openAs(0, 'sentenceSearch', { sentences, isAIText: true });
-  await page.getByText('此图此句').waitFor();
-  await page.getByRole('textbox').last().fill('静夜思');
-  await page.getByText('搜索', { exact: true }).last().click();
-  await page.getByText('疑是地上霜', { exact: false }).locator('visible=true').waitFor();
-  expect(await page.getByText('此图此句').count()).toBe(0);
-});

@@ -4,7 +4,6 @@ import { statSync } from 'node:fs';
 import { join } from 'node:path';
 
 import type { LibraryCategory, LibraryPhoto } from '@/api/photos';
-import type { SentenceRecord } from '@/api/sentences';
 
 import { type Call, type Feature, on, Refusal, type RequestData, type Viewer } from '../contracts';
 import { sql } from '../database';
@@ -12,6 +11,7 @@ import { api } from '../endpoints';
 import { page, text } from '../input';
 import { listGrounds, listPhotos, photosFolder, type SamplePhoto } from '../samples/pictures';
 import { verses } from '../samples/verses';
+import { findSentences } from './sentences/library';
 
 /** Words of a sentence that say what its photo should show. */
 const subjects: [tag: string, words: RegExp][] = [
@@ -104,15 +104,11 @@ function findPhoto(id: unknown): SamplePhoto {
   return photo;
 }
 
-/** Verses on what the photo shows. */
-const versesFor = ({ file, tags }: SamplePhoto): SentenceRecord[] =>
-  verses
-    .filter((verse) => verse.tags.some((tag) => tags.includes(tag)))
-    .sort((one, other) => orderFor(file, one.text).localeCompare(orderFor(file, other.text)))
-    .slice(0, 6)
-    .map(({ text: content, author, source }) => ({ content, author, source }));
-
-const orderFor = (file: string, verse: string) => createHash('sha1').update(file + verse).digest('hex');
+/** Sentences on what the photo shows. */
+function sentencesFor({ tags, categories, shows }: SamplePhoto, call: Call) {
+  const words = [...tags, ...categories, ...shows].map((tag) => ({ tag, weight: 1 }));
+  return findSentences(call, { tags: words, keyword: '', versesOnly: true, limit: 6, offset: 0 });
+}
 
 export const photoLibrary: Feature = {
   name: 'photoLibrary',
@@ -138,7 +134,7 @@ export const photoLibrary: Feature = {
       const kept = sql(call.service.db, 'SELECT 1 FROM photoFavorites WHERE userId = ? AND photoId = ?');
       return {
         tags: Object.fromEntries(related),
-        sentences: versesFor(photo),
+        sentences: sentencesFor(photo, call),
         isFavorite: kept.get(call.userId, photo.file) !== undefined,
       };
     }),

@@ -1,6 +1,6 @@
 /** The photo library and the gallery of old paintings. */
 import { at, type Bases, type Page } from './endpoint';
-import type { SentenceRecord } from './sentences';
+import type { ListedSentence, SentenceRecord } from './sentences';
 
 /** A photo that people may make their pictures from. */
 export interface LibraryPhoto {
@@ -76,7 +76,7 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
   getPhotoDetail: at<{ photo_id: string | number }, {
     /** By name: how many photos have this tag too, and one of them. */
     tags: Record<string, { totalRecords: number; image?: string }>;
-    sentences: SentenceRecord[];
+    sentences: ListedSentence[];
     isFavorite: boolean;
   }>(`${host}photo-library/detail`),
   photos: {

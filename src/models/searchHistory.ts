@@ -5,6 +5,7 @@ const keys = {
   '': 'common-search-history',
   zhonghua: 'common-search-historyzhonghua',
   art: 'calligraphy-search-history',
+  sentences: 'sentence-search-history',
 };
 
 export type SearchKind = keyof typeof keys;

@@ -34,7 +34,7 @@ export const Screens = {
 
   // templates, elements, fonts, sentences
   HomePagePro: homePagePro,
-  SentenceEdit: coming('编辑句子'),
+  SentenceEdit: () => import('@/content/sentences/SentenceEdit'),
   LogoUploader: () => import('@/content/LogoUploader'),
   QrUploader: () => import('@/content/QrUploader'),
   StickerUploader: coming('上传贴纸'),
@@ -46,8 +46,8 @@ export const Screens = {
   QrList: coming('我的二维码'),
   LogoList: coming('我的标志'),
   CustomStickers: coming('我的贴纸'),
-  SentenceSearch: () => import('@/content/SentenceSearch'),
-  SentenceSearch2: coming('搜索句子'),
+  SentenceSearch: () => import('@/content/sentences/SentenceSearch'),
+  SentenceSearch2: () => import('@/content/sentences/SentenceSearch2'),
   TemplateDev: coming('模板开发'),
   TemplateDevPC: coming('在电脑上开发模板'),
   WorkingDev: coming('编辑器开发'),

@@ -11,14 +11,12 @@ declare module '@/services/navigation/routes' {
 
     // Nobody has written yet what these take.
     homePagePro: RouteParams;
-    sentenceEdit: RouteParams;
     stickerUploader: RouteParams;
     waterMark: RouteParams;
     elementList: RouteParams;
     fontsList: RouteParams;
     qrList: RouteParams;
     logoList: RouteParams;
-    sentenceSearch2: RouteParams;
     templateDev: RouteParams;
     templateDevPC: RouteParams;
     workingDev: RouteParams;

@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react';
 
 import { BasePage } from '@/kit/BasePage';
+import { Sentences } from '@/content/sentences/Sentences';
+import { useSentenceTarget } from '@/content/sentences/useSentenceTarget';
 import type { NoParams } from '@/services/navigation/routes';
 import { PhotoList } from '@/pickers/library/PhotoList';
 import { Colors } from '@/theme/Colors';
@@ -21,12 +23,13 @@ export default function Favorites() {
   const pager = useRef<PagerHandle>(null);
   const [isPro] = useState(() => globalThis.isAppPro === true);
   const [page, setPage] = useState(0);
+  const makePicture = useSentenceTarget();
   function showPage(shown: number) {
     setPage(shown);
     bar.current?.onSegmentFocus(shown);
   }
 
-  const titles = isPro ? ['图片'] : ['作品', '图片'];
+  const titles = isPro ? ['图片', '句子'] : ['作品', '图片', '句子'];
   const title = (
     <SegmentTitle
       ref={bar}
@@ -39,6 +42,7 @@ export default function Favorites() {
       <Pager ref={pager} style={styles.page} neighbours={titles.length} onPageChange={showPage}>
         {!isPro && <WorksResults key="works" favorite keywords="" isFocused={page === 0} />}
         <PhotoList key="photos" favorite tag={null} />
+        <Sentences key="sentences" shelf="favorites" onSelect={makePicture} />
       </Pager>
     </BasePage>
   );

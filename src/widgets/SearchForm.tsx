@@ -16,6 +16,8 @@ interface RowProps {
   placeholder?: string;
   /** Takes the focus once the screen has come to rest. */
   autoFocus?: boolean;
+  /** In the place of the one that searches. */
+  button?: { title: string; onPress: () => void };
   style?: StyleProp<ViewStyle>;
 }
 
@@ -23,7 +25,7 @@ interface RowProps {
 const ARRIVAL = 500;
 
 /** A field for words, and the button that searches for them. */
-export function SearchRow({ text, onSubmit, placeholder = '请输入搜索关键词', autoFocus = false, style, onFocus, ...input }: RowProps) {
+export function SearchRow({ text, onSubmit, placeholder = '请输入搜索关键词', autoFocus = false, button, style, onFocus, ...input }: RowProps) {
   const field = useRef<PlatformTextInput>(null);
   /** Who is quicker than the screen has no need of it any more. */
   const wantsFocus = useRef(true);
@@ -47,8 +49,8 @@ export function SearchRow({ text, onSubmit, placeholder = '请输入搜索关键
         }}
         onSubmitEditing={onSubmit}
       />
-      <Touchable style={styles.button} onPress={onSubmit}>
-        <Text style={styles.buttonText}>搜索</Text>
+      <Touchable style={styles.button} onPress={button?.onPress ?? onSubmit}>
+        <Text style={styles.buttonText}>{button?.title ?? '搜索'}</Text>
       </Touchable>
     </View>
   );

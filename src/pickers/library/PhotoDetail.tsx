@@ -1,20 +1,18 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
-import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import type { LibraryPhoto } from '@/api/photos';
 import type { SentenceRecord } from '@/api/sentences';
+import { SentenceCard } from '@/content/sentences/SentenceCard';
 import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
-import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { Theme } from '@/theme/Theme';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
 import { identifyParams } from '../handOver';
@@ -79,15 +77,7 @@ export default function PhotoDetail({ image: photo }: Props) {
         <>
           <SectionTitle>和这张图匹配过的句子</SectionTitle>
           {detail.sentences.map((sentence) => (
-            <View key={sentence.content} style={styles.sentence}>
-              <Text style={styles.content}>{sentence.content}</Text>
-              <View style={styles.foot}>
-                <Text style={styles.author}>{[sentence.author, sentence.source && `《${sentence.source}》`].filter(Boolean).join(' ')}</Text>
-                <Touchable onPress={() => make(sentence)}>
-                  <Text style={styles.quote}>引用</Text>
-                </Touchable>
-              </View>
-            </View>
+            <SentenceCard key={sentence.id} sentence={sentence} onSelect={make} />
           ))}
         </>
       )}
@@ -97,9 +87,4 @@ export default function PhotoDetail({ image: photo }: Props) {
 
 const styles = StyleSheet.create({
   frame: { alignItems: 'center', padding: 10 },
-  sentence: { marginHorizontal: 16, marginBottom: 10, padding: 14, borderRadius: 6, backgroundColor: Theme.backgroundLight },
-  content: { fontSize: 16, lineHeight: 26, color: Theme.common.fontColor },
-  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 8 },
-  author: { fontSize: 12, color: Colors.grey },
-  quote: { fontSize: 14, lineHeight: 24, color: Colors.goldenYellow },
 });

@@ -18,12 +18,19 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
   const page = useRef(startPage);
 
   function turnTo(target: number, animated: boolean) {
+    // While another screen covers the pager nothing scrolls.
+    if (strip.current!.clientWidth === 0) page.current = target;
     void strip.current!.scrollTo({ left: target * width, behavior: animated ? 'smooth' : 'instant' });
   }
 
-  // The first page, and the same one again when the window changes its width.
+  // The first page, and the same one again when the window changes its width or the pager comes back to sight.
   useLayoutEffect(() => {
-    strip.current!.scrollLeft = page.current * width;
+    const view = strip.current!;
+    const keepPlace = () => (view.scrollLeft = page.current * width);
+    keepPlace();
+    const observer = new ResizeObserver(keepPlace);
+    observer.observe(view);
+    return () => observer.disconnect();
   }, [width]);
 
   const [watch] = useState(() => new RestWatch());

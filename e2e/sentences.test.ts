@@ -1,0 +1,63 @@
+import type { Page } from 'playwright-core';
+
+import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
+
+let app: OpenApp;
+beforeAll(async () => void (app = await openApp()));
+afterAll(() => app?.close());
+
+const visible = (page: Page, text: string) => page.getByText(text, { exact: true }).locator('visible=true');
+
+async function search(page: Page, words: string) {
+  const field = page.getByPlaceholder('请输入句子关键词').last();
+  await field.fill(words);
+  await field.press('Enter');
+}
+
+it('offers sentences for a picture first, finds others by words, and keeps them', async () => {
+  const sentences = [{ id: 9001, content: '此图此句' }];
+  const page = await app.openAs(2, 'sentenceSearch', { sentences, isAIText: true });
+  await visible(page, '此图此句').waitFor();
+  await search(page, '静夜思');
+  await page.getByText('疑是地上霜').locator('visible=true').waitFor();
+  await visible(page, '收藏').first().click();
+  await page.getByRole('button', { name: '收藏', pressed: true }).first().waitFor();
+  await page.getByLabel('清空', { exact: true }).click();
+  await visible(page, '此图此句').waitFor();
+  await page.getByRole('tab', { name: '收藏' }).click();
+  await page.getByText('疑是地上霜').or(page.getByText('低头思故乡')).locator('visible=true').first().waitFor();
+});
+
+it('keeps what people write themselves, until they delete it', async () => {
+  const page = await app.openAs(2, 'sentenceSearch');
+  await page.getByLabel('新建句子').click();
+  await page.getByLabel('句子内容', { exact: true }).fill('今天的云很好看');
+  await untilStill(page);
+  await visible(page, '保存').click();
+  await visible(page, '今天的云很好看').first().waitFor();
+  await untilStill(page);
+  await visible(page, '编辑').click();
+  await page.getByLabel('句子内容', { exact: true }).fill('今天的雨也好看');
+  await untilStill(page);
+  await visible(page, '保存').click();
+  await visible(page, '今天的雨也好看').first().waitFor();
+  await untilStill(page);
+  await visible(page, '删除').click();
+  await visible(page, '确定').click();
+  await visible(page, '目前还没有原创的句子').waitFor();
+});
+
+it('asks visitors to sign in where their sentences would be, and shows them afterwards', async () => {
+  const page = await app.openAs(0, 'sentenceSearch');
+  await page.getByRole('tab', { name: '收藏' }).click();
+  await visible(page, '登录后，收藏和原创的句子都在这里').waitFor();
+  expect(await page.getByRole('tab', { name: '句子库' }).isVisible()).toBe(true);
+});
+
+it('begins a picture with the chosen sentence', async () => {
+  const page = await app.openAs(2, 'sentenceSearch', { keyword: '枫桥夜泊 乌啼' });
+  await visible(page, '引用').first().click();
+  await page.locator('svg text').first().waitFor();
+  expect((await page.locator('svg text').allTextContents()).join('')).toContain('月落乌啼霜满天');
+});

@@ -1,0 +1,61 @@
+import { useEffect, useRef } from 'react';
+import { View } from 'react-native';
+
+import type { ListedSentence } from '@/api/sentences';
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { Reload } from '@/kit/Reload';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { CategoryTabs } from '@/widgets/CategoryTabs';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+
+import { matched, useCategories } from './categories';
+import { SentenceList } from './SentenceList';
+import { Sentences } from './Sentences';
+
+interface Props extends Pick<Parameters<typeof Sentences>[0], 'onSelect' | 'onTag'> {
+  /** Found for the picture at hand. They come first. */
+  matches: ListedSentence[];
+  /** The first one when absent. */
+  shownId?: number;
+  onShow: (id: number) => void;
+}
+
+/** The library's sentences, a page for each category. */
+export function SentenceCategories({ matches, shownId, onShow, onSelect, onTag }: Props) {
+  const pager = useRef<PagerHandle>(null);
+  const { categories, hasFailed, reload } = useCategories();
+  const all = matches.length > 0 ? [matched, ...categories] : categories;
+
+  const shown = Math.max(all.findIndex(({ id }) => id === shownId), 0);
+  // The service may have put the categories into another order since the last time.
+  useEffect(() => pager.current?.turnTo(shown, false), [shown]);
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.bar}>
+        <CategoryTabs
+          categories={all.map(({ id, display_name: displayName }) => ({ id, displayName }))}
+          active={shown}
+          onSelect={(place) => onShow(all[place].id)}
+        />
+      </View>
+      {all.length === 0 && (hasFailed ? <Reload onReload={reload} /> : <LoadingIndicator size="small" color={Colors.grey} />)}
+      <Pager ref={pager} style={styles.page} onPageChange={(place) => onShow(all[place].id)}>
+        {all.map((category) =>
+          category === matched ? (
+            <SentenceList key={category.id} style={styles.page} data={matches} onSelect={onSelect} onTag={onTag} />
+          ) : (
+            <Sentences key={category.id} shelf="library" category={category} onSelect={onSelect} onTag={onTag} />
+          ),
+        )}
+      </Pager>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  bar: { paddingVertical: 4, borderBottomWidth: 1, borderBottomColor: Theme.common.borderColor, backgroundColor: Theme.backgroundLight },
+});

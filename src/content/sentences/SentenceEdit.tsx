@@ -1,0 +1,148 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+
+import type { SentenceRecord } from '@/api/sentences';
+import { BasePage } from '@/kit/BasePage';
+import { FormContainer } from '@/kit/FormContainer';
+import { Icons } from '@/kit/Icons';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import { Sentence } from '@/models/Sentence';
+import { keyboard } from '@/platform/keyboard';
+import { API } from '@/services/endpoints';
+import { sendOnce } from '@/services/sendOnce';
+import { Tools } from '@/services/Tools';
+import { unsentTexts } from '@/services/unsentTexts';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { useSend } from '@/widgets/form/useSend';
+
+interface Props {
+  /** One of the user's own, to be changed with `editMode`, else to begin with. */
+  item?: SentenceRecord;
+  editMode?: boolean;
+  /** Any other to begin with. */
+  sentence?: SentenceRecord;
+  /** "explore": a picture is looked for, and nothing kept. */
+  from?: string;
+  onSaved?: () => void;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    sentenceEdit: Props;
+  }
+}
+
+/** Where people write sentences of their own. */
+export default function SentenceEdit({ item, editMode, sentence = item, from, onSaved }: Props) {
+  const navigator = useNavigator();
+  const { send, isSending } = useSend();
+  const [words, setWords] = useWords(sentence);
+  const isSearch = from === 'explore';
+
+  async function save(words: Words) {
+    if (editMode && item?.id) await post({ url: API.users.editWords, data: { ...words, words_id: item.id } });
+    else await sendOnce(words, (sendId) => post({ url: API.users.createWords, data: { ...words, sendId } }));
+    if (!sentence) unsentTexts.set(draftKey, undefined);
+    EventEmitter.emit('user-words-updated');
+    onSaved?.();
+    navigator.pop();
+  }
+
+  function finish() {
+    keyboard.dismiss();
+    const [content, source] = [words.content.trim(), words.source.trim()];
+    if (!content) return Tools.toast('请输入句子内容');
+    if (isSearch) return navigator.push('photoIdentify', { sentence: { content, author: source } });
+    // A failure has been told by the request.
+    void send(() => save({ content, source }), () => undefined);
+  }
+
+  const title = isSearch ? '文配图' : editMode ? '编辑句子' : '新建句子';
+  const navItems = { title: { text: title }, rightItem: { text: isSearch ? '确定' : '保存' }, onRight: finish };
+  return (
+    <BasePage navItems={navItems} statusBarStyle="default" isLoading={isSending}>
+      <FormContainer style={styles.page}>
+        <Field label="句子内容" value={words.content} placeholder="在此输入正文" onChangeText={(content) => setWords({ ...words, content })} isLong />
+        <Field
+          label="作品/作者"
+          value={words.source}
+          placeholder="在此输入作品/作者名称"
+          onChangeText={(source) => setWords({ ...words, source })}
+        />
+      </FormContainer>
+    </BasePage>
+  );
+}
+
+interface Words {
+  content: string;
+  source: string;
+}
+
+const draftKey = 'own-sentence';
+
+/** What is being written. A new sentence that wasn't saved is there again the next time. */
+function useWords(sentence?: SentenceRecord) {
+  const [words, setWords] = useState<Words>(
+    () =>
+      (!sentence && unsentTexts.get<Words>(draftKey)) || {
+        content: sentence?.content ?? '',
+        source: new Sentence(sentence).getAuthorSource() ?? '',
+      },
+  );
+  const isNew = sentence === undefined;
+  useEffect(() => {
+    if (!isNew) return;
+    const fill = (draft?: Words) => draft && setWords((typed) => (typed.content || typed.source ? typed : draft));
+    void unsentTexts.restore<Words>(draftKey).then(fill);
+  }, [isNew]);
+
+  function change(changed: Words) {
+    setWords(changed);
+    if (isNew) unsentTexts.set(draftKey, changed.content || changed.source ? changed : undefined);
+  }
+  return [words, change] as const;
+}
+
+interface FieldProps {
+  label: string;
+  value: string;
+  placeholder: string;
+  onChangeText: (text: string) => void;
+  isLong?: boolean;
+}
+
+const Field = ({ label, value, placeholder, onChangeText, isLong }: FieldProps) => (
+  <View style={styles.field}>
+    <View style={styles.head}>
+      <Text style={styles.label}>{label}</Text>
+      {value !== '' && (
+        <Touchable aria-label={`清空${label}`} hitSlop={12} onPress={() => onChangeText('')}>
+          <Icons.Ionicons name="ios-close-circle" size={18} color={Theme.searchBox.borderColor} />
+        </Touchable>
+      )}
+    </View>
+    <TextInput
+      multiline
+      value={value}
+      placeholder={placeholder}
+      placeholderTextColor={Theme.commentForm.placeholderColor}
+      aria-label={label}
+      style={[styles.input, isLong && styles.long]}
+      onChangeText={onChangeText}
+    />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  field: { padding: 20, paddingBottom: 14, borderBottomWidth: 1, borderBottomColor: Theme.common.borderColor, backgroundColor: Theme.backgroundLight },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', height: 24, marginBottom: 8 },
+  label: { fontSize: 13, color: Theme.common.fontColorLight },
+  input: { height: 52, padding: 0, fontSize: 16, lineHeight: 26, color: Theme.common.fontColor, textAlignVertical: 'top' },
+  long: { height: 180 },
+});

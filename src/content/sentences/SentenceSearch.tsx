@@ -1,0 +1,123 @@
+import { useRef, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import type { SentenceRecord } from '@/api/sentences';
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { Pager, type PagerHandle } from '@/widgets/Pager';
+import editCircle from '~assets/images/edit_circle.png';
+
+import { SentenceCategories } from './SentenceCategories';
+import { Sentences } from './Sentences';
+import { SentenceSearchForm, SentenceSearchHistory, useSentenceSearch } from './SentenceSearchForm';
+import { type SetSentence, useSentenceTarget } from './useSentenceTarget';
+
+interface Props {
+  /** Without it a new picture begins with the chosen sentence. */
+  setSentence?: SetSentence;
+  /** Those that suit the picture. They come first. */
+  sentences?: SentenceRecord[];
+  isAIText?: boolean;
+  /** Looked for at once. */
+  keyword?: string;
+  /** Opens on what the user keeps. */
+  loadFavorite?: boolean;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    sentenceSearch: Props;
+  }
+}
+
+const titles = ['句子库', '收藏', '原创'];
+const [library, favorites, own] = titles.keys();
+
+/** Where people find words for their pictures: everybody's, those they keep, and their own. */
+export default function SentenceSearch({ setSentence, sentences = [], isAIText, keyword: firstKeyword, loadFavorite }: Props) {
+  const navigator = useNavigator();
+  const pager = useRef<PagerHandle>(null);
+  const [segment, setSegment] = useState(loadFavorite ? favorites : library);
+  /** Who ends a search is back there. */
+  const [category, setCategory] = useState<number>();
+  const search = useSentenceSearch(firstKeyword);
+  const { keyword } = search;
+
+  function show(chosen: number) {
+    setSegment(chosen);
+    pager.current?.turnTo(chosen, false);
+  }
+  function searchTag(tag: string) {
+    show(library);
+    search.search(tag);
+  }
+  function write() {
+    if (User.isLogin) navigator.push('sentenceEdit', { onSaved: () => show(own) });
+    else navigator.push('preLogin');
+  }
+
+  const cards = { onSelect: useSentenceTarget(setSentence), onTag: searchTag };
+  const matches = isAIText ? sentences.map((sentence, place) => ({ id: -1 - place, ...sentence })) : [];
+  return (
+    <BasePage navItems={{ title: { component: <SentenceSearchForm search={search} /> } }} statusBarStyle="default">
+      <Pager ref={pager} startPage={segment} style={styles.page} onPageChange={setSegment}>
+        {keyword === '' ? (
+          <SentenceCategories {...cards} key="library" matches={matches} shownId={category} onShow={setCategory} />
+        ) : (
+          <Sentences {...cards} key="library" shelf="library" keyword={keyword} />
+        )}
+        <Sentences {...cards} key="favorites" shelf="favorites" keyword={keyword} />
+        <Sentences {...cards} key="own" shelf="own" keyword={keyword} />
+      </Pager>
+      <View role="tablist" style={styles.segments}>
+        {titles.map((title, place) => (
+          <Touchable
+            key={title}
+            role="tab"
+            aria-selected={place === segment}
+            style={[styles.segment, place === segment && styles.active]}
+            onPress={() => show(place)}
+          >
+            <Text maxScale={1} style={[styles.title, place === segment && styles.activeTitle]}>
+              {title}
+            </Text>
+          </Touchable>
+        ))}
+      </View>
+      <Touchable aria-label="新建句子" style={styles.write} onPress={write}>
+        <Image source={editCircle} style={styles.pencil} />
+      </Touchable>
+      <SentenceSearchHistory search={search} />
+    </BasePage>
+  );
+}
+
+const bottom = Screen.isIPhoneX ? 30 : 20;
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  segments: {
+    position: 'absolute',
+    left: 20,
+    right: 20,
+    bottom,
+    flexDirection: 'row',
+    height: 40,
+    padding: 3,
+    borderRadius: 20,
+    backgroundColor: '#2b2d30',
+    boxShadow: '0 2px 12px #00000080',
+  },
+  segment: { flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: 17 },
+  active: { backgroundColor: Colors.goldenYellow },
+  title: { fontSize: 14, color: Theme.common.fontColorLight },
+  activeTitle: { color: '#191a1d' },
+  write: { position: 'absolute', right: 20, bottom: bottom + 54 },
+  pencil: { width: 54, height: 54 },
+});

@@ -1,0 +1,43 @@
+import { BasePage } from '@/kit/BasePage';
+import { useBack, useNavigator } from '@/kit/screenHooks';
+
+import { SentenceSearchForm, SentenceSearchHistory, useSentenceSearch } from './SentenceSearchForm';
+import { Sentences } from './Sentences';
+import { type SetSentence, useSentenceTarget } from './useSentenceTarget';
+
+interface Props {
+  setSentence?: SetSentence;
+  /** As a tab of the home screen. */
+  isAtIndex?: boolean;
+  /** Verses alone. */
+  poemMode?: boolean;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    sentenceSearch2: Props;
+  }
+}
+
+/** The library as one list, with a search. */
+export default function SentenceSearch2({ setSentence, isAtIndex, poemMode }: Props) {
+  const navigator = useNavigator();
+  useBack(() => {
+    if (isAtIndex) navigator.push('IndexDiscover');
+    return isAtIndex;
+  });
+  const search = useSentenceSearch();
+  const form = <SentenceSearchForm search={search} isAtIndex={isAtIndex} hasFavorites />;
+  return (
+    <BasePage navItems={{ title: { component: form }, leftItem: { hide: isAtIndex } }} statusBarStyle="default">
+      <Sentences
+        shelf="library"
+        keyword={search.keyword}
+        poemMode={poemMode}
+        onSelect={useSentenceTarget(setSentence)}
+        onTag={search.search}
+      />
+      <SentenceSearchHistory search={search} />
+    </BasePage>
+  );
+}

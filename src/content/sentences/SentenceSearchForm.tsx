@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+
+import { useBack, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { searchHistory } from '@/models/searchHistory';
+import { keyboard } from '@/platform/keyboard';
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { SearchRow } from '@/widgets/SearchForm';
+import { SearchChips, SearchHistory } from '@/widgets/SearchHistory';
+
+import { useCategories } from './categories';
+
+/** What is typed, and what is looked for. Back ends the search before it leaves the screen. */
+export function useSentenceSearch(firstKeyword = '') {
+  const [text, setText] = useState(firstKeyword);
+  const [keyword, setKeyword] = useState(firstKeyword.trim());
+  const [hasHistory, showHistory] = useState(false);
+
+  function search(typed: string) {
+    keyboard.dismiss();
+    setText(typed);
+    setKeyword(typed.trim());
+    showHistory(false);
+    if (!typed.trim()) return;
+    Tools.UMeng.Event('SearchWords');
+    // A search that can't be kept is a search all the same.
+    void searchHistory.add('sentences', typed).catch(() => undefined);
+  }
+  useBack(() => {
+    if (!hasHistory && !keyword) return false;
+    if (hasHistory) showHistory(false);
+    else search('');
+    return true;
+  });
+  return { text, setText, keyword, hasHistory, showHistory, search };
+}
+
+interface Props {
+  search: ReturnType<typeof useSentenceSearch>;
+  /** As a tab of the home screen it has no arrow beside it. */
+  isAtIndex?: boolean;
+  /** While nothing is typed the button leads to what the user keeps. */
+  hasFavorites?: boolean;
+}
+
+/** The field in the navigation bar of screens with sentences. */
+export function SentenceSearchForm({ search: { text, setText, showHistory, search }, isAtIndex, hasFavorites }: Props) {
+  const navigator = useNavigator();
+  function showFavorites() {
+    if (User.isLogin) navigator.push('sentenceSearch', { loadFavorite: true });
+    else navigator.push('preLogin');
+  }
+  return (
+    <SearchRow
+      text={text}
+      placeholder="请输入句子关键词"
+      button={hasFavorites && text === '' ? { title: '我的收藏', onPress: showFavorites } : undefined}
+      style={isAtIndex ? styles.tab : styles.bar}
+      onChangeText={setText}
+      onClear={() => search('')}
+      onFocus={() => showHistory(true)}
+      onSubmit={() => search(text)}
+    />
+  );
+}
+
+/** Lies over the sentences while somebody types. */
+export function SentenceSearchHistory({ search: { hasHistory, search } }: Pick<Props, 'search'>) {
+  const { categories } = useCategories();
+  if (!hasHistory) return null;
+  return (
+    <ScrollView style={styles.history} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+      <SearchHistory kind="sentences" onSearch={search} />
+      <Text style={styles.title}>热门标签</Text>
+      <SearchChips texts={categories.flatMap(({ name }) => name?.split(',')[0] ?? [])} onPress={search} />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { width: Screen.width - 44, marginLeft: 44 },
+  tab: { width: Screen.width - 15, marginLeft: 15 },
+  history: { position: 'absolute', top: Screen.navBarHeight, bottom: 0, left: 0, right: 0, backgroundColor: Theme.background },
+  content: { padding: 16 },
+  title: { fontSize: 16, lineHeight: 40, fontWeight: 'bold', color: Theme.common.fontColor },
+});

@@ -1,0 +1,117 @@
+import { type ComponentProps, useEffect, useState } from 'react';
+import { View } from 'react-native';
+
+import type { ListedSentence, SentenceCategory, SentencePage } from '@/api/sentences';
+import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { ask } from '@/models/ask';
+import { useUserId } from '@/models/useRecords';
+import { API } from '@/services/endpoints';
+import { Settings } from '@/services/Settings';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { EmptyList } from '@/widgets/EmptyList';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { hot } from './categories';
+import { SentenceList } from './SentenceList';
+
+const shelves = {
+  library: { url: API.sentences, empty: '没有搜索到结果' },
+  favorites: { url: API.favoriteSentences, empty: '目前还没有收藏的句子' },
+  own: { url: API.users.words, empty: '目前还没有原创的句子' },
+};
+
+interface Props extends Pick<ComponentProps<typeof SentenceList>, 'onSelect' | 'onTag'> {
+  /** All sentences, those that the user keeps, or those that the user has written. */
+  shelf: keyof typeof shelves;
+  category?: SentenceCategory;
+  keyword?: string;
+  /** Verses alone. */
+  poemMode?: boolean;
+}
+
+const firstPageKey = 'sentences-index';
+
+const tagsOf = ({ name = '' }: SentenceCategory) =>
+  name
+    .split(',')
+    .map((tag) => tag.trim())
+    .filter(Boolean)
+    .map((tag_name) => ({ tag_name, tag_confidence: 100 }));
+
+/** Sentences of a category, found by words, or one's own, page by page. */
+export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSelect, onTag }: Props) {
+  const isPrivate = shelf !== 'library';
+  const isSignedOut = useUserId() === 0;
+  const isHot = !isPrivate && category.id === hot.id && keyword === '';
+  const [headline, setHeadline] = useState<ListedSentence>();
+  const kept = useKeptPage(isHot);
+
+  const question = isPrivate && isSignedOut ? null : `${category.id} ${keyword}`;
+  const { list, loader, props } = usePagedList(async (page) => {
+    const answer = await ask(shelves[shelf].url, { page, keyword, tags: tagsOf(category), poemMode });
+    if (isHot && page === 1) {
+      setHeadline(answer.headlines?.[0]);
+      if (answer.sentences.length > 0) Settings.setItem(firstPageKey, answer).catch(() => undefined);
+    }
+    return answer.sentences;
+  }, question);
+
+  useAppEvent('user-words-updated', () => void (shelf === 'own' && question !== null && loader.refresh()));
+  useAppEvent('favorite-sentence-added', () => void (shelf === 'favorites' && question !== null && loader.catchUp()));
+
+  if (question === null) return <SignInFirst />;
+  const isFirst = list.page === 0 && list.request !== null;
+  const shown = isFirst && kept ? kept : { sentences: list.items, headlines: isHot && headline ? [headline] : [] };
+  if (shown.sentences.length === 0) {
+    if (isFirst) return <LoadingIndicator size="small" color={Colors.grey} />;
+    return <EmptyList list={list} loader={loader} type="text" text={keyword ? '没有搜索到结果' : shelves[shelf].empty} />;
+  }
+  const [first] = shown.headlines ?? [];
+  return (
+    <SentenceList
+      key={question}
+      {...props}
+      style={styles.list}
+      data={shown.sentences.filter(({ id }) => id !== first?.id)}
+      headline={first}
+      onSelect={onSelect}
+      onTag={onTag}
+      onDeleted={shelf === 'own' ? ({ id }) => loader.remove(id!) : undefined}
+    />
+  );
+}
+
+/** What the library opened with the last time, until there is an answer. */
+function useKeptPage(isWanted: boolean): SentencePage | undefined {
+  const [kept, setKept] = useState<SentencePage>();
+  useEffect(() => {
+    if (isWanted) Settings.getItem<SentencePage>(firstPageKey).then((page) => page?.sentences && setKept(page), () => undefined);
+  }, [isWanted]);
+  return isWanted ? kept : undefined;
+}
+
+function SignInFirst() {
+  const navigator = useNavigator();
+  return (
+    <View style={styles.signIn}>
+      <Text style={styles.hint}>登录后，收藏和原创的句子都在这里</Text>
+      <Touchable style={styles.button} onPress={() => navigator.push('preLogin')}>
+        <Text style={styles.buttonText}>登录</Text>
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1, backgroundColor: Theme.background },
+  signIn: { flex: 1, alignItems: 'center', paddingTop: 120, backgroundColor: Theme.background },
+  hint: { fontSize: 14, color: Theme.common.fontColorLight },
+  button: { marginTop: 24, paddingHorizontal: 40, paddingVertical: 10, borderRadius: 20, backgroundColor: Colors.goldenYellow },
+  buttonText: { fontSize: 15, color: '#191a1d' },
+});
