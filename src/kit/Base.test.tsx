@@ -2,6 +2,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
 import { backKey } from '@/platform/backKey';
+import { Siblings } from '@/services/Siblings';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
 
@@ -118,6 +119,10 @@ describe('focus', () => {
     expect(pressBack()).toBe(false);
     page.onBack = () => true;
     expect(pressBack()).toBe(true);
+    // It closes first.
+    Siblings.show(null);
+    expect(pressBack()).toBe(false);
+    Siblings.destroy();
     change('blur');
     expect(pressBack()).toBe(false);
   });

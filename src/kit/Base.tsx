@@ -7,6 +7,7 @@ import { orientation } from '@/platform/orientation';
 import { Lang } from '@/services/Lang';
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
 import { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 
 import { Loading } from './Loading';
@@ -156,8 +157,8 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
     this.onBlur?.();
   };
 
-  /** Also a press of the browser's back button. The navigation root deals with those that no screen takes. */
-  handleAndroidBackPressed = (): boolean => !this.unmounted && this.onBack?.() === true;
+  /** Also a press of the browser's back button. The navigation root closes what lies over the screen, or the screen itself. */
+  handleAndroidBackPressed = (): boolean => !this.unmounted && !Siblings.hasSiblings() && this.onBack?.() === true;
 
   /** A timer that ends with the screen. */
   setTimeout(action: () => void, delay: number) {

@@ -5,6 +5,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { backKey } from '@/platform/backKey';
 import { navigationHandle } from '@/services/navigation/NavigationHandle';
 import { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
 
 /** The screen's way to other screens. */
 export function useNavigator(): Navigator {
@@ -32,8 +33,8 @@ export function useFocus(onFocus: () => void | (() => void)): void {
   useFocusEffect(useCallback(() => latest.current(), [latest]));
 }
 
-/** Hears the back key while the screen is in front. True: the screen stays. Otherwise it closes. */
+/** Hears the back key while the screen is in front and nothing lies over it. True: the screen stays. Otherwise it closes. */
 export function useBack(onBack: () => boolean | void): void {
   const latest = useLatest(onBack);
-  useFocus(() => backKey.addListener(() => latest.current() === true));
+  useFocus(() => backKey.addListener(() => !Siblings.hasSiblings() && latest.current() === true));
 }
