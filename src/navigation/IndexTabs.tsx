@@ -31,16 +31,26 @@ interface TabEntry {
   isLazy?: true;
 }
 
+type Tabs = Record<string, TabEntry>;
+
+const userHome: TabEntry = { screen: 'UserHome', title: '我的', icons: [myOff, myOn], needsLogin: true, isLazy: true };
+
 /** In the order of the bar. */
-const tabs: Record<string, TabEntry> = {
+const community: Tabs = {
   IndexTab: { screen: 'DiscoverIndex', title: '首页', icons: [homeOff, homeOn] },
   IndexExplore: { screen: 'Explore', title: '模板', icons: [templateOff, templateOn], props: { startFromTemplate: true } },
   IndexCreateWorks: { screen: 'IndexCreateWorks', title: '', icons: [createIcon, createIcon] },
   IndexMessages: { screen: 'Messages', title: '消息', icons: [messageOff, messageOn], needsLogin: true },
-  IndexUserHome: { screen: 'UserHome', title: '我的', icons: [myOff, myOn], needsLogin: true, isLazy: true },
+  IndexUserHome: userHome,
 };
 
-for (const route of Object.keys(tabs)) registeredRoutes.add(route);
+/** Without the community only the making of pictures is left. */
+const professional: Tabs = {
+  IndexTabPro: { screen: 'ProHome', title: '首页', icons: [homeOff, homeOn] },
+  IndexUserHome: userHome,
+};
+
+for (const route of Object.keys({ ...community, ...professional })) registeredRoutes.add(route);
 
 const Tab = createBottomTabNavigator();
 const Scene = sceneOf(TabScreens, true);
@@ -49,16 +59,23 @@ declare module '@/services/navigation/routes' {
   interface Routes {
     homePage: NoParams;
     indexTabs: NoParams;
+    homePagePro: NoParams;
     IndexTab: NoParams;
+    IndexTabPro: NoParams;
     IndexDiscover: NoParams;
     IndexCreateWorks: NoParams;
   }
 }
 
 /** The home screen: five tabs, the middle one a button that makes a new work. */
-export default function IndexTabs() {
+export default () => <HomeTabs tabs={community} />;
+
+/** That of the professional edition. */
+export const HomePagePro = () => <HomeTabs tabs={professional} />;
+
+function HomeTabs({ tabs }: { tabs: Tabs }) {
   return (
-    <Tab.Navigator tabBar={(bar) => <TabBar {...bar} />} screenOptions={{ headerShown: false }}>
+    <Tab.Navigator tabBar={(bar) => <TabBar {...bar} tabs={tabs} />} screenOptions={{ headerShown: false }}>
       {Object.entries(tabs).map(([route, { screen, props, needsLogin, isLazy = false }]) => (
         <Tab.Screen
           key={route}
@@ -84,7 +101,7 @@ export default function IndexTabs() {
   );
 }
 
-function TabBar({ state, navigation }: BottomTabBarProps) {
+function TabBar({ tabs, state, navigation }: BottomTabBarProps & { tabs: Tabs }) {
   return (
     <View role="tablist" style={styles.bar}>
       {state.routes.map((route, place) => {

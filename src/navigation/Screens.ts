@@ -5,7 +5,7 @@ import { TabScreens } from './TabScreens';
 
 type Listed = Partial<Record<ScreenName, ScreenLoader>>;
 
-const homePagePro: ScreenLoader = coming('专业版首页');
+const homePagePro: ScreenLoader = () => import('./IndexTabs').then(({ HomePagePro }) => ({ default: HomePagePro }));
 
 /**
  * The screens that slide in from the right, by the part of the app that owns them; the app opens on

@@ -7,5 +7,6 @@ export const TabScreens: Registry = {
   /** Holds the place of the create button, whose press never brings it to the front. */
   IndexCreateWorks: async () => ({ default: () => null }),
   Messages: () => import('@/messages/MessagesIndex'),
+  ProHome: () => import('@/app/ProHomeTab'),
   UserHome: () => import('@/users/home/UserHome'),
 };

@@ -10,7 +10,6 @@ declare module '@/services/navigation/routes' {
     customStickers: { onAddSticker: (sticker: { image: string; width: number; height: number }) => void };
 
     // Nobody has written yet what these take.
-    homePagePro: RouteParams;
     stickerUploader: RouteParams;
     waterMark: RouteParams;
     elementList: RouteParams;

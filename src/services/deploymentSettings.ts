@@ -54,6 +54,9 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'outsideShops', purpose: 'shops whose item pages open in their own apps, as JSON: a list of `OutsideShop`' },
   { name: 'storePage', purpose: 'address of the app’s page in the App Store, with "?action=write-review"' },
   { name: 'newYearPicture', purpose: 'address of the picture, 280 x 65, below the New Year promotion' },
+  { name: 'newYearPage', purpose: 'address of the page that makes New Year avatars' },
+  { name: 'newYearThumbnail', purpose: 'address of the picture beside that page when it is shared' },
+  { name: 'newYearInvitation', purpose: 'address of the picture, 326 x 55, of the button that shares it' },
   { name: 'browserContacts', purpose: 'address book of browsers, which have none of their own, as JSON: [{"name": "", "mobiles": [""]}]' },
   { name: 'testPosition', purpose: 'debug builds on iOS: "latitude,longitude" to use as the position' },
 ];

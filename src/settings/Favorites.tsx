@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 
+import { favorites, TemplateGrid } from '@/content/templates/TemplateGrid';
 import { BasePage } from '@/kit/BasePage';
 import { Sentences } from '@/content/sentences/Sentences';
 import { useSentenceTarget } from '@/content/sentences/useSentenceTarget';
@@ -29,7 +30,7 @@ export default function Favorites() {
     bar.current?.onSegmentFocus(shown);
   }
 
-  const titles = isPro ? ['图片', '句子'] : ['作品', '图片', '句子'];
+  const titles = isPro ? ['图片', '句子', '模板'] : ['作品', '图片', '句子', '模板'];
   const title = (
     <SegmentTitle
       ref={bar}
@@ -43,6 +44,7 @@ export default function Favorites() {
         {!isPro && <WorksResults key="works" favorite keywords="" isFocused={page === 0} />}
         <PhotoList key="photos" favorite tag={null} />
         <Sentences key="sentences" shelf="favorites" onSelect={makePicture} />
+        <TemplateGrid key="templates" tag={favorites} startFromTemplate />
       </Pager>
     </BasePage>
   );

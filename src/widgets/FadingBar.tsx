@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Animated, View } from 'react-native';
+import { Animated, Image, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -7,6 +7,7 @@ import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import shareIcon from '~assets/images/share2.png';
 
 /** How much of the bar shows over a page that has been scrolled this far. */
 export function barOpacity(offset: number): number {
@@ -34,10 +35,11 @@ interface Props {
   opacity: Animated.Value;
   onBack?: () => void;
   onMore?: () => void;
+  onShare?: () => void;
 }
 
 /** The bar over a page that begins with a picture: its ground and title come when the picture has gone. */
-export function FadingBar({ title, opacity, onBack, onMore }: Props) {
+export function FadingBar({ title, opacity, onBack, onMore, onShare }: Props) {
   return (
     <View style={styles.bar} pointerEvents="box-none">
       <Animated.View style={[styles.ground, { opacity }]} pointerEvents="none">
@@ -59,6 +61,13 @@ export function FadingBar({ title, opacity, onBack, onMore }: Props) {
           </View>
         </Touchable>
       )}
+      {onShare && (
+        <Touchable aria-label="分享" style={[styles.button, styles.right]} onPress={onShare}>
+          <View style={styles.disc}>
+            <Image source={shareIcon} style={styles.share} />
+          </View>
+        </Touchable>
+      )}
     </View>
   );
 }
@@ -77,6 +86,7 @@ const styles = StyleSheet.create({
   button: { position: 'absolute', bottom: 4, height: 42, justifyContent: 'center', paddingHorizontal: 10 },
   /** White would be lost on a pale picture. */
   disc: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center', borderRadius: 17, backgroundColor: 'rgba(0, 0, 0, 0.35)' },
+  share: { width: 15, height: 18 },
   left: { left: 0 },
   right: { right: 0 },
 });

@@ -1,5 +1,5 @@
 /** 头像: square, and readable when small. */
-import { type Design, design, drawn, photo, seal, sticker, words } from '../parts';
+import { box, columns, type Design, design, drawn, photo, seal, sticker, words } from '../parts';
 
 const [red, gold] = ['#c0271d', '#f6d48b'];
 const square: [number, number] = [1080, 1080];
@@ -18,6 +18,27 @@ export const avatars: Design[] = [
     sticker('ornament-cloudPair', 880, 890, 420, { color: gold }),
     drawn('shape-card', 330, 830, 420, 190, { color: gold }),
     words('万事如意', 540, 872, { font: 167, size: 90, color: red, textAlign: 'center', room: 420 }),
+  ]),
+
+  design('红包头像', { tags: '头像 新年头像 春节 红包 红色', photo: 'sky-lanterns', size: square, ground: '#f6d9a0' }, [
+    box(190, 60, 700, 960, red, { borderRadius: 40 }),
+    drawn('shape-circle', 40, -640, 1000, 1000, { color: '#d8382a' }),
+    box(0, 0, 190, 1080, '#f6d9a0'),
+    box(890, 0, 190, 1080, '#f6d9a0'),
+    box(0, 0, 1080, 60, '#f6d9a0'),
+    photo(300, 190, 480, 480, { borderRadius: 240, border: { borderWidth: 18, borderColor: gold } }),
+    words('恭喜发财', 540, 745, { font: 167, size: 132, color: gold, textAlign: 'center', room: 660 }),
+    sticker('ornament-coin', 540, 950, 76, { color: gold }),
+  ]),
+
+  design('门联头像', { tags: '头像 新年头像 春节 对联 红色', photo: 'plum-snow', size: square, ground: '#5b2a1f' }, [
+    photo(240, 230, 600, 850),
+    box(40, 230, 170, 810, red),
+    box(870, 230, 170, 810, red),
+    box(240, 40, 600, 160, red),
+    words('春到我家', 540, 62, { font: 43, size: 112, color: gold, textAlign: 'center', room: 600 }),
+    columns('天天向上', 955, 262, { font: 43, size: 130, color: gold, letterSpacing: 1.48 }),
+    columns('事事如意', 125, 262, { font: 43, size: 130, color: gold, letterSpacing: 1.48 }),
   ]),
 
   design('毛笔名章', { tags: '头像 书法 姓名 国风', photo: 'bamboo-wall', size: square, ground: '#efece3' }, [

@@ -67,13 +67,14 @@ test('the strips of the gallery have pictures, each with a file', async () => {
   }
 });
 
-test('what stands among the works of the feed leads to works', async () => {
+test('what stands among the works of the feed leads to something', async () => {
   const ask = askAs(running);
   const { data } = await ask(api.informationFlow);
   const topics = data.flatMap(({ tags }: FlowEntry) => tags ?? []);
   expect(topics.length).toBeGreaterThan(0);
-  for (const { tags } of topics) {
-    const { works } = await ask(api.works.search, { type: 'system', tags });
-    expect({ tags, isEmpty: works.length === 0 }).toEqual({ tags, isEmpty: false });
+  for (const { tag_type: type, tags } of topics) {
+    const isTemplates = type === 'templates';
+    const found = isTemplates ? await ask(api.templates.search, { tag: tags }) : await ask(api.works.search, { type: 'system', tags });
+    expect({ tags, isEmpty: found[type].length === 0 }).toEqual({ tags, isEmpty: false });
   }
 });

@@ -11,8 +11,20 @@ import { showWorks } from '../works/records';
 
 const feedPictures = '/feed/';
 
-const banners = [
+interface Slide {
+  image: string;
+  subject: string;
+  type: string;
+  url: string;
+  params?: string;
+  /** Lies above what it leads to. */
+  header?: string;
+}
+
+const banners: Slide[] = [
   { image: 'banner-picks.png', subject: '每周精选', type: 'app-page', url: 'worksFeatures' },
+  { image: 'banner-templates.png', subject: '换一种样子', type: 'app-page', url: 'templateList', params: JSON.stringify({ startFromTemplate: true }) },
+  { image: 'banner-new-year.png', subject: '新年头像', type: 'template', url: '新年头像', header: 'new-year-header@3x.png' },
   { image: 'banner-ranking.png', subject: '点赞榜', type: 'app-page', url: 'userRank' },
   {
     image: 'banner-verse.png', subject: '一日一诗', type: 'app-page', url: 'worksSearch',
@@ -41,7 +53,11 @@ export function topRows(viewer: Viewer) {
     'SELECT id, name FROM tags WHERE isHot = 1 AND works > 0 ORDER BY works DESC, id LIMIT 4',
   );
   const eventTags = topics.all().map(({ id, name }) => ({ id, name, display_name: name }));
-  const slides = [...running(viewer), ...banners].map((banner) => ({ ...banner, image: address(feedPictures + banner.image) }));
+  const slides = [...running(viewer), ...banners].map(({ header, ...banner }: Slide) => ({
+    ...banner,
+    image: address(feedPictures + banner.image),
+    ...(header && { image1: address(feedPictures + header), image2: address(feedPictures + header) }),
+  }));
   return [
     { id: -1, type: 'banner', banners: slides },
     ...(eventTags.length > 0 ? [{ id: -2, type: 'event-tags', eventTags }] : []),
@@ -66,6 +82,8 @@ export function eventRow(viewer: Viewer) {
 export function listCovers({ address }: Viewer) {
   const photo = address('/samples/photos/lotus.jpg');
   const small = `${photo}?x-oss-process=image/resize,w_600/quality,q_80`;
+  const template = address('/samples/templates/114.jpg');
+  const sections = ['国风', '日签', '电影', '手账', '晨昏'];
   const topics = ['一日一诗', '春日来信', '城市漫游', '晚安好梦'];
   const drawn = (image: string) => ({
     cover_image: address(`${feedPictures}banner-${image}.png`), cover_image_w: 760, cover_image_h: 240,
@@ -75,6 +93,12 @@ export function listCovers({ address }: Viewer) {
     {
       id: 1, show_location: 6, type: 'works-features' as const, title: '每周精选',
       ...drawn('picks'),
+    },
+    {
+      id: 5, show_location: 10, type: 'templates' as const, title: '今天用哪个模板',
+      cover_image: address(`${feedPictures}banner-templates.png`), cover_image_w: 760, cover_image_h: 240,
+      cover_image_s: `${template}?x-oss-process=image/resize,w_600`, cover_image_s_w: 600, cover_image_s_h: 800,
+      tags: sections.map((section) => ({ tag_type: 'templates', title: section, tags: section })),
     },
     {
       id: 2, show_location: 13, type: 'works' as const, title: '大家正在写',

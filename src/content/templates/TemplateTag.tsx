@@ -1,10 +1,14 @@
+import { useRef } from 'react';
 import { Image } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { Touchable } from '@/kit/Touchable';
+import { deployment } from '@/platform/deployment';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
+import { Share, type ShareRecord } from '@/widgets/Share';
 
 import type { TemplateTarget } from './chosenTemplate';
 import { TemplateGrid } from './TemplateGrid';
@@ -27,6 +31,9 @@ declare module '@/services/navigation/routes' {
 /** All templates of a section, or those that were looked for. */
 export default function TemplateTag({ selectCategory = '', backgroundImage, subject = '', ...given }: Props) {
   const navigator = useNavigator();
+  const panel = useRef<Share>(null);
+  const isNewYear = subject.includes('新年头像');
+  const share = () => panel.current?.toggleShare(newYearAvatars(), { title: '分享给好友制作新年头像' });
   const { opacity, follow } = useBarFade();
   const target = { startFromTemplate: given.startFromTemplate, _parent: given._parent };
   const search = (keywords: string) => navigator.replace('templateTag', { selectCategory: keywords, ...target });
@@ -40,11 +47,28 @@ export default function TemplateTag({ selectCategory = '', backgroundImage, subj
         header={backgroundImage ? <Image source={{ uri: backgroundImage }} style={styles.header} /> : undefined}
         onScroll={backgroundImage ? ({ nativeEvent }) => follow(nativeEvent.contentOffset.y) : undefined}
       />
-      {backgroundImage && <FadingBar title={subject} opacity={opacity} onBack={() => navigator.pop()} />}
+      {backgroundImage && <FadingBar title={subject} opacity={opacity} onBack={() => navigator.pop()} onShare={isNewYear ? share : undefined} />}
+      {isNewYear && (
+        <Touchable aria-label="分享新年头像" style={styles.invitation} onPress={share}>
+          <Image source={{ uri: deployment.get('newYearInvitation') }} resizeMode="contain" style={styles.banner} />
+        </Touchable>
+      )}
+      <Share ref={panel} />
     </BasePage>
   );
 }
 
+const newYearAvatars = (): ShareRecord => ({
+  type: 'news',
+  title: '新年好运，领取您的姓氏头像！',
+  description: '领取您的姓氏头像！',
+  url: deployment.get('newYearPage'),
+  thumb: deployment.get('newYearThumbnail'),
+  platforms: ['wechat', 'circle'],
+});
+
 const styles = StyleSheet.create({
   header: { width: Screen.width, height: Screen.navBarHeight + 100, marginBottom: 5 },
+  invitation: { position: 'absolute', left: 32, right: 32, bottom: 20 },
+  banner: { width: '100%', height: 55 },
 });

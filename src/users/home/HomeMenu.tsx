@@ -6,6 +6,7 @@ import { Touchable } from '@/kit/Touchable';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
+import { Constants } from '@/services/Constants';
 import { Draft } from '@/templates/drafts';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -16,6 +17,9 @@ import draftBox from '~assets/images/home_menu_draft.png';
 import help from '~assets/images/home_menu_help.png';
 import settings from '~assets/images/home_menu_settings.png';
 import nameCard from '~assets/images/home_namecard_qr.png';
+import edition from '~assets/images/switch_icon.png';
+
+import { showEditionSwitch } from './EditionSwitch';
 
 const WIDTH = 250;
 const DURATION = 200;
@@ -54,6 +58,9 @@ export function HomeMenu({ parent }: Props) {
             <Row icon={addUser} title="添加图友" onPress={() => close((navigator) => navigator.push('userSearch'))} />
             <Row icon={nameCard} title="我的名片" onPress={() => close((navigator) => navigator.push('nameCard', {}))} />
             <Row icon={draftBox} title="草稿箱" value={drafts} onPress={() => close((navigator) => navigator.push('draft'))} />
+            {!Constants.isPro && (
+              <Row icon={edition} title={globalThis.isAppPro ? '切换到社区版' : '切换到专业版'} onPress={() => close(showEditionSwitch)} />
+            )}
           </View>
           <View style={styles.foot}>
             <Row icon={help} title="帮助" onPress={() => close((navigator) => navigator.push('webview', helpPage))} />
@@ -72,7 +79,7 @@ export function HomeMenu({ parent }: Props) {
 function Row({ icon, title, value, onPress }: { icon: ImageSourcePropType; title: string; value?: number; onPress: () => void }) {
   return (
     <Touchable style={styles.row} onPress={onPress}>
-      <Image source={icon} style={styles.icon} />
+      <Image source={icon} tintColor="#fffffe" style={styles.icon} />
       <Text style={styles.title}>{title}</Text>
       <Text style={styles.value}>{value}</Text>
     </Touchable>

@@ -97,7 +97,7 @@ export function applyTemplate(
 ): PhotoDocument {
   const checked = withoutPrivatePictures(template, document);
   const { uri, width, height } = checked.defaultImage ?? {};
-  const photo = defaultPicture(document)?.data.uri;
+  const photo = defaultPicture(document);
 
   const withPicture = (component: ImageRecord, picture?: string): ImageRecord =>
     picture ? { ...component, data: { ...component.data, uri: picture } } : component;
@@ -107,7 +107,7 @@ export function applyTemplate(
       const takesPicture = isPhotoSlot(component) && width && height;
       return takesPicture ? { ...withPicture(component, uri), viewbox: { width, height } } : component;
     }
-    if (isPhotoSlot(component)) return withPicture(component, photo);
+    if (isPhotoSlot(component)) return photo?.data.uri ? { ...withPicture(component, photo.data.uri), viewbox: photo.viewbox } : component;
     return component.type === 'image' && component.subType === 'avatar' ? withPicture(component, avatar) : component;
   });
   return { ...filled, components: withOwnIds(filled.components) };

@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import { api } from '../server/endpoints';
+import { until } from '../server/testCaller';
+import { supplyAlbum } from './album';
+import { enterHome, type OpenApp, openApp, signIn } from './openApp';
+import { storedTexts } from './stored';
+import { untilStill } from './untilStill';
+
+let app: OpenApp;
+let page: Page;
+
+beforeAll(async () => {
+  app = await openApp();
+  const context = await app.newContext();
+  await supplyAlbum(context, [await sharp({ create: { width: 300, height: 400, channels: 3, background: '#375bf5' } }).jpeg().toBuffer()]);
+  page = await context.newPage();
+  await page.goto('/');
+  await enterHome(page);
+});
+afterAll(() => app?.close());
+
+const inSight = (words: string) => page.getByText(words, { exact: true }).locator('visible=true').first();
+
+const inTiles = (template: string) => page.getByRole('button', { name: template, exact: true }).locator('visible=true').first();
+
+/** The photo that the working draft shows, and the template around it. */
+async function workingDraft() {
+  const draft = JSON.parse((await storedTexts(page))['template-draft'] ?? 'null');
+  const document = draft?.content ?? draft;
+  if (!document?.components) return undefined;
+  const photo = document.components.find(({ isDefault }: { isDefault?: boolean }) => isDefault);
+  return { name: document.name, photo: photo.data.uri as string, size: photo.viewbox };
+}
+
+test('a template is filled with the own photo, which then moves into another one', async () => {
+  await page.getByRole('tab', { name: '模板' }).click();
+  await page.getByRole('button', { name: '老黄历', exact: true }).click();
+  // Only members use them.
+  await page.getByText('手机号快速登录注册').waitFor();
+  await untilStill(page);
+  await page.getByRole('button', { name: '关闭' }).click();
+  const { ask } = await signIn(app, page, 3);
+
+  await inTiles('老黄历').click();
+  await page.getByRole('button', { name: '收藏' }).click();
+  await page.getByText('收藏成功').waitFor();
+  await inSight('使用模板').click();
+  await page.getByRole('button', { name: '照片0.jpg' }).click();
+  await inSight('确定').click();
+  await inSight('暂不下载').click();
+  for (const tip = page.getByRole('button', { name: '下一条提示' }); await tip.isVisible(); ) await tip.click();
+
+  await inSight('模板').click();
+  await page.getByText('查看全部').locator('visible=true').first().click();
+  await inTiles('月洞门').click();
+  await inSight('使用模板').click();
+  await page.getByRole('button', { name: '撤销' }).waitFor();
+  const draft = await until(async () => {
+    const kept = await workingDraft();
+    return kept?.name === '月洞门' && kept;
+  });
+  expect(draft).toMatchObject({ photo: expect.stringMatching(/0\.jpg$/), size: { width: 300, height: 400 } });
+  expect((await ask(api.templates.favorites)).templates).toMatchObject([{ name: '老黄历' }]);
+}, 60_000);

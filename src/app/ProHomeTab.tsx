@@ -1,0 +1,21 @@
+import { useRef } from 'react';
+
+import ProHome from '@/content/templates/ProHome';
+import { useFocus } from '@/kit/screenHooks';
+import { Screen } from '@/theme/Screen';
+
+import { PrivacyConsent, type PrivacyConsentHandle } from './PrivacyConsent';
+import { VideoEditorBridge } from './VideoEditorBridge';
+
+/** The home tab of the professional edition, and beside it, unseen, what works for as long as the home screen stands. */
+export default function ProHomeTab() {
+  const consent = useRef<PrivacyConsentHandle>(null);
+  useFocus(() => consent.current?.onFocus());
+  return (
+    <>
+      <ProHome />
+      {Screen.isAndroid && <PrivacyConsent ref={consent} />}
+      <VideoEditorBridge />
+    </>
+  );
+}
