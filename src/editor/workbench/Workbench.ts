@@ -97,8 +97,9 @@ const quickTime = 3000;
 /** A burst of nudges is one step after this rest. */
 const nudgeRest = 1500;
 
-export abstract class Workbench<Document extends object = object> {
-  state: BenchState<Document>;
+export abstract class Workbench<Document extends object = object, More extends object = object> {
+  /** `More` is what an editor of its own adds. */
+  state: BenchState<Document> & More;
   /** Hears of every lasting change, also of undo and redo: drafts are written then. */
   onChange?: () => void;
   /** What controls still hold back. */
@@ -118,8 +119,8 @@ export abstract class Workbench<Document extends object = object> {
   private panelTop?: number;
   private nudges = new DelayedEdit(({ id, corner }: { id: ComponentId; corner: Point }) => this.place(id, { corner }), nudgeRest, this.edits);
 
-  constructor(document: Document) {
-    this.state = { document, steps: [{ document, time: 0 }], at: 0, selectedId: '', initialized: false };
+  constructor(document: Document, more = {} as More) {
+    this.state = { document, steps: [{ document, time: 0 }], at: 0, selectedId: '', initialized: false, ...more };
   }
 
   subscribe = (listener: () => void) => {
@@ -127,7 +128,7 @@ export abstract class Workbench<Document extends object = object> {
     return () => void this.listeners.delete(listener);
   };
 
-  protected set(change: Partial<BenchState<Document>>): void {
+  protected set(change: Partial<BenchState<Document>> | Partial<More>): void {
     this.state = { ...this.state, ...change };
     for (const listener of this.listeners) listener();
   }

@@ -23,7 +23,7 @@ import type { Moment } from './moment';
 import { isWhole, shownSize, type ShownSize } from './size';
 import { fieldsOf, fontOf } from './values';
 
-export interface WorkingState extends BenchState<WorkingDocument> {
+interface More {
   moment: Moment;
   /** One of the texts in the selected component's drawing. */
   selectedText?: string;
@@ -31,18 +31,14 @@ export interface WorkingState extends BenchState<WorkingDocument> {
   toolsHeight?: number;
 }
 
-export class WorkingBench extends Workbench<WorkingDocument> {
-  declare state: WorkingState;
+export type WorkingState = BenchState<WorkingDocument> & More;
+
+export class WorkingBench extends Workbench<WorkingDocument, More> {
   /** Where the layout has the components on the canvas. */
   readonly homes = new Map<ComponentId, Point>();
 
   constructor(document: WorkingDocument, moment: Moment) {
-    super(document);
-    this.state = { ...this.state, moment };
-  }
-
-  protected override set(change: Partial<WorkingState>): void {
-    super.set(change);
+    super(document, { moment });
   }
 
   /** Answers how to stop. */
