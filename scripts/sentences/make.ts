@@ -87,7 +87,7 @@ const usualTitles: Record<string, string> = {
   菩萨蛮令: '菩萨蛮', 菩萨蛮引: '菩萨蛮',
 };
 
-/** Some titles tell a whole journey: these have a short name, the others go as far as their first stop. */
+/** Some titles tell a whole journey: these have a short name, the others go as far as their first stop, or say nothing. */
 const shortNames: [beginning: string, name: string][] = [
   ['予顷从穰下', '书河上亭壁'], ['正月二十日往岐亭', '正月二十日往岐亭'], ['奉和圣制从蓬莱', '雨中春望应制'], ['侍从宜春苑', '侍从宜春苑听新莺'],
   ['经乱离后', '忆旧游书怀'], ['泾溪南蓝山下', '泾溪南蓝山下'], ['自金陵溯流', '自金陵溯流玩月'], ['寻鲁城北范居士', '寻鲁城北范居士'],
@@ -97,7 +97,8 @@ const shortNames: [beginning: string, name: string][] = [
 function shorten(title: string): string {
   const known = shortNames.find(([beginning]) => title.startsWith(beginning));
   if (known) return known[1];
-  return title.length > 14 ? title.replace(/^(.{4,12}?)[赠寄呈兼闻因怀作戏示见宴听雨题望送别].*?(·其.+)?$/, '$1$2') : title;
+  const stop = title.length > 14 ? title.replace(/^(.{4,12}?)[赠寄呈兼闻因怀作戏示见宴听雨题望送别].*?(·其.+)?$/, '$1$2') : title;
+  return stop.length > 16 ? '' : stop;
 }
 
 /** "杂曲歌辞 出塞二首 一" as "出塞·其一". */
@@ -126,6 +127,13 @@ function readLine(written: string): Line {
   return { content, isFamous: star !== undefined, origin: source ? { author, source } : undefined };
 }
 
+/** Books of prose, where the package doesn't say so. */
+const prose =
+  /论语|道德经|周易|史记|荀子|诫子书|菜根谭|广录|热风|故乡|匆匆|呼兰河传|故都的秋|少年中国说|项脊轩志|爱莲说|湖心亭|承天寺|朱元思|警世|庄子|滕王阁序|陋室铭|桃花园序|朱自清/;
+
+/** Books of how to live. */
+const wisdom = /论语|孟子|大学|中庸|贤文|菜根谭|道德经|周易|荀子|庄子|诫子书|岳阳楼记|陋室铭|五柳先生|颜真卿|幽梦影/;
+
 /** From 0: 2 is what everybody knows, 1 what is learnt at school. */
 const renownOf = ({ isFamous }: Line, about: string[]) =>
   isFamous ? 2 : about.some((word) => /年级|小学|初中|高中|三百首|千家诗/.test(word)) ? 1 : 0;
@@ -144,8 +152,8 @@ const sentences = lines.flatMap((line, place) => {
   if (!origin && share < 0.85) console.log(`Reads otherwise in ${source}: ${content}`);
   const about = origin ? [] : [text!.about].flat().map((word) => simplify(word));
   // What is said of a long poem needn't hold for each line.
-  const tags = topicsOf(content, text && text.lines.length <= 16 ? about : []);
-  const isVerse = origin !== undefined || text!.isVerse;
+  const isVerse = origin ? !prose.test(author + source) : text!.isVerse;
+  const tags = topicsOf(content, text && text.lines.length <= 16 ? about : [], wisdom.test(author + source));
   return { content, author: people[author] ?? author, source, tags, renown: renownOf(line, about), isVerse };
 });
 

@@ -80,8 +80,10 @@ const isAbout = ({ words, unless, about }: Topic, text: string, readers: string)
   (words !== undefined && words.test(text) && !unless?.test(text)) || (about !== undefined && about.test(readers));
 
 /** The season first, then the mood, then what is to be seen. */
-export function topicsOf(line: string, about: string[]): string[] {
+export function topicsOf(line: string, about: string[], isWisdom: boolean): string[] {
   const text = plain(line);
   const named = (topics: Topic[]) => topics.filter((topic) => isAbout(topic, text, about.join(' '))).map(({ name }) => name);
-  return [...named(seasons).slice(0, 1), ...named(moods).slice(0, 3), ...named(things)];
+  const found = [...named(seasons).slice(0, 1), ...named(moods).slice(0, 3), ...named(things)];
+  if (isWisdom) return ['处世', ...found];
+  return found.length > 0 ? found : ['心情'];
 }

@@ -70,8 +70,6 @@ export interface AppEvents {
   /** The user has written or changed a sentence of their own. */
   'user-words-updated': NoArgs;
   'favorite-sentence-added': NoArgs;
-  'set-sentence': [sentence: AnyRecord];
-  'sentence-search-tag': [keyword: string];
   'photos-category-swiper-change': [page: number];
 
   // the photo editor

@@ -44,7 +44,7 @@ export const sentences: Feature = {
   name: 'sentences',
   tables: [libraryTables, keptTables],
   // Once more whenever the file has changed.
-  samples: [fillLibrary],
+  samples: [fillLibrary, fillLibrary],
   endpoints: [
     on(api.featureSentences, () => ({ list: startingSentences, taboos: almanac })),
 

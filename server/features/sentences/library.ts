@@ -42,27 +42,36 @@ export const libraryTables = `
 export function fillLibrary({ db }: Service): void {
   const file = join(__dirname, '../../../assets/service/sentences.json');
   const entries: Entry[] = JSON.parse(readFileSync(file, 'utf8'));
-  const add = sql<{ id: number }>(
+  const write = sql<{ id: number }>(
     db,
     `INSERT INTO sentences (content, author, source, tags, renown, isVerse) VALUES (@content, @author, @source, @tags, @renown, @isVerse)
      ON CONFLICT (content) DO UPDATE SET
        author = excluded.author, source = excluded.source, tags = excluded.tags, renown = excluded.renown, isVerse = excluded.isVerse
      RETURNING id`,
   );
+  const forgetTags = sql(db, 'DELETE FROM sentenceTags WHERE sentenceId = ?');
   const addTag = sql(db, 'INSERT INTO sentenceTags VALUES (?, ?)');
-  db.exec('DELETE FROM sentenceTags');
-  const kept = entries.map(({ content, tags, isVerse, ...entry }) => {
-    const { id } = add.get({ ...entry, content: inLines(content), tags: tags.join(','), isVerse: Number(isVerse) })!;
+
+  const old = new Map(sql(db, 'SELECT * FROM sentences').all().map(({ id, ...row }) => [JSON.stringify(row), id as number]));
+  const current = entries.map(({ content, author, source, tags, renown, isVerse }) => {
+    const row = { content: inLines(content), author, source, tags: tags.join(','), renown, isVerse: Number(isVerse) };
+    const known = old.get(JSON.stringify(row));
+    if (known) return known;
+    const { id } = write.get(row)!;
+    forgetTags.run(id);
     for (const tag of tags) addTag.run(tag, id);
     return id;
   });
-  sql(db, 'DELETE FROM sentences WHERE id NOT IN (SELECT value FROM json_each(?))').run(JSON.stringify(kept));
+  // While a data folder is brought up to date, nothing goes along by itself.
+  for (const [table, id] of [['sentenceTags', 'sentenceId'], ['sentenceFavorites', 'sentenceId'], ['sentences', 'id']]) {
+    sql(db, `DELETE FROM ${table} WHERE ${id} NOT IN (SELECT value FROM json_each(?))`).run(JSON.stringify(current));
+  }
 }
 
 const categories: [name: string, tags: string][] = [
   ['春天', '春天'], ['夏天', '夏天'], ['秋天', '秋天'], ['冬天', '冬天,雪'], ['爱情', '爱情'], ['思念', '思念'], ['离别', '离别'], ['友情', '友情'],
   ['闲适', '闲适'], ['励志', '励志'], ['豪情', '豪情'], ['时光', '时光'], ['山水', '风景'], ['花草', '花草'], ['月色', '月亮'], ['听雨', '雨'],
-  ['江海', '海边'], ['远行', '旅行'], ['黄昏', '黄昏'], ['早安', '早安'], ['晚安', '晚安'], ['茶酒', '茶,酒'], ['读书', '读书'], ['节日', '节日'],
+  ['江海', '海边'], ['远行', '旅行'], ['黄昏', '黄昏'], ['早安', '早安'], ['晚安', '晚安'], ['茶酒', '茶,酒'], ['读书', '读书'], ['节日', '节日'], ['处世', '处世'],
 ];
 
 export const listCategories = (): SentenceCategory[] =>
