@@ -76,6 +76,45 @@ const things: Topic[] = [
   { name: '国风', words: /[琴箫笛笙扇]|楼台|罗|绣|珠帘|画|钗|佳人|秋千|窗/ },
 ];
 
+/** What photos show, in the words that are said of them. */
+const shown: Topic[] = [
+  { name: '山', words: /[山峰岭]/ },
+  { name: '湖', words: /湖|池塘|陂/ },
+  { name: '江', words: /江|川|河(?!汉)/ },
+  { name: '海', words: /海(?!棠|内)|沧/ },
+  { name: '船', words: /[舟船帆艇]/ },
+  { name: '云', words: /云(?!鬓|鬟)/ },
+  { name: '雾', words: /雾|烟雨|轻烟|淡烟|蒙蒙|空蒙/ },
+  { name: '日出', words: /日出|朝霞|初日|晓日|初阳|曙/ },
+  { name: '夕阳', words: /夕阳|斜阳|落日|残阳|残照|斜晖|落霞|晚霞/ },
+  { name: '星星', words: /星|银河|银汉|河汉/ },
+  { name: '梅花', words: /梅(?!子|雨)|暗香/ },
+  { name: '桃花', words: /桃/ },
+  { name: '樱花', words: /樱|落红|落花/ },
+  { name: '荷花', words: /[荷莲藕芰]/ },
+  { name: '兰花', words: /兰(?!舟|桡|干)/ },
+  { name: '菊花', words: /菊/ },
+  { name: '竹子', words: /竹/ },
+  { name: '柳树', words: /柳/ },
+  { name: '松树', words: /松/ },
+  { name: '森林', words: /林|树/ },
+  { name: '红叶', words: /枫|红叶|霜叶|丹叶|红树/ },
+  { name: '落叶', words: /落叶|黄叶|落木|木叶/ },
+  { name: '草原', words: /草原|风吹草低|原上草|大漠|平芜|芳草连天|野旷/ },
+  { name: '沙漠', words: /大漠|沙场|瀚海|楼兰|平沙/ },
+  { name: '麦田', words: /麦|稻|桑/ },
+  { name: '江南', words: /江南|姑苏|扬州|西湖|钱塘|画船|乌衣巷/ },
+  { name: '小巷', words: /巷/ },
+  { name: '桥', words: /桥/ },
+  { name: '灯笼', words: /花灯|花市灯|灯火|火树银花/ },
+  { name: '窗', words: /窗/ },
+  { name: '影子', words: /影/ },
+  { name: '鸟', words: /鸟|鹤|鹭|鸥|莺|黄鹂|燕(?!山|然)|雁|鸦/ },
+  { name: '书', words: /书(?=窗|灯|声|香|卷|万|破)|读书|诗书|藏书|观书/ },
+  { name: '琴', words: /琴|七弦/ },
+  { name: '围棋', words: /棋/ },
+];
+
 const isAbout = ({ words, unless, about }: Topic, text: string, readers: string) =>
   (words !== undefined && words.test(text) && !unless?.test(text)) || (about !== undefined && about.test(readers));
 
@@ -83,7 +122,7 @@ const isAbout = ({ words, unless, about }: Topic, text: string, readers: string)
 export function topicsOf(line: string, about: string[], isWisdom: boolean): string[] {
   const text = plain(line);
   const named = (topics: Topic[]) => topics.filter((topic) => isAbout(topic, text, about.join(' '))).map(({ name }) => name);
-  const found = [...named(seasons).slice(0, 1), ...named(moods).slice(0, 3), ...named(things)];
+  const found = [...named(seasons).slice(0, 1), ...named(moods).slice(0, 3), ...named(things), ...named(shown)];
   if (isWisdom) return ['处世', ...found];
   return found.length > 0 ? found : ['心情'];
 }

@@ -5,12 +5,12 @@ import { join } from 'node:path';
 
 import type { LibraryCategory, LibraryPhoto } from '@/api/photos';
 
-import { type Call, type Feature, on, Refusal, type RequestData, type Viewer } from '../contracts';
+import { type Call, type Feature, on, Refusal, type RequestData, type Service, type Viewer } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text } from '../input';
 import { listGrounds, listPhotos, photosFolder, type SamplePhoto } from '../samples/pictures';
-import { verses } from '../samples/verses';
+import { tagsOfPhoto } from './sentences/knownPhotos';
 import { findSentences } from './sentences/library';
 
 /** Words of a sentence that say what its photo should show. */
@@ -26,20 +26,23 @@ const subjects: [tag: string, words: RegExp][] = [
   ['早安', /[晨晓朝日]/],
 ];
 
-function tagsOf(sentence: { content?: unknown; tags?: unknown }): string[] {
-  const content = text(sentence.content).replaceAll('\n', '');
-  const known = content && verses.find((verse) => verse.text.includes(content));
+function tagsOf(sentence: { content?: unknown; tags?: unknown }, { db }: Service): string[] {
+  const content = text(sentence.content);
+  const known = sql<{ tags: string }>(db, 'SELECT tags FROM sentences WHERE content = ?').get(content);
   const named = subjects.flatMap(([tag, words]) => (words.test(content) ? [tag] : []));
-  return [...new Set([...text(sentence.tags).split(/[,，\s]+/), ...(known ? known.tags : []), ...named])].filter(Boolean);
+  return [...new Set([...text(sentence.tags).split(/[,，\s]+/), ...(known?.tags.split(',') ?? []), ...named])].filter(Boolean);
 }
 
 const listAll = () => [...listPhotos(), ...listGrounds()];
+
+const fitOf = (photo: SamplePhoto, tags: string[]) =>
+  tagsOfPhoto(photo).reduce((sum, { tag_name, tag_confidence }) => sum + (tags.includes(tag_name) ? tag_confidence : 0), 0);
 
 /** The best first. Photos that suit equally well come in another order for each sentence. */
 function photosFor(content: string, tags: string[], photos = listPhotos()): SamplePhoto[] {
   const order = (file: string) => createHash('sha1').update(content + file).digest('hex');
   return photos
-    .map((photo) => ({ photo, fit: photo.tags.filter((tag) => tags.includes(tag)).length, order: order(photo.file) }))
+    .map((photo) => ({ photo, fit: fitOf(photo, tags), order: order(photo.file) }))
     .sort((one, other) => other.fit - one.fit || one.order.localeCompare(other.order))
     .map(({ photo }) => photo);
 }
@@ -86,7 +89,7 @@ function answerPhotos(data: RequestData, call: Call) {
   const tag = text(data.tag);
   if (tag === 'category') return { photos: [], category: listCategories() };
   const sentence = data.sentence && typeof data.sentence === 'object' ? data.sentence : {};
-  const tags = tagsOf(sentence);
+  const tags = tagsOf(sentence, call.service);
   const isSearch = tag !== '' && tag !== hot;
   const photos = photosFor(text(sentence.content), tags, isSearch ? listAll() : undefined);
   const { limit, offset } = page(data);
@@ -105,9 +108,9 @@ function findPhoto(id: unknown): SamplePhoto {
 }
 
 /** Sentences on what the photo shows. */
-function sentencesFor({ tags, categories, shows }: SamplePhoto, call: Call) {
-  const words = [...tags, ...categories, ...shows].map((tag) => ({ tag, weight: 1 }));
-  return findSentences(call, { tags: words, keyword: '', versesOnly: true, limit: 6, offset: 0 });
+function sentencesFor(photo: SamplePhoto, call: Call) {
+  const tags = tagsOfPhoto(photo).map(({ tag_name: tag, tag_confidence: weight }) => ({ tag, weight }));
+  return findSentences(call, { tags, keyword: '', versesOnly: true, limit: 6, offset: 0 });
 }
 
 export const photoLibrary: Feature = {

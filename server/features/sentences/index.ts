@@ -2,6 +2,7 @@
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { api } from '../../endpoints';
 import { page, pictureLimits, text, whole } from '../../input';
+import { findKnownPhoto, tagsOfPhoto } from './knownPhotos';
 import { keptEndpoints, keptTables } from './kept';
 import { fillLibrary, findSentences, libraryTables, listCategories, type Question } from './library';
 import { tagsOf } from './pictureTags';
@@ -52,9 +53,12 @@ export const sentences: Feature = {
       api.identify,
       async (data, { service }) => {
         const hour = new Date(service.now() * 1000).getHours();
-        const tags = await tagsOf(Buffer.from(text(data.imageData), 'base64'), hour).catch(() => {
+        const picture = Buffer.from(text(data.imageData), 'base64');
+        const seen = await tagsOf(picture, hour).catch(() => {
           throw new Refusal('图片无法识别');
         });
+        const photo = await findKnownPhoto(picture);
+        const tags = photo ? tagsOfPhoto(photo) : seen;
         return () => ({ tags });
       },
       pictureLimits,

@@ -110,7 +110,7 @@ export const columns = `sentences.id, content, author, source, sentences.tags,
 
 export const withWords = 'sentences.id IN (SELECT rowid FROM sentencesText WHERE sentencesText MATCH @words)';
 
-/** What suits best comes first, then what is known best. Equals change their order from day to day. */
+/** What suits best comes first, then what is known best. Equals have another order each day, and for each picture. */
 export function findSentences({ service: { db, now }, userId }: Pick<Call, 'service' | 'userId'>, question: Question): ListedSentence[] {
   const { tags, keyword, versesOnly, limit, offset } = question;
   const suited = `(
@@ -121,13 +121,13 @@ export function findSentences({ service: { db, now }, userId }: Pick<Call, 'serv
     db,
     `SELECT ${columns} FROM ${isAboutSomething ? suited : 'sentences'}
      WHERE isVerse >= @isVerse ${keyword && `AND ${withWords}`}
-     ORDER BY ${isAboutSomething ? 'fit DESC,' : ''} renown DESC, sentences.id * @day % 9973 LIMIT @limit OFFSET @offset`,
+     ORDER BY ${isAboutSomething ? 'fit DESC,' : ''} renown DESC, sentences.id * @turn % 9973 LIMIT @limit OFFSET @offset`,
   ).all({
     userId,
     limit,
     offset,
     isVerse: Number(versesOnly),
-    day: 7 + (Math.floor(now() / 86400) % 4999),
+    turn: 7 + ((Math.floor(now() / 86400) + tags.reduce((sum, { weight }) => sum + weight, 0)) % 4999),
     ...(isAboutSomething && { tags: JSON.stringify(tags) }),
     ...(keyword && { words: matching(keyword) }),
   });

@@ -1,6 +1,7 @@
 import sharp from 'sharp';
 
 import { api } from '../../endpoints';
+import { listPhotos, readPhoto } from '../../samples/pictures';
 import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh } from '../../testCaller';
 import { inLines } from './lines';
@@ -26,6 +27,17 @@ it.each([
   const { sentences } = await askAs(running)(api.sentences, { tags });
   expect(sentences.length).toBeGreaterThan(10);
   expect(sentences[0].tags.split(',').some((tag: string) => words.includes(tag))).toBe(true);
+});
+
+it('brings photos of the library and what was written about such things together', async () => {
+  const ask = askAs(running);
+  const photo = listPhotos().find(({ shows }) => shows.includes('红叶'))!;
+  const cut = await sharp(await readPhoto(photo.file)).extract({ left: 20, top: 20, width: 1000, height: 1380 }).resize(600).jpeg().toBuffer();
+  const { tags } = await ask(api.identify, { imageData: cut.toString('base64') });
+  const [sentence] = (await ask(api.sentences, { tags })).sentences;
+  expect(sentence.content).toMatch(/红叶|枫|霜叶/);
+  const { photos } = await ask(api.getPhotoLibrary, { sentence });
+  expect(listPhotos().find(({ file }) => file === photos[0].id)!.shows.join()).toMatch(/红叶|枫叶/);
 });
 
 it('finds by words and within a category, page by page, and has something for whatever is asked', async () => {
