@@ -30,7 +30,7 @@ function tagsOf(sentence: { content?: unknown; tags?: unknown }, { db }: Service
   const content = text(sentence.content);
   const known = sql<{ tags: string }>(db, 'SELECT tags FROM sentences WHERE content = ?').get(content);
   const named = subjects.flatMap(([tag, words]) => (words.test(content) ? [tag] : []));
-  return [...new Set([...text(sentence.tags).split(/[,，\s]+/), ...(known?.tags.split(',') ?? []), ...named])].filter(Boolean);
+  return [...new Set([...text(sentence.tags).split(/[,，\s]+/), ...named, ...(known?.tags.split(',') ?? [])])].filter(Boolean);
 }
 
 const listAll = () => [...listPhotos(), ...listGrounds()];
