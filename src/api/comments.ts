@@ -29,6 +29,8 @@ export interface CommentRecord {
   next_reply?: number;
   hasLiked?: boolean;
   likes?: number;
+  /** How much has been said to it, where that stands on a page of its own. */
+  comments?: number;
   attachments?: CommentPicture[];
   [field: string]: unknown;
 }

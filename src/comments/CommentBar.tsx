@@ -10,6 +10,7 @@ import type { Comments } from './useComments';
 
 interface Props {
   comments: Comments;
+  placeholder?: string;
   /** The screen has no navigation bar. */
   navBarHidden?: boolean;
   autoFocus?: boolean;
@@ -19,7 +20,7 @@ interface Props {
 }
 
 /** Where comments, and answers to them, are written. */
-export function CommentBar({ comments, navBarHidden, autoFocus, onSent, onLeave }: Props) {
+export function CommentBar({ comments, placeholder = '请输入评论内容', navBarHidden, autoFocus, onSent, onLeave }: Props) {
   const { source, answered, forgetAnswered, sendText, sendPictures, isSendingPictures } = comments;
   const userId = useUserId();
   useEffect(() => {
@@ -31,7 +32,7 @@ export function CommentBar({ comments, navBarHidden, autoFocus, onSent, onLeave 
       <MessageInput
         key={userId}
         draftKey={`${userId} ${source.subject}`}
-        placeholder="请输入评论内容"
+        placeholder={placeholder}
         position="absolute"
         navBarHidden={navBarHidden}
         autoFocus={autoFocus}

@@ -13,6 +13,7 @@ import { PostDate } from '@/widgets/PostDate';
 import { UserAvatar } from '@/widgets/UserAvatar';
 import heartOff from '~assets/images/heart2_off.png';
 import heartOn from '~assets/images/heart2_on.png';
+import speech from '~assets/images/message_square.png';
 
 import { CommentPictures } from './CommentPictures';
 import type { CommentActions } from './useComments';
@@ -22,11 +23,11 @@ interface Props {
   actions: CommentActions;
 }
 
-/** A comment with its thread. A tap beside everything puts the keyboard down. */
+/** A comment with its thread. A tap opens its page, or puts the keyboard down when it has none. */
 export const CommentItem = memo(function CommentItem({ comment, actions }: Props) {
   const { user, reply, replyList = [] } = comment;
   return (
-    <Touchable accessible={false} style={styles.row} onPress={() => EventEmitter.emit('hide-keyboard')}>
+    <Touchable accessible={false} style={styles.row} onPress={() => (actions.open ? actions.open(comment) : EventEmitter.emit('hide-keyboard'))}>
       <UserAvatar user={user} width={30} style={styles.avatar} />
       <View style={styles.body}>
         <View style={styles.head}>
@@ -111,9 +112,16 @@ function Foot({ comment, actions, hasLike }: Props & { hasLike?: boolean }) {
   return (
     <View style={styles.foot}>
       <PostDate date={comment.create_at} textStyle={styles.light} />
-      <Touchable style={styles.answer} onPress={() => actions.reply(comment)}>
-        <Text style={styles.light}>回复</Text>
-      </Touchable>
+      {actions.open ? (
+        <Touchable aria-label={`评论 ${comment.comments ?? 0}`} style={styles.answer} onPress={() => actions.open?.(comment)}>
+          <Image source={speech} style={styles.speech} />
+          {Boolean(comment.comments) && <Text style={styles.light}>{comment.comments}</Text>}
+        </Touchable>
+      ) : (
+        <Touchable style={styles.answer} onPress={() => actions.reply(comment)}>
+          <Text style={styles.light}>回复</Text>
+        </Touchable>
+      )}
       <View style={styles.rest} />
       {canRemove && (
         <Touchable style={styles.delete} onPress={() => actions.askToRemove(comment)}>
@@ -153,7 +161,8 @@ const styles = StyleSheet.create({
   replied: { color: Theme.comment.replyColor },
   light: { fontSize: 12, color: light },
   foot: { minHeight: 30, flexDirection: 'row', alignItems: 'center' },
-  answer: { paddingHorizontal: 14, paddingVertical: 7 },
+  answer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 14, paddingVertical: 7 },
+  speech: { width: 16, height: 16, marginRight: 4, opacity: 0.5 },
   rest: { flex: 1 },
   delete: { paddingHorizontal: 6, paddingVertical: 7 },
   like: { minWidth: 36, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', paddingVertical: 4 },

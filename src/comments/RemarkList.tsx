@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import type { ReactElement, Ref } from 'react';
 import { View } from 'react-native';
 
 import { Loading } from '@/kit/Loading';
@@ -8,9 +8,10 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import type { ListItem } from '@/widgets/list/listRows';
 import type { PagedList } from '@/widgets/pagedList';
 import { listProps, type PagedLoader } from '@/widgets/PagedLoader';
-import { RefreshableView } from '@/widgets/RefreshableView';
+import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 
 export interface RemarkListProps {
+  ref?: Ref<RefreshableViewHandle>;
   /** What is around the list scrolls it, and loads more at its end. */
   isEmbedded?: boolean;
   /** Told the height of all rows. */
@@ -26,7 +27,7 @@ interface Props<Item> extends RemarkListProps {
 }
 
 /** What comments and likes have in common: a list that stands inside a page, in a sheet, or alone. */
-export function RemarkList<Item extends ListItem>({ list, loader, isEmbedded, onHeight, emptyText, renderItem }: Props<Item>) {
+export function RemarkList<Item extends ListItem>({ ref, list, loader, isEmbedded, onHeight, emptyText, renderItem }: Props<Item>) {
   if (list.items.length === 0) {
     const reload = () => void loader.load();
     if (list.request || list.page === 0) {
@@ -38,6 +39,7 @@ export function RemarkList<Item extends ListItem>({ list, loader, isEmbedded, on
   return (
     <RefreshableView
       {...props}
+      ref={ref}
       {...(isEmbedded ? { scrollEnabled: false } : { onRefresh, onInfinite })}
       footerHeight={FOOT}
       onContentSizeChange={(_width, height) => onHeight?.(height)}

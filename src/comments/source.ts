@@ -35,6 +35,10 @@ export interface CommentSource {
   fetchReplies?(comment: CommentRecord): Promise<Pick<CommentRecord, 'replyList' | 'next_reply'>>;
   send(comment: NewComment): Promise<CommentRecord>;
   remove(comment: CommentRecord): Promise<unknown>;
+  /** Asked before one is deleted; it speaks of a comment when absent. */
+  question?: string;
+  /** What is said to a comment stands on a page of its own, which a tap opens. */
+  open?(comment: CommentRecord): void;
   /** A failure is not told: the heart goes back. */
   like(comment: CommentRecord, hasLiked: boolean): Promise<{ hasLiked: boolean; likes: number }>;
   /** The user has added or deleted one: counts elsewhere are out of date. */
@@ -51,6 +55,7 @@ export interface PlainComment {
   create_at: number;
   likes?: number;
   is_like?: boolean | number;
+  comments?: number;
   attachments?: CommentPicture[];
   /** Whom it answers. */
   comment_user?: { user_id: number; user_name: string };

@@ -56,11 +56,13 @@ function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) 
       if (more) loader.edit((comments) => addReplies(comments, comment.id, more));
     },
 
+    open: source.open,
+
     mayRemove: ({ user }: CommentRecord, viewerId: number) =>
       viewerId > 0 && (viewerId === user.user_id || viewerId === source.ownerId),
 
     askToRemove(comment: CommentRecord) {
-      alerts.show('删除确认', '你确信要删除该评论吗？', [
+      alerts.show('删除确认', source.question ?? '你确信要删除该评论吗？', [
         { text: '取消' },
         // A failure has been told by the request.
         { text: '确定', onPress: () => void remove(comment).catch(() => undefined) },

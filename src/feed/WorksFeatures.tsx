@@ -2,9 +2,7 @@ import { useRef, useState } from 'react';
 import { ActivityIndicator, Animated, Image } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
-import { Icons } from '@/kit/Icons';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
-import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Works } from '@/models/Works';
 import { deployment } from '@/platform/deployment';
@@ -14,6 +12,7 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
+import { RisingTitle } from '@/widgets/RisingTitle';
 import { Share } from '@/widgets/Share';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { usePagedList } from '@/widgets/usePagedList';
@@ -49,6 +48,7 @@ export default function WorksFeatures({ backgroundImage }: Props) {
 
   const share = useRef<Share>(null);
   const [offset] = useState(() => new Animated.Value(0));
+  const [range] = useState(() => weekRange(new Date()));
   const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
   const picture = (
     <Image source={backgroundImage ? { uri: backgroundImage } : header} style={styles.picture} resizeMode="cover" />
@@ -80,7 +80,11 @@ export default function WorksFeatures({ backgroundImage }: Props) {
           )}
         </>
       )}
-      <Bar offset={offset} onBack={() => navigator.pop()} onShare={() => share.current?.toggleShare(page(), heading)} />
+      <RisingTitle title="每周精选" subtitle={range} offset={offset} onBack={() => navigator.pop()}>
+        <Touchable style={styles.button} aria-label="分享" onPress={() => share.current?.toggleShare(page(), heading)}>
+          <Image source={shareIcon} style={styles.share} />
+        </Touchable>
+      </RisingTitle>
       <Share ref={share} />
     </BasePage>
   );
@@ -94,54 +98,10 @@ const page = () => ({
   url: `${deployment.get('worksSite')}/features`,
 });
 
-interface BarProps {
-  offset: Animated.Value;
-  onBack: () => void;
-  onShare: () => void;
-}
-
-function Bar({ offset, onBack, onShare }: BarProps) {
-  const [range] = useState(() => weekRange(new Date()));
-  const follow = (inputRange: number[], outputRange: number[]) =>
-    offset.interpolate({ inputRange, outputRange, extrapolate: 'clamp' });
-  const inBar = Screen.navBarHeight - 38;
-  return (
-    <>
-      <Animated.View style={[styles.bar, { opacity: follow([30, 100], [0, 1]) }]} pointerEvents="none" />
-      <Animated.View
-        style={[styles.titles, { transform: [{ translateY: follow([-500, 0, 100], [Screen.navBarHeight + 600, Screen.navBarHeight + 6, inBar]) }] }]}
-        pointerEvents="none"
-      >
-        <Text style={styles.title}>每周精选</Text>
-        <Animated.View style={{ opacity: follow([30, 100], [1, 0]) }}>
-          <Text style={styles.range}>{range}</Text>
-        </Animated.View>
-      </Animated.View>
-      <Touchable style={[styles.button, { left: 4 }]} aria-label="返回" onPress={onBack}>
-        <Icons.Ionicons name="ios-arrow-back" size={24} color="#fffffe" />
-      </Touchable>
-      <Touchable style={[styles.button, { right: 4 }]} aria-label="分享" onPress={onShare}>
-        <Image source={shareIcon} style={styles.share} />
-      </Touchable>
-    </>
-  );
-}
-
 const styles = StyleSheet.create({
   picture: { width: Screen.width, height: Screen.navBarHeight + 100, marginBottom: 8 },
   waiting: { marginTop: 80 },
   empty: { backgroundColor: Theme.background },
-  bar: { position: 'absolute', top: 0, width: Screen.width, height: Screen.navBarHeight, backgroundColor: Theme.navBar.background },
-  titles: { position: 'absolute', top: 0, left: 80, right: 80, alignItems: 'center' },
-  title: { fontSize: 18, fontWeight: 'bold', color: '#fffffe' },
-  range: { marginTop: 6, fontSize: 13, color: '#fffffe' },
-  button: {
-    position: 'absolute',
-    top: Screen.navBarHeight - 46,
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   share: { width: 18, height: 22 },
 });

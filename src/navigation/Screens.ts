@@ -145,13 +145,13 @@ export const Screens = {
   Favorites: () => import('@/settings/Favorites'),
 
   // events and picture talks
-  WorksEvents: coming('活动'),
-  WorksEventLikes: coming('活动点赞'),
-  EventTopicsIndex: coming('话题'),
-  VellumoraIndex: coming('往期图说'),
-  VellumoraDetail: coming('图说'),
-  VellumoraStory: coming('图说故事'),
-  VellumoraComments: coming('图说评论'),
+  WorksEvents: () => import('@/community/events/WorksEvents'),
+  WorksEventLikes: () => import('@/community/events/WorksEventLikes'),
+  EventTopicsIndex: () => import('@/community/events/EventTopicsIndex'),
+  VellumoraIndex: () => import('@/community/talks/VellumoraIndex'),
+  VellumoraDetail: () => import('@/community/talks/VellumoraDetail'),
+  VellumoraStory: () => import('@/community/talks/VellumoraStory'),
+  VellumoraComments: () => import('@/community/talks/VellumoraComments'),
 
   // the mood wall
   MoodWallIndex: () => import('@/community/moods/MoodWallIndex'),

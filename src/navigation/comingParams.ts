@@ -21,13 +21,6 @@ declare module '@/services/navigation/routes' {
     workingDev: RouteParams;
     shareLogin: RouteParams;
     loginBindAccount: RouteParams;
-    worksEvents: RouteParams;
-    worksEventLikes: RouteParams;
-    eventTopicsIndex: RouteParams;
-    vellumoraIndex: RouteParams;
-    vellumoraDetail: RouteParams;
-    vellumoraStory: RouteParams;
-    vellumoraComments: RouteParams;
     moodWallMy: RouteParams;
     moodWallMyLikes: RouteParams;
     moodWallDetail: RouteParams;

@@ -54,6 +54,11 @@ export interface AppEvents {
   'works-deleted': [works: AnyRecord];
   'index-explore-notification': ['mood-wall', unread: boolean];
 
+  // picture talks
+  /** A text has other counts now, or the user's like. */
+  'vellumora-works-update': [id: number, fields: { hasLiked?: boolean; likes?: number; comments?: number }];
+  'vellumora-works-deleted': [id: number];
+
   // the mood wall
   /** The user has written a mood of this kind. */
   'mood-wall-published': [kind: number];

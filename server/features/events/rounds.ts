@@ -77,7 +77,7 @@ function begin({ db }: Service, { name: seriesName, themes, isRanked }: Series, 
     db,
     `INSERT INTO events (series, name, subtitle, tagId, picture, isRanked, startsAt, endsAt)
      SELECT ?, ?, ?, id, ?, ?, ?, ? FROM tags WHERE name = ?`,
-  ).run(seriesName, name, subtitle, `/samples/photos/${photo}`, isRanked ? 1 : 0, startsAt, endsAt, tag);
+  ).run(seriesName, name, subtitle, `/samples/wide/${photo}`, isRanked ? 1 : 0, startsAt, endsAt, tag);
   if (!isRanked) return;
   sql(
     db,

@@ -36,7 +36,7 @@ const dayOf = (time: number) => {
 };
 
 function showTalk(talk: TalkRow, viewer: Viewer): TalkPeriod {
-  const photo = viewer.address(`/samples/photos/${talk.photo}`);
+  const photo = viewer.address(`/samples/wide/${talk.photo}`);
   const [photographer] = talk.photographerId ? listPeople(viewer, [talk.photographerId]) : [];
   return {
     id: talk.id,

@@ -1,0 +1,74 @@
+import type { Page } from 'playwright-core';
+
+import { sql } from '../server/database';
+import { publishAs, signInAs } from '../server/testCaller';
+import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
+
+/** Ids of sample people. */
+const [reader, author] = [2, 5];
+
+let app: OpenApp;
+
+beforeAll(async () => {
+  app = await openApp();
+});
+afterAll(() => app?.close());
+
+const text = (page: Page, words: string | RegExp) => page.getByText(words, { exact: true });
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const findOne = <Row>(query: string) => sql<Row>(app.service.db, query).get()!;
+
+test('the home feed leads to the running event, where a like moves the author up while they look', async () => {
+  const event = findOne<{ id: number; tag: string }>(
+    `SELECT events.id, tags.name AS tag FROM events JOIN tags ON tags.id = tagId WHERE isOpen = 1 AND isRanked = 1`,
+  );
+  const image = findOne<{ image: string; width: number; height: number }>('SELECT image, width, height FROM worksImages LIMIT 1');
+  publishAs(app, signInAs(app, author), { tags: [event.tag], images: [image], title: '慢慢走' });
+
+  const authors = await app.openAs(author, 'worksEventLikes', { topic: { id: event.id } });
+  const own = authors.getByText(/^\d+赞$/).last();
+  await own.waitFor();
+  const before = parseInt((await own.textContent())!, 10);
+
+  const readers = await app.openAs(reader);
+  await button(readers, '话题活动').or(readers.getByLabel(event.tag)).first().click();
+  await readers.getByRole('tab', { name: '最新' }).click();
+  await text(readers, '慢慢走').first().waitFor();
+  await untilStill(readers);
+  await readers.getByRole('button', { name: /^点赞/ }).first().click();
+  await text(authors, `${before + 1}赞`).last().waitFor();
+
+  await readers.getByLabel('排行榜').click();
+  await text(readers, `${before + 1}赞`).first().waitFor();
+});
+
+test('people answer this week’s picture and each other', async () => {
+  const { id } = findOne<{ id: number }>('SELECT id FROM talks ORDER BY id DESC LIMIT 1');
+  const authors = await app.openAs(author, 'vellumoraDetail', { item: { id } });
+  await authors.getByRole('textbox').fill('有人在等雪停');
+  await text(authors, '发送').click();
+  await authors.getByRole('tab', { name: '最新', selected: true }).waitFor();
+  await text(authors, '有人在等雪停').last().waitFor();
+
+  const readers = await app.openAs(reader, 'vellumoraDetail', { item: { id }, initial: 'likes' });
+  await text(readers, '有人在等雪停').last().click();
+  await text(readers, '评论').waitFor();
+  await untilStill(readers);
+  await readers.getByRole('textbox').last().fill('我也在等');
+  await text(readers, '发送').last().click();
+  await text(readers, '我也在等').last().waitFor();
+  await button(readers, '赞这条评论 0').first().click();
+  await readers.getByLabel('返回').last().click();
+  // The list behind has heard of both.
+  await button(readers, '评论 1').first().waitFor();
+  await button(readers, '赞这条评论 1').first().waitFor();
+
+  await text(authors, '有人在等雪停').last().click();
+  await text(authors, '我也在等').waitFor();
+  await untilStill(authors);
+  await text(authors, '删除').filter({ visible: true }).first().click();
+  await text(authors, '确定').click();
+  await authors.getByRole('tab', { name: '最新', selected: true }).waitFor();
+  await text(authors, '有人在等雪停').waitFor({ state: 'detached' });
+});

@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+interface Props {
+  order: number;
+  /** Called with the chosen one, too: it is to be loaded again. */
+  onChoose: (order: number) => void;
+  /** Stays below the navigation bar. */
+  isPinned?: boolean;
+  /** At the right end; the orders stand at the left then. */
+  children?: ReactNode;
+}
+
+/** The two orders of works and texts. */
+export const OrderBar = ({ order, onChoose, isPinned, children }: Props) => (
+  <View role="tablist" style={[styles.row, isPinned && styles.pinned, children !== undefined && styles.left]}>
+    {['最热', '最新'].map((title, place) => {
+      const isActive = place === order;
+      return (
+        <Touchable key={title} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onChoose(place)}>
+          <Text style={isActive ? styles.activeText : styles.text}>{title}</Text>
+          <View style={[styles.line, isActive && styles.activeLine]} />
+        </Touchable>
+      );
+    })}
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: {
+    width: Screen.width,
+    height: 44,
+    flexDirection: 'row',
+    justifyContent: 'center',
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+    backgroundColor: Theme.backgroundLight,
+  },
+  pinned: { position: 'absolute', top: Screen.navBarHeight, left: 0 },
+  left: { justifyContent: 'flex-start' },
+  tab: { height: 43, alignItems: 'center', justifyContent: 'flex-end', paddingHorizontal: 20 },
+  text: { fontSize: 16, color: Colors.grey },
+  activeText: { fontSize: 18, fontWeight: 'bold', color: Theme.common.fontColor },
+  line: { width: 30, height: 3, marginTop: 6, borderRadius: 4 },
+  activeLine: { backgroundColor: Colors.goldenYellow },
+});

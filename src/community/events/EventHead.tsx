@@ -1,0 +1,127 @@
+import { type ReactNode } from 'react';
+import { Image, type ImageSourcePropType, View } from 'react-native';
+
+import type { TalkSubject } from '@/api/events';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
+import { useUser } from '@/models/useRecords';
+import { API } from '@/services/endpoints';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { placeText } from '@/widgets/RankList';
+import prizeIcon from '~assets/images/prize.png';
+import rankIcon from '~assets/images/rank.png';
+import searchIcon from '~assets/images/search.png';
+
+import { isOver } from './daysLeft';
+
+interface Props {
+  topic: TalkSubject;
+  subject: string;
+  /** The viewer's place is asked for anew with each. */
+  rankTurn: number;
+  onHeight: (height: number) => void;
+}
+
+/** What stands above the works of an event. */
+export function EventHead({ topic, subject, rankTurn, onHeight }: Props) {
+  const picture = Screen.isNotch ? topic.bangs_img : topic.top_img;
+  return (
+    <View onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}>
+      {picture ? (
+        <View>
+          <Image source={{ uri: picture }} style={styles.picture} />
+          <View style={[styles.picture, styles.shade]} />
+        </View>
+      ) : null}
+      {topic.is_top === 2 && <RankBar key={rankTurn} topic={topic} subject={subject} />}
+      {topic.tops?.startsWith('中华之美') && <CollectionBar count={topic.works_count} />}
+      <View style={styles.gap} />
+    </View>
+  );
+}
+
+/** The viewer's own place, and the way to everybody's. */
+function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
+  const navigator = useNavigator();
+  const viewer = useUser();
+  const isRunning = !isOver(topic.end_time);
+  const { value: own, refresh } = useLoad(
+    async () => (viewer ? ask(API.topicWorksRank, { topic_id: topic.id }) : undefined),
+    viewer?.user_id,
+  );
+  useAppEvent('works-like', refresh);
+  return (
+    <Bar
+      buttons={
+        <>
+          <IconButton
+            label="排行榜"
+            icon={rankIcon}
+            onPress={() => navigator.push('worksEventLikes', { subject: `${subject}排行榜`, topic })}
+          />
+          {!isRunning && topic.winning_url ? (
+            <IconButton
+              label="获奖名单"
+              icon={prizeIcon}
+              onPress={() => navigator.push('webview', { url: topic.winning_url, title: '获奖名单', hideNavBar: false })}
+            />
+          ) : null}
+        </>
+      }
+    >
+      {viewer && (
+        <>
+          <Image source={{ uri: viewer.avatar }} style={styles.avatar} />
+          <Text style={styles.light}>
+            <Text style={styles.number}>{own?.scores ?? 0}</Text> 赞·当前排名第 <Text style={styles.number}>{own?.rank ? placeText(own.rank) : '--'}</Text> 名
+          </Text>
+        </>
+      )}
+    </Bar>
+  );
+}
+
+function CollectionBar({ count }: { count: number }) {
+  const navigator = useNavigator();
+  return (
+    <Bar buttons={<IconButton label="搜索入选作品" icon={searchIcon} onPress={() => navigator.push('searchZhonghua', {})} />}>
+      <Text style={styles.light}>
+        <Text style={styles.number}>{count}</Text> 篇作品入选
+      </Text>
+    </Bar>
+  );
+}
+
+const Bar = ({ children, buttons }: { children: ReactNode; buttons: ReactNode }) => (
+  <View style={styles.bar}>
+    <View style={styles.own}>{children}</View>
+    {buttons}
+  </View>
+);
+
+const IconButton = ({ label, icon, onPress }: { label: string; icon: ImageSourcePropType; onPress: () => void }) => (
+  <Touchable aria-label={label} style={styles.button} onPress={onPress}>
+    <Image source={icon} style={styles.icon} resizeMode="contain" />
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  picture: { width: Screen.width, height: Screen.navBarHeight + 120 },
+  /** White letters stand on it. */
+  shade: { position: 'absolute', top: 0, left: 0, backgroundColor: 'rgba(0, 0, 0, 0.25)' },
+  gap: { height: 8, backgroundColor: Theme.background },
+  bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingLeft: 15, paddingRight: 5, backgroundColor: Theme.backgroundLight },
+  own: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  avatar: { width: 28, height: 28, marginRight: 8, borderRadius: 14 },
+  light: { fontSize: 14, color: Colors.grey },
+  number: { fontSize: 18, color: Theme.common.fontColor },
+  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  icon: { width: 24, height: 24 },
+});

@@ -1,0 +1,205 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { Animated, Image } from 'react-native';
+
+import type { TalkSubject } from '@/api/events';
+import type { WorksRecord } from '@/api/works';
+import { tellSeen } from '@/feed/list/tellSeen';
+import { BasePage } from '@/kit/BasePage';
+import { Loading } from '@/kit/Loading';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
+import { Works } from '@/models/Works';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { EmptyList } from '@/widgets/EmptyList';
+import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
+import { RisingTitle } from '@/widgets/RisingTitle';
+import { Share } from '@/widgets/Share';
+import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+import { usePagedList } from '@/widgets/usePagedList';
+import { WorksCard } from '@/works/card/WorksCard';
+import helpIcon from '~assets/images/btn_help.png';
+import shareIcon from '~assets/images/share2.png';
+
+import { isOver } from './daysLeft';
+import { EventHead } from './EventHead';
+import { OrderBar } from '../OrderBar';
+
+interface Props {
+  topicId: number | string;
+  /** The name, as whoever opens the page knows it. */
+  subject?: string;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    worksEvents: Props;
+  }
+}
+
+/** An event, with the works that take part in it. */
+export default function WorksEvents({ topicId, subject }: Props) {
+  const navigator = useNavigator();
+  useEffect(() => Tools.UMeng.Event('EventTopicInfo'), []);
+  const { value: topic, hasFailed } = useLoad(() => ask(API.talkInfo, { id: Number(topicId) }), topicId);
+  useEffect(() => {
+    if (!hasFailed) return;
+    Tools.toast('获取话题信息出了点问题，请重试', { position: 'center' });
+    navigator.pop();
+  }, [hasFailed, navigator]);
+  return (
+    <BasePage navBarHidden statusBarStyle="default">
+      {topic ? <EventPage key={topic.result.id} topic={topic.result} subject={subject} /> : <Loading />}
+    </BasePage>
+  );
+}
+
+const collection = '中华之美';
+
+/** The works in one order. With `isShown` they are fetched, and stay. */
+function useEventWorks({ tops = '' }: TalkSubject, orderBy: 'heat' | 'worksId', isShown: boolean) {
+  const works = usePagedList(async (page) => {
+    const systemTags = tops.startsWith(collection) ? tops : '';
+    const found = await Works.search({ tags: tops, type: 'tags', systemTags, orderBy, page });
+    return found.works.map(({ id }) => ({ id }));
+  }, isShown ? '' : null);
+  useDeletedWorks(works.loader.remove);
+  return works;
+}
+
+/** A tag that was set for taking part is taken back when nothing has come of it by now. */
+const DECIDING = 1000;
+
+function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject; subject?: string }) {
+  const navigator = useNavigator();
+  const { tops = '' } = topic;
+  const [order, setOrder] = useState(0);
+  const [hasLatest, setHasLatest] = useState(false);
+  const lists = [useEventWorks(topic, 'heat', true), useEventWorks(topic, 'worksId', hasLatest)];
+  const { list, loader, props } = lists[order];
+
+  const filter = `topics-${topic.id}`;
+  const scrollEvent = `works-list-scroll-${filter}-` as const;
+  const scroll = useRef<RefreshableViewHandle>(null);
+  const share = useRef<Share>(null);
+  const [offset] = useState(() => new Animated.Value(0));
+  /** How far the page is scrolled when the orders reach the bar. From there on they stay below it. */
+  const [top, setTop] = useState(Infinity);
+  const [isPinned, setPinned] = useState(false);
+  const [rankTurn, setRankTurn] = useState(0);
+  const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
+
+  useFocus(() => {
+    const timer = setTimeout(() => (globalThis.defaultWorksPublishTags = ''), DECIDING);
+    return () => {
+      clearTimeout(timer);
+      EventEmitter.emit(scrollEvent, 'stop-video');
+    };
+  });
+
+  function choose(to: number) {
+    if (to === order) return void loader.refresh();
+    setOrder(to);
+    if (to === 1) setHasLatest(true);
+    if (isPinned) scroll.current?.scrollTo({ y: top, animated: false });
+  }
+  function takePart() {
+    Tools.UMeng.Event('EventAttend');
+    globalThis.defaultWorksPublishTags = tops;
+    navigator.push('createWorks', { onDismiss: () => navigator.pop() });
+  }
+  function showRules() {
+    Tools.UMeng.Event('EventIntro');
+    navigator.push('webview', { url: topic.explain_url.trim(), hideNavBar: false });
+  }
+  const shareEvent = () =>
+    share.current?.toggleShare(
+      { type: 'news', title: topic.talk_subject, description: topic.share_describe ?? '', url: topic.share_url },
+      { title: `分享${topic.talk_subject}给好友` },
+    );
+  const showDetail = useCallback(
+    (item: WorksRecord) =>
+      navigator.push('fullScreenWorks', {
+        item, type: 'tags', tags: tops, systemTags: tops.startsWith(collection) ? tops : '', subject: `#${tops}`,
+      }),
+    [navigator, tops],
+  );
+
+  const isCollection = tops.startsWith(collection);
+  const canTakePart = /\.(jpg|png)/.test(topic.partake_img ?? '') && !isOver(topic.end_time);
+  const orders = <OrderBar order={order} onChoose={choose} />;
+  return (
+    <>
+      <RefreshableView
+        {...props}
+        ref={scroll}
+        style={styles.list}
+        onRefresh={() => {
+          setRankTurn(rankTurn + 1);
+          void loader.refresh();
+        }}
+        ListHeaderComponent={() => (
+          <>
+            <EventHead
+              topic={topic}
+              subject={subject}
+              rankTurn={rankTurn}
+              onHeight={(height) => setTop(height - Screen.navBarHeight)}
+            />
+            {orders}
+            {list.items.length === 0 &&
+              (list.request || (list.page === 0 && list.failure === undefined) ? (
+                <Loading />
+              ) : (
+                <EmptyList list={list} loader={loader} type="text" text="还没有作品，来做第一个吧" />
+              ))}
+          </>
+        )}
+        footerHeight={canTakePart ? 110 : 40}
+        renderItem={({ item }) => (
+          <WorksCard item={item} filter={filter} featureMode parent={parent} _parent={parent} showDetail={showDetail} />
+        )}
+        onViewableItemsChanged={({ changed }) => tellSeen(changed, `${filter}:`)}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => {
+          const { y } = nativeEvent.contentOffset;
+          offset.setValue(y);
+          setPinned(y > top);
+          EventEmitter.emit(scrollEvent, y);
+        }}
+      />
+      {isPinned && <OrderBar order={order} onChoose={choose} isPinned />}
+      <RisingTitle title={topic.talk_subject} subtitle={topic.small_title} offset={offset} onBack={() => navigator.pop()}>
+        {topic.explain_url ? (
+          <Touchable style={styles.button} aria-label="活动规则" onPress={showRules}>
+            <Image source={helpIcon} style={styles.help} />
+          </Touchable>
+        ) : null}
+        <Touchable style={styles.button} aria-label="分享" onPress={shareEvent}>
+          <Image source={shareIcon} style={styles.share} />
+        </Touchable>
+      </RisingTitle>
+      {canTakePart && (
+        <Touchable aria-label="我要参加" style={[styles.takePart, isCollection ? styles.round : styles.wide]} onPress={takePart}>
+          <Image source={{ uri: topic.partake_img }} style={styles.takePartPicture} resizeMode="contain" />
+        </Touchable>
+      )}
+      <Share ref={share} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  help: { width: 23, height: 23 },
+  share: { width: 18, height: 22 },
+  takePart: { position: 'absolute', bottom: 40 },
+  takePartPicture: { width: '100%', height: '100%' },
+  wide: { left: (Screen.width - 218) / 2, width: 218, height: 55 },
+  round: { right: 15, width: 87, height: 80 },
+});

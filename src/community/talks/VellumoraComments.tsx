@@ -1,0 +1,46 @@
+import { useRef } from 'react';
+import { View } from 'react-native';
+
+import { CommentBar } from '@/comments/CommentBar';
+import { CommentList } from '@/comments/CommentList';
+import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import type { RefreshableViewHandle } from '@/widgets/RefreshableView';
+
+import { useTextComments } from './talkTexts';
+
+interface Props {
+  worksId: number;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    vellumoraComments: Props;
+  }
+}
+
+/** One text to a picture, and what people say to it. */
+export default function VellumoraComments({ worksId }: Props) {
+  const navigator = useNavigator();
+  const comments = useTextComments(Number(worksId));
+  const list = useRef<RefreshableViewHandle>(null);
+  useAppEvent('vellumora-works-deleted', (id) => {
+    if (id === Number(worksId)) navigator.pop();
+  });
+  return (
+    <BasePage navItems={{ title: { text: '评论' } }} statusBarStyle="default">
+      <View style={styles.body}>
+        <CommentList ref={list} comments={comments} />
+        {comments.list.items.length > 0 && (
+          // What was just said stands last, once it is drawn.
+          <CommentBar comments={comments} onSent={() => setTimeout(() => list.current?.scrollToEnd({ animated: true }), 100)} />
+        )}
+      </View>
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({ body: { flex: 1, backgroundColor: Theme.backgroundLight } });

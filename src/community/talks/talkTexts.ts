@@ -1,0 +1,85 @@
+/** What people write to a picture, and to each other's texts: both are comments, with endpoints of their own. */
+import type { CommentRecord } from '@/api/comments';
+import type { TalkText, TalkWorks } from '@/api/talks';
+import { commentOf, type CommentSource } from '@/comments/source';
+import { changeComment } from '@/comments/threads';
+import { useComments } from '@/comments/useComments';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { ask } from '@/models/ask';
+import { API } from '@/services/endpoints';
+import type { Navigator } from '@/services/navigation/Navigator';
+
+const typeOf = (hasLiked: boolean) => (hasLiked ? 1 : 2);
+
+const tellCounts = ({ id, is_like, likes, comments }: TalkWorks) =>
+  EventEmitter.emit('vellumora-works-update', id, { hasLiked: Number(is_like) === 1, likes, comments });
+
+async function likeWorks(works_id: number, hasLiked: boolean) {
+  const { likes } = (await ask(API.vellumora.worksLikes, { works_id, type: typeOf(hasLiked) })).result;
+  EventEmitter.emit('vellumora-works-update', works_id, { hasLiked, likes });
+  return { hasLiked, likes };
+}
+
+async function removeWorks(works_id: number) {
+  await post({ url: API.vellumora.delWorks, data: { works_id } });
+  EventEmitter.emit('vellumora-works-deleted', works_id);
+}
+
+const orders = { hot: 1, latest: 2 } as const;
+
+const textsOn = (id: number, order: keyof typeof orders, navigator: Navigator): CommentSource => ({
+  subject: `talk ${id}`,
+  question: '你确信要删除该内容吗？',
+  fetch: (page) => ask(API.vellumora.works, { id, type: orders[order], page }).then(({ result }) => result.map(commentOf)),
+  send: ({ content, sendId }) =>
+    post({ url: API.vellumora.postWorks, data: { id, content, sendId } }).then(({ result }) => commentOf(result)),
+  remove: (text) => removeWorks(text.id),
+  like: (text, hasLiked) => likeWorks(text.id, hasLiked),
+  open: (text) => navigator.push('vellumoraComments', { worksId: text.id }),
+});
+
+/** The texts to a picture. What happens to one elsewhere shows here, too. */
+export function useTexts(talkId: number, order: keyof typeof orders, navigator: Navigator) {
+  const texts = useComments(textsOn(talkId, order, navigator));
+  useAppEvent('vellumora-works-update', (id, fields) => texts.loader.edit((list) => changeComment(list, id, fields)));
+  useAppEvent('vellumora-works-deleted', (id) => texts.loader.remove(id));
+  return texts;
+}
+
+/** Servers leave it out: everything on this page stands below the text. */
+const below = (root_id: number) => (comment: TalkText): CommentRecord => ({ ...commentOf(comment), root_id });
+
+/** A text with what was said to it as its thread. Longer ones come in pages. */
+const commentsOn = (works_id: number): CommentSource => {
+  async function fetchThread(page: number) {
+    const { result, noMoreData } = await post({ url: API.vellumora.comments, data: { works_id, page } });
+    tellCounts(result);
+    const next_reply = noMoreData === false ? page + 1 : undefined;
+    return { text: commentOf(result), replyList: (result.comment ?? []).map(below(works_id)), next_reply };
+  }
+  return {
+    subject: `talk text ${works_id}`,
+    async fetch(page) {
+      if (page > 1) return [];
+      const { text, ...thread } = await fetchThread(page);
+      return [{ ...text, ...thread }];
+    },
+    fetchReplies: ({ next_reply = 1 }) => fetchThread(next_reply),
+    send: ({ content, reply_id, sendId }) =>
+      post({
+        url: API.vellumora.postComment,
+        data: { works_id, comment_id: reply_id && reply_id !== works_id ? reply_id : null, content, sendId },
+      }).then(({ result }) => below(works_id)(result)),
+    remove: ({ id }) =>
+      id === works_id ? removeWorks(id) : post({ url: API.vellumora.delComment, data: { comment_id: id } }),
+    async like({ id }, hasLiked) {
+      if (id === works_id) return likeWorks(id, hasLiked);
+      const { result } = await ask(API.vellumora.commentLikes, { works_id, comment_id: id, type: typeOf(hasLiked) });
+      return { hasLiked, likes: result.likes };
+    },
+    onChange: () =>
+      void ask(API.vellumora.comments, { works_id, page: 1 }).then(({ result }) => tellCounts(result), () => undefined),
+  };
+};
+
+export const useTextComments = (worksId: number) => useComments(commentsOn(worksId));

@@ -1,0 +1,92 @@
+import { Image, View } from 'react-native';
+
+import type { UserRecord } from '@/api/people';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import laurel from '~assets/images/rank_icon.png';
+
+import { RefreshableView } from './RefreshableView';
+import { showUser, UserAvatar } from './UserAvatar';
+
+export interface RankEntry {
+  user: UserRecord;
+  /** 0 for somebody who isn't on the list; absent until that is known. */
+  rank?: number;
+  /** With its unit. */
+  score: string;
+}
+
+interface Props {
+  entries: RankEntry[];
+  /** The viewer's own place stands below the list. */
+  own?: RankEntry;
+}
+
+/** People by their places. */
+export const RankList = ({ entries, own }: Props) => (
+  <View style={styles.page}>
+    <RefreshableView
+      data={entries.map((entry) => ({ ...entry, id: entry.user.user_id }))}
+      renderItem={({ item }) => <RankRow {...item} />}
+      footerHeight={own && FOOTER}
+    />
+    {own && (
+      <View style={styles.own}>
+        <RankRow {...own} />
+      </View>
+    )}
+  </View>
+);
+
+/** Gold, silver and bronze. */
+const medals = ['#f4b245', '#afafaf', '#c56528'];
+
+/** Nobody counts the places behind these. */
+const COUNTED = 200;
+export const placeText = (rank: number) => (rank > COUNTED ? `${COUNTED}+` : `${rank}`);
+
+function RankRow({ user, rank, score }: RankEntry) {
+  const medal = rank && medals[rank - 1];
+  return (
+    <Touchable style={styles.row} onPress={() => showUser(user)}>
+      <View style={styles.place}>
+        {medal && <Image source={laurel} style={styles.laurel} tintColor={medal} />}
+        {rank !== undefined && <Text style={rank === 0 ? styles.unlisted : styles.number}>{rank === 0 ? '未上榜' : placeText(rank)}</Text>}
+      </View>
+      <UserAvatar user={user} width={48} vIconSize={10} />
+      <Text style={styles.name} numberOfLines={1}>
+        {user.username}
+      </Text>
+      <Text style={styles.score}>{score}</Text>
+    </Touchable>
+  );
+}
+
+const HEIGHT = 72;
+const FOOTER = HEIGHT + (Screen.isIPhoneX ? 18 : 0);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  row: { height: HEIGHT, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12 },
+  place: { width: 44, height: 25, alignItems: 'center', justifyContent: 'center' },
+  laurel: { position: 'absolute', width: 28, height: 25 },
+  number: { fontSize: 16, color: Theme.common.fontColor },
+  unlisted: { fontSize: 12, color: Colors.grey },
+  name: { flex: 1, marginHorizontal: 10, fontSize: 17, color: Theme.common.fontColor },
+  score: { fontSize: 15, color: Colors.grey },
+  own: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: FOOTER,
+    backgroundColor: Theme.backgroundLight,
+    shadowColor: '#000001',
+    shadowOpacity: 0.5,
+    shadowRadius: 6,
+  },
+});

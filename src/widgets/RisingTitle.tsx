@@ -1,0 +1,64 @@
+import { type ReactNode, useState } from 'react';
+import { Animated, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+interface Props {
+  title: string;
+  subtitle?: string;
+  /** How far the page is scrolled. */
+  offset: Animated.Value;
+  onBack: () => void;
+  /** Buttons at the right end, each 44 points wide. */
+  children?: ReactNode;
+}
+
+/** The title of a page that begins with a picture. It stands on the picture, and moves into the bar when the page is scrolled. */
+export function RisingTitle({ title, subtitle, offset, onBack, children }: Props) {
+  const [{ bar, rise, fade }] = useState(() => {
+    const follow = (inputRange: number[], outputRange: number[]) =>
+      offset.interpolate({ inputRange, outputRange, extrapolate: 'clamp' });
+    const { navBarHeight } = Screen;
+    return {
+      bar: follow([30, 100], [0, 1]),
+      rise: follow([-500, 0, 100], [navBarHeight + 600, navBarHeight + 6, navBarHeight - 38]),
+      fade: follow([30, 100], [1, 0]),
+    };
+  });
+  return (
+    <>
+      <Animated.View style={[styles.bar, { opacity: bar }]} pointerEvents="none" />
+      <Animated.View style={[styles.titles, { transform: [{ translateY: rise }] }]} pointerEvents="none">
+        <Text style={styles.title} numberOfLines={1}>
+          {title}
+        </Text>
+        <Animated.View style={{ opacity: fade }}>
+          <Text style={styles.subtitle} numberOfLines={1}>
+            {subtitle}
+          </Text>
+        </Animated.View>
+      </Animated.View>
+      <Touchable style={[styles.button, styles.left]} aria-label="返回" onPress={onBack}>
+        <Icons.Ionicons name="ios-arrow-back" size={24} color="#fffffe" />
+      </Touchable>
+      <View style={styles.right}>{children}</View>
+    </>
+  );
+}
+
+const top = Screen.navBarHeight - 46;
+
+const styles = StyleSheet.create({
+  bar: { position: 'absolute', top: 0, width: Screen.width, height: Screen.navBarHeight, backgroundColor: Theme.navBar.background },
+  titles: { position: 'absolute', top: 0, left: 92, right: 92, alignItems: 'center' },
+  title: { fontSize: 18, fontWeight: 'bold', color: '#fffffe' },
+  subtitle: { marginTop: 6, fontSize: 13, color: '#fffffe' },
+  button: { position: 'absolute', top, width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  left: { left: 4 },
+  right: { position: 'absolute', top, right: 4, height: 44, flexDirection: 'row' },
+});
