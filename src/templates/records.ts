@@ -29,6 +29,8 @@ export interface TemplateBody {
   /** A record with a version is no `TemplateBody` but a picture document of the photo editor. */
   version?: undefined;
   id?: number;
+  /** Of the catalogue, when it comes from there. */
+  templateId?: number;
   viewbox?: Viewbox;
   /** This side of the view box is measured from what was laid out. */
   autoresize?: 'width' | 'height';

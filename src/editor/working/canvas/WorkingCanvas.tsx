@@ -22,7 +22,7 @@ export function WorkingCanvas() {
   const { width, height, scale } = bench.shownSize() ?? {};
   const isDragging = useWorkingState((state) => state.movement?.isDragging);
   return (
-    <View style={{ width, height }}>
+    <View aria-label="画布" role="group" style={{ width, height }}>
       <View style={[styles.clipped, { width, height }]}>
         <View style={[styles.scaled, { transform: [{ scale: scale ?? 1 }] }]}>
           <TextsToCome value={bench.textsToCome}>

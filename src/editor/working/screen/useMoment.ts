@@ -58,9 +58,10 @@ export function useMoment(bench: WorkingBench) {
   useAppEvent('watermark-update', bringSignature);
 
   async function locate() {
-    // Asked for nothing that they can see, people say no.
-    if (!tellsPlace(bench) && (await permissionService.check('location')) !== 'granted') return;
-    const place = (await Geolocation.getLocation({ showAlert: false })) as LocationRecord;
+    // Only a page that tells of the place asks for it. Who says no isn't asked why.
+    const permission = tellsPlace(bench) ? permissionService.request('location') : permissionService.check('location');
+    if ((await permission) !== 'granted') return;
+    const place = (await Geolocation.getGeolocation()) as LocationRecord;
     const { longitude, latitude, country, city, district } = place;
     User.location = { geolocation: { longitude, latitude }, country, city, district };
     bench.setMoment({ place });

@@ -88,6 +88,7 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
       makeNFT: params.makeNFT,
       image: { ...picture, type: 'works-photo', template },
       publication,
+      template: { templateId: bench.state.document.template.templateId },
       defaultTags: globalThis.defaultWorksPublishTags,
     });
   }

@@ -1,0 +1,95 @@
+import type { Locator, Page } from 'playwright-core';
+import sharp from 'sharp';
+
+import { until } from '../server/testCaller';
+import { drag } from './drag';
+import { type OpenApp, openApp, openScreen } from './openApp';
+import { storedFiles } from './stored';
+import { untilStill } from './untilStill';
+
+let app: OpenApp;
+let page: Page;
+
+const poem = { content: '江流宛转绕芳甸，\n月照花林皆似霰。', author: '张若虚', source: '春江花月夜' };
+
+const text = (words: string) => page.getByText(words, { exact: true });
+const canvas = () => page.getByRole('group', { name: '画布', exact: true });
+const photo = () => canvas().locator('img').first();
+const portrait = () => canvas().locator('img[src*="/uploads/"]');
+const verse = () => page.getByText('江流宛转绕芳甸').last();
+const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
+
+beforeAll(async () => {
+  app = await openApp();
+  page = await app.openAs(2);
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation({ latitude: 31.3, longitude: 120.6 });
+});
+afterAll(() => app?.close());
+
+const photoOf = (name: string) => ({ uri: `${app.address}/samples/photos/${name}.jpg`, width: 1440, height: 1080 });
+
+/** Where something of the picture is, once all has come. */
+async function lookAt(part: Locator) {
+  await page.waitForFunction(() => document.fonts.status === 'loaded' && Array.from(document.images).every(({ complete }) => complete));
+  await untilStill(page);
+  return (await part.boundingBox())!;
+}
+
+it('sets a photo on a page with a poem, its place and weather, which are kept as they were left', async () => {
+  const image = photoOf('bridge');
+  await openScreen(page, 'photoIdentify', { orgImage: image, finalImage: image, poemMode: true, sentence: poem });
+  await text('张若虚 - 春江花月夜').waitFor();
+  await text('苏州').waitFor();
+
+  // The portrait hangs over the photo's corner; it is put somewhere else, and back, and there again.
+  const [start, below] = [await lookAt(portrait()), await lookAt(photo())];
+  const drop = await drag(page, 'mouse', [start.x + 10, start.y + 10], [start.x + 160, below.y + 60]);
+  await drop();
+  await untilStill(page);
+  const moved = await lookAt(portrait());
+  expect(moved.x).toBeGreaterThan(start.x + 120);
+  await button('撤销').click();
+  expect((await lookAt(portrait())).x).toBeCloseTo(start.x, 0);
+  await button('重做').click();
+  await untilStill(page);
+
+  // Closed in the middle, it is offered at the next start.
+  await page.waitForTimeout(600);
+  await page.reload();
+  await text('恢复草稿箱内容').click();
+  await text('张若虚 - 春江花月夜').waitFor();
+  const restored = await lookAt(portrait());
+  expect(restored.x).toBeCloseTo(moved.x, 0);
+  expect(restored.y).toBeCloseTo(moved.y, 0);
+});
+
+it('makes a picture that looks like the canvas', async () => {
+  const area = await lookAt(canvas());
+  const seen = await page.screenshot({ clip: area });
+  await text('完成').click();
+  await text('发布').last().waitFor();
+  const [made] = (await storedFiles(page, /cache\/pictures\/.*jpg$/)).slice(-1);
+  const size = { width: Math.round(area.width), height: Math.round(area.height) };
+  const [one, other] = await Promise.all(
+    [seen, made].map((picture) => sharp(picture).resize({ ...size, fit: 'fill' }).blur(2).removeAlpha().raw().toBuffer()),
+  );
+  let differing = 0;
+  for (let at = 0; at < one.length; at++) if (Math.abs(one[at] - other[at]) > 40) differing++;
+  expect(differing / one.length).toBeLessThan(0.01);
+});
+
+it('lets others set their own photo on the same page', async () => {
+  const choices = { templateOption: 1 };
+  page = await app.openAs(2, 'photoWorking', { image: photoOf('bridge'), poemMode: true, sentences: [poem], choices });
+  await text('完成').click();
+  const newest = () => (app.service.db.prepare('SELECT max(id) AS id FROM works').get() as { id: number }).id;
+  const before = newest();
+  await text('发布').last().click();
+  await until(() => newest() > before);
+
+  page = await app.openAs(3, 'worksDetail', { worksId: newest() });
+  await text('制作同款').filter({ visible: true }).click();
+  await button('撤销').waitFor();
+  await verse().waitFor();
+});
