@@ -14,7 +14,7 @@ const numbers = (count: number) =>
   `WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < ${count})`;
 
 /** Copies of the sample people and works with what belongs to them, and likes of everybody for everything. */
-function fill({ service: { db } }: RunningService) {
+export function fill({ service: { db } }: RunningService) {
   db.exec(`
     BEGIN;
     ${numbers(size.people)} INSERT INTO users (id, username, chatId, introduction, sex, longitude, latitude, createdAt)
@@ -25,15 +25,17 @@ function fill({ service: { db } }: RunningService) {
     CREATE TEMP TABLE copies AS ${numbers(size.works)}
       SELECT 1000 + n AS id, originals.id AS sample, 1001 + n * 7919 % ${size.people} AS userId
       FROM numbers JOIN originals ON place = n % (SELECT COUNT(*) FROM originals);
-    INSERT INTO works (id, hashId, userId, createdAt, title, description, featured, views)
+    INSERT INTO works (id, hashId, userId, createdAt, title, description, featured, views, longitude, latitude)
       SELECT copies.id, 'bench' || copies.id, copies.userId, createdAt - copies.id * 37 % 5000000, title, description,
-        copies.id % 20 = 0, views
+        copies.id % 20 = 0, views, 75 + copies.id * 31 % 6000 / 100.0, 20 + copies.id * 17 % 2500 / 100.0
       FROM copies JOIN works ON works.id = sample;
     INSERT INTO worksImages (worksId, position, image, width, height)
       SELECT copies.id, position, image, width, height FROM copies JOIN worksImages ON worksId = sample;
     INSERT INTO worksTags SELECT copies.id, tagId, position FROM copies JOIN worksTags ON worksId = sample;
     INSERT INTO comments (worksId, userId, content, createdAt)
       SELECT copies.id, comments.userId, content, createdAt FROM copies JOIN comments ON worksId = sample;
+    -- One that everybody talks about.
+    INSERT INTO comments (worksId, userId, content, createdAt) SELECT 5000, id, '好', createdAt FROM users WHERE id > 1000;
 
     ${numbers(size.likes)} INSERT OR IGNORE INTO worksLikes
       SELECT 1001 + n * 31 % ${size.works}, 1001 + (n * 17 + n / ${size.works}) % ${size.people}, unixepoch() - n % 2500000 FROM numbers;

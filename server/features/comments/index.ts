@@ -131,6 +131,7 @@ export const comments: Feature = {
     // For closed accounts, whose likes go with them.
     'CREATE INDEX commentLikesByUser ON commentLikes (userId)',
     endOfThreads('comments'),
+    'CREATE INDEX commentsByAge ON comments (worksId, id, userId)',
   ],
   endpoints: [
     on(api.works.commentReplies, (data, call) => {

@@ -57,11 +57,11 @@ function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
     content: row.content,
     reply_id: row.replyId,
     root_id: row.rootId,
-    ...(row.replyUserId && { reply: { id: row.replyId, user: people.get(row.replyUserId) } }),
     attachments: showPictures(viewer, row.attachments),
     create_at: row.createdAt,
     likes: row.likes,
     hasLiked: row.hasLiked === 1,
+    ...(row.replyUserId && { reply: { id: row.replyId, user: people.get(row.replyUserId) } }),
   }));
 }
 

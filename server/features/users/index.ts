@@ -49,13 +49,18 @@ const blockedBy = (call: Call, userId: number) =>
     .all(userId)
     .map(({ id }) => id);
 
-const unblocked = 'id NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
+const unblocked = 'users.id NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
 
 /** People whom the viewer may like to know: those not followed yet first, the best known above. */
 const recommended = `
-  SELECT id FROM users WHERE id <> @viewer AND banned = 0 AND ${unblocked}
-  ORDER BY EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = users.id),
-    followers DESC, id
+  SELECT id FROM (
+    SELECT id FROM users WHERE id <> @viewer AND banned = 0 AND ${unblocked}
+      AND NOT EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = users.id)
+    ORDER BY followers DESC, id LIMIT @limit + @offset)
+  UNION ALL SELECT id FROM (
+    SELECT users.id FROM follows CROSS JOIN users ON users.id = followId
+    WHERE userId = @viewer AND banned = 0 AND ${unblocked}
+    ORDER BY followers DESC, users.id LIMIT @limit + @offset)
   LIMIT @limit OFFSET @offset`;
 
 /** The strip above the follows feed shows the second page, the search the first: short pages leave something for both. */
@@ -78,14 +83,20 @@ export function searchPeople(data: RequestData, call: Call) {
 
 /** Good enough to tell who is nearer, also across the line where the degrees begin anew. */
 const nearest = `
-  SELECT id, longitude, latitude FROM users WHERE longitude IS NOT NULL AND id <> @viewer AND banned = 0 AND ${unblocked}
-  ORDER BY pow(latitude - @latitude, 2)
-    + pow(min(abs(longitude - @longitude), 360 - abs(longitude - @longitude)) * cos(radians(@latitude)), 2), id
-  LIMIT @limit OFFSET @offset`;
+  SELECT id, longitude, latitude,
+    pow(latitude - @latitude, 2)
+      + pow(min(abs(longitude - @longitude), 360 - abs(longitude - @longitude)) * cos(radians(@latitude)), 2) AS distance
+  FROM users
+  WHERE latitude BETWEEN @latitude - @reach AND @latitude + @reach
+    AND longitude IS NOT NULL AND id <> @viewer AND banned = 0 AND ${unblocked}
+  ORDER BY distance, id LIMIT @limit OFFSET @offset`;
 
 function nearbyPeople(call: Call, here: { longitude: number; latitude: number }, data: RequestData) {
-  const rows = sql<{ id: number; longitude: number; latitude: number }>(call.service.db, nearest);
-  const places = rows.all({ ...here, viewer: call.userId, ...page(data) });
+  const rows = sql<{ id: number; longitude: number; latitude: number; distance: number }>(call.service.db, nearest);
+  const find = (reach: number) => rows.all({ ...here, reach, viewer: call.userId, ...page(data) });
+  // Where enough people are within a degree nobody else need be looked at.
+  const close = find(1);
+  const places = close.length === pageSize && close.at(-1)!.distance <= 1 ? close : find(180);
   const records = listPeople(call, places.map(({ id }) => id));
   return records.map((person, index) => ({
     ...person,
@@ -219,6 +230,8 @@ export const users: Feature = {
     // For closed accounts, which nobody blocks any longer.
     'CREATE INDEX blacklistsByBlocked ON blacklists (blackUserId)',
     addressBooks,
+    `CREATE INDEX usersByFame ON users (followers DESC, id) WHERE banned = 0;
+     CREATE INDEX usersByPlace ON users (latitude, longitude) WHERE banned = 0;`,
   ],
   endpoints: [
     on(api.users.info, (data, call) => ({

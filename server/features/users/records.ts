@@ -30,7 +30,12 @@ export function findPerson(service: Service, id: number): Person | undefined {
   return sql<Person>(service.db, 'SELECT id AS user_id, username, avatar, chatId FROM users WHERE id = ?').get(id);
 }
 
-function publicRecord(row: UserRow, { address }: Viewer, hasFollowed: boolean): UserRecord & { id: number } {
+type ShownRow = Pick<
+  UserRow, 'id' | 'username' | 'avatar' | 'cover' | 'chatId' | 'introduction' | 'isV' | 'isDonor' | 'isOperationAccount'
+>;
+const shownColumns = 'users.id, username, avatar, cover, chatId, introduction, isV, isDonor, isOperationAccount';
+
+function publicRecord(row: ShownRow, { address }: Viewer, hasFollowed: boolean): UserRecord & { id: number } {
   return {
     id: row.id,
     user_id: row.id,
@@ -48,9 +53,9 @@ function publicRecord(row: UserRow, { address }: Viewer, hasFollowed: boolean): 
 
 /** These people's records, in the order of the ids. */
 export function listPeople(viewer: Viewer, ids: number[]) {
-  const rows = sql<UserRow & { hasFollowed: number }>(
+  const rows = sql<ShownRow & { hasFollowed: number }>(
     viewer.service.db,
-    `SELECT users.*, EXISTS (SELECT 1 FROM follows WHERE userId = ? AND followId = users.id) AS hasFollowed
+    `SELECT ${shownColumns}, EXISTS (SELECT 1 FROM follows WHERE userId = ? AND followId = users.id) AS hasFollowed
      FROM json_each(?) AS wanted CROSS JOIN users ON users.id = wanted.value ORDER BY wanted.key`,
   ).all(viewer.userId, JSON.stringify(ids));
   return rows.map((row) => publicRecord(row, viewer, row.hasFollowed === 1));

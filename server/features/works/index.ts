@@ -55,6 +55,7 @@ const reach = 1;
 function nearby({ geolocation }: RequestData): Selection {
   const values = { latitude: degrees(geolocation?.latitude, 90), longitude: degrees(geolocation?.longitude, 180), reach };
   return {
+    from: 'works AS w INDEXED BY worksByPlace',
     where: `w.latitude BETWEEN @latitude - @reach AND @latitude + @reach
       AND w.longitude BETWEEN @longitude - @reach AND @longitude + @reach`,
     order: 'pow(w.latitude - @latitude, 2) + pow((w.longitude - @longitude) * cos(radians(@latitude)), 2), w.id DESC',
@@ -115,8 +116,8 @@ export const works: Feature = {
 
     on(api.followWorks, (data, call) => {
       call.requireUser();
-      const where = 'EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = w.userId)';
-      const works = listWorks(call, data, { where, unblocked: true });
+      const from = 'follows AS f CROSS JOIN works AS w ON w.userId = f.followId';
+      const works = listWorks(call, data, { from, where: 'f.userId = @viewer', unblocked: true });
       const event = whole(data.page) <= 1 && works.length > 0 && eventRow(call);
       if (event) works.splice(2, 0, event);
       return { works, events: [] };

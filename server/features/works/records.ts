@@ -129,8 +129,8 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
     const pictures = own.length === 0 && typeof forwarded === 'object' ? (forwarded.images ?? []) : own;
     const [first] = pictures;
     const author = authors.get(row.userId)!;
+    // What is spread in comes last: fields behind it take a microsecond each, and feeds have many.
     return {
-      ...(Object.fromEntries(plain.map((column) => [column, row[column]])) as Plain),
       id: row.id,
       hash_id: row.hashId,
       thumb: first && resized(first.image, 300),
@@ -150,12 +150,13 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
       allowShare: row.allowShare === 1,
       allowTip: row.allowTip === 1,
       templates: templates.get(row.id)?.map(({ position }) => position) ?? templateOf(row.templateId ?? 0)?.id ?? [],
-      ...(row.longitude !== null && { longitude: row.longitude, latitude: row.latitude! }),
       isDigg: row.isDigg === 1,
       isFavorite: row.isFavorite === 1,
       isCommented: row.isCommented === 1,
       hasFollowed: author.hasFollowed,
       isNFT: row.isNFT === 1,
+      ...(Object.fromEntries(plain.map((column) => [column, row[column]])) as Plain),
+      ...(row.longitude !== null && { longitude: row.longitude, latitude: row.latitude! }),
       ...(row.musicId && { music: row.musicId }),
       ...(forwarded && { forwardWorks: forwarded }),
     };

@@ -183,4 +183,11 @@ export const tables: Feature['tables'] = [
   'CREATE INDEX tipsByUser ON tips (userId)',
   `DROP INDEX mintedImages;
    CREATE INDEX mintedImages ON worksImages (worksId, position) WHERE nftKey IS NOT NULL;`,
+  `DROP INDEX worksByPlace;
+   CREATE INDEX worksByPlace ON works (latitude, longitude, id, userId) WHERE isPublic = 1 AND latitude IS NOT NULL;
+   CREATE INDEX worksByKind ON works (isPublic, hasVideo, createdAt, id, userId);`,
+  // A single character is the beginning of all pairs that it stands in.
+  `DROP TABLE worksText;
+   CREATE VIRTUAL TABLE worksText USING fts5 (words, content = '', contentless_delete = 1, prefix = '1');
+   INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;`,
 ];
