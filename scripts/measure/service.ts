@@ -1,4 +1,4 @@
-/** How quick the local service answers when much has been published: requests a second and the slowest query. */
+/** How quick the local service answers when much has been published: alone, as the last of eight at once, and its slowest query. */
 import { randomBytes } from 'node:crypto';
 import type { Statement } from 'better-sqlite3';
 
@@ -6,6 +6,7 @@ import { seal } from '@/services/cipher';
 import { api } from '../../server/endpoints';
 import type { RunningService } from '../../server/service';
 import { signInAs, startFresh } from '../../server/testCaller';
+import { median } from './median';
 
 const size = { works: 100_000, people: 10_000, likes: 1_000_000 };
 
@@ -52,8 +53,8 @@ export function fill({ service: { db } }: RunningService) {
   })();
 }
 
-/** Spent on each list. */
-const seconds = 1;
+/** Asked for each list, alone and eight at once. */
+const turns = 40;
 
 /** Calls back after every query with the time that it took, until the returned function is called. */
 function watchQueries(statement: Statement, onQuery: (query: string, time: number) => void) {
@@ -87,6 +88,7 @@ export async function measureService() {
     ['featured', api.works.search, { tags: '精选' }],
     ['followed people', api.followWorks, { page: 2 }],
     ['favourites', api.works.favorites, { page: 2 }],
+    ['works nearby', api.works.search, { type: 'nearby', geolocation: { longitude: 120, latitude: 30 } }],
     ['one work', api.worksDetail, { works_id: 5000 }],
     ["a user's page", api.userHome, { user_id: 1500 }],
     ['a tag', api.works.search, { tags: '诗词', type: 'tags' }],
@@ -105,7 +107,7 @@ export async function measureService() {
     ['topics', api.topics.search, { tags: '' }],
     ['topics by word', api.topics.search, { tags: '诗' }],
     ['likes of a work', api.worksDiggList, { works_id: 5000 }],
-    ['comments', api.worksComment, { works_id: 5000 }],
+    ['10,000 comments', api.worksComment, { works_id: 5000 }],
     ['notices', api.messages.getNotifications],
   ];
   // Scripts grow quick with use.
@@ -122,14 +124,20 @@ export async function measureService() {
     // Only the service's own work counts: the request is sealed once, and no reply is opened.
     const body = JSON.stringify(seal(JSON.stringify({ ...data, _userid: 1, _token: token }), settings, Date.now(), randomBytes(8)));
     const headers = { 'Content-Type': 'application/json' };
-    const start = performance.now();
-    let count = 0;
-    while (performance.now() < start + seconds * 1000) {
-      await (await fetch(running.address + path, { method: 'POST', headers, body })).arrayBuffer();
-      count++;
+    const take = async (count: number) => {
+      const start = performance.now();
+      const send = async () => (await fetch(running.address + path, { method: 'POST', headers, body })).arrayBuffer();
+      await Promise.all(Array.from({ length: count }, send));
+      return performance.now() - start;
+    };
+    const [alone, eight]: number[][] = [[], []];
+    for (let turn = 0; turn < turns; turn++) {
+      alone.push(await take(1));
+      eight.push(await take(8));
     }
     figures[name] = {
-      'requests a second': Math.round(count / seconds),
+      alone: `${median(alone).toFixed(1)} ms`,
+      'eight at once': `${median(eight).toFixed(1)} ms`,
       'slowest query': `${slowest.time.toFixed(1)} ms`,
       query: slowest.query.replace(/\s+/g, ' ').slice(0, 70),
     };

@@ -66,26 +66,28 @@ export function rankPeople(call: Call) {
   const { db, now } = call.service;
   const values = { now: now(), userId: call.userId, most };
 
-  const rank = (name: Period) => {
-    const rows = sql<{ userId: number; likes: number }>(
+  const find = (name: Period) =>
+    sql<{ userId: number; likes: number }>(
       db,
       // Who keeps the own works to themselves isn't listed.
       `SELECT userId, likes FROM likesByPeriod CROSS JOIN users ON users.id = userId
        WHERE period = ${periods[name]('@now')} AND likes > 0 AND showsWorks = 1
        ORDER BY likes DESC, userId LIMIT @most`,
     ).all(values);
-    const people = peopleById(call, rows.map(({ userId }) => userId));
-    return rows.map((row, place) => ({ ...people.get(row.userId)!, rank: place + 1, likes: row.likes }));
-  };
+  const [daily, weekly, monthly] = names.map(find);
+  // Most are in more than one list.
+  const people = peopleById(call, [...new Set([daily, weekly, monthly].flat().map(({ userId }) => userId))]);
+  const show = (rows: ReturnType<typeof find>) =>
+    rows.map(({ userId, likes }, place) => ({ rank: place + 1, likes, ...people.get(userId)! }));
   const ownLikes = (name: Period) =>
     sql<{ likes: number }>(
       db,
       `SELECT likes FROM likesByPeriod WHERE period = ${periods[name]('@now')} AND userId = @userId`,
     ).get(values)?.likes ?? 0;
   return {
-    daily: rank('daily'),
-    weekly: rank('weekly'),
-    monthly: rank('monthly'),
+    daily: show(daily),
+    weekly: show(weekly),
+    monthly: show(monthly),
     currentUserLikes: { daily: ownLikes('daily'), weekly: ownLikes('weekly'), monthly: ownLikes('monthly') },
   };
 }

@@ -214,16 +214,18 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
   const { from = 'works AS w', where, order = 'w.createdAt DESC, w.id DESC', values, own, unblocked } = selection;
   const shown = ids(data.ignoreIds, feedLimits.list);
   const worksType = text(data.worksType);
+  const { db } = viewer.service;
+  const blocks = unblocked && sql(db, 'SELECT 1 FROM blacklists WHERE userId = ?').get(viewer.userId) !== undefined;
   const conditions = [
     own ? 'w.isPublic = 0 AND w.userId = @viewer' : 'w.isPublic = 1',
     where,
     worksType && `w.hasVideo = ${worksType === 'video' ? 1 : 0}`,
-    unblocked && 'w.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)',
+    blocks && 'w.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)',
     shown.length > 0 && 'w.id NOT IN (SELECT value FROM json_each(@shown))',
   ];
   const find = (ignored: number[], { limit, offset }: { limit: number; offset: number }) =>
     sql<{ id: number }>(
-      viewer.service.db,
+      db,
       `SELECT w.id FROM ${from} WHERE ${conditions.filter(Boolean).join(' AND ')}
        ORDER BY ${order} LIMIT @limit OFFSET @offset`,
     )
