@@ -132,7 +132,7 @@ const prose =
   /论语|道德经|周易|史记|荀子|诫子书|菜根谭|广录|热风|故乡|匆匆|呼兰河传|故都的秋|少年中国说|项脊轩志|爱莲说|湖心亭|承天寺|朱元思|警世|庄子|滕王阁序|陋室铭|桃花园序|朱自清/;
 
 /** Books of how to live. */
-const wisdom = /论语|孟子|大学|中庸|贤文|菜根谭|道德经|周易|荀子|庄子|诫子书|岳阳楼记|陋室铭|五柳先生|颜真卿|幽梦影/;
+const wisdom = /论语|孟子|大学|中庸|贤文|菜根谭|道德经|周易|荀子|庄子|诫子书|颜真卿|幽梦影/;
 
 /** From 0: 2 is what everybody knows, 1 what is learnt at school. */
 const renownOf = ({ isFamous }: Line, about: string[]) =>

@@ -122,7 +122,7 @@ const isAbout = ({ words, unless, about }: Topic, text: string, readers: string)
 export function topicsOf(line: string, about: string[], isWisdom: boolean): string[] {
   const text = plain(line);
   const named = (topics: Topic[]) => topics.filter((topic) => isAbout(topic, text, about.join(' '))).map(({ name }) => name);
+  if (isWisdom) return ['处世', ...named(moods)];
   const found = [...named(seasons).slice(0, 1), ...named(moods).slice(0, 3), ...named(things), ...named(shown)];
-  if (isWisdom) return ['处世', ...found];
   return found.length > 0 ? found : ['心情'];
 }

@@ -69,14 +69,16 @@ export function SentenceSearchForm({ search: { text, setText, showHistory, searc
 }
 
 /** Lies over the sentences while somebody types. */
-export function SentenceSearchHistory({ search: { hasHistory, search } }: Pick<Props, 'search'>) {
+export const SentenceSearchHistory = ({ search: { hasHistory, search } }: Pick<Props, 'search'>) =>
+  hasHistory && <Suggestions onSearch={search} />;
+
+function Suggestions({ onSearch }: { onSearch: (keyword: string) => void }) {
   const { categories } = useCategories();
-  if (!hasHistory) return null;
   return (
     <ScrollView style={styles.history} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-      <SearchHistory kind="sentences" onSearch={search} />
+      <SearchHistory kind="sentences" onSearch={onSearch} />
       <Text style={styles.title}>热门标签</Text>
-      <SearchChips texts={categories.flatMap(({ name }) => name?.split(',')[0] ?? [])} onPress={search} />
+      <SearchChips texts={categories.flatMap(({ name }) => name?.split(',')[0] ?? [])} onPress={onSearch} />
     </ScrollView>
   );
 }
