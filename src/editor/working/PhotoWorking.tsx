@@ -1,12 +1,15 @@
 import { type Ref, useImperativeHandle } from 'react';
-import { StyleSheet } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useBack, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { deployment } from '@/platform/deployment';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
+import help from '~assets/images/btn_help.png';
 
 import { BenchContext } from '../workbench/bench';
 import { PanelHost } from '../workbench/PanelHost';
@@ -50,6 +53,8 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
     else askToLeave();
     return true;
   }
+  const showHelp = () =>
+    navigator.push('webview', { url: `${deployment.get('eventsHost')}/ql_app/help/`, title: '使用帮助', hideNavBar: false });
   useBack(() => !isNested && onBack());
   useImperativeHandle(ref, () => ({ onBack }));
 
@@ -61,9 +66,8 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
           fontColor: Theme.common.fontColor,
           leftItem: { icon: 'md-close' },
           title: { component: <UndoRedoBar /> },
-          rightItem: { text: '完成', style: styles.finish },
+          rightItem: { component: <RightItems onHelp={showHelp} onFinish={finish} /> },
           onPop: onBack,
-          onRight: finish,
         }}
       >
         <Touchable accessible={false} style={styles.area} onPress={bench.clearSelected}>
@@ -77,7 +81,20 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
   );
 }
 
+const RightItems = ({ onHelp, onFinish }: { onHelp: () => void; onFinish: () => void }) => (
+  <View style={styles.right}>
+    <Touchable aria-label="使用帮助" onPress={onHelp}>
+      <Image source={help} style={styles.help} />
+    </Touchable>
+    <Touchable onPress={onFinish}>
+      <Text style={styles.finish}>完成</Text>
+    </Touchable>
+  </View>
+);
+
 const styles = StyleSheet.create({
-  finish: { fontWeight: 'bold', color: Colors.orangeyYellow },
+  right: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+  help: { width: 20, height: 20 },
+  finish: { fontSize: 16, fontWeight: 'bold', color: Colors.orangeyYellow },
   area: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });

@@ -20,6 +20,7 @@ import { canvasName, type Selection, type Values, type WorkingDocument, type Wor
 import * as edits from './edits';
 import { moveLayer } from './layers';
 import type { Moment } from './moment';
+import { showTips } from './screen/showTips';
 import { isWhole, shownSize, type ShownSize } from './size';
 import { fieldsOf, fontOf } from './values';
 
@@ -108,8 +109,10 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     this.take(edits.duplicateComponent(this.state.document, String(id)), true);
   }
 
-  addElement = (element: ComponentDefinition, isSelected = true): void =>
+  addElement = (element: ComponentDefinition, isSelected = true): void => {
+    void showTips('element', element);
     this.take(edits.addElement(this.state.document, element), isSelected);
+  };
 
   private take(document: WorkingDocument, isSelected: boolean): void {
     if (document === this.state.document) return;
@@ -138,6 +141,7 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     this.homes.clear();
     const document = edits.changeTemplate(this.state.document, template);
     this.set({ document, steps: [{ document, time: 0 }], at: 0, movement: undefined });
+    void showTips('template', template);
     void this.bringFonts();
     this.onChange?.();
   };

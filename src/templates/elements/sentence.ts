@@ -14,7 +14,9 @@ import {
   textSize,
 } from './controls';
 
-const look = "font-family:'{font}';color:{color}";
+/** White letters stand on any photo: light ones get a shade around them. */
+const shade = 'text-shadow-color:{contrast({color}, #00000000)};text-shadow-radius:{compute({size}/4)}';
+const look = `font-family:'{font}';color:{color};${shade}`;
 /** A column's characters, this many times as large as the sentence's. */
 const column = (scale: number) =>
   `${look};font-size:{compute({size}*${scale})};line-height:{compute({lineHeight}/2+4.5)};line-height-scale:{compute(1.2+{letterSpacing}/{size})}`;

@@ -36,9 +36,9 @@ const readers = new Map<string, Reader>(
     ...each(number, ['borderRadius', ...corners.map((corner) => `border${corner}Radius`)]),
     ...each(number, ['flex', 'flexGrow', 'flexShrink', 'opacity', 'zIndex', 'elevation', 'aspectRatio']),
     ...each(number, ['shadowRadius', 'shadowOpacity', 'shadowOffsetWidth', 'shadowOffsetHeight']),
-    ...each(number, ['fontSize', 'lineHeight', 'lineHeightScale', 'letterSpacing']),
+    ...each(number, ['textShadowRadius', 'fontSize', 'lineHeight', 'lineHeightScale', 'letterSpacing']),
     ...each(color, ['backgroundColor', 'borderColor', ...sides.map((side) => `border${side}Color`)]),
-    ...each(color, ['color', 'shadowColor', 'tintColor']),
+    ...each(color, ['color', 'shadowColor', 'textShadowColor', 'tintColor']),
     fontFamily: family,
     fontWeight: oneOf('normal', 'bold', '100', '200', '300', '400', '500', '600', '700', '800', '900'),
     fontStyle: oneOf('normal', 'italic'),
@@ -81,7 +81,7 @@ export function parseCssStyle(text = ''): MarkupStyle {
 
 const textNames = [
   'color', 'fontFamily', 'fontSize', 'fontWeight', 'fontStyle', 'lineHeight', 'letterSpacing', 'textAlign',
-  'textDecorationLine',
+  'textDecorationLine', 'textShadowColor', 'textShadowRadius',
 ];
 
 /** What a box hands on to the texts in it, and what is its own. */

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { HttpError } from '@/platform/HttpError';
 import { wait } from '@/platform/wait';
@@ -7,17 +7,10 @@ import { reasonOf } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 import type { ComingWork } from '@/templates/records';
 
-import { useStateOf } from '../../workbench/bench';
-import { preparePicture } from '../../workbench/takePicture';
+import { usePreparedPicture } from '../../workbench/usePreparedPicture';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PhotoDocument } from '../document/types';
 import { savePhoto, savePhotoBatch } from './savePages';
-
-/** After so long without a change the next picture is prepared. */
-const quiet = 600;
-
-/** Nobody has begun to change anything so soon after the editor opened. */
-const opening = 350;
 
 /** In which the next screen has slid over the editor. */
 const covered = 1000;
@@ -47,14 +40,7 @@ export function usePublishing(
   const isBusy = useRef(false);
 
   // Pages that are taken one after another can't be prepared.
-  const prepared = pages.length === 1 ? canvas() : undefined;
-  const document = useStateOf(canvas(), (state) => state.document);
-  const pause = useRef(opening);
-  useEffect(() => {
-    const rest = setTimeout(() => prepared && void preparePicture(prepared), pause.current);
-    pause.current = quiet;
-    return () => clearTimeout(rest);
-  }, [prepared, document]);
+  usePreparedPicture(canvas(), pages.length === 1);
 
   async function publish() {
     const shown = canvas();

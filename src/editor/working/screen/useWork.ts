@@ -12,11 +12,13 @@ import { template0 } from '@/templates/elements/template0';
 import type { ComingWork, ComponentDefinition, KeptDraft, TemplateBody } from '@/templates/records';
 
 import { takePicture } from '../../workbench/takePicture';
+import { usePreparedPicture } from '../../workbench/usePreparedPicture';
 import type { WorkingPicture } from '../document';
 import { draftOf } from '../draft';
 import { startDocument } from '../edits';
 import { poemTemplateFor } from '../poemTemplates';
 import { WorkingBench } from '../WorkingBench';
+import { showTips } from './showTips';
 import { firstMoment } from './useMoment';
 
 export interface WorkingParams {
@@ -73,6 +75,9 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
     });
     // eslint-disable-next-line react-hooks/exhaustive-deps -- all that it reads stays the same
   }, [bench]);
+
+  usePreparedPicture(bench);
+  useEffect(() => void showTips('template', bench.state.document.template), [bench]);
 
   const [isSaving, setSaving] = useState(false);
   /** Set at the press, so that a second one doesn't count. */
