@@ -18,6 +18,9 @@ interface Props extends StampProps {
   slot?: number;
 }
 
+/** Of a place, in points. */
+const lineHeight = 28;
+
 /** A badge from the catalogue, with today's date in it. */
 export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Props) {
   const [look, onChange] = useLook(props);
@@ -33,7 +36,8 @@ export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Prop
   const isPlace = specialType === 'geolocation';
   const given = width ? { width, height: height || width } : undefined;
   const box = boxOf(badge, { given, growth: growthOf(look) });
-  const taken = isPlace ? { width: lineLength, height: 28 } : box;
+  const taken = isPlace ? { width: lineLength, height: lineHeight } : box;
+  const placeScale = given ? given.height / lineHeight : scale;
   const doubleTaps = {
     logo: () => navigator.push('logoUploader', {}),
     qr: () => navigator.push('qrUploader', {}),
@@ -50,7 +54,7 @@ export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Prop
     >
       {({ color }) =>
         isPlace ? (
-          <Location color={color} scale={scale} onLayout={({ nativeEvent }) => setLineLength(nativeEvent.layout.width / scale)} />
+          <Location color={color} scale={placeScale} onLayout={({ nativeEvent }) => setLineLength(nativeEvent.layout.width / placeScale)} />
         ) : (
           <BadgeDrawing badge={badge} box={enlarged(box, scale)} color={color} day={day} taboo={look.taboo} />
         )

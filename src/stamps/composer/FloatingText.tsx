@@ -30,6 +30,9 @@ interface Props {
   children: ReactNode;
 }
 
+/** A text may be as wide as the photo: its handle stays within reach. */
+const inset = 16;
+
 /** A text on the photo: dragged, pinched, and drawn to the photo's middle when it comes near. */
 export function FloatingText(props: Props) {
   const { text, photo, scale, usualPlace, size, onSize, isSelected, isUpright, hasLength, onSelect, onEdit, onChange, children } = props;
@@ -45,12 +48,12 @@ export function FloatingText(props: Props) {
   }
   function pinch(spread: number) {
     setStart(start ?? text.zoom);
-    onChange({ at: place, zoom: within((start ?? text.zoom) * spread, zooms) });
+    onChange({ zoom: within((start ?? text.zoom) * spread, zooms) });
   }
   function lengthen({ x, y }: Point) {
     const before = start ?? (isUpright ? size!.height : size!.width);
     setStart(before);
-    onChange({ at: place, length: within(before + (isUpright ? y : x), { least: shortest, most: Infinity }) });
+    onChange({ length: within(before + (isUpright ? y : x), { least: shortest, most: Infinity }) });
   }
   const end = () => setStart(undefined);
 
@@ -85,7 +88,7 @@ export function FloatingText(props: Props) {
           </Touchable>
         </GestureArea>
         {isSelected && hasLength && size && (
-          <View style={[styles.over, { width: size.width * scale, height: size.height * scale }]}>
+          <View style={[styles.over, { width: (size.width - inset) * scale, height: size.height * scale }]}>
             <ResizeHandle scale={scale} onDrag={lengthen} onDragEnd={end} />
           </View>
         )}

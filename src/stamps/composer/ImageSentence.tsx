@@ -48,25 +48,26 @@ export function ImageSentence({ composition, onChange, selected, onSelect, onEdi
       horizontal={isBeside}
       scrollEnabled={imageStyle > 3 && !isDragging}
       style={[room, styles.room]}
-      contentContainerStyle={[styles.middle, isBeside ? { minWidth: room.width } : { minHeight: room.height }]}
     >
-      <View style={drawn}>
-        <View
-          ref={pictureRef}
-          collapsable={false}
-          style={[styles.picture, imageStyle > 3 && styles.onPaper, isBeside ? styles.beside : { width: large.width }]}
-          onLayout={({ nativeEvent: { layout } }) => setDrawn({ width: layout.width / scale, height: layout.height / scale })}
-        >
-          <Touchable accessible={false} onPress={() => onSelect()}>
-            <Image source={{ uri: photo.uri }} resizeMode="cover" style={large} />
-            <View style={[styles.shade, { opacity: shade }]} />
-          </Touchable>
-          {imageStyle < 4 && <FloatingTexts {...parts} />}
-          {imageStyle === 4 && <PaperBelow {...parts} />}
-          {isBeside && <PaperBeside {...parts} />}
-          <Stamps {...parts} onDragging={setDragging} />
+      <Touchable accessible={false} style={[styles.middle, { minWidth: room.width, minHeight: room.height }]} onPress={() => onSelect()}>
+        <View style={drawn}>
+          <View
+            ref={pictureRef}
+            collapsable={false}
+            style={[styles.picture, imageStyle > 3 && styles.onPaper, isBeside ? styles.beside : { width: large.width }]}
+            onLayout={({ nativeEvent: { layout } }) => setDrawn({ width: layout.width / scale, height: layout.height / scale })}
+          >
+            <View>
+              <Image source={{ uri: photo.uri }} resizeMode="cover" style={large} />
+              <View style={[styles.shade, { opacity: shade }]} />
+            </View>
+            {imageStyle < 4 && <FloatingTexts {...parts} />}
+            {imageStyle === 4 && <PaperBelow {...parts} />}
+            {isBeside && <PaperBeside {...parts} />}
+            <Stamps {...parts} onDragging={setDragging} />
+          </View>
         </View>
-      </View>
+      </Touchable>
     </ScrollView>
   );
 }
@@ -102,7 +103,7 @@ function FloatingTexts({ composition, onChange, selected, onSelect, onEdit, box 
   return (
     <>
       <FloatingText {...frame('content')} hasLength>
-        <Words {...look} text={content} fontSize={18} room={content.length && Math.max(content.length - 22, shortest)}>
+        <Words {...look} text={content} fontSize={18} room={Math.max((content.length ?? box.height - 20) - 22, shortest)}>
           {contentOf(composition)}
         </Words>
       </FloatingText>

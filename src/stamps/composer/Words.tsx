@@ -1,6 +1,7 @@
 import { Text, type TextStyle } from 'react-native';
 
 import { textInFont, useFont } from '@/editor/workbench/documentFonts';
+import { charactersOf } from '@/services/characters';
 import { VerticalText } from '@/widgets/VerticalText';
 
 import type { WrittenText } from './composition';
@@ -15,7 +16,7 @@ interface Props {
   lineHeight?: number;
   /** Columns from the left, or from the right; absent: lines. */
   upright?: 'left' | 'right';
-  /** The height of its columns. */
+  /** The height of its columns at most. */
   room?: number;
   style?: TextStyle;
 }
@@ -27,7 +28,9 @@ export function Words({ children, text, fontSize, scale, color, lineHeight = 1.3
   const look: TextStyle = { fontFamily: font.family, fontWeight: font.fontWeight as TextStyle['fontWeight'], fontSize: size, color: text.color ?? color, ...style };
   const words = textInFont(children, font);
   if (upright) {
-    const height = room === undefined ? undefined : room * scale;
+    const longest = Math.max(...words.split('\n').map((line) => charactersOf(line).length)) * size * 1.2;
+    // Columns that don't fit go on beside themselves.
+    const height = room !== undefined && longest > room * scale ? room * scale : undefined;
     return <VerticalText text={words} direction={upright} viewShotScale={scale} fontStyle={look} style={height ? { height } : undefined} />;
   }
   return (

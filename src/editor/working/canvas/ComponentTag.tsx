@@ -2,6 +2,7 @@
 import { type ReactNode, useContext, useMemo } from 'react';
 import { View } from 'react-native';
 
+import { badgeTags } from '@/stamps/badges/badgeTags';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 
@@ -71,4 +72,4 @@ function TextTag({ attributes, style, nodes }: TagProps): ReactNode {
   );
 }
 
-const tags: Tags = { ...componentTags, text: TextTag };
+const tags: Tags = { ...badgeTags, ...componentTags, text: TextTag };

@@ -2,6 +2,7 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { badgeTags } from '@/stamps/badges/badgeTags';
 import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
 import { Markup, type Tags } from '@/templates/markup/Markup';
 import { Colors } from '@/theme/Colors';
@@ -12,7 +13,7 @@ import { pageLayout } from '../pageLayout';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
 import { ComponentTag } from './ComponentTag';
 
-const pageTags: Tags = { component: ComponentTag };
+const pageTags: Tags = { ...badgeTags, component: ComponentTag };
 
 export function WorkingCanvas() {
   const bench = useWorkingBench();
