@@ -56,7 +56,7 @@ test('drafts keep their pictures over a reload, and pictures go with the last dr
 });
 
 test('each tab has a picture in the making, and one that was closed leaves its own to the next', async () => {
-  const write = (tab: Page, text: string) => tab.evaluate((value) => workingDraft.write({ version: 'v2', subject: value }), text);
+  const write = (tab: Page, text: string) => tab.evaluate((value) => workingDraft.write({ version: 'v2', subject: value } as object), text);
   const read = (tab: Page) => tab.evaluate(async () => (await workingDraft.read() as any)?.subject);
   await write(page, 'first');
   const other = await page.context().newPage();

@@ -59,7 +59,7 @@ export class Publisher {
     if (albumCopies && saveOption === 2) {
       if (!(await albumCopies)) return undefined;
       const isDraftDone = choices.templateOption !== 3 || (await this.saveDraft());
-      if (isDraftDone) this.removeWorkingDraft();
+      if (isDraftDone) this.removeWorkingDraft(this.publication.id);
       return { saveOption };
     }
 
@@ -71,7 +71,7 @@ export class Publisher {
       this.publication.id = id;
       throw failure;
     });
-    this.removeWorkingDraft();
+    this.removeWorkingDraft(id);
     Draft.renamePublication(id, this.publication.id).catch(() => undefined);
     // The next one made of the picture is another work, to the same music.
     this.publication.choices = { selectedMusic: choices.selectedMusic };
@@ -102,8 +102,8 @@ export class Publisher {
     return this.albumCopies;
   }
 
-  private removeWorkingDraft() {
-    if (this.finished.hasWorksPhoto) void workingDraft.remove();
+  private removeWorkingDraft(id: string) {
+    if (this.finished.hasWorksPhoto) void workingDraft.remove(id);
   }
 
   /** Puts what the picture was made of into the draft box, in place of what is there of it. Answers whether it is there. */

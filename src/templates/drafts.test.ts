@@ -1,6 +1,6 @@
 import { keyValue } from '@/platform/keyValue';
 
-import { Draft, putAside, workingDraft } from './drafts';
+import { decide, Draft, putAside, workingDraft } from './drafts';
 
 const mockStored = new Map<string, string>();
 
@@ -9,6 +9,8 @@ jest.mock('@/platform/keyValue', () => ({
   keyValue: {
     getItem: jest.fn(async (key: string) => mockStored.get(key) ?? null),
     setItem: jest.fn(async (key: string, text: string) => void mockStored.set(key, text)),
+    removeItem: async (key: string) => void mockStored.delete(key),
+    getAllKeys: async () => [...mockStored.keys()],
   },
 }));
 
@@ -63,6 +65,21 @@ it('offers the picture of an earlier run, and not one that was begun since', asy
   let later!: typeof workingDraft;
   await jest.isolateModulesAsync(async () => void ({ workingDraft: later } = await import('./drafts')));
   expect(await later.readLeft()).toEqual(document);
+  await workingDraft.remove();
+});
+
+it('keeps the picture of the editor below once the one over it is finished, and not before', async () => {
+  const of = (publicationId: string, width: number) => ({ version: 'v2' as const, width, height: 4, components: [], publicationId });
+  await workingDraft.write(of('below', 1));
+  await workingDraft.remove('unchanged');
+  expect(await workingDraft.read()).toMatchObject({ width: 1 });
+  await workingDraft.write(of('above', 2));
+  decide({ id: 'below', choices: {} }, { title: '雪' });
+  expect(await workingDraft.read()).toEqual(of('above', 2));
+  await workingDraft.remove('above');
+  expect(await workingDraft.read()).toEqual({ ...of('below', 1), choices: { title: '雪' } });
+  await workingDraft.remove('below');
+  expect(await workingDraft.read()).toBeNull();
 });
 
 it('shows drafts of either editor by their words and their picture', async () => {

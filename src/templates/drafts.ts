@@ -37,16 +37,26 @@ const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined
 
 const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JSON.stringify(stored)));
 
-/** Somebody has begun a picture since the app was opened. */
+/**
+ * The pictures begun since the app was opened, by the works that are to come of them. One editor can lie over
+ * another: the store has the draft of the one that was changed last, and once that is finished, the one before.
+ */
+const begun = new Map<string | undefined, object>();
 let isNew = false;
+
+const store = (draft: object) => {
+  const json = JSON.stringify(draft);
+  return oneByOne(async () => jsonStore.set(await ownKey(), JSON.parse(await keepPictures(json)))).catch(() => undefined);
+};
 
 /** The picture in the making, of any editor. */
 export const workingDraft = {
   /** Takes the draft as it is now; it may change while this is written. A failure leaves the one before. */
-  async write(draft: object): Promise<void> {
+  async write(draft: object & { publicationId?: string }): Promise<void> {
     isNew = true;
-    const json = JSON.stringify(draft);
-    await oneByOne(async () => jsonStore.set(await ownKey(), JSON.parse(await keepPictures(json)))).catch(() => undefined);
+    begun.delete(draft.publicationId);
+    begun.set(draft.publicationId, draft);
+    await store(draft);
   },
 
   /** Null when there is none. */
@@ -58,8 +68,13 @@ export const workingDraft = {
     return isNew ? null : draft;
   },
 
-  async remove(): Promise<void> {
-    await oneByOne(async () => jsonStore.remove(await ownKey())).catch(() => undefined);
+  /** The work has arrived, or nobody wants it. */
+  async remove(publicationId?: string): Promise<void> {
+    // One that nobody has changed isn't in the store: another may be.
+    const isStored = begun.delete(publicationId) || begun.size === 0;
+    const before = [...begun.values()].at(-1);
+    if (isStored && before) await store(before);
+    else if (isStored) await oneByOne(async () => jsonStore.remove(await ownKey())).catch(() => undefined);
     await clearPictures();
   },
 };
@@ -68,6 +83,10 @@ export const workingDraft = {
 export function decide(work: ComingWork, changed: ComingWork['choices']): void {
   const choices = { ...work.choices, ...changed };
   work.choices = choices;
+  const kept = begun.get(work.id);
+  if (kept) begun.set(work.id, { ...kept, choices });
+  // The picture that is in the store is another one.
+  if ([...begun.keys()].at(-1) !== work.id && begun.size > 0) return;
   oneByOne(async () => {
     const key = await ownKey();
     const draft = await jsonStore.get<KeptDraft>(key);

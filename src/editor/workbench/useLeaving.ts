@@ -33,7 +33,7 @@ export function useLeaving(work: Work, navigator: Navigator) {
   function leave(): Promise<void> {
     drop();
     work.stopKeeping();
-    const removed = workingDraft.remove();
+    const removed = workingDraft.remove(latest.current.draft().publicationId);
     navigator.pop();
     return removed;
   }

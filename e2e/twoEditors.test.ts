@@ -1,0 +1,84 @@
+import type { Page } from 'playwright-core';
+
+import { until } from '../server/testCaller';
+import { type OpenApp, openApp } from './openApp';
+import { storedTexts } from './stored';
+import { untilStill } from './untilStill';
+
+/** Ids of sample people; the friend has published pictures that others may use. */
+const [maker, friend] = [4, 9];
+
+let app: OpenApp;
+let page: Page;
+
+const text = (words: string) => page.getByText(words, { exact: true }).last();
+const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
+
+/** The words on the canvas in front. */
+const isWritten = async (words: string) => (await page.locator('svg text', { hasText: words }).filter({ visible: true }).count()) > 0;
+
+/** Writes a new text on the picture. */
+async function write(words: string) {
+  await text('加字').click();
+  await page.locator('textarea:focus').fill(words);
+  await button('关闭').click();
+  await untilStill(page);
+  expect(await isWritten(words)).toBe(true);
+}
+
+const workingDraft = async () => (await storedTexts(page))['template-draft'];
+
+beforeAll(async () => {
+  app = await openApp();
+  page = await app.openAs(maker);
+  await page.getByRole('tab', { name: '创作' }).click();
+  await text('图片').click();
+  await page.getByRole('checkbox').first().click();
+  await text('下一步(1)').click();
+  await button('关闭提示').click();
+  await untilStill(page);
+});
+afterAll(() => app?.close());
+
+it("opens a friend's template over the picture in the making, and undoes in the editor in front alone", async () => {
+  await write('下面的字');
+
+  const { username } = app.service.person(friend)!;
+  const other = await app.openAs(friend);
+  await other.evaluate(
+    async ([to, words]) => void (await (await IMClient.createConversation(to)).sendMessage(words)),
+    [app.service.person(maker)!.chatId, '看看我的新作品'],
+  );
+  await button(`${username} 看看我的新作品`).click();
+  await page.getByRole('log').getByRole('button', { name: username }).click();
+  await untilStill(page);
+  // Their newest work.
+  await page.mouse.click(100, 480);
+  await untilStill(page);
+  await text('制作同款').click();
+  await text('暂不下载').click();
+  await untilStill(page);
+  expect(await isWritten('下面的字')).toBe(false);
+
+  await write('上面的字');
+  await button('撤销').click();
+  await button('撤销').click();
+  await untilStill(page);
+  expect(await isWritten('上面的字')).toBe(false);
+});
+
+it('comes back to the first picture as it was, which is the one to be offered again', async () => {
+  await button('重做').click();
+  await until(async () => !(await workingDraft()).includes('下面的字'));
+  await button('返回').click();
+  await text('不保存').click();
+  await until(async () => (await workingDraft()).includes('下面的字'));
+  for (let screen = 0; screen < 9 && !(await isWritten('下面的字')); screen++) {
+    await page.goBack();
+    await untilStill(page);
+  }
+  expect(await isWritten('下面的字')).toBe(true);
+  await button('撤销').click();
+  await untilStill(page);
+  expect(await isWritten('下面的字')).toBe(false);
+});
