@@ -156,10 +156,10 @@ export const Screens = {
   // the mood wall
   MoodWallIndex: () => import('@/community/moods/MoodWallIndex'),
   MoodWallPublish: () => import('@/community/moods/MoodWallPublish'),
-  MoodWallMy: coming('我的心情'),
+  MoodWallMy: () => import('@/community/moods/MoodWallMy'),
   MoodWallStatistics: () => import('@/community/moods/MoodWallStatistics'),
-  MoodWallMyLikes: coming('我赞过的心情'),
-  MoodWallDetail: coming('心情详情'),
+  MoodWallMyLikes: () => import('@/community/moods/MoodWallMyLikes'),
+  MoodWallDetail: () => import('@/community/moods/MoodWallDetail'),
 
   // donations, tips and the wallet
   DonateIndex: coming('支持Quillet'),

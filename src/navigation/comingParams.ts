@@ -21,9 +21,6 @@ declare module '@/services/navigation/routes' {
     workingDev: RouteParams;
     shareLogin: RouteParams;
     loginBindAccount: RouteParams;
-    moodWallMy: RouteParams;
-    moodWallMyLikes: RouteParams;
-    moodWallDetail: RouteParams;
     donateIndex: RouteParams;
     donateOrder: RouteParams;
     donateResult: RouteParams;

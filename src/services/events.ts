@@ -63,7 +63,7 @@ export interface AppEvents {
   /** The user has written a mood of this kind. */
   'mood-wall-published': [kind: number];
   /** Somebody feels the same as the user, or has said something to a mood. */
-  'mood-wall-news': NoArgs;
+  'mood-wall-news': [moodId: number];
 
   // making pictures
   'explore-show-camera': NoArgs;

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Flight } from '@/platform/Flight';
 import type { FlightHandle } from '@/platform/Flight.types';
@@ -36,20 +37,21 @@ interface Props {
 export function DanmuRow({ ids, top, navigator }: Props) {
   const [looks] = useState(() => ids.map(drawLook));
   const flights = useRef<(FlightHandle | null)[]>([]);
+  const next = useRef(0);
 
-  useEffect(() => {
+  // Nobody sets out while another screen covers the wall.
+  useFocus(() => {
     if (looks.length === 0) return;
-    let place = 0;
     function launch() {
-      const { duration } = looks[place];
-      flights.current[place]?.start(duration);
-      place = (place + 1) % looks.length;
+      const { duration } = looks[next.current];
+      flights.current[next.current]?.start(duration);
+      next.current = (next.current + 1) % looks.length;
       // A short row waits until its first one is through.
       timer = setTimeout(launch, duration / Math.min(TOGETHER, looks.length));
     }
     let timer = setTimeout(launch, 100);
     return () => clearTimeout(timer);
-  }, [looks]);
+  });
 
   return ids.map((id, place) => (
     <Flight

@@ -169,10 +169,11 @@ export class PushSocket {
   }
 
   private onMoodNotice(event: keyof typeof moodEvents, { from, message }: Notice): void {
-    EventEmitter.emit('mood-wall-news');
-    const { says, alert } = moodEvents[event];
     const mood = message?.mood;
-    if (!mood || !User.alertConfig?.[alert]) return;
+    if (!mood) return;
+    EventEmitter.emit('mood-wall-news', mood.id);
+    const { says, alert } = moodEvents[event];
+    if (!User.alertConfig?.[alert]) return;
     this.toast = showBanner({
       avatar: from?.avatar,
       title: `${from?.username || '匿名用户'}${says}`,

@@ -1,0 +1,65 @@
+import dayjs from 'dayjs';
+import { StyleSheet, View } from 'react-native';
+
+import type { MoodRecord } from '@/api/moods';
+import { Text } from '@/kit/Text';
+import { PlainImage } from '@/platform/PlainImage';
+import { Colors } from '@/theme/Colors';
+import location from '~assets/images/location.png';
+
+import { moodIcon } from './look';
+import { LikeButton, pill } from './MoodButtons';
+
+const weekdays = ['日', '一', '二', '三', '四', '五', '六'];
+
+/** City, district and street; some places have the first two in their address. */
+export function placeOf({ city, area, address }: Pick<MoodRecord, 'city' | 'area' | 'address'>): string {
+  const district = (city || '') + (area || '');
+  return address && address !== district ? district + address : district;
+}
+
+/** A mood as a page of a diary. */
+export function MoodText({ mood }: { mood: MoodRecord }) {
+  const time = dayjs(mood.created_at);
+  const place = placeOf(mood);
+  return (
+    <View style={styles.page}>
+      <View style={styles.head}>
+        <View>
+          <Text style={styles.date}>{time.format('M月D日')}</Text>
+          <Text style={styles.weekday}>星期{weekdays[time.day()]}</Text>
+        </View>
+        <PlainImage source={moodIcon(mood.current_mood)} style={styles.icon} />
+      </View>
+      <Text selectable style={styles.text}>
+        {mood.content}
+      </Text>
+      <LikeButton mood={mood} style={[pill, styles.like]} />
+      <View style={styles.foot}>
+        <Text style={styles.small}>{mood.created_at}</Text>
+        {place !== '' && (
+          <View style={styles.place}>
+            <PlainImage source={location} tintColor={Colors.grey} style={styles.pin} />
+            <Text style={styles.small} numberOfLines={1}>
+              {place}
+            </Text>
+          </View>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: 20, borderBottomWidth: 8, borderBottomColor: Colors.white, backgroundColor: Colors.whiteTwo },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  date: { fontSize: 30, lineHeight: 40, color: Colors.pureBlack },
+  weekday: { fontSize: 14, color: Colors.grey },
+  icon: { width: 31, height: 31 },
+  text: { marginVertical: 20, fontSize: 16, lineHeight: 24, textAlign: 'justify', color: Colors.pureBlack },
+  like: { alignSelf: 'center' },
+  foot: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 24, gap: 20 },
+  small: { flexShrink: 1, fontSize: 12, color: Colors.grey },
+  place: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
+  pin: { width: 10, height: 12, marginRight: 4 },
+});

@@ -1,0 +1,165 @@
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import type { MoodLiker, MoodRecord } from '@/api/moods';
+import { CommentBar } from '@/comments/CommentBar';
+import { CommentList } from '@/comments/CommentList';
+import { RemarkList } from '@/comments/RemarkList';
+import { useComments } from '@/comments/useComments';
+import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
+import { useFocus } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { ListsBelow, type ListsBelowHandle } from '@/widgets/ListsBelow';
+import type { PagedList } from '@/widgets/pagedList';
+import type { PagedLoader } from '@/widgets/PagedLoader';
+import { usePagedList } from '@/widgets/usePagedList';
+import { showUser, UserAvatar } from '@/widgets/UserAvatar';
+
+import { moodComments } from './moodComments';
+import { MoodText } from './MoodText';
+import { takeMood, useMood } from './moods';
+
+interface Props {
+  moodId: number;
+  /** The author's name. */
+  title?: string;
+  /** Opens on those who feel the same. */
+  initial?: 'likes';
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    moodWallDetail: Props;
+  }
+}
+
+/** A mood comes with those who feel the same. */
+async function loadMood(id: number) {
+  const { result } = await post({ url: API.moodWall.detail, data: { id } });
+  takeMood(result);
+  return { items: result.like, hasMore: false };
+}
+
+/** One mood, what people say to it, and who feels the same. */
+export default function MoodWallDetail({ moodId, title = '心情详情', initial }: Props) {
+  const id = Number(moodId);
+  const mood = useMood(id);
+  const { list, loader } = usePagedList(() => loadMood(id), `${id} ${mood?.is_like}`);
+  const hasBeenCovered = useRef(false);
+  useFocus(() => {
+    if (hasBeenCovered.current) void loader.refresh();
+    return () => void (hasBeenCovered.current = true);
+  });
+  useEffect(() => Tools.UMeng.Event('MoodWallDetail'), []);
+
+  return (
+    <BasePage navItems={{ title: { text: title } }} statusBarStyle="default" isLoading={list.request !== null && list.page === 0}>
+      {mood && <MoodBody key={id} mood={mood} likers={{ list, loader }} initial={initial} />}
+      {!mood && list.failure !== undefined && <Reload onReload={() => void loader.load()} />}
+    </BasePage>
+  );
+}
+
+interface BodyProps extends Pick<Props, 'initial'> {
+  mood: MoodRecord;
+  likers: { list: PagedList<MoodLiker>; loader: PagedLoader<MoodLiker> };
+}
+
+function MoodBody({ mood, likers, initial }: BodyProps) {
+  const scroll = useRef<ListsBelowHandle>(null);
+  const refresh = () => void likers.loader.refresh();
+  const comments = useComments(moodComments(mood, refresh));
+  const [view, setView] = useState({ segment: initial ? 1 : 0, isInSight: false });
+  useAppEvent('mood-wall-news', (moodId) => {
+    if (moodId !== mood.id) return;
+    refresh();
+    void comments.loader.catchUp();
+  });
+
+  const canWrite = view.segment === 0 && (view.isInSight || comments.answered !== undefined);
+  return (
+    <View style={styles.body}>
+      <ListsBelow
+        ref={scroll}
+        initial={initial && 1}
+        onView={setView}
+        titles={(segment, choose) => <Titles mood={mood} segment={segment} onChoose={choose} />}
+        lists={[
+          { loader: comments.loader, draw: (place) => <CommentList {...place} comments={comments} /> },
+          {
+            loader: likers.loader,
+            draw: (place) => (
+              <RemarkList {...place} {...likers} emptyText="目前还没有收到同感" renderItem={(liker: MoodLiker) => <Liker liker={liker} />} />
+            ),
+          },
+        ]}
+      >
+        <MoodText mood={mood} />
+      </ListsBelow>
+      {canWrite && <CommentBar comments={comments} onSent={() => setTimeout(() => scroll.current?.showList(0), 100)} />}
+    </View>
+  );
+}
+
+interface TitlesProps {
+  mood: MoodRecord;
+  segment: number;
+  onChoose: (segment: number) => void;
+}
+
+function Titles({ mood: { comments, likes }, segment, onChoose }: TitlesProps) {
+  return (
+    <View role="tablist" style={styles.titles}>
+      {[`评论 ${comments}`, `同感 ${likes}`].map((title, place) => {
+        const isActive = place === segment;
+        return (
+          <Touchable key={place} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onChoose(place)}>
+            <Text style={[styles.title, isActive && styles.activeTitle]}>{title}</Text>
+            <View style={[styles.underline, isActive && styles.activeLine]} />
+          </Touchable>
+        );
+      })}
+    </View>
+  );
+}
+
+function Liker({ liker: { uid, user_name: username, avatar } }: { liker: MoodLiker }) {
+  const user = { user_id: uid, username, avatar };
+  return (
+    <Touchable style={styles.liker} onPress={() => showUser(user)}>
+      <UserAvatar user={user} width={36} style={styles.avatar} />
+      <View style={styles.line}>
+        <Text style={styles.username} numberOfLines={1}>
+          {username}
+        </Text>
+      </View>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flex: 1 },
+  titles: {
+    height: 44,
+    flexDirection: 'row',
+    backgroundColor: Colors.white,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.border,
+  },
+  tab: { alignItems: 'center', justifyContent: 'flex-end', paddingHorizontal: 16 },
+  title: { fontSize: 14, color: Colors.grey },
+  activeTitle: { color: Colors.pureBlack },
+  underline: { width: 28, height: 3, marginTop: 8, borderRadius: 2 },
+  activeLine: { backgroundColor: Colors.goldenYellow },
+  liker: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16 },
+  avatar: { paddingLeft: 0 },
+  line: { flex: 1, marginLeft: 16, paddingVertical: 24, borderBottomWidth: 1, borderBottomColor: Colors.border },
+  username: { fontSize: 14, color: Colors.pureBlack },
+});

@@ -1,0 +1,33 @@
+import type { MoodRecord } from '@/api/moods';
+import { commentOf, type CommentSource } from '@/comments/source';
+import { ask } from '@/models/ask';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+
+import { changeMood } from './moods';
+
+/** What people say to a mood. Its author may delete all of it. `onChange`: there is one more, or one less. */
+export const moodComments = ({ id, uid }: MoodRecord, onChange: () => void): CommentSource => ({
+  subject: `mood ${id}`,
+  ownerId: uid,
+  pictures: { scene: 'moodWallComment', oss: true },
+  async fetch(page) {
+    const { result } = await ask(API.moodWall.commentList, { id, page });
+    // The service knows that the author has read them.
+    changeMood(id, { not_read_comments_count: 0 });
+    return result.comment.map(commentOf);
+  },
+  async send({ content, reply_id, pictures, sendId }) {
+    const attachments = pictures?.map((picture) => ({ ...picture, type: 'image' as const }));
+    const data = { m_id: id, content: content || 'attachments', comment_id: reply_id, attachments, sendId };
+    const { result } = await post({ url: API.moodWall.postComment, data });
+    Tools.UMeng.Event('MoodWallComment');
+    return commentOf(result);
+  },
+  remove: (comment) => post({ url: API.moodWall.deleteComment, data: { comment_id: comment.id } }),
+  async like(comment, hasLiked) {
+    const { result } = await ask(API.moodWall.commentLikes, { m_id: id, comment_id: comment.id, type: hasLiked ? 1 : 2 });
+    return { hasLiked, likes: result.likes };
+  },
+  onChange,
+});
