@@ -49,13 +49,13 @@ const header = `
   ${mountains({ seed: 31, y: 128, width: 390, height: 76, strength: 0.75, peaks: 3 })}`;
 
 /** What the local service shows between the works: slides across the feed, and covers as high as a tile. */
-const sky = (id, ...colours) => `
+export const sky = (id, ...colours) => `
   <defs><linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">
     ${colours.map((colour, place) => `<stop offset="${place / (colours.length - 1)}" stop-color="${colour}"/>`).join('')}
   </linearGradient></defs>
   <rect width="100%" height="100%" fill="url(#${id})"/>`;
 
-const light = { colour: '#fffaf0', font: brush };
+export const light = { colour: '#fffaf0', font: brush };
 
 const picks = `
   ${sky('dawn', '#f3d9b8', '#e8a87c', '#a8655a')}
@@ -133,9 +133,9 @@ const picksCover = `
   ${vertical(['每周', '精选'], 62, 26, 30, { ...light, gap: 1.15 })}`;
 
 const wide = { folder: 'service/feed', width: 760, height: 240, scales: [1], colours: 128 };
-const slide = (name, drawing) => ({ ...wide, name, drawing: `<svg width="760" height="240" viewBox="0 0 380 120">${drawing}</svg>` });
+export const slide = (name, drawing) => ({ ...wide, name, drawing: `<svg width="760" height="240" viewBox="0 0 380 120">${drawing}</svg>` });
 
-const cover = (name, drawing) => ({
+export const cover = (name, drawing) => ({
   name, folder: 'service/feed', width: 561, height: 750, scales: [1], colours: 128,
   drawing: `<svg width="561" height="750" viewBox="0 0 187 250">${drawing}</svg>`,
 });

@@ -1,5 +1,6 @@
 /** The mood wall: eight moods with their faces and grounds, bubbles, lanterns and buttons. */
-import { brush, chance, paper, text, wash } from './ink.mjs';
+import { cover, light as lettering, sky, slide } from './feed.mjs';
+import { brush, chance, mountains, paper, text, vertical, wash } from './ink.mjs';
 import { at, byHand, colour, dot, ink, oval, patch, shape } from './stickers/hand.mjs';
 
 /** By kind: the colour of the face, of the evening behind the wall, and of what is drawn on that. */
@@ -120,7 +121,38 @@ const anonymous = `
 const served = { scales: [1] };
 const icon = (name, width, height, drawing) => ({ name, width, height, colours: 32, drawing });
 
+const face = (kind, x, y, size) => at(x, y, head(kinds[kind].face) + faces[kind], { size: size / 90 });
+
+/** A mood on its way, without its words. */
+const drifting = (kind, x, y, width) => `
+  ${face(kind, x, y, 17)}
+  <path d="M${x + 11} ${y - 8}l6 1.5h${width}a2 2 0 0 1 2 2v9a2 2 0 0 1-2 2h-${width - 2}a2 2 0 0 1-2-2v-7z" fill="${kinds[kind].light}"/>
+  <path d="M${x + 22} ${y - 1}h${width - 12}M${x + 22} ${y + 3}h${(width - 12) * 0.6}" stroke="#2b2c30" stroke-opacity="0.45" stroke-width="1.4" stroke-linecap="round"/>`;
+
+const banner = `
+  ${sky('moodnight', '#171f36', '#2b3050', '#4b4163')}
+  ${wash(214, 22, 40, 30, '#fff6cf', 0.4)}<circle cx="214" cy="22" r="8" fill="#fff6d8"/>
+  ${mountains({ seed: 19, y: 78, width: 380, height: 40, strength: 0.75, colour: '#0e1424', peaks: 4 })}
+  ${drifting(0, 262, 26, 62)}${drifting(6, 212, 54, 78)}${drifting(3, 318, 66, 40)}${drifting(7, 250, 92, 70)}
+  ${text('心情墙', 22, 54, 34, lettering)}${text('今晚，大家都在想什么', 24, 76, 11, { colour: '#fffaf0' })}`;
+
+/** Each mood a petal. */
+const petals = kinds.map(({ face: fill }, kind) => {
+  const reach = [58, 40, 44, 34, 42, 30, 46, 54][kind];
+  const [from, to] = [kind, kind + 1].map((place) => (place / 8) * 2 * Math.PI);
+  const point = (angle, distance) => `${(distance * Math.sin(angle)).toFixed(1)} ${(-distance * Math.cos(angle)).toFixed(1)}`;
+  return `<path d="M${point(from, 9)}L${point(from, reach)}A${reach} ${reach} 0 0 1 ${point(to, reach)}L${point(to, 9)}A9 9 0 0 0 ${point(from, 9)}Z" fill="${fill}" fill-opacity="0.92"/>`;
+}).join('');
+
+const rose = `
+  ${sky('moodnight2', '#171f36', '#2b3050', '#4b4163')}
+  ${mountains({ seed: 52, y: 196, width: 187, height: 50, strength: 0.8, colour: '#0e1424', peaks: 2 })}
+  ${at(94, 152, petals)}
+  ${vertical(['今日', '心情'], 152, 20, 28, { ...lettering, gap: 1.15 })}`;
+
 export const moods = [
+  slide('banner-moods', banner),
+  cover('cover-moods', rose),
   ...kinds.flatMap(({ face, ground, light }, place) => [
     {
       ...served, name: String(place + 1), folder: 'service/moods/icons', width: 144, height: 144, colours: 96,

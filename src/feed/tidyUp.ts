@@ -1,14 +1,13 @@
 import { ask } from '@/models/ask';
 import { files } from '@/platform/files';
 import { API } from '@/services/endpoints';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Tools } from '@/services/Tools';
 
 /** What is due each time the home tab comes to the front. None of it may hold anything up. */
 export function tidyUp(): void {
   EventEmitter.emit('on-system-notification');
   removeSharedFiles();
-  if (User.isLogin && !comingRoutes.has('moodWallIndex')) void lookAtMoodWall();
+  if (User.isLogin) void lookAtMoodWall();
 }
 
 /** Copies that were made for other apps, which have them by now. */

@@ -19,7 +19,7 @@ interface Props {
 
 /** The cell of one tab in a bottom tab bar. */
 export function IndexTabItem({ sceneKey, title, selected, icons }: Props) {
-  const isNotified = useMoodWallNews(sceneKey === 'IndexExplore');
+  const isNotified = useMoodWallNews(sceneKey === 'IndexTab');
 
   if (sceneKey === 'IndexCreateWorks') {
     return (
@@ -37,7 +37,7 @@ export function IndexTabItem({ sceneKey, title, selected, icons }: Props) {
   );
 }
 
-/** Whether the mood wall has entries that the user hasn't seen, as the home tab reports it. */
+/** Whether the mood wall, which the home tab leads to, has something that the user hasn't seen. */
 function useMoodWallNews(isListening: boolean): boolean {
   const [hasNews, setHasNews] = useState(false);
   useEffect(() => {

@@ -90,7 +90,7 @@ export function ListsBelow(props: Props) {
   }
   function place(height: number) {
     top.current = height - barHeight;
-    if (isPlaced) return;
+    if (isPlaced) return follow(offset.current);
     scrollToTitles(false);
     setPlaced(true);
   }

@@ -6,6 +6,7 @@ import type { Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { latestComments } from '../comments/records';
 import { currentEvent } from '../events/records';
+import { hasUnreadMoods } from '../moods/records';
 import { currentTalk } from '../talks/records';
 import { showWorks } from '../works/records';
 
@@ -32,6 +33,8 @@ const banners: Slide[] = [
   },
 ];
 
+const moodWall = { image: 'banner-moods.png', subject: '心情墙', type: 'app-page', url: 'moodWallIndex' };
+
 /** This fortnight's event and this week's picture. */
 const running = (viewer: Viewer) => {
   const event = currentEvent(viewer);
@@ -53,7 +56,9 @@ export function topRows(viewer: Viewer) {
     'SELECT id, name FROM tags WHERE isHot = 1 AND works > 0 ORDER BY works DESC, id LIMIT 4',
   );
   const eventTags = topics.all().map(({ id, name }) => ({ id, name, display_name: name }));
-  const slides = [...running(viewer), ...banners].map(({ header, ...banner }: Slide) => ({
+  // First for those who have got an answer there.
+  const current = hasUnreadMoods(viewer) ? [moodWall, ...running(viewer)] : [...running(viewer), moodWall];
+  const slides = [...current, ...banners].map(({ header, ...banner }: Slide) => ({
     ...banner,
     image: address(feedPictures + banner.image),
     ...(header && { image1: address(feedPictures + header), image2: address(feedPictures + header) }),
@@ -108,6 +113,7 @@ export function listCovers({ address }: Viewer) {
     },
     { id: 3, show_location: 20, type: 'app-page' as const, title: '一图一句', open_url: 'vellumoraIndex', ...drawn('talks') },
     { id: 4, show_location: 27, type: 'app-page' as const, title: '话题活动', open_url: 'eventTopicsIndex', ...drawn('events') },
+    { id: 5, show_location: 34, type: 'app-page' as const, title: '今日心情', open_url: 'moodWallStatistics', ...drawn('moods') },
   ];
 }
 

@@ -141,10 +141,14 @@ export function listLikes(call: Call, side: 'got' | 'given', { limit, offset }: 
   });
 }
 
-export function readStatistics({ service: { db }, userId }: Viewer, isFull: boolean): MoodStatistics {
-  const unread = (table: string) =>
-    sql<{ count: number }>(db, `SELECT COUNT(*) AS count FROM ${table} WHERE authorId = ? AND isRead = 0`).get(userId)!.count;
-  const [likes, comments] = [unread('moodLikes'), unread('moodComments')];
+const countUnread = ({ service: { db }, userId }: Viewer, table: 'moodLikes' | 'moodComments') =>
+  sql<{ count: number }>(db, `SELECT COUNT(*) AS count FROM ${table} WHERE authorId = ? AND isRead = 0`).get(userId)!.count;
+
+export const hasUnreadMoods = (viewer: Viewer) => countUnread(viewer, 'moodLikes') + countUnread(viewer, 'moodComments') > 0;
+
+export function readStatistics(viewer: Viewer, isFull: boolean): MoodStatistics {
+  const { db } = viewer.service;
+  const [likes, comments] = [countUnread(viewer, 'moodLikes'), countUnread(viewer, 'moodComments')];
   const wall = sql<{ moods: number; people: number }>(db, 'SELECT TOTAL(moods) AS moods, COUNT(*) AS people FROM moodAuthors').get()!;
   return {
     mood_count: wall.moods,

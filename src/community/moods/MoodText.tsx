@@ -12,10 +12,11 @@ import { LikeButton, pill } from './MoodButtons';
 
 const weekdays = ['日', '一', '二', '三', '四', '五', '六'];
 
-/** City, district and street; some places have the first two in their address. */
-export function placeOf({ city, area, address }: Pick<MoodRecord, 'city' | 'area' | 'address'>): string {
-  const district = (city || '') + (area || '');
-  return address && address !== district ? district + address : district;
+/** City, district and street. Some addresses begin with the city. */
+function placeOf({ city, area, address }: MoodRecord): string {
+  const district = city + area;
+  const isWhole = Boolean(city) && address.startsWith(city);
+  return isWhole ? address : district + address;
 }
 
 /** A mood as a page of a diary. */
@@ -40,7 +41,7 @@ export function MoodText({ mood }: { mood: MoodRecord }) {
         {place !== '' && (
           <View style={styles.place}>
             <PlainImage source={location} tintColor={Colors.grey} style={styles.pin} />
-            <Text style={styles.small} numberOfLines={1}>
+            <Text style={[styles.small, styles.placeName]} numberOfLines={1}>
               {place}
             </Text>
           </View>
@@ -59,7 +60,8 @@ const styles = StyleSheet.create({
   text: { marginVertical: 20, fontSize: 16, lineHeight: 24, textAlign: 'justify', color: Colors.pureBlack },
   like: { alignSelf: 'center' },
   foot: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 24, gap: 20 },
-  small: { flexShrink: 1, fontSize: 12, color: Colors.grey },
+  small: { fontSize: 12, color: Colors.grey },
+  placeName: { flexShrink: 1 },
   place: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
   pin: { width: 10, height: 12, marginRight: 4 },
 });
