@@ -125,25 +125,21 @@ export function conversationsOf(db: Database, chatId: string, limit: number): st
 /** The id of the two people's conversation, made when there is none. */
 export function openConversation(db: Database, creator: string, other: string, name: string): string {
   const pair = [creator, other].sort().join(' ');
-  return db.transaction(() => {
-    const known = sql<{ id: number }>(db, 'SELECT id FROM chatConversations WHERE pair = ?').get(pair);
-    if (known) return String(known.id);
-    const { lastInsertRowid: id } = sql(
-      db,
-      'INSERT INTO chatConversations (name, creator, pair, createdAt) VALUES (?, ?, ?, ?)',
-    ).run(name, creator, pair, Date.now());
-    for (const chatId of [creator, other]) {
-      sql(db, 'INSERT INTO chatMembers (conversationId, chatId) VALUES (?, ?)').run(id, chatId);
-    }
-    return String(id);
-  })();
+  const known = sql<{ id: number }>(db, 'SELECT id FROM chatConversations WHERE pair = ?').get(pair);
+  if (known) return String(known.id);
+  const { lastInsertRowid: id } = sql(
+    db,
+    'INSERT INTO chatConversations (name, creator, pair, createdAt) VALUES (?, ?, ?, ?)',
+  ).run(name, creator, pair, Date.now());
+  for (const chatId of [creator, other]) {
+    sql(db, 'INSERT INTO chatMembers (conversationId, chatId) VALUES (?, ?)').run(id, chatId);
+  }
+  return String(id);
 }
 
 export function leaveConversation(db: Database, id: string, chatId: string): void {
-  db.transaction(() => {
-    sql(db, 'DELETE FROM chatMembers WHERE conversationId = ? AND chatId = ?').run(id, chatId);
-    sql(db, 'UPDATE chatConversations SET pair = NULL WHERE id = ?').run(id);
-  })();
+  sql(db, 'DELETE FROM chatMembers WHERE conversationId = ? AND chatId = ?').run(id, chatId);
+  sql(db, 'UPDATE chatConversations SET pair = NULL WHERE id = ?').run(id);
 }
 
 /** The message that this person has sent here under this name. */
@@ -169,25 +165,23 @@ export function addMessage(
   id: string,
   message: NewMessage,
 ): MessageRecord {
-  return db.transaction(() => {
-    const { last } = sql<{ last: number | null }>(
-      db,
-      'SELECT lastMessageAt AS last FROM chatConversations WHERE id = ?',
-    ).get(id)!;
-    // History is read page by page up to a time, so no two messages may share one.
-    const sentAt = Math.max(message.sentAt ?? Date.now(), (last ?? 0) + 1);
-    const row = sql<MessageRow>(
-      db,
-      `INSERT INTO chatMessages (conversationId, sender, text, attributes, sentAt, sendId)
-       VALUES (?, ?, ?, ?, ?, ?) RETURNING *`,
-    ).get(id, message.sender, message.text, JSON.stringify(message.attributes), sentAt, message.sendId ?? null)!;
-    sql(db, 'UPDATE chatConversations SET lastMessageAt = ? WHERE id = ?').run(sentAt, id);
-    sql(db, 'UPDATE chatMembers SET unread = unread + 1 WHERE conversationId = ? AND chatId <> ?').run(
-      id,
-      message.sender,
-    );
-    return toMessage(row);
-  })();
+  const { last } = sql<{ last: number | null }>(
+    db,
+    'SELECT lastMessageAt AS last FROM chatConversations WHERE id = ?',
+  ).get(id)!;
+  // History is read page by page up to a time, so no two messages may share one.
+  const sentAt = Math.max(message.sentAt ?? Date.now(), (last ?? 0) + 1);
+  const row = sql<MessageRow>(
+    db,
+    `INSERT INTO chatMessages (conversationId, sender, text, attributes, sentAt, sendId)
+     VALUES (?, ?, ?, ?, ?, ?) RETURNING *`,
+  ).get(id, message.sender, message.text, JSON.stringify(message.attributes), sentAt, message.sendId ?? null)!;
+  sql(db, 'UPDATE chatConversations SET lastMessageAt = ? WHERE id = ?').run(sentAt, id);
+  sql(db, 'UPDATE chatMembers SET unread = unread + 1 WHERE conversationId = ? AND chatId <> ?').run(
+    id,
+    message.sender,
+  );
+  return toMessage(row);
 }
 
 /** A page of messages between two times, both left out; oldest first. */
@@ -224,25 +218,23 @@ export function rewriteMessage(
   chatId: string,
   change: { message: number; text: string; attributes: ChatMessageAttributes },
 ): MessageRecord | undefined {
-  return db.transaction(() => {
-    const row = sql<MessageRow>(db, 'SELECT * FROM chatMessages WHERE id = ? AND conversationId = ?').get(
-      change.message,
-      id,
-    );
-    if (!row) return undefined;
-    const own = Number(userIdOf(chatId));
-    const stored: ChatMessageAttributes = JSON.parse(row.attributes);
-    const others = (stored.deleteBy ?? []).filter((userId) => userId !== own);
-    const deleteBy = change.attributes.deleteBy?.includes(own) ? [...others, own] : others;
-    const isSender = row.sender === chatId;
-    const attributes = { ...stored, ...(isSender && { attachment: change.attributes.attachment }), deleteBy };
-    const changed = sql<MessageRow>(db, 'UPDATE chatMessages SET text = ?, attributes = ? WHERE id = ? RETURNING *').get(
-      isSender ? change.text : row.text,
-      JSON.stringify(attributes),
-      row.id,
-    )!;
-    return toMessage(changed);
-  })();
+  const row = sql<MessageRow>(db, 'SELECT * FROM chatMessages WHERE id = ? AND conversationId = ?').get(
+    change.message,
+    id,
+  );
+  if (!row) return undefined;
+  const own = Number(userIdOf(chatId));
+  const stored: ChatMessageAttributes = JSON.parse(row.attributes);
+  const others = (stored.deleteBy ?? []).filter((userId) => userId !== own);
+  const deleteBy = change.attributes.deleteBy?.includes(own) ? [...others, own] : others;
+  const isSender = row.sender === chatId;
+  const attributes = { ...stored, ...(isSender && { attachment: change.attributes.attachment }), deleteBy };
+  const changed = sql<MessageRow>(db, 'UPDATE chatMessages SET text = ?, attributes = ? WHERE id = ? RETURNING *').get(
+    isSender ? change.text : row.text,
+    JSON.stringify(attributes),
+    row.id,
+  )!;
+  return toMessage(changed);
 }
 
 export function markRead(db: Database, id: string, chatId: string): void {

@@ -89,18 +89,16 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   const commentId = message.comment?.id ?? null;
   const worksId = message.works?.id ?? null;
   const relateType = type === 'system' ? 'followed' : type === 'mention' && commentId ? 'works-comment' : '';
-  db.transaction(() => {
-    if (!commentId) {
-      sql(
-        db,
-        `DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?`,
-      ).run(userId, type, relateType, from, worksId);
-    }
+  if (!commentId) {
     sql(
       db,
-      `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, createdAt) VALUES (?, ?, ?, ?, ?, ?, ?)`,
-    ).run(userId, type, relateType, from || null, worksId, commentId, now());
-  })();
+      `DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?`,
+    ).run(userId, type, relateType, from, worksId);
+  }
+  sql(
+    db,
+    `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, createdAt) VALUES (?, ?, ?, ?, ?, ?, ?)`,
+  ).run(userId, type, relateType, from || null, worksId, commentId, now());
 }
 
 export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }: { limit: number; offset: number }) {

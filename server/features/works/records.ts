@@ -275,35 +275,33 @@ function writeRow(db: Database, row: Partial<WorksRow>, earlierId?: number): num
 /** Keeps a new work and answers its id. With the id of an earlier one it takes that one's place, but for its age. */
 export function addWorks({ db }: Service, works: NewWorks, earlierId?: number): number {
   const { images, tags, templates, createdAt, ...columns } = works;
-  return db.transaction(() => {
-    for (const table of ['worksImages', 'worksTags', 'worksTemplates']) {
-      sql(db, `DELETE FROM ${table} WHERE worksId = ?`).run(earlierId ?? 0);
-    }
-    const id = writeRow(
-      db,
-      {
-        ...columns,
-        hasVideo: images.some(({ video }) => video) ? 1 : 0,
-        isNFT: images.some(({ nftKey }) => nftKey) ? 1 : 0,
-        ...(!earlierId && { createdAt, hashId: randomBytes(8).toString('hex') }),
-      },
-      earlierId,
-    );
-    images.forEach(({ image, width, height, video, description, nftKey, fingerprint }, position) =>
-      sql(db, 'INSERT INTO worksImages VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)').run(
-        id, position, image, width, height, video ?? null, description ?? '', nftKey ?? null, fingerprint ?? null,
-      ),
-    );
-    tags?.forEach((name, position) => {
-      sql(db, 'INSERT OR IGNORE INTO tags (name, createdAt) VALUES (?, ?)').run(name, createdAt);
-      sql(db, 'INSERT OR IGNORE INTO worksTags SELECT ?, id, ? FROM tags WHERE name = ?').run(id, position, name);
-    });
-    for (const { position, template } of templates ?? []) {
-      sql(db, 'INSERT INTO worksTemplates VALUES (?, ?, ?)').run(id, position, template);
-    }
-    keepFilesFor(db, { table: 'works', id, userId: works.userId }, pathsOf(works));
-    return id;
-  })();
+  for (const table of ['worksImages', 'worksTags', 'worksTemplates']) {
+    sql(db, `DELETE FROM ${table} WHERE worksId = ?`).run(earlierId ?? 0);
+  }
+  const id = writeRow(
+    db,
+    {
+      ...columns,
+      hasVideo: images.some(({ video }) => video) ? 1 : 0,
+      isNFT: images.some(({ nftKey }) => nftKey) ? 1 : 0,
+      ...(!earlierId && { createdAt, hashId: randomBytes(8).toString('hex') }),
+    },
+    earlierId,
+  );
+  images.forEach(({ image, width, height, video, description, nftKey, fingerprint }, position) =>
+    sql(db, 'INSERT INTO worksImages VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)').run(
+      id, position, image, width, height, video ?? null, description ?? '', nftKey ?? null, fingerprint ?? null,
+    ),
+  );
+  tags?.forEach((name, position) => {
+    sql(db, 'INSERT OR IGNORE INTO tags (name, createdAt) VALUES (?, ?)').run(name, createdAt);
+    sql(db, 'INSERT OR IGNORE INTO worksTags SELECT ?, id, ? FROM tags WHERE name = ?').run(id, position, name);
+  });
+  for (const { position, template } of templates ?? []) {
+    sql(db, 'INSERT INTO worksTemplates VALUES (?, ?, ?)').run(id, position, template);
+  }
+  keepFilesFor(db, { table: 'works', id, userId: works.userId }, pathsOf(works));
+  return id;
 }
 
 const uploadedPath = /(?<=")\/uploads\/[\w/.]+(?=")/g;

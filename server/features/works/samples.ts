@@ -1,6 +1,6 @@
 /** Fills a new installation with works and with what people did with them, up to its first start. */
 import type { Service } from '../../contracts';
-import { sql } from '../../database';
+import { atOnce, sql } from '../../database';
 import { type DrawnWork, drawnWorks } from '../../samples/drawnWorks';
 import { everybody } from '../../samples/people';
 import { SampleRandom } from '../../samples/random';
@@ -147,11 +147,11 @@ export function addManyWorks(service: Service, count: number) {
   const now = service.now();
   const drawn = drawnWorks();
   const authors = idsOfEverybody(service);
-  service.db.transaction(() => {
+  atOnce(service.db, () => {
     for (let place = 0; place < count; place++) {
       const work = random.pick(drawn);
       const works = compose(work, authors[work.person] ?? 1, now - 600 - random.below(60 * day), random);
       addEchoes(service, addWorks(service, works), works, now, random);
     }
-  })();
+  });
 }
