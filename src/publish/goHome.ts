@@ -1,3 +1,3 @@
 import type { Navigator } from '@/services/navigation/Navigator';
 
-export const goHome = (navigator: Navigator) => navigator.push(globalThis.isAppPro ? 'homePagePro' : 'IndexDiscover');
+export const goHome = (navigator: Navigator) => navigator.push(globalThis.isAppPro ? 'IndexTabPro' : 'IndexDiscover');

@@ -5,5 +5,5 @@ export function signOut(navigator: Navigator): void {
   EventEmitter.emit('user-logout-click');
   if (User.isLogin) User.logout();
   navigator.popTop();
-  navigator.push(globalThis.isAppPro ? 'homePagePro' : 'IndexDiscover', {}, true);
+  navigator.push(globalThis.isAppPro ? 'IndexTabPro' : 'IndexDiscover', {}, true);
 }

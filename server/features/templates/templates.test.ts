@@ -2,7 +2,7 @@ import sharp from 'sharp';
 
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
-import { askAs, signInAs, startFresh } from '../../testCaller';
+import { askAs, publishAs, signInAs, startFresh } from '../../testCaller';
 
 let running: RunningService;
 
@@ -59,6 +59,18 @@ test('everybody keeps their own templates', async () => {
   await one.ask(api.templates.removeFavorite, { templateId: 1 });
   expect(await kept(one)).toEqual([2]);
   await expect(askAs(running)(api.templates.favorites)).rejects.toThrow('请先登录');
+});
+
+test('a work tells which template it was made with, unless it has documents of its own', async () => {
+  const author = signInAs(running, 4);
+  const templatesOf = async (works: object) => {
+    const id = publishAs(running, author, works);
+    return (await askAs(running)(api.worksDetail, { works_id: id })).works.templates;
+  };
+  expect(await templatesOf({ templateId: 1 })).toBe(1);
+  expect(await templatesOf({ templateId: 99_999 })).toEqual([]);
+  const templates = [{ position: 0, template: '{}' }];
+  expect(await templatesOf({ templateId: 1, templateOption: 1, templates })).toEqual([0]);
 });
 
 test("a mask leaves the photo's middle clear", async () => {

@@ -103,8 +103,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   });
   useBack(() => {
     if (!isAtIndex) return false;
-    if (isPro) navigator.push('homePagePro', {});
-    else navigator.jumpTo('IndexTab');
+    navigator.jumpTo(isPro ? 'IndexTabPro' : 'IndexTab');
     return true;
   });
 
