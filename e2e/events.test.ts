@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core';
+import sharp from 'sharp';
 
 import { sql } from '../server/database';
 import { publishAs, signInAs } from '../server/testCaller';
-import { type OpenApp, openApp } from './openApp';
+import { supplyAlbum } from './album';
+import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
 
 /** Ids of sample people. */
@@ -41,6 +43,26 @@ test('the home feed leads to the running event, where a like moves the author up
 
   await readers.getByLabel('排行榜').click();
   await text(readers, `${before + 1}赞`).first().waitFor();
+});
+
+test('who takes part finds the work among those of the event', async () => {
+  const { id } = findOne<{ id: number }>('SELECT id FROM events WHERE isOpen = 1 AND isRanked = 1');
+  const page = await app.openAs(author, 'worksEvents', { topicId: id });
+  const photo = await sharp({ create: { width: 900, height: 1200, channels: 3, background: '#375bf5' } }).jpeg().toBuffer();
+  await supplyAlbum(page.context(), [photo]);
+  await page.getByLabel('我要参加').click();
+  await text(page, '发布图片').click();
+  await page.getByPlaceholder('添加标题更容易被推荐哦~').fill('巷口');
+  await untilStill(page);
+  await page.getByRole('button', { name: '添加图片' }).last().click();
+  await page.getByRole('checkbox', { name: '选择照片0.jpg' }).click();
+  await text(page, /^完成/).click();
+  await untilStill(page);
+  await text(page, '发布').last().click();
+  await page.getByRole('tab', { name: '我的', selected: true }).waitFor();
+  await openScreen(page, 'worksEvents', { topicId: id });
+  await page.getByRole('tab', { name: '最新' }).click();
+  await text(page, '巷口').last().waitFor();
 });
 
 test('people answer this week’s picture and each other', async () => {

@@ -111,9 +111,9 @@ export function listCovers({ address }: Viewer) {
       cover_image_s: small, cover_image_s_w: 600, cover_image_s_h: 800,
       tags: topics.map((topic) => ({ tag_type: 'works', title: topic, tags: topic })),
     },
-    { id: 3, show_location: 20, type: 'app-page' as const, title: '一图一句', open_url: 'vellumoraIndex', ...drawn('talks') },
-    { id: 4, show_location: 27, type: 'app-page' as const, title: '话题活动', open_url: 'eventTopicsIndex', ...drawn('events') },
-    { id: 5, show_location: 34, type: 'app-page' as const, title: '今日心情', open_url: 'moodWallStatistics', ...drawn('moods') },
+    { id: 3, show_location: 16, type: 'app-page' as const, title: '一图一句', open_url: 'vellumoraIndex', ...drawn('talks') },
+    { id: 4, show_location: 19, type: 'app-page' as const, title: '话题活动', open_url: 'eventTopicsIndex', ...drawn('events') },
+    { id: 6, show_location: 22, type: 'app-page' as const, title: '今日心情', open_url: 'moodWallStatistics', ...drawn('moods') },
   ];
 }
 

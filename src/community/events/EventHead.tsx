@@ -76,13 +76,15 @@ function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
         </>
       }
     >
-      {viewer && (
+      {viewer ? (
         <>
           <Image source={{ uri: viewer.avatar }} style={styles.avatar} />
           <Text style={styles.light}>
             <Text style={styles.number}>{own?.scores ?? 0}</Text> 赞·当前排名第 <Text style={styles.number}>{own?.rank ? placeText(own.rank) : '--'}</Text> 名
           </Text>
         </>
+      ) : (
+        <Text style={styles.light}>看看谁的作品最受喜欢</Text>
       )}
     </Bar>
   );

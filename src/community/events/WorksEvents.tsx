@@ -8,6 +8,7 @@ import { BasePage } from '@/kit/BasePage';
 import { Loading } from '@/kit/Loading';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
@@ -71,8 +72,8 @@ function useEventWorks({ tops = '' }: TalkSubject, orderBy: 'heat' | 'worksId', 
   return works;
 }
 
-/** A tag that was set for taking part is taken back when nothing has come of it by now. */
-const DECIDING = 1000;
+/** Works that are made from the page on carry the event's tags. */
+const setTags = (tags: string) => void (globalThis.defaultWorksPublishTags = tags);
 
 function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject; subject?: string }) {
   const navigator = useNavigator();
@@ -93,12 +94,13 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   const [rankTurn, setRankTurn] = useState(0);
   const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
 
-  useFocus(() => {
-    const timer = setTimeout(() => (globalThis.defaultWorksPublishTags = ''), DECIDING);
-    return () => {
-      clearTimeout(timer);
-      EventEmitter.emit(scrollEvent, 'stop-video');
-    };
+  useFocus(() => () => EventEmitter.emit(scrollEvent, 'stop-video'));
+  useEffect(() => () => setTags(''), []);
+  // Whoever has taken part finds the work here.
+  useAppEvent('publish-works', () => {
+    for (const { loader: each } of lists.slice(0, hasLatest ? 2 : 1)) void each.refresh();
+    setHasLatest(true);
+    setOrder(1);
   });
 
   function choose(to: number) {
@@ -109,7 +111,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   }
   function takePart() {
     Tools.UMeng.Event('EventAttend');
-    globalThis.defaultWorksPublishTags = tops;
+    setTags(tops);
     navigator.push('createWorks', { onDismiss: () => navigator.pop() });
   }
   function showRules() {
