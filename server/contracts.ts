@@ -98,7 +98,7 @@ export interface Feature {
   tables?: (string | ((db: Database) => void))[];
   /** `on(api.users.follow, (data, call) => …)` */
   endpoints?: Endpoint[];
-  /** Routes outside the envelope: pictures, pages, sockets. */
+  /** Routes outside the envelope: pictures, pages, sockets. What they write goes through `atOnce`. */
   routes?(app: FastifyInstance, service: Service): void;
   /**
    * Sample content in steps, too. Each runs once in every data folder, also in those that people have used
