@@ -73,7 +73,8 @@ async function make() {
   await Promise.all([drawAll(), drawAll(), drawAll()]);
 
   writeFileSync(list, `[\n${templates.map((template) => JSON.stringify(template)).join(',\n')}\n]\n`);
-  const kept = new Set(templates.map(pictureOf));
+  const inMarkup: DrawnTemplate[] = JSON.parse(readFileSync(join(folder, 'markup.json'), 'utf8'));
+  const kept = new Set([...templates, ...inMarkup].map(pictureOf));
   for (const file of readdirSync(folder)) if (file.endsWith('.jpg') && !kept.has(join(folder, file))) rmSync(join(folder, file));
   await browser.close();
   await sheet.close();

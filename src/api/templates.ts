@@ -38,14 +38,14 @@ interface TemplatePage {
   category: { display_name: string }[];
 }
 
-/** `poemMode`: only those of the markup editor. */
+/** `poemMode`: only those of the markup editor; false: only those of the photo editor. */
 type Search = Page & { tag?: string; poemMode?: boolean };
 
 type OfTemplate = { templateId: number | string };
 
 export const templatesEndpoints = ({ host }: Bases) => ({
   templates: {
-    index: at<object, { templates: TemplateGroup[] }>(`${host}templates/groups`),
+    index: at<Pick<Search, 'poemMode'>, { templates: TemplateGroup[] }>(`${host}templates/groups`),
     /** Refuses a page after the last one with `noMoreData`. */
     search: at<Search & { template_ids?: number[] }, TemplatePage>(`${host}templates`),
     info: at<OfTemplate, { template: WholeTemplate }>(`${host}templates/info`),

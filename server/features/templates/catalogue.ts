@@ -1,4 +1,4 @@
-/** The templates that people choose from. `scripts/templates/make.ts` makes them and draws their pictures. */
+/** The templates that people choose from. `scripts/templates/make.ts` and `makeMarkup.ts` make them and their pictures. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -16,11 +16,14 @@ export interface DrawnTemplate {
   content: object;
 }
 
-const all: DrawnTemplate[] = JSON.parse(readFileSync(join(samplesFolder, 'templates/templates.json'), 'utf8'));
+const read = (file: string): DrawnTemplate[] => JSON.parse(readFileSync(join(samplesFolder, 'templates', file), 'utf8'));
+const documents = read('templates.json');
+const all = [...read('markup.json'), ...documents];
 const byId = new Map(all.map((template) => [template.id, template]));
 
 /** Those of each section, in the order in which the sections stand. */
 export const sections = new Map<string, DrawnTemplate[]>();
+for (const { tags } of documents) sections.set(tags[0], []);
 for (const template of all) sections.set(template.tags[0], [...(sections.get(template.tags[0]) ?? []), template]);
 
 export const templateOf = (id: number) => byId.get(id);

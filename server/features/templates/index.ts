@@ -57,8 +57,9 @@ function showWhole(template: DrawnTemplate, call: Call): WholeTemplate {
 
 const category = [...sections.keys()].map((name) => ({ display_name: name }));
 
-/** Documents of the photo editor are nothing for the one that sets poems in markup. */
-const suits = ({ poemMode }: { poemMode?: unknown }) => (template: DrawnTemplate) => !poemMode || 'html' in template.content;
+/** Documents of the photo editor are nothing for the one that works in markup, nor the other way round. */
+const suits = ({ poemMode }: { poemMode?: boolean }) => (template: DrawnTemplate) =>
+  poemMode === undefined || 'html' in template.content === poemMode;
 
 function answerPage(found: DrawnTemplate[], data: { page?: unknown }, call: Call) {
   const { limit, offset } = page(data);
@@ -84,18 +85,19 @@ export const templates: Feature = {
   // It put two templates into the table above.
   samples: [() => undefined],
   endpoints: [
-    on(api.templates.index, (_data, call) => ({
-      templates: [...sections].map(([name, entries], place) => ({
+    on(api.templates.index, (data, call) => {
+      const groups = [...sections].map(([name, entries], place) => ({
         id: place + 1,
         category: name,
-        total: findTemplates(name).length,
-        templates: entries.slice(0, pageSize).map((template) => showTemplate(template, call)),
-      })),
-    })),
+        total: findTemplates(name).filter(suits(data)).length,
+        templates: entries.filter(suits(data)).slice(0, pageSize).map((template) => showTemplate(template, call)),
+      }));
+      return { templates: groups.filter(({ templates: shown }) => shown.length > 0) };
+    }),
 
     on(api.templates.search, (data, call) => {
       const wanted = ids(data.template_ids, pageSize);
-      if (wanted.length > 0) return answerPage(wanted.flatMap((id) => templateOf(id) ?? []), {}, call);
+      if (wanted.length > 0) return answerPage(wanted.flatMap((id) => templateOf(id) ?? []).filter(suits(data)), {}, call);
       return answerPage(findTemplates(text(data.tag)).filter(suits(data)), data, call);
     }),
 

@@ -22,7 +22,6 @@ interface Props extends TemplateTarget, Pick<ListSettings, 'onScroll'> {
   tag: string;
   /** Scrolls along above the templates. */
   header?: ReactElement;
-  poemMode?: boolean;
 }
 
 /** In the place of a tag: those that the user has kept. */

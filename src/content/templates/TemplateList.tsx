@@ -28,11 +28,11 @@ declare module '@/services/navigation/routes' {
 }
 
 /** The catalogue: a section for each mood. */
-export default function TemplateList({ isAtIndex, startFromTemplate, _parent }: Props) {
+export default function TemplateList({ isAtIndex, startFromTemplate, _parent, poemMode }: Props) {
   const navigator = useNavigator();
-  const target = { startFromTemplate, _parent };
-  const { groups, hasFailed, isLoading, isRefreshing, reload, refresh } = useTemplateGroups();
-  const recent = useRecentTemplates();
+  const target = { startFromTemplate, _parent, poemMode };
+  const { groups, hasFailed, isLoading, isRefreshing, reload, refresh } = useTemplateGroups(poemMode);
+  const recent = useRecentTemplates(poemMode);
   useFocus(() => {
     if (groups.length === 0 && hasFailed) reload();
   });
@@ -72,12 +72,12 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent }: 
 }
 
 /** Those that the user made pictures with last. */
-function useRecentTemplates(): TemplateRecord[] {
+function useRecentTemplates(poemMode?: boolean): TemplateRecord[] {
   const [templates, setTemplates] = useState<TemplateRecord[]>([]);
   useFocus(() => {
     const load = async () => {
       const ids = await recentTemplates.read();
-      if (ids.length > 0) setTemplates((await ask(API.templates.search, { template_ids: ids })).templates);
+      if (ids.length > 0) setTemplates((await ask(API.templates.search, { template_ids: ids, poemMode })).templates);
     };
     load().catch(() => undefined);
   });

@@ -35,7 +35,8 @@ export default function TemplateTag({ selectCategory = '', backgroundImage, subj
   const isNewYear = subject.includes('新年头像');
   const share = () => panel.current?.toggleShare(newYearAvatars(), { title: '分享给好友制作新年头像' });
   const { opacity, follow } = useBarFade();
-  const target = { startFromTemplate: given.startFromTemplate, _parent: given._parent };
+  const { startFromTemplate, _parent, poemMode } = given;
+  const target = { startFromTemplate, _parent, poemMode };
   const search = (keywords: string) => navigator.replace('templateTag', { selectCategory: keywords, ...target });
 
   const title = <TemplateSearchBar key={selectCategory} keywords={selectCategory} onSearch={search} />;

@@ -13,6 +13,8 @@ export interface TemplateTarget {
   startFromTemplate?: boolean;
   /** The editor whose picture takes the chosen one. */
   _parent?: { setTemplate?: (content: any) => void };
+  /** Only those in markup; false: only the others. */
+  poemMode?: boolean;
 }
 
 /** Those whose photo is to get sentences that suit it. */

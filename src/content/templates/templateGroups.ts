@@ -5,16 +5,16 @@ import { ask } from '@/models/ask';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 
-const key = 'templates-index';
+/** Each editor has its own. */
+const keyOf = (poemMode?: boolean) => ['templates-index', poemMode].filter((part) => part !== undefined).join('-');
 
-async function load(): Promise<TemplateGroup[]> {
-  const { templates } = await ask(API.templates.index);
-  Config.setItem(key, templates).catch(() => undefined);
-  return templates;
-}
-
-export function useTemplateGroups() {
-  const fresh = useLoad(load);
+export function useTemplateGroups(poemMode?: boolean) {
+  const key = keyOf(poemMode);
+  const fresh = useLoad(async () => {
+    const { templates } = await ask(API.templates.index, { poemMode });
+    Config.setItem(key, templates).catch(() => undefined);
+    return templates;
+  });
   const kept = useLoad(() => Config.getItem<TemplateGroup[]>(key));
   return { ...fresh, groups: fresh.value ?? kept.value ?? [] };
 }

@@ -1,5 +1,6 @@
 /** What a component is drawn from: what was written or chosen, then the sentence and the moment, then its definition. */
 import type { FontRecord } from '@/api/elements';
+import { basePlaceholders, replaceBaseData } from '@/templates/markup/baseData';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElements, type MarkupNode } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
@@ -86,10 +87,13 @@ export function fieldsOf(selection: Selection, { document, moment }: Drawing): E
   if (!component) return [];
   const { definition, scale, isElement } = component;
   const values = valuesOf(component, document, moment);
+  const day = basePlaceholders(dayOf(moment, document.picture));
+  // Nobody is to read placeholders where the day stands.
+  const shown = (name: string) => (name in component.values ? values[name] : replaceBaseData(values[name], { ...values, ...day }));
   const canChangeColor = !definition.html?.includes('{canChangeColor}');
   const fields = (definition.fields ?? []).map((field) => ({
     ...field,
-    default: values[field.name] ?? '',
+    default: shown(field.name) ?? '',
     ...(field.list && { canChangeColor }),
   }));
   if (!isElement || definition.scalable === false) return fields;

@@ -38,7 +38,7 @@ export const tools: Tool[] = [
 
 function chooseTemplate({ navigator, canvas }: ToolProps) {
   const _parent = { setTemplate: (chosen: TemplateBody | PhotoDocument) => canvas().onSetTemplate(chosen) };
-  navigator.push('templateList', { _parent });
+  navigator.push('templateList', { _parent, poemMode: false });
 }
 
 function addText({ canvas }: ToolProps) {

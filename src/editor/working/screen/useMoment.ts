@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import type { LocationRecord } from '@/api/places';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
+import { requestFeatureSentences } from '@/models/featureSentences';
 import { permissionService } from '@/platform/permissionService';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
@@ -19,7 +20,8 @@ interface AlmanacEntry {
 
 /** The almanac's next line. Stamps and pictures go through them together, so that each shows another one. */
 export async function nextAlmanacLine(): Promise<AlmanacLine | undefined> {
-  const entries = await Config.getItem<AlmanacEntry[]>('taboos').catch(() => null);
+  const read = () => Config.getItem<AlmanacEntry[]>('taboos').catch(() => null);
+  const entries = (await read()) ?? (await requestFeatureSentences().then(read));
   const lines = (entries ?? []).flatMap(({ taboo0, taboo1 }) => [taboo0, taboo1].filter((line) => line !== undefined));
   if (lines.length === 0) return undefined;
   Config.tabooIdx = (Config.tabooIdx + 1) % lines.length;

@@ -45,7 +45,7 @@ const tools: Tool[] = [
       navigator.push('imagePicker', { from: 'template', _parent: { selectImage } });
     },
   },
-  { title: '模板', icon: 'grid', route: 'templateList', use: (props) => props.navigator.push('templateList', { _parent: parentOf(props) }) },
+  { title: '模板', icon: 'grid', route: 'templateList', use: (props) => props.navigator.push('templateList', { _parent: parentOf(props), poemMode: true }) },
   { title: '组件', icon: 'minimize', route: 'elementList', use: (props) => props.navigator.push('elementList', { _parent: parentOf(props) }) },
   { title: '二维码', icon: 'qr', route: 'qrList', use: (props) => props.navigator.push('qrList', { _parent: parentOf(props) }) },
   { title: 'LOGO', icon: 'logo', route: 'logoList', use: (props) => props.navigator.push('logoList', { _parent: parentOf(props) }) },

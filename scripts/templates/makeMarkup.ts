@@ -1,0 +1,78 @@
+/**
+ * Makes the catalogue's templates in markup, and takes the picture of each in the editor itself. The app has
+ * to be built first:
+ *
+ *     node --import tsx scripts/buildBrowserApp.ts
+ *     node --import tsx scripts/templates/makeMarkup.ts
+ *
+ * With names of templates, such as `竖笺`, it draws only these again.
+ */
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import sharp from 'sharp';
+
+import { launchBrowser } from '../../e2e/launchBrowser';
+import { openApp, openScreen } from '../../e2e/openApp';
+import { storedFiles } from '../../e2e/stored';
+import type { DrawnTemplate } from '../../server/features/templates/catalogue';
+import photos from '../../assets/samples/photos/index.json';
+import { markupDesigns } from './markup/designs';
+
+const folder = join(__dirname, '../../assets/samples/templates');
+
+const list = join(folder, 'markup.json');
+/** A template keeps its number as long as it keeps its name. */
+const before: DrawnTemplate[] = existsSync(list) ? JSON.parse(readFileSync(list, 'utf8')) : [];
+const ids = new Map(before.map(({ name, id }) => [name, id]));
+/** Behind those of the photo editor. */
+let lastId = Math.max(500, ...ids.values());
+
+/** Where the sample pictures were made. */
+const lake = { latitude: 30.25, longitude: 120.15 };
+
+const verses = [
+  { content: '溪云初起日沉阁，\n山雨欲来风满楼。', author: '许浑', source: '咸阳城东楼' },
+  { content: '海上生明月，\n天涯共此时。', author: '张九龄', source: '望月怀远' },
+  { content: '人闲桂花落，\n夜静春山空。', author: '王维', source: '鸟鸣涧' },
+];
+
+async function make() {
+  const browser = launchBrowser();
+  globalThis.findBrowser = () => browser;
+  const app = await openApp();
+
+  const templates = markupDesigns.map(({ name, tags, photo, content }): DrawnTemplate => {
+    const { file, width, height } = photos.find(({ file: known }) => known === `${photo}.jpg`)!;
+    const defaultImage = { uri: `/samples/photos/${file}`, width, height };
+    const { viewbox } = content;
+    return { id: ids.get(name) ?? ++lastId, name, tags: tags.split(' '), width: viewbox!.width * 3, height: viewbox!.height * 3, content: { ...content, defaultImage } };
+  });
+
+  const names = process.argv.slice(2);
+  for (const [place, { id, name, content }] of templates.entries()) {
+    const picture = join(folder, `${id}.jpg`);
+    if (names.length > 0 && !names.includes(name) && existsSync(picture)) continue;
+    const { defaultImage, ...template } = content as { defaultImage: { uri: string } };
+    const image = { ...defaultImage, uri: app.address + defaultImage.uri };
+    const page = await app.openAs(2);
+    // tsx gives functions their names with this, also those that run in the page.
+    await page.evaluate('globalThis.__name = (named) => named');
+    await page.context().grantPermissions(['geolocation']);
+    await page.context().setGeolocation(lake);
+    await openScreen(page, 'photoWorking', { template, image, sentences: [verses[place % verses.length]] });
+    // Place and weather come a moment later.
+    await page.waitForTimeout(2500);
+    await page.getByText('完成', { exact: true }).last().click();
+    await page.getByText('发布', { exact: true }).last().waitFor();
+    const taken = (await storedFiles(page, /cache\/pictures\/.*jpg$/)).at(-1)!;
+    await sharp(taken).resize({ width: 1080, height: 1440, fit: 'inside', withoutEnlargement: true }).jpeg({ quality: 80, mozjpeg: true }).toFile(picture);
+    await page.context().close();
+  }
+
+  writeFileSync(list, `[\n${templates.map((template) => JSON.stringify(template)).join(',\n')}\n]\n`);
+  await app.close();
+  await (await browser).close();
+}
+
+void make().then(() => process.exit(0));
