@@ -28,9 +28,9 @@ export const ownPicturesEndpoints = ({ host }: Bases) => ({
   /** A QR code as a picture; takes the query `url`. */
   qrPicture: `${host}tools/qr/gen`,
   users: {
-    stickers: `${host}profile/stickers`,
-    uploadSticker: `${host}profile/stickers/upload`,
-    deleteSticker: `${host}profile/stickers/delete`,
+    stickers: at<object, { stickers: OwnPicture[] }>(`${host}profile/stickers`),
+    uploadSticker: at<OwnPictureFile, object>(`${host}profile/stickers/upload`),
+    deleteSticker: at<{ sticker_id: number }, object>(`${host}profile/stickers/delete`),
     upload: `${host}users/upload/base64`,
     uploadFile: `${host}users/upload/file`,
   },

@@ -6,16 +6,10 @@ import type { RouteParams } from '@/services/navigation/NavigationHandle';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
-    // what the editor's tools open
-    customStickers: { onAddSticker: (sticker: { image: string; width: number; height: number }) => void };
-
     // Nobody has written yet what these take.
-    stickerUploader: RouteParams;
     waterMark: RouteParams;
     elementList: RouteParams;
     fontsList: RouteParams;
-    qrList: RouteParams;
-    logoList: RouteParams;
     templateDev: RouteParams;
     templateDevPC: RouteParams;
     workingDev: RouteParams;

@@ -82,8 +82,8 @@ export default function UserSettings({ _parent }: Props) {
           )}
         </SettingGroup>
         <SettingGroup>
-          {!comingRoutes.has('logoList') && <SettingRow label="LOGO" onPress={() => navigator.push('logoList', {})} />}
-          {!comingRoutes.has('qrList') && <SettingRow label="二维码" onPress={() => navigator.push('qrList', {})} />}
+          <SettingRow label="LOGO" onPress={() => navigator.push('logoList')} />
+          <SettingRow label="二维码" onPress={() => navigator.push('qrList')} />
           <SettingRow label="字体大小" onPress={() => navigator.push('fontScale')} />
         </SettingGroup>
         {!Constants.isPro && (

@@ -6,7 +6,8 @@ import { redraw } from '../../openPicture';
 import { originOf } from '../../requests';
 import { loginRecord } from '../users/records';
 import { drawCode } from './code';
-import { appCode, endOfFiles, type Kind, tables } from './records';
+import { appCode, endOfFiles, endOfStickers, type Kind, listOf, tables } from './records';
+import { addSamples } from './samples';
 
 const most = 50;
 const longestName = 30;
@@ -24,8 +25,13 @@ async function add(kind: Kind, data: { base64Str?: unknown; subject?: unknown },
     const path = keep({ userId, scene: kind });
     const subject = visibleName(data.subject).slice(0, longestName);
     sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject) VALUES (?, ?, ?, ?)').run(userId, kind, path, subject);
-    return { user: loginRecord(call) };
+    return {};
   };
+}
+
+async function addToRecord(kind: Kind, data: { base64Str?: unknown; subject?: unknown }, call: Call) {
+  const write = await add(kind, data, call);
+  return () => ({ ...write(), user: loginRecord(call) });
 }
 
 /** The file stays: pictures in drafts and templates show it. */
@@ -37,12 +43,16 @@ function remove(kind: Kind, id: unknown, call: Call) {
 
 export const ownPictures: Feature = {
   name: 'ownPictures',
-  tables: [tables, endOfFiles],
+  tables: [tables, endOfFiles, endOfStickers],
+  samples: [addSamples],
   endpoints: [
-    on(api.uploadQR, (data, call) => add('qr', data, call), pictureLimits),
-    on(api.uploadLogo, (data, call) => add('logo', data, call), pictureLimits),
+    on(api.uploadQR, (data, call) => addToRecord('qr', data, call), pictureLimits),
+    on(api.uploadLogo, (data, call) => addToRecord('logo', data, call), pictureLimits),
     on(api.deleteQR, (data, call) => remove('qr', data.qr_id, call)),
     on(api.deleteLogo, (data, call) => remove('logo', data.logo_id, call)),
+    on(api.users.stickers, (_data, call) => ({ stickers: call.requireUser() ? listOf(call, 'sticker') : [] })),
+    on(api.users.uploadSticker, (data, call) => add('sticker', data, call), pictureLimits),
+    on(api.users.deleteSticker, (data, call) => remove('sticker', data.sticker_id, call)),
     on(api.qrImage, async (data, call) => {
       call.requireUser();
       if (!text(data.url)) throw new Refusal('请输入二维码内容');

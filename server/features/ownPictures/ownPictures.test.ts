@@ -24,7 +24,7 @@ it('refuses a text that no code can hold', async () => {
 });
 
 it("keeps a person's codes, which nobody else can delete", async () => {
-  const [owner, other] = [signInAs(running, 1), signInAs(running, 2)];
+  const [owner, other] = [signInAs(running, 4), signInAs(running, 2)];
   const { image } = await owner.ask(api.qrImage, { url: 'mine' });
   const { user } = await owner.ask(api.uploadQR, { base64Str: image, subject: ' 我的主页 ' });
   expect(user.qrs).toEqual([expect.objectContaining({ subject: '我的主页' })]);
@@ -34,6 +34,20 @@ it("keeps a person's codes, which nobody else can delete", async () => {
   expect((await other.ask(api.getUserInfo)).user.qrs).toEqual([]);
   await owner.ask(api.deleteQR, { qr_id: user.qrs[0].id });
   expect((await owner.ask(api.getUserInfo)).user.qrs).toEqual([]);
+});
+
+it('keeps stickers for their owner alone', async () => {
+  const [owner, other] = [signInAs(running, 4), signInAs(running, 2)];
+  const { image } = await owner.ask(api.qrImage, { url: 'sticker' });
+  await owner.ask(api.users.uploadSticker, { base64Str: image, subject: '' });
+  const { stickers } = await owner.ask(api.users.stickers);
+  expect(stickers).toEqual([expect.objectContaining({ subject: '' })]);
+  expect((await other.ask(api.users.stickers)).stickers).toEqual([]);
+  await expect(other.ask(api.users.deleteSticker, { sticker_id: stickers[0].id })).rejects.toThrow();
+  // What is no code isn't deleted as one.
+  await expect(owner.ask(api.deleteQR, { qr_id: stickers[0].id })).rejects.toThrow();
+  await owner.ask(api.users.deleteSticker, { sticker_id: stickers[0].id });
+  expect((await owner.ask(api.users.stickers)).stickers).toEqual([]);
 });
 
 it('refuses what is no picture', async () => {

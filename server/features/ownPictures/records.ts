@@ -5,7 +5,7 @@ import type { LoginRecord } from '@/api/people';
 import type { Viewer } from '../../contracts';
 import { sql } from '../../database';
 
-export type Kind = 'qr' | 'logo';
+export type Kind = 'qr' | 'logo' | 'sticker';
 
 export const tables = `
   CREATE TABLE IF NOT EXISTS ownPictures (
@@ -26,10 +26,16 @@ export const endOfFiles = `
   CREATE TRIGGER ownPicturesReleased AFTER DELETE ON users BEGIN ${released('userId = old.id')} END;
   ${released('userId NOT IN (SELECT id FROM users)')}`;
 
+/** Stickers came later. */
+export const endOfStickers = `
+  DROP TRIGGER ownPicturesReleased;
+  CREATE TRIGGER ownPicturesReleased AFTER DELETE ON users
+    BEGIN INSERT OR IGNORE INTO releasedFiles SELECT path FROM files WHERE scene IN ('qr', 'logo', 'sticker') AND userId = old.id; END;`;
+
 /** A code of the app's own address. */
 export const appCode = '/codes/app.png';
 
-function listOf({ service, userId, address }: Viewer, kind: Kind): OwnPicture[] {
+export function listOf({ service, userId, address }: Viewer, kind: Kind): OwnPicture[] {
   const rows = sql<{ id: number; path: string; subject: string }>(
     service.db,
     'SELECT id, path, subject FROM ownPictures WHERE userId = ? AND kind = ? ORDER BY id',
@@ -38,10 +44,16 @@ function listOf({ service, userId, address }: Viewer, kind: Kind): OwnPicture[] 
 }
 
 /** What the owner's login record says of them. */
-export const ownPicturesOf = (viewer: Viewer): Pick<LoginRecord, 'qrs' | 'defaultQR' | 'logos' | 'defaultLogo'> => ({
-  qrs: listOf(viewer, 'qr'),
-  defaultQR: { id: 0, url: viewer.address(appCode), subject: '扫码来Quillet', description: '' },
-  logos: listOf(viewer, 'logo'),
-  // The app has its picture.
-  defaultLogo: { id: 0, url: 'logo2', subject: 'Quillet', description: '' },
-});
+export function ownPicturesOf(viewer: Viewer): Pick<LoginRecord, 'qr' | 'qrs' | 'defaultQR' | 'logo' | 'logos' | 'defaultLogo'> {
+  const [qrs, logos] = [listOf(viewer, 'qr'), listOf(viewer, 'logo')];
+  return {
+    // Stamps show the newest.
+    qr: qrs.at(-1)?.url ?? null,
+    qrs,
+    defaultQR: { id: 0, url: viewer.address(appCode), subject: '扫码来Quillet', description: '' },
+    logo: logos.at(-1)?.url ?? null,
+    logos,
+    // The app has its picture.
+    defaultLogo: { id: 0, url: 'logo2', subject: 'Quillet', description: '' },
+  };
+}

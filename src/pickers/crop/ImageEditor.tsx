@@ -8,6 +8,7 @@ import type { PictureReference } from '@/models/pickedPictures';
 import { alerts } from '@/platform/alerts';
 import type { PictureSize } from '@/platform/contracts';
 import { pictures } from '@/platform/pictures';
+import type { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { useSend } from '@/widgets/form/useSend';
@@ -19,8 +20,11 @@ import { areaOf, boxOf, fillingScale, isEnlarged, WINDOW } from './cropArea';
 interface Props {
   /** `origURL`: the picture itself where `uri` is a smaller copy. */
   image: PictureReference & { origURL?: string };
-  /** Gets the framed part as a file of its own, or the picture as it was when nothing was cut away. */
-  _parent: { setImage(image: PictureReference): void };
+  /**
+   * Gets the framed part as a file of its own, or the picture as it was when nothing was cut away.
+   * `onPicture` leads from here to the next screen; after `setImage` this one closes.
+   */
+  _parent: { setImage(image: PictureReference): void } | { onPicture(image: PictureReference, editor: Navigator): void };
   /** "cover": the picture has to fill the window. */
   resizeMode?: 'cover';
   /** The longer side that the whole picture would have in the result. */
@@ -57,22 +61,22 @@ export default function ImageEditor({ image, _parent, resizeMode, resizeSize, pi
   }, uri);
   const { send, isSending } = useSend();
 
+  function handOver(framed: PictureReference) {
+    if ('onPicture' in _parent) return _parent.onPicture(framed, navigator);
+    _parent.setImage(framed);
+    navigator.pop();
+  }
+
   function onRight() {
     if (!picture) return;
     const { size, motion } = picture;
     motion.finish();
-    if (!isEnlarged(motion.placement)) {
-      _parent.setImage({ ...image, ...size });
-      return navigator.pop();
-    }
+    if (!isEnlarged(motion.placement)) return handOver({ ...image, ...size });
     const area = areaOf(size, motion.placement);
     const scale = (resizeSize ?? Math.max(size.width, size.height)) / Math.max(size.width, size.height);
     const scaleTo = { width: Math.max(Math.floor(area.width * scale), 1), height: Math.max(Math.floor(area.height * scale), 1) };
     void send(
-      async () => {
-        _parent.setImage(await pictures.crop(uri, area, { format: picType, quality: 92, scaleTo }));
-        navigator.pop();
-      },
+      async () => handOver(await pictures.crop(uri, area, { format: picType, quality: 92, scaleTo })),
       () => alerts.show('出错了', '处理图片出错了，请重试'),
     );
   }

@@ -1,8 +1,12 @@
 import { useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import type { OwnPicture } from '@/api/ownPictures';
+import { OwnPictureGrid } from '@/content/ownPictures/OwnPictureGrid';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
+import { pictures } from '@/platform/pictures';
+import { isPackaged } from '@/templates/pictures';
 import type { ElementRecord } from '@/templates/records';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -10,17 +14,20 @@ import { Screen } from '@/theme/Screen';
 import { EditorSheet } from '../../workbench/EditorSheet';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import type { DocumentComponent } from '../document/types';
+import { ImageComponentFactory } from '../kinds/image/record';
+import { createQr } from '../kinds/qr/record';
 import { changeWatermarkSettings, useWatermarkSettings } from '../kinds/watermark/settings';
 import { type SignatureStyle, SignatureStyles } from '../kinds/watermark/SignatureStyles';
 import { createYinzhang } from '../kinds/yinzhang/record';
 import { SealShapePicker } from '../kinds/yinzhang/SealShapePicker';
 import { componentOf } from './elements/elementComponent';
 import { getElements } from './elements/elementLists';
-import { LogoGrid, QrGrid } from './OwnPictures';
 import type { SheetProps } from './tool';
 import { coveredBelow, useToolSheet } from './useToolSheet';
 
 const rise = 450;
+
+const unmeasured = { width: 200, height: 200 };
 
 const [SIGNATURE, SEAL, LOGO, CODE] = [0, 1, 2, 3];
 const segments = [
@@ -37,6 +44,17 @@ export function MarksPanel(props: SheetProps) {
   const [segment, setSegment] = useState<number>();
   const { sheet, hide } = useToolSheet(props, rise, () => setSegment((shown = SIGNATURE) => shown));
   const add = (component: DocumentComponent) => canvas().onAddComponent(component);
+
+  function addCode(code: OwnPicture) {
+    add(createQr(code));
+    hide();
+  }
+  async function addLogo({ url: uri }: OwnPicture) {
+    const viewbox = isPackaged(uri) ? unmeasured : await pictures.measure(uri).catch(() => unmeasured);
+    add(ImageComponentFactory.create({ name: 'logo', uri, viewbox }));
+    hide();
+  }
+
   return (
     <EditorSheet
       ref={sheet}
@@ -59,8 +77,8 @@ export function MarksPanel(props: SheetProps) {
           />
         )}
         {segment === SEAL && <SealShapePicker onAddYinzhang={(shape) => add(createYinzhang(shape))} onHide={hide} />}
-        {segment === LOGO && <LogoGrid onSelectElement={add} onHide={hide} />}
-        {segment === CODE && <QrGrid onSelectElement={add} onHide={hide} />}
+        {segment === LOGO && <OwnPictureGrid kind="logo" onChoose={(logo) => void addLogo(logo)} />}
+        {segment === CODE && <OwnPictureGrid kind="qr" onChoose={addCode} />}
       </View>
     </EditorSheet>
   );

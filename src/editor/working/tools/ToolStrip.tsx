@@ -1,12 +1,15 @@
 /** The tools at the foot of the markup editor. */
 import { ScrollView, View } from 'react-native';
 
+import type { OwnPicture } from '@/api/ownPictures';
+import { fillElement, ownPictureValues } from '@/content/elements/fillElement';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { comingRoutes } from '@/services/navigation/comingRoutes';
 import type { Navigator } from '@/services/navigation/Navigator';
 import type { RouteName } from '@/services/navigation/routes';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -34,6 +37,11 @@ const parentOf = ({ bench }: ToolProps) => ({
   setElement: (element: ComponentDefinition) => bench.addElement(element),
 });
 
+const adder = (bench: WorkingBench, kind: 'QR' | 'Logo') => (picture: OwnPicture, list: Navigator) => {
+  bench.addElement(fillElement(ElementRegistry[kind]!, ownPictureValues(picture)));
+  list.pop();
+};
+
 const tools: Tool[] = [
   {
     title: '图片',
@@ -47,8 +55,8 @@ const tools: Tool[] = [
   },
   { title: '模板', icon: 'grid', route: 'templateList', use: (props) => props.navigator.push('templateList', { _parent: parentOf(props), poemMode: true }) },
   { title: '组件', icon: 'minimize', route: 'elementList', use: (props) => props.navigator.push('elementList', { _parent: parentOf(props) }) },
-  { title: '二维码', icon: 'qr', route: 'qrList', use: (props) => props.navigator.push('qrList', { _parent: parentOf(props) }) },
-  { title: 'LOGO', icon: 'logo', route: 'logoList', use: (props) => props.navigator.push('logoList', { _parent: parentOf(props) }) },
+  { title: '二维码', icon: 'qr', route: 'qrList', use: ({ navigator, bench }) => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
+  { title: 'LOGO', icon: 'logo', route: 'logoList', use: ({ navigator, bench }) => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
 ];
 
 export function ToolStrip({ navigator }: { navigator: Navigator }) {

@@ -5,7 +5,6 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import type { ElementRecord } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -42,7 +41,7 @@ interface TilesProps extends Props {
 }
 
 function Tiles({ elements, hint, onSelect, onCustom }: TilesProps) {
-  const tiles: Tile[] = onCustom && !comingRoutes.has('customStickers') ? ['custom', ...elements] : elements;
+  const tiles: Tile[] = onCustom ? ['custom', ...elements] : elements;
   return (
     <FlatList
       data={tiles}

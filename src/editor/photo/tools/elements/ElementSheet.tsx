@@ -3,7 +3,11 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Reload } from '@/kit/Reload';
 import type { ElementTab } from '@/api/elements';
+import type { OwnPicture } from '@/api/ownPictures';
+import { pictures } from '@/platform/pictures';
 import { API } from '@/services/endpoints';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { toast } from '@/services/tools/feedback';
 import type { ElementRecord } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -11,7 +15,6 @@ import { CategoryTabs } from '@/widgets/CategoryTabs';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { SearchField } from '@/widgets/SearchField';
 
-import type { Size } from '../../../component';
 import { EditorSheet } from '../../../workbench/EditorSheet';
 import type { DocumentComponent } from '../../document/types';
 import { ImageComponentFactory } from '../../kinds/image/record';
@@ -65,8 +68,15 @@ export function ElementSheet(props: Props) {
     keepLatest(element).catch(() => undefined);
   }
 
-  const addSticker = ({ image: uri, ...viewbox }: Size & { image: string }) => add(ImageComponentFactory.create({ uri, viewbox }));
-  const openCustomStickers = () => navigator.push('customStickers', { onAddSticker: addSticker });
+  async function addSticker({ url: uri }: OwnPicture, list: Navigator) {
+    try {
+      add(ImageComponentFactory.create({ uri, viewbox: await pictures.measure(uri) }));
+      list.pop();
+    } catch {
+      toast('获取图片信息出错了，请重试');
+    }
+  }
+  const openCustomStickers = () => navigator.push('customStickers', { onChoose: addSticker });
 
   return (
     <EditorSheet

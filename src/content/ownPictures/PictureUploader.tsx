@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -7,8 +7,9 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
-import type { LoginRecord } from '@/api/people';
+import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
+import type { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -16,38 +17,51 @@ import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormPage } from '@/widgets/form/FormPage';
 
-export interface UploaderParams {
+import { kinds } from './kinds';
+import { pickPicture } from './pickPicture';
+
+interface Props {
+  /** To begin with. */
+  image?: PictureReference;
   /** Told when the picture is kept. */
   onReload?: () => void;
-  _parent?: { reload?(): void };
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    qrUploader: Props;
+    logoUploader: Props;
+    stickerUploader: Props;
+  }
 }
 
 /** A picture and, when it was made here, its content as Base64. */
-export interface NewPicture {
+interface NewPicture {
   uri: string;
   base64?: string;
 }
 
-interface Props extends UploaderParams {
-  /** "二维码", "LOGO" */
-  subject: string;
-  save: (picture: { base64Str: string; subject: string }) => Promise<{ user: LoginRecord }>;
-  /** Another way to a picture than the album. */
-  maker?: (setPicture: (picture: NewPicture) => void) => ReactNode;
-}
+const kindOf = { qrUploader: 'qr', logoUploader: 'logo', stickerUploader: 'sticker' } as const;
 
 const largestSide = 500;
 
 /** Takes a picture, gives it a name and keeps it for the user's own pictures. */
-export function PictureUploader({ subject, save, maker, onReload, _parent }: Props) {
+export default function PictureUploader({ routeName, image, onReload }: Props & { routeName: keyof typeof kindOf }) {
+  const kind = kindOf[routeName];
+  const { subject, add } = kinds[kind];
   const navigator = useNavigator();
-  const [picture, setPicture] = useState<NewPicture>();
+  const [picture, setPicture] = useState<NewPicture | undefined>(image);
   const [name, setName] = useState('');
   const [isSaving, setSaving] = useState(false);
 
   function pick() {
-    const selectImage = ({ uri }: PictureReference) => setPicture({ uri });
-    navigator.push('imagePicker', { from: 'template', _parent: { selectImage } });
+    const take = ({ uri }: PictureReference, last: Navigator) => {
+      setPicture({ uri });
+      last.pop();
+    };
+    // A code is of use only as a whole.
+    if (kind === 'qr') navigator.push('imagePicker', { _parent: { onPicture: take } });
+    else pickPicture(navigator, take);
   }
 
   async function contentOf({ uri, base64 }: NewPicture): Promise<string> {
@@ -64,11 +78,9 @@ export function PictureUploader({ subject, save, maker, onReload, _parent }: Pro
         toast('这张图片无法读取，请换一张');
         throw new Error('unreadable');
       });
-      const { user } = await save({ base64Str, subject: name.trim() });
-      User.saveToken(user);
+      await add({ base64Str, subject: name.trim() });
       toast(`${subject}已经保存`);
-      if (onReload) onReload();
-      else _parent?.reload?.();
+      onReload?.();
       navigator.pop();
     } catch {
       // The user has been told; the form stays as it is.
@@ -90,11 +102,39 @@ export function PictureUploader({ subject, save, maker, onReload, _parent }: Pro
         ) : (
           <View style={styles.ways}>
             <FormButton title="从相册上传" isActive onPress={pick} />
-            {maker?.(setPicture)}
+            {kind === 'qr' && <CodeMaker onMade={setPicture} />}
           </View>
         )}
       </FormPage>
     </BasePage>
+  );
+}
+
+function CodeMaker({ onMade }: { onMade: (picture: NewPicture) => void }) {
+  const [content, setContent] = useState('');
+  const [isMaking, setMaking] = useState(false);
+
+  async function make() {
+    setMaking(true);
+    try {
+      const { image } = await post({ url: API.qrImage, data: { url: content.trim() } });
+      onMade({ uri: `data:image/png;base64,${image}`, base64: image });
+    } catch {
+      // The request has told the user; the text stays.
+      setMaking(false);
+    }
+  }
+
+  return (
+    <>
+      <Field
+        label="在线生成"
+        placeholder="请输入二维码内容（如网址、微信号等）"
+        value={content}
+        onChangeText={setContent}
+      />
+      <FormButton title="生成" isActive={content.trim() !== '' && !isMaking} onPress={() => void make()} />
+    </>
   );
 }
 
@@ -105,7 +145,7 @@ interface FieldProps {
   onChangeText: (text: string) => void;
 }
 
-export function Field({ label, ...input }: FieldProps) {
+function Field({ label, ...input }: FieldProps) {
   return (
     <View style={styles.field}>
       <Text style={styles.label}>{label}</Text>
