@@ -17,7 +17,7 @@ const root = join(__dirname, '..');
 /** What web pages and notices may open in the app. */
 const pageRoutes = [
   'worksDetail', 'userIndex', 'search', 'worksFeatures', 'userRank', 'recommendUsers', 'photoLibrary', 'calligraphyIndex',
-  'feedback', 'userSettings', 'messages', 'webview', 'templateList', 'templateTag',
+  'feedback', 'userSettings', 'messages', 'webview', 'templateList', 'templateTag', 'moodWallIndex', 'moodWallStatistics',
 ];
 
 /** Some sample people under the names that a friend would give them, and somebody who isn't here. */

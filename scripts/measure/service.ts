@@ -8,7 +8,7 @@ import type { RunningService } from '../../server/service';
 import { signInAs, startFresh } from '../../server/testCaller';
 import { median } from './median';
 
-const size = { works: 100_000, people: 10_000, likes: 1_000_000 };
+const size = { works: 100_000, moods: 100_000, people: 10_000, likes: 1_000_000 };
 
 /** Numbers from 1. */
 const numbers = (count: number) =>
@@ -44,6 +44,13 @@ export function fill({ service: { db } }: RunningService) {
       SELECT 1001 + n % ${size.people}, 1001 + n * n % 9973 * (n % 7) % ${size.people}, 1700000000 + n FROM numbers;
     INSERT OR IGNORE INTO follows SELECT 1, id, 1700000000 FROM users WHERE id > 1000 AND id % 50 = 0;
     INSERT OR IGNORE INTO worksFavorites SELECT id, 1, 1700000000 + id FROM works WHERE id % 50 = 0;
+
+    ${numbers(size.moods)} INSERT INTO moods (id, userId, content, kind, bubble, isAnonymous, createdAt)
+      SELECT 1000 + n, CASE WHEN n % 50 = 0 THEN 1 ELSE 1001 + n * 7919 % ${size.people} END, '今天的心情' || n,
+        1 + n % 8, 1 + n % 10, n % 20 = 0, 1700000000 + n FROM numbers;
+    ${numbers(size.moods * 5)} INSERT OR IGNORE INTO moodLikes (moodId, userId, authorId, isRead, createdAt)
+      SELECT moods.id, 1001 + n * 31 % ${size.people}, moods.userId, n % 10 > 0, 1700000000 + n
+      FROM numbers JOIN moods ON moods.id = 1001 + (n * 17 + n / ${size.moods}) % ${size.moods};
     COMMIT;`);
   const insert = db.prepare('INSERT INTO unreadNotices VALUES (1, ?, ?, ?, ?)');
   db.transaction(() => {
@@ -109,6 +116,11 @@ export async function measureService() {
     ['likes of a work', api.worksDiggList, { works_id: 5000 }],
     ['10,000 comments', api.worksComment, { works_id: 5000 }],
     ['notices', api.messages.getNotifications],
+    ['the mood wall', api.moodWall.list, { mode: 'latest' }],
+    ['… by chance', api.moodWall.list, { mode: 'random' }],
+    ['… in figures', api.moodWall.statistics, { mode: 'full' }],
+    ['one’s own moods', api.moodWall.myList, { page: 90 }],
+    ['who feels the same', api.moodWall.myLiked, { page: 100 }],
   ];
   // Scripts grow quick with use.
   for (let turn = 0; turn < 300; turn++) await ask(api.works.works, { page: turn });

@@ -84,7 +84,7 @@ export function latestMoods(viewer: Viewer, page: number): MoodRecord[] {
 /** From anywhere on the wall. Sorting all moods by chance would take too long. */
 export function randomMoods(viewer: Viewer): MoodRecord[] {
   const { db } = viewer.service;
-  const { first, last } = sql<{ first: number; last: number }>(db, 'SELECT MIN(id) AS first, MAX(id) AS last FROM moods').get()!;
+  const { first, last } = sql<{ first: number; last: number }>(db, 'SELECT (SELECT MIN(id) FROM moods) AS first, (SELECT MAX(id) FROM moods) AS last').get()!;
   const next = sql<{ id: number }>(db, `SELECT id FROM moods AS m WHERE id >= @from AND ${visible} ORDER BY id LIMIT 1`);
   const found = new Set<number>();
   for (let tries = 0; tries < 4 * wallSize && found.size < wallSize; tries++) {

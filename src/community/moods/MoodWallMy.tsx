@@ -22,7 +22,7 @@ import location from '~assets/images/location.png';
 
 import { faintWriting, moodColor, moodIcon, paper, writing } from './look';
 import { LikeButton } from './MoodButtons';
-import { takeMood, useMood } from './moods';
+import { sharedMoods, takeMood, useMood } from './moods';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -54,6 +54,7 @@ export default function MoodWallMy() {
     try {
       await ask(API.moodWall.delete, { id });
       loader.remove(id);
+      sharedMoods.set(id, undefined);
     } catch (failure: any) {
       Tools.toast(failure?.message || '删除出了点问题，请重试', { position: 'center' });
     }

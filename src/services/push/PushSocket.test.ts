@@ -151,3 +151,21 @@ test.each([
   EventEmitter.emit('user-logout');
   expect(jest.mocked(hideToast).mock.calls).toEqual(shown ? [[5]] : []);
 });
+
+test.each([
+  ['somebody known', { chatId: '2-b', username: '叶听雨', avatar: '' }, '叶听雨评论了你的心情'],
+  ['somebody anonymous', { chatId: '', username: '', avatar: '' }, '匿名用户评论了你的心情'],
+])('news of the mood wall from %s', async (_, from, title) => {
+  EventEmitter.emit('user-login', { chatId: '1-a' });
+  await jest.advanceTimersByTimeAsync(0);
+  const onNews = jest.fn();
+  EventEmitter.addListener('mood-wall-news', onNews);
+  jest.mocked(showBanner).mockClear();
+  const notice = { from, message: { type: 'mood-wall-comment', text: '早点睡', mood: { id: 7 } } };
+  receive({ eventType: 'mood-wall-comment', eventPayload: notice });
+  expect(jest.mocked(showBanner).mock.calls).toEqual([]);
+  User.alertConfig!.alert_comment = true;
+  receive({ eventType: 'mood-wall-comment', eventPayload: notice });
+  expect(showBanner).toHaveBeenCalledWith(expect.objectContaining({ title, line: '早点睡' }));
+  expect(onNews.mock.calls).toEqual([[7], [7]]);
+});

@@ -1,0 +1,55 @@
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, render } from '@testing-library/react-native';
+
+import { audio } from '@/platform/audio';
+
+import { useWallMusic } from './useWallMusic';
+
+jest.mock('@/platform/audio', () => ({ audio: { open: jest.fn() } }));
+
+test('the tune goes on for as long as the wall is in front, and not a moment longer', () => {
+  jest.useFakeTimers();
+  let end = () => {};
+  const sounding = new Set<string>();
+  jest.mocked(audio.open).mockImplementation((address, options) => {
+    end = () => {
+      sounding.delete(address);
+      options?.onStop?.();
+    };
+    return {
+      play: () => void sounding.add(address),
+      pause: () => void sounding.delete(address),
+      release: () => void sounding.delete(address),
+    };
+  });
+  function Wall() {
+    useWallMusic('rain.mp3', true);
+    return null;
+  }
+  const root = createNavigationContainerRef<Record<string, undefined>>();
+  const Stack = createStackNavigator();
+  render(
+    <NavigationContainer ref={root}>
+      <Stack.Navigator>
+        <Stack.Screen name="wall" component={Wall} />
+        <Stack.Screen name="detail">{() => null}</Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  const heard = () => [...sounding];
+  expect(heard()).toEqual(['rain.mp3']);
+  act(() => end());
+  expect(heard()).toEqual([]);
+  act(() => jest.advanceTimersByTime(300));
+  expect(heard()).toEqual(['rain.mp3']);
+
+  // Covered in the pause between two turns.
+  act(() => end());
+  act(() => root.navigate('detail'));
+  act(() => jest.advanceTimersByTime(1000));
+  expect(heard()).toEqual([]);
+  act(() => root.goBack());
+  expect(heard()).toEqual(['rain.mp3']);
+  jest.useRealTimers();
+});
