@@ -96,11 +96,11 @@ it('lets others set their own photo on the same page', async () => {
 
 it('takes photo and poem along to another template', async () => {
   page = await app.openAs(2, 'photoWorking', { image: photoOf('beach'), sentences: [poem] });
-  await text('模板').last().click();
+  await untilStill(page);
+  await text('模板').filter({ visible: true }).last().click();
   await page.locator('img[src*="samples/templates/501"]').click();
   await text('使用模板').click();
-  await text('清欢').waitFor();
-  await page.getByText('江').last().waitFor();
+  await text('张若虚 - 春江花月夜').last().waitFor();
   await lookAt(photo());
   expect(await photo().getAttribute('src')).toContain('beach');
 });
