@@ -51,7 +51,10 @@ function definitionOf(parent: ComponentDefinition, name: string, tag: MarkupElem
     const isSize = key === 'width' || key === 'height';
     // Without one the text is as large as its letters make it.
     if (isSize && given === undefined) continue;
-    data[key] = key === 'font' && saved.font ? { ...field, applyFont: saved.font as DataField['applyFont'] } : { ...field, default: given || given === 0 ? given : field.default };
+    const isNumber = field.type === 'int' || field.type === 'size';
+    const value = isNumber ? parseInt(String(given)) : given;
+    if (key === 'font' && saved.font) data.font = { ...field, applyFont: saved.font as DataField['applyFont'] };
+    else data[key] = { ...field, default: value || value === 0 ? value : field.default };
   }
   const maxLength = parseInt(attributes['max-length']);
   if (maxLength) data.text = { ...data.text, maxLength };
