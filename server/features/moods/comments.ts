@@ -103,7 +103,7 @@ export function postComment(call: Call, data: RequestData, pictures: Attachment[
   const earlier = known.get(userId, mood.id, sendId);
   if (earlier) return show(earlier.id);
 
-  const isPicture = pictures.length > 0 && text(data.content) === picturesOnly;
+  const isPicture = Array.isArray(data.attachments) && text(data.content) === picturesOnly;
   const content = isPicture ? '' : text(data.content);
   if (!content && pictures.length === 0) throw new Refusal('请输入评论内容');
   if (content.length > longestComment) throw new Refusal(`请不要超过${longestComment}个字`);

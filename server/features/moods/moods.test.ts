@@ -1,8 +1,10 @@
+import sharp from 'sharp';
+
 import type { NewMood } from '@/api/moods';
 import type { Feature } from '../../contracts';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
-import { signInAs, startFresh, type TestPerson } from '../../testCaller';
+import { sendFile, signInAs, startFresh, type TestPerson } from '../../testCaller';
 
 // The wall needs people, but none of the sample works.
 jest.mock('..', () => {
@@ -100,6 +102,16 @@ test('a comment is new until the author has read it, and goes with what it began
   await expect(hidden.ask(moodWall.deleteComment, { comment_id: first.id })).rejects.toThrow('只能删除自己的评论');
   await reader.ask(moodWall.deleteComment, { comment_id: first.id });
   expect((await reader.ask(moodWall.info, { id })).result.comments).toBe(0);
+});
+
+test('pictures alone make a comment, if they are the sender’s own', async () => {
+  const m_id = await publish(reader);
+  const bytes = await sharp({ create: { width: 30, height: 40, channels: 3, background: '#375bf5' } }).jpeg().toBuffer();
+  const { uri } = await sendFile(running, other, { bytes, scene: 'moodWallComment-1-0' });
+  const comment = { m_id, content: 'attachments', comment_id: 0, attachments: [{ uri, width: 3, height: 4, type: 'image' }] };
+  await expect(hidden.ask(moodWall.postComment, comment)).rejects.toThrow('请输入评论内容');
+  const { result } = await other.ask(moodWall.postComment, comment);
+  expect(result.attachments).toEqual([{ type: 'image', uri: expect.stringContaining(uri), uri_large: uri, width: 30, height: 40 }]);
 });
 
 test('nobody deletes the mood of somebody else', async () => {
