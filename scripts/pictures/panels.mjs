@@ -1,5 +1,24 @@
 /** What the photo editor's panels show: small icons that take their colour from the app, and shadows to choose. */
 
+/** The menu of the markup editor. */
+const menu = {
+  fonts: '<path d="M5 19.5 11.2 4.5h1.6L19 19.5M7.6 14h8.8M3.5 19.5h4M16 19.5h4.5"/>',
+  sizes: '<path d="M3 8V5.5h11V8M8.5 5.5v13.5M6.3 19h4.4M14.5 13.5V12H21v1.5M17.8 12v7M16.4 19h2.8"/>',
+  aligns: '<path d="M4 5.5h16M6.5 10h11M4 14.5h16M6.5 19h11"/>',
+  colors: '<path d="M12 3.2c3.8 4.3 6 7.5 6 10.6a6 6 0 0 1-12 0c0-3.1 2.2-6.3 6-10.6zM9 14.2a3 3 0 0 0 2.8 2.9"/>',
+  strokes: '<path d="M4 4.5h16v5.2h-5.4V20H9.4V9.7H4z"/>',
+  shapes: '<path d="M10.5 9.5H5A1.5 1.5 0 0 0 3.5 11v8A1.5 1.5 0 0 0 5 20.5h8a1.5 1.5 0 0 0 1.5-1.5v-4.7"/><circle cx="15.5" cy="8.8" r="5.3"/>',
+  overlays: '<rect x="3.5" y="3.5" width="12.5" height="12.5" rx="1.5"/><path d="M19.5 8v10a1.5 1.5 0 0 1-1.5 1.5H8"/>',
+  texts: '<path d="M12 4.5H6a2 2 0 0 0-2 2V18a2 2 0 0 0 2 2h11.5a2 2 0 0 0 2-2v-6M9.5 14.5l.7-3L18 3.7a1.3 1.3 0 0 1 1.9 0l.4.4a1.3 1.3 0 0 1 0 1.9l-7.8 7.8z"/>',
+};
+
+/** A hand that swipes to the left. */
+const gesture = `
+  <g fill="none" stroke="#fffffe" stroke-width="2" stroke-linecap="round" stroke-linejoin="round">
+    <path d="M34 12H6M12 6 6 12l6 6" stroke-opacity="0.7"/>
+    <path d="M50 24V8.5a3 3 0 0 1 6 0V18l8.5 1.8a5 5 0 0 1 4 5.6L67 35H52.5L44 25.5a2.6 2.6 0 0 1 3.8-3.5z"/>
+  </g>`;
+
 /** Icons are drawn white, on a square of 24. */
 export const icon = (name, size, drawn) => ({
   name,
@@ -49,6 +68,8 @@ export const panels = [
   icon('btn_minus', 22, round('<path d="M8 12h8"/>')),
   icon('btn_add', 22, round('<path d="M8 12h8M12 8v8"/>')),
   icon('texts1', 17, '<path d="m4 20 1-4.5L16.2 4.3a1.6 1.6 0 0 1 2.3 0l1.2 1.2a1.6 1.6 0 0 1 0 2.3L8.5 19zM14 6.5 17.5 10"/>'),
+  ...Object.entries(menu).map(([name, drawn]) => icon(name, 26, drawn)),
+  { name: 'gesture', width: 80, height: 40, colours: 16, drawing: gesture },
   {
     ...icon('book', 18, '<path d="M5 4.5h11a3 3 0 0 1 3 3V24H8a3 3 0 0 1-3-3zM5 21a3 3 0 0 1 3-3h11M9 9h6M9 12.5h4"/>'),
     height: 22,

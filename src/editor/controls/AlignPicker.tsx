@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { TintedImage } from '@/platform/TintedImage';
@@ -10,24 +10,32 @@ import verticalRight from '~assets/images/pe_toolbar_align_vertical_right.png';
 
 import { type ControlProps, ControlRow } from './ControlRow';
 
+export interface Alignment {
+  value: string;
+  label: string;
+  picture: ImageSourcePropType;
+}
+
 interface Props extends ControlProps<string> {
   /** True: only the ways to write in lines. */
   disableVertical?: boolean;
+  /** All ways when absent. */
+  aligns?: Alignment[];
 }
 
-const horizontal = [
+export const horizontal: Alignment[] = [
   { value: 'left', label: '左对齐', picture: left },
   { value: 'center', label: '居中', picture: center },
   { value: 'right', label: '右对齐', picture: right },
 ];
-const vertical = [
+export const vertical: Alignment[] = [
   { value: 'vertical_left', label: '竖排，从左到右', picture: verticalLeft },
   { value: 'vertical_right', label: '竖排，从右到左', picture: verticalRight },
 ];
 
 /** How a text is aligned, and whether it runs down in columns. */
-export function AlignPicker({ name, subject, value, disableVertical, onChange }: Props) {
-  const aligns = disableVertical === true ? horizontal : [...horizontal, ...vertical];
+export function AlignPicker({ name, subject, value, disableVertical, aligns: given, onChange }: Props) {
+  const aligns = given ?? (disableVertical === true ? horizontal : [...horizontal, ...vertical]);
   return (
     <ControlRow subject={subject}>
       <View role="radiogroup" aria-label={subject} style={styles.aligns}>

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Animated, Image, StyleSheet, View } from 'react-native';
+import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -12,17 +12,20 @@ import edit from '~assets/images/texts1.png';
 
 import { RgbInput } from './RgbInput';
 import { Swatch } from './Swatch';
+import { useChosenInSight } from './useChosenInSight';
 
 interface Props {
   /** The empty text or "none" when there is no colour yet. */
   initColor: string;
+  /** Rows that scroll sideways, in place of the usual colours. */
+  rows?: string[][];
   onChange: (color: string, final: boolean) => void;
 }
 
 const SLIDE = 200;
 
 /** All colours, in a sheet over everything, and a field for any other one. */
-export function ColorPalette({ initColor, onChange }: Props) {
+export function ColorPalette({ initColor, rows, onChange }: Props) {
   const [selectedColor, setSelectedColor] = useState(initColor);
   const [showInput, setShowInput] = useState(false);
   const [rise] = useState(() => new Animated.Value(0));
@@ -64,18 +67,17 @@ export function ColorPalette({ initColor, onChange }: Props) {
   return (
     <Animated.View style={[styles.layer, { transform: [{ translateY }] }]}>
       <View style={styles.panel}>
-        <View role="radiogroup" aria-label="颜色" style={styles.grid}>
-          {colors.map((color) => (
-            <View key={color} style={styles.cell}>
-              <Swatch
-                color={color}
-                selected={color === selectedColor}
-                edge={color === '#000000' ? '#fffffe' : undefined}
-                onPress={() => setColor(color)}
-              />
-            </View>
-          ))}
-        </View>
+        {rows ? (
+          <Rows rows={rows} selected={selectedColor} onSelect={setColor} />
+        ) : (
+          <View role="radiogroup" aria-label="颜色" style={styles.grid}>
+            {colors.map((color) => (
+              <View key={color} style={styles.cell}>
+                <Choice color={color} selected={selectedColor} onSelect={setColor} />
+              </View>
+            ))}
+          </View>
+        )}
         <View style={styles.footer}>
           <Touchable aria-label="取消" style={styles.button} onPress={cancel}>
             <Icons.Ionicons name="md-close" size={22} color={Theme.common.fontColor} />
@@ -103,6 +105,38 @@ export function ColorPalette({ initColor, onChange }: Props) {
   );
 }
 
+interface ChoiceProps {
+  color: string;
+  selected: string;
+  onSelect: (color: string) => void;
+}
+
+const Choice = ({ color, selected, onSelect }: ChoiceProps) => (
+  <Swatch color={color} selected={color === selected} edge={color === '#000000' ? '#fffffe' : undefined} onPress={() => onSelect(color)} />
+);
+
+function Rows({ rows, selected, onSelect }: Omit<ChoiceProps, 'color'> & { rows: string[][] }) {
+  const place = Math.max(...rows.map((row) => row.indexOf(selected)));
+  const inSight = useChosenInSight(place < 0 ? undefined : place * columnWidth, true);
+  return (
+    <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rows}>
+      <View role="radiogroup" aria-label="颜色">
+        {rows.map((row, at) => (
+          <View key={at} style={styles.row}>
+            {row.map((color, column) => (
+              <View key={column} style={styles.column}>
+                <Choice color={color} selected={selected} onSelect={onSelect} />
+              </View>
+            ))}
+          </View>
+        ))}
+      </View>
+    </ScrollView>
+  );
+}
+
+const columnWidth = 35;
+
 /** The colours of the palette, in rows of eleven. */
 // prettier-ignore
 const colors = [
@@ -126,6 +160,9 @@ const styles = StyleSheet.create({
     boxShadow: '0 -4px 16px rgba(0, 0, 0, 0.4)',
   },
   grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 10 },
+  rows: { paddingHorizontal: 15 },
+  row: { flexDirection: 'row' },
+  column: { flexDirection: 'row', width: columnWidth, height: 36, alignItems: 'center' },
   cell: { flexDirection: 'row', width: `${100 / 11}%`, height: 36, alignItems: 'center' },
   footer: { flexDirection: 'row', height: 50, alignItems: 'center', justifyContent: 'space-between' },
   button: { width: 60, height: 50, alignItems: 'center', justifyContent: 'center' },

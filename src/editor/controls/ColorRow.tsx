@@ -18,6 +18,12 @@ interface Props extends ControlProps<string | null> {
   usualOpacity?: number;
   /** Taken when an opacity is set before a colour. */
   usualColor?: string;
+  /** In percent; 0 when absent. */
+  leastOpacity?: number;
+  /** The seven to choose at once, when they are others than usual. */
+  colors?: string[];
+  /** Those behind "更多", in rows that scroll sideways. */
+  moreColors?: string[][];
   /** False: a bare colour, and no slider for its opacity. */
   includeOpacity?: boolean;
   /** Offers "no colour", which is null. */
@@ -33,6 +39,7 @@ const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#
 /** A colour: seven to choose at once, all others behind "更多", and its opacity. */
 export function ColorRow(props: Props) {
   const { name, subject, value, usualColor = '', includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
+  const { colors: offered = defaultColors, moreColors, leastOpacity } = props;
   const edits = useEdits();
   /** The empty text until a colour is chosen. */
   const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
@@ -49,7 +56,8 @@ export function ColorRow(props: Props) {
     // An opacity that was set a moment ago belongs to the colour before.
     edits.flush();
     setSelectedColor(color);
-    report(color, opacity, final);
+    // Nobody chooses a colour to see nothing of it.
+    report(color, opacity || 100, final);
   }
 
   // The palette lives apart from this row, which is drawn again behind it.
@@ -58,10 +66,10 @@ export function ColorRow(props: Props) {
 
   function showMoreColors() {
     const select = (color: string, final: boolean) => latest.current(color, final);
-    Siblings.show(<ColorPalette initColor={selectedColor} onChange={select} />, { backgroundColor: 'transparent' });
+    Siblings.show(<ColorPalette initColor={selectedColor} rows={moreColors} onChange={select} />, { backgroundColor: 'transparent' });
   }
 
-  const colors = enableNone ? [NONE, ...defaultColors.slice(0, -1)] : defaultColors;
+  const colors = enableNone ? [NONE, ...offered.slice(0, -1)] : offered;
   const isOther = selectedColor !== '' && selectedColor !== NONE && !colors.includes(selectedColor);
   return (
     <View>
@@ -97,6 +105,7 @@ export function ColorRow(props: Props) {
         <ValueSlider
           name="opacity"
           subject="不透明度"
+          minValue={leastOpacity}
           maxValue={100}
           value={opacity}
           subjectStyle={subjectStyle}

@@ -32,7 +32,7 @@ export function ControlRow({ subject, children, more, style, subjectStyle, moreS
   return (
     <View style={[styles.row, style]}>
       <View style={[styles.subject, subjectStyle]}>
-        <Text maxScale={1} numberOfLines={1} style={styles.text}>
+        <Text maxScale={1} numberOfLines={2} style={styles.text}>
           {subject}
         </Text>
       </View>

@@ -14,6 +14,7 @@ import book from '~assets/images/book.png';
 
 import { newText } from '../component';
 import { type ControlProps, ControlRow } from './ControlRow';
+import { MoreButton } from './MoreButton';
 import { useDelayedEdit } from '../workbench/bench';
 
 interface Props extends ControlProps<string> {
@@ -21,6 +22,13 @@ interface Props extends ControlProps<string> {
   maxLength?: number;
   /** A taller field, with a way to the sentence library. */
   multiline?: boolean;
+  /** In points. */
+  height?: number;
+  numeric?: boolean;
+  /** A button empties the field. */
+  canClear?: boolean;
+  /** Hears of a sentence that was taken from the library: its words are in the field already. */
+  onSentence?: (sentence: SentenceRecord) => void;
 }
 
 /** A pause in typing that ends an edit. */
@@ -30,7 +38,7 @@ const PAUSE = 1000;
 const unfinished = /[a-z'’\u2006 ]+$/i;
 
 /** A component's text. It is reported when the typing rests. */
-export function TextField({ name, subject, value = '', maxLength = Infinity, multiline, onChange }: Props) {
+export function TextField({ name, subject, value = '', maxLength = Infinity, multiline, height, numeric, canClear, onSentence, onChange }: Props) {
   const [text, setText] = useState(value);
   const [accepted, setAccepted] = useState(value);
   /** Only just added: it waits to be written. */
@@ -73,11 +81,14 @@ export function TextField({ name, subject, value = '', maxLength = Infinity, mul
     updateText.flush();
   }
 
-  const setSentence = ({ content = '' }: SentenceRecord) => accept(content);
+  function setSentence(sentence: SentenceRecord) {
+    accept(sentence.content ?? '');
+    onSentence?.(sentence);
+  }
 
   return (
     <View>
-      <ControlRow subject={subject} style={multiline ? styles.tallRow : styles.lowRow} subjectStyle={multiline && styles.tallSubject} moreStyle={styles.noMore}>
+      <ControlRow subject={subject} style={multiline ? styles.tallRow : styles.lowRow} subjectStyle={multiline && styles.tallSubject} moreStyle={!canClear && styles.noMore} more={canClear && text !== '' && <MoreButton title="清空" label={`清空${subject ?? ''}`} onPress={() => accept('')} />}>
         <TextInput
           autoFocus={isNew}
           value={text === newText ? '' : text}
@@ -85,7 +96,8 @@ export function TextField({ name, subject, value = '', maxLength = Infinity, mul
           placeholder="请输入内容"
           placeholderTextColor={Theme.commentForm.placeholderColor}
           aria-label={subject}
-          style={[styles.input, multiline && styles.tall]}
+          inputMode={numeric ? 'numeric' : undefined}
+          style={[styles.input, multiline && styles.tall, height !== undefined && { height }]}
           onChangeText={onChangeText}
           onBlur={onBlur}
         />

@@ -23,6 +23,6 @@ it('steps by 1 from 100 on and by 0.1 below, and stops at the ends', () => {
   const values = [99.5];
   for (let press = 0; press < 7; press++) values.push(size.next(values.at(-1)!, 1));
   // Rounding has left the fifth value just below 100.
-  expect(values.slice(-3).map(showValue)).toEqual(['100.0', '100', '101']);
-  expect([-0.04, -0.1].map(showValue)).toEqual(['0.0', '-0.1']);
+  expect(values.slice(-3).map((value) => showValue(value))).toEqual(['100.0', '100', '101']);
+  expect([-0.04, -0.1].map((value) => showValue(value))).toEqual(['0.0', '-0.1']);
 });

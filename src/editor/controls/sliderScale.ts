@@ -1,6 +1,8 @@
 export interface SliderBounds {
   minValue?: number;
   maxValue?: number;
+  /** Values are multiples of it; without one they are finer the smaller they are. */
+  step?: number;
 }
 
 /** From this value on, steps are 1 and no decimals are shown. */
@@ -12,10 +14,11 @@ const COARSE = 100;
  * A large range gives its small values more of the track: there the value grows with the square of the
  * position.
  */
-export function sliderScale({ minValue = 0, maxValue = 1 }: SliderBounds) {
+export function sliderScale({ minValue = 0, maxValue = 1, step }: SliderBounds) {
   const [lowest, highest] = [minValue, maxValue || 1];
   const isSquare = highest > 100;
-  const within = (value: number) => Math.min(Math.max(value, lowest), highest);
+  const stepped = (value: number) => (step ? Number((Math.round(value / step) * step).toFixed(2)) : value);
+  const within = (value: number) => Math.min(Math.max(stepped(value), lowest), highest);
 
   const valueToPosition = (value: number) =>
     isSquare ? Math.sign(value) * Math.sqrt(Math.abs(value) * highest) : value;
@@ -28,9 +31,10 @@ export function sliderScale({ minValue = 0, maxValue = 1 }: SliderBounds) {
     displayValueToValue: (position: number) =>
       within(isSquare ? Math.sign(position) * (position / highest) ** 2 * highest : position),
     /** The value after a press on plus (1) or minus (-1). */
-    next: (value: number, direction: 1 | -1) => within(value + direction * (value >= COARSE ? 1 : 0.1)),
+    next: (value: number, direction: 1 | -1) => within(value + direction * (step ?? (value >= COARSE ? 1 : 0.1))),
   };
 }
 
 /** Sums of small steps may end just below 0, which isn't shown as "-0.0". */
-export const showValue = (value: number) => value.toFixed(value >= COARSE ? 0 : 1).replace(/^-0\.0$/, '0.0');
+export const showValue = (value: number, step = 0.1) =>
+  value.toFixed(value >= COARSE || step >= 1 ? 0 : 1).replace(/^-(0(\.0)?)$/, '$1');

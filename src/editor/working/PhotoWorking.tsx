@@ -19,7 +19,11 @@ import { WorkingCanvas } from './canvas/WorkingCanvas';
 import { SavingSheet } from './screen/SavingSheet';
 import { useMoment } from './screen/useMoment';
 import { useWork, type WorkingParams } from './screen/useWork';
+import { CanvasButton } from './panels/CanvasButton';
+import { EditorMenu } from './panels/EditorMenu';
+import { toolsHeight, toolsHeightWithPage } from './size';
 import { ToolStrip } from './tools/ToolStrip';
+import { useWorkingBench, useWorkingState } from './WorkingBench';
 
 export interface WorkingHandle {
   /** The close button and the back key. */
@@ -50,6 +54,7 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
     if (isSaving) return true;
     if (Siblings.hasSiblings()) Siblings.destroy();
     else if (bench.state.panel) bench.closePanel();
+    else if (bench.state.page) bench.openPage();
     else askToLeave();
     return true;
   }
@@ -70,14 +75,24 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
           onPop: onBack,
         }}
       >
-        <Touchable accessible={false} style={styles.area} onPress={bench.clearSelected}>
-          <WorkingCanvas />
-        </Touchable>
+        <CanvasArea />
         <ToolStrip navigator={navigator} />
+        <CanvasButton />
+        <EditorMenu />
         <PanelHost />
         {isSaving && <SavingSheet />}
       </BasePage>
     </BenchContext>
+  );
+}
+
+function CanvasArea() {
+  const bench = useWorkingBench();
+  const isLow = useWorkingState((state) => state.page !== undefined);
+  return (
+    <Touchable accessible={false} style={[styles.area, isLow && styles.low]} onPress={bench.clearSelected}>
+      <WorkingCanvas />
+    </Touchable>
   );
 }
 
@@ -97,4 +112,6 @@ const styles = StyleSheet.create({
   help: { width: 20, height: 20 },
   finish: { fontSize: 16, fontWeight: 'bold', color: Colors.orangeyYellow },
   area: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  /** Above an open page of the menu. */
+  low: { paddingBottom: toolsHeightWithPage - toolsHeight },
 });

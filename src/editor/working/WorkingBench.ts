@@ -21,15 +21,16 @@ import * as edits from './edits';
 import { moveLayer } from './layers';
 import type { Moment } from './moment';
 import { showTips } from './screen/showTips';
-import { isWhole, shownSize, type ShownSize } from './size';
-import { fieldsOf, fontOf } from './values';
+import type { MenuKey } from './panels/menu';
+import { isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
+import { fieldsOf, fontOf, selectedComponent, valuesOf } from './values';
 
 interface More {
   moment: Moment;
   /** One of the texts in the selected component's drawing. */
   selectedText?: string;
-  /** Points that tools and panels take below the canvas. */
-  toolsHeight?: number;
+  /** The page of its menu that is open. */
+  page?: MenuKey;
 }
 
 export type WorkingState = BenchState<WorkingDocument> & More;
@@ -53,9 +54,12 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   // ------------------------------------------------------------ selection
 
   override select(selectedId: ComponentId, selectedText?: string): void {
+    const isOther = selectedId !== this.state.selectedId || selectedText !== this.state.selectedText;
     super.select(selectedId);
-    if (selectedText !== this.state.selectedText) this.set({ selectedText });
+    if (isOther) this.set({ selectedText, page: undefined });
   }
+
+  openPage = (page?: MenuKey): void => this.set({ page });
 
   selection(): Selection | undefined {
     const { selectedId, selectedText: text } = this.state;
@@ -64,19 +68,38 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
 
   has = (id: ComponentId): boolean => id === canvasName || id in this.state.document.components;
 
+  /** The data entries of what is selected, as they are drawn. */
+  shownValues(): Values {
+    const selection = this.selection();
+    const component = selection && selectedComponent(selection, this.state);
+    return component ? valuesOf(component, this.state.document, this.state.moment) : {};
+  }
+
   // ------------------------------------------------------------ components
 
   /** New data entries of what is selected; quick changes of the same make one step. */
-  setValues = (values: Values): void => {
+  setValues = (values: Values, isFinal = true): void => {
     const selection = this.selection();
-    if (selection) this.setValuesOf(selection, values);
+    if (selection) this.setValuesOf(selection, values, isFinal);
   };
 
-  setValuesOf = ({ name, text }: Selection, values: Values): void => {
+  /** While a control moves, its values are shown and not yet kept. */
+  setValuesOf = ({ name, text }: Selection, values: Values, isFinal = true): void => {
     const { document } = this.state;
     const changed = text ? edits.changeText(document, name, text, values) : edits.changeValues(document, name, values);
-    this.record(changed, name, [text, ...Object.keys(values)].join(' '));
+    if (isFinal) this.record(changed, name, [text, ...Object.keys(values)].join(' '));
+    else this.replace(changed);
   };
+
+  /** Badges that are called by a colour take the same one. */
+  setNamedColor(field: string, color: string, place: number): void {
+    this.asOneStep(this.state.selectedId, () => {
+      this.setValues({ [field]: color });
+      for (const { name, definition } of Object.values(this.state.document.components)) {
+        if (definition.type === 'chineseStyleBadge') this.setValuesOf({ name }, { chineseStyleBadgeImage: `color-badge-${place}` });
+      }
+    });
+  }
 
   change(id: ComponentId, change: Parameters<typeof edits.changeComponent>[2], quick?: string): void {
     if (this.has(id)) this.record(edits.changeComponent(this.state.document, String(id), change), id, quick);
@@ -154,13 +177,10 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     this.takeMeasure({ template: { ...template, viewbox: { ...template.viewbox!, [side]: length } } });
   }
 
-  /** Makes room for an open panel, or takes it back. */
-  setToolsHeight = (toolsHeight?: number): void => this.set({ toolsHeight });
-
   /** How large the canvas is on the screen; undefined until the page is measured. */
   shownSize(): ShownSize | undefined {
-    const { document, toolsHeight } = this.state;
-    return isWhole(document.template.viewbox) ? shownSize(document.template.viewbox, toolsHeight) : undefined;
+    const { document, page } = this.state;
+    return isWhole(document.template.viewbox) ? shownSize(document.template.viewbox, page && toolsHeightWithPage) : undefined;
   }
 
   size = () => ({ width: 0, height: 0, ...this.state.document.template.viewbox });

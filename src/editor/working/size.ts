@@ -4,8 +4,9 @@ import { Screen } from '@/theme/Screen';
 
 import type { WorkingDocument, WorkingPicture } from './document';
 
-/** Points that the tools take below the canvas; more while a panel is open. */
+/** Points that the tools take below the canvas; more while a page of the menu is open. */
 export const toolsHeight = 120;
+export const toolsHeightWithPage = 170;
 
 /** Around the canvas: the bar above it and a little air. */
 const barsHeight = 40 + (Screen.isNotch ? 30 : 0) + (Screen.isAndroid ? Screen.statusBarHeight - 20 : 0);

@@ -4,7 +4,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { badgeTags } from '@/stamps/badges/badgeTags';
 import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
-import { Markup, type Tags } from '@/templates/markup/Markup';
+import { splitStyle } from '@/templates/markup/cssStyle';
+import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { Colors } from '@/theme/Colors';
 
 import { GuideLines } from '../../workbench/GuideLines';
@@ -13,13 +14,20 @@ import { pageLayout } from '../pageLayout';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
 import { ComponentTag } from './ComponentTag';
 
-const pageTags: Tags = { ...badgeTags, component: ComponentTag };
+/** A component that was dragged away leaves its box where it was: taps there are for what lies below. */
+const PageBox = ({ style, children }: TagProps) => (
+  <View pointerEvents="box-none" style={splitStyle(style).box}>
+    {children}
+  </View>
+);
+
+const pageTags: Tags = { ...badgeTags, component: ComponentTag, div: PageBox };
 
 export function WorkingCanvas() {
   const bench = useWorkingBench();
   // The workbench makes these of them.
   useWorkingState((state) => state.document.template.viewbox);
-  useWorkingState((state) => state.toolsHeight);
+  useWorkingState((state) => state.page);
   const { width, height, scale } = bench.shownSize() ?? {};
   const isDragging = useWorkingState((state) => state.movement?.isDragging);
   return (

@@ -1,0 +1,42 @@
+import { ScrollView, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { traditionalColors } from '@/templates/elements/traditionalColors';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+import { useChosenInSight } from '../../controls/useChosenInSight';
+
+interface Props {
+  value: string;
+  onChoose: (color: string, place: number) => void;
+}
+
+const [side, gap] = [40, 10];
+
+/** Colours that have been called so for centuries. */
+export function NamedColors({ value, onChoose }: Props) {
+  const chosen = traditionalColors.findIndex(({ color }) => color === value);
+  const inSight = useChosenInSight(chosen < 0 ? undefined : chosen * (side + gap), true);
+  return (
+    <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+      {traditionalColors.map(({ name, color }, place) => (
+        <Touchable key={name} role="radio" aria-label={name} aria-checked={place === chosen} onPress={() => onChoose(color, place)}>
+          <View style={[styles.color, { backgroundColor: color }, place === chosen && styles.chosen]} />
+          <Text maxScale={1} style={styles.name}>
+            {name}
+          </Text>
+        </Touchable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { gap, paddingHorizontal: 15, paddingTop: 8 },
+  color: { width: side, height: side, borderWidth: 2, borderColor: 'transparent', borderRadius: 6 },
+  chosen: { borderColor: Colors.goldenYellow },
+  name: { marginTop: 4, fontSize: 12, textAlign: 'center', color: Theme.common.fontColor },
+});

@@ -1,0 +1,78 @@
+import { useEffect, useState } from 'react';
+import { Animated, Image, StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { jsonStore } from '@/services/jsonStore';
+import { Screen } from '@/theme/Screen';
+import hand from '~assets/images/gesture.png';
+
+interface Props {
+  /** Under which it is kept that somebody has closed it. */
+  name: string;
+  /** What is found by swiping. */
+  text: string;
+}
+
+/** Time to look at it before it can be closed. */
+const closeDelay = 3000;
+
+/** Shows once that a row goes on sideways. It lies over the row until it is closed. */
+export function SwipeTip({ name, text }: Props) {
+  const [isShown, setShown] = useState(false);
+  const [canClose, setCanClose] = useState(false);
+  const [sweep] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    let isHere = true;
+    jsonStore.get(name).then(
+      (closed) => isHere && !closed && setShown(true),
+      () => undefined,
+    );
+    return () => void (isHere = false);
+  }, [name]);
+
+  useEffect(() => {
+    if (!isShown) return;
+    const move = () => Animated.timing(sweep, { toValue: 1, duration: 700, useNativeDriver: true });
+    const back = () => Animated.timing(sweep, { toValue: 0, duration: 0, useNativeDriver: true });
+    const sweeps = Animated.sequence([Animated.delay(1000), move(), Animated.delay(300), back(), Animated.delay(300), move()]);
+    sweeps.start();
+    const timer = setTimeout(() => setCanClose(true), closeDelay);
+    return () => {
+      sweeps.stop();
+      clearTimeout(timer);
+    };
+  }, [isShown, sweep]);
+
+  if (!isShown) return null;
+
+  function close() {
+    setShown(false);
+    jsonStore.set(name, String(Date.now())).catch(() => undefined);
+  }
+  const translateX = sweep.interpolate({ inputRange: [0, 1], outputRange: [Screen.width - 100, 50] });
+  return (
+    <View style={styles.layer}>
+      <Animated.View style={{ transform: [{ translateX }] }}>
+        <Image source={hand} style={styles.hand} />
+      </Animated.View>
+      <Text maxScale={1.1} style={styles.text}>
+        {text}
+      </Text>
+      {canClose && (
+        <Touchable aria-label="关闭提示" style={styles.close} onPress={close}>
+          <Icons.Ionicons name="ios-close-circle-outline" size={30} color="#fffffe" />
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, justifyContent: 'center', gap: 4, overflow: 'hidden', backgroundColor: '#000000c0' },
+  hand: { width: 80, height: 40 },
+  text: { fontSize: 14, fontWeight: 'bold', textAlign: 'center', color: '#fffffe' },
+  close: { position: 'absolute', top: 0, bottom: 0, right: 8, width: 44, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,74 @@
+/** What can be changed about the selected component: the menu's items, and the controls on their pages. */
+import type { ImageSourcePropType } from 'react-native';
+
+import { system } from '@/platform/system';
+import type { EditorField, EditorFieldType } from '@/templates/records';
+import aligns from '~assets/images/aligns.png';
+import colors from '~assets/images/colors.png';
+import fonts from '~assets/images/fonts.png';
+import overlays from '~assets/images/overlays.png';
+import shapes from '~assets/images/shapes.png';
+import sizes from '~assets/images/sizes.png';
+import strokes from '~assets/images/strokes.png';
+import texts from '~assets/images/texts.png';
+
+export type MenuKey = 'fonts' | 'sizes' | 'textStyles' | 'aligns' | 'colors' | 'strokes' | 'shapes' | 'overlays' | 'texts';
+
+export interface MenuItem {
+  key: MenuKey;
+  label: string;
+  picture: ImageSourcePropType;
+  types: EditorFieldType[];
+}
+
+/** In the order in which they are offered. */
+const items: MenuItem[] = [
+  { key: 'fonts', label: '字体', picture: fonts, types: ['font'] },
+  { key: 'sizes', label: '大小', picture: sizes, types: ['size'] },
+  { key: 'textStyles', label: '文字', picture: sizes, types: ['textStyle'] },
+  { key: 'aligns', label: '对齐', picture: aligns, types: ['align', 'align-space'] },
+  { key: 'colors', label: '颜色', picture: colors, types: ['color'] },
+  { key: 'strokes', label: '描边', picture: strokes, types: ['stroke'] },
+  { key: 'shapes', label: '形状', picture: shapes, types: ['shape'] },
+  { key: 'overlays', label: '投影', picture: overlays, types: ['overlay'] },
+  { key: 'texts', label: '编辑', picture: texts, types: ['text', 'textarea', 'options'] },
+];
+
+/** A browser counts as iOS. */
+const isHere = ({ platform }: EditorField) => !platform || (platform === 'android') === (system.os === 'android');
+
+export const fieldsFor = (key: MenuKey, fields: EditorField[]): EditorField[] => {
+  const { types } = items.find((item) => item.key === key)!;
+  return fields.filter((field) => types.includes(field.type) && isHere(field));
+};
+
+export const menuOf = (fields: EditorField[]): MenuItem[] => items.filter(({ key }) => fieldsFor(key, fields).length > 0);
+
+/** Some kinds of fields hold controls of several kinds. */
+export function controlOf({ type, subType }: EditorField): 'size' | 'color' | 'align' | 'list' | undefined {
+  if (type === 'align-space') return 'size';
+  const kind = ['shape', 'stroke', 'overlay', 'textStyle'].includes(type) ? subType : type;
+  return kind === 'size' || kind === 'color' || kind === 'align' || kind === 'list' ? kind : undefined;
+}
+
+const hasOpacity = (field: EditorField) => controlOf(field) === 'color' && field.opacity !== undefined;
+
+/** A page has room for two rows; a colour with its opacity takes both. */
+const isWhole = (field: EditorField) => hasOpacity(field) || field.fullSpan === true || field.colorType !== undefined || field.type === 'align';
+
+/** The controls of an item, page by page. */
+export function pagesOf(key: MenuKey, fields: EditorField[]): EditorField[][] {
+  const shown = fieldsFor(key, fields).filter(controlOf);
+  // Pictures to choose have the whole room.
+  const list = shown.findLast((field) => controlOf(field) === 'list');
+  if (list) return [[list]];
+
+  const last = (field: EditorField) => (key !== 'colors' && hasOpacity(field) ? 2 : field.fullSpan || field.type === 'align' ? 0 : 1);
+  const pages: EditorField[][] = [];
+  for (const field of shown.toSorted((one, other) => last(one) - last(other))) {
+    const page = pages.at(-1);
+    if (page?.length === 1 && !isWhole(field) && !isWhole(page[0])) page.push(field);
+    else pages.push([field]);
+  }
+  return pages;
+}
