@@ -1,18 +1,67 @@
+import type { Page } from 'playwright-core';
+import sharp from 'sharp';
+
 import { api } from '../server/endpoints';
 import { signInAs } from '../server/testCaller';
-import { type OpenApp, openApp } from './openApp';
+import { supplyAlbum } from './album';
+import { type OpenApp, openApp, openScreen } from './openApp';
+import { untilStill } from './untilStill';
 
 let app: OpenApp;
 beforeAll(async () => void (app = await openApp()));
 afterAll(() => app?.close());
 
+const text = (page: Page, words: string) => page.getByText(words, { exact: true }).last();
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
+
 it('makes a code of a text and keeps it under its name', async () => {
   const page = await app.openAs(2, 'qrUploader');
   await page.getByLabel('在线生成').fill('https://example.com');
-  await page.getByText('生成', { exact: true }).click();
+  await text(page, '生成').click();
   await page.getByLabel('名称').fill('我的主页');
-  await page.getByText('提交', { exact: true }).click();
+  await text(page, '提交').click();
   await page.getByText('二维码已经保存').waitFor();
   const { user } = await signInAs(app, 2).ask(api.getUserInfo);
   expect(user.qrs).toMatchObject([{ subject: '我的主页' }]);
+});
+
+it('makes a sticker of a photo, which the list then shows, and deletes it', async () => {
+  const page = await app.openAs(2);
+  const photo = await sharp({ create: { width: 600, height: 400, channels: 3, background: '#3ee490' } }).jpeg().toBuffer();
+  await supplyAlbum(page.context(), [photo]);
+  await openScreen(page, 'customStickers');
+  await button(page, '添加贴纸').click();
+  await button(page, '照片0.jpg').click();
+  // The whole photo, as it is seen large, and then in the frame.
+  for (let look = 0; look < 2; look++) {
+    await untilStill(page);
+    await text(page, '确定').click();
+  }
+  await untilStill(page);
+  await page.getByLabel('名称').fill('一片绿');
+  await text(page, '提交').click();
+  await button(page, '一片绿').waitFor();
+  await untilStill(page);
+
+  await button(page, '一片绿').click({ delay: 900 });
+  await text(page, '确定').click();
+  await button(page, '一片绿').waitFor({ state: 'detached' });
+  expect((await signInAs(app, 2).ask(api.users.stickers)).stickers).toEqual([]);
+});
+
+it('puts an element on a picture, with a sticker of the user\'s own in it, and offers it first the next time', async () => {
+  const page = await app.openAs(1);
+  const image = { uri: `${app.address}/samples/photos/bridge.jpg`, width: 1440, height: 1080 };
+  await openScreen(page, 'photoWorking', { image, sentences: [] });
+  await text(page, '组件').click();
+  await text(page, '朕知道了').click();
+  await untilStill(page);
+  await button(page, '自定义贴纸').click();
+  await button(page, '听雨').click();
+  await page.getByRole('group', { name: '画布', exact: true }).locator('img[src*="/own/sticker-rain"]').waitFor();
+
+  await untilStill(page);
+  await text(page, '组件').click();
+  await text(page, '最近使用').waitFor();
+  expect(await page.getByRole('button', { name: '自定义贴纸' }).count()).toBe(2);
 });

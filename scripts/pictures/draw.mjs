@@ -24,6 +24,7 @@ import { fontPreviews } from './fontPreviews.mjs';
 import { sharp } from './fonts.mjs';
 import { handles } from './handles.mjs';
 import { introduction } from './introduction.mjs';
+import { kinds } from './kinds.mjs';
 import { lists } from './lists.mjs';
 import { masks } from './masks.mjs';
 import { moods } from './moods.mjs';
@@ -43,7 +44,7 @@ const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...editions, ...handles, ...masks, ...moods, ...music, ...ownPictures, ...panels, ...people, ...pickers, ...publishing, ...sentences, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...editions, ...handles, ...kinds, ...masks, ...moods, ...music, ...ownPictures, ...panels, ...people, ...pickers, ...publishing, ...sentences, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

@@ -38,16 +38,16 @@ export interface ElementCategory {
   name: string;
   display_name: string;
   total: number;
-  elements: object[];
+  elements: ElementRecord[];
 }
 
 export const elementsEndpoints = ({ host }: Bases) => ({
   fonts: at<object, { fonts: FontRecord[] }>(`${host}fonts`),
   elements: {
     list: at<object, { category: ElementCategory[] }>(`${host}elements`),
-    listByTag: at<Page & { tag: string }, { elements: object[] }>(`${host}elements/tag`),
+    listByTag: at<Page & { tag: string }, { elements: ElementRecord[] }>(`${host}elements/tag`),
     detail: `${host}elements/detail`,
-    queryByIds: at<{ elementIds: number[] }, { elements: object[] }>(`${host}elements/query/ids`),
+    queryByIds: at<{ elementIds: number[] }, { elements: ElementRecord[] }>(`${host}elements/query/ids`),
     categories: at<object, { categories: ElementTab[] }>(`${host}elements/categories`),
     /** By a category's name or any words. */
     search: at<{ tag: string; pageSize?: number }, { elements: ElementRecord[] }>(`${host}elements/search`),

@@ -4,6 +4,7 @@ import { Settings } from '@/services/Settings';
 import { ask } from './ask';
 import { Model } from './Model';
 import type { ElementCategory } from '@/api/elements';
+import type { ElementRecord } from '@/templates/records';
 
 /** What the editors can put on a picture: stickers, seals, frames. */
 export class Element extends Model {
@@ -24,8 +25,15 @@ export class Element extends Model {
     return reply;
   }
 
+  /** What is known of them without asking the server. */
+  static async knownCategories(): Promise<ElementCategory[]> {
+    if (Element.componentsList) return Element.componentsList.category;
+    const stored = await Settings.getItem<{ category?: ElementCategory[] }>('elements').catch(() => null);
+    return stored?.category ?? [];
+  }
+
   /** Elements by their ids, or a page of a category. */
-  static async getElements(data: { elementIds: number[] } | { tag: string; page: number }): Promise<{ elements: any[] }> {
+  static async getElements(data: { elementIds: number[] } | { tag: string; page: number }): Promise<{ elements: ElementRecord[] }> {
     const url = 'elementIds' in data ? API.elements.queryByIds : API.elements.listByTag;
     const { elements } = await ask(url, data);
     return { elements: Object.values(elements ?? {}) };

@@ -39,7 +39,7 @@ export const Screens = {
   QrUploader: () => import('@/content/ownPictures/PictureUploader'),
   StickerUploader: () => import('@/content/ownPictures/PictureUploader'),
   WaterMark: coming('水印设置'),
-  ElementList: coming('元素'),
+  ElementList: () => import('@/content/elements/ElementList'),
   FontsList: coming('字体'),
   TemplateList: TabScreens.Explore,
   TemplateTag: () => import('@/content/templates/TemplateTag'),

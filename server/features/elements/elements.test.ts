@@ -47,6 +47,17 @@ it('gives bubbles and signatures what their texts are laid out by', async () => 
   expect(await names('英文签名')).toEqual([1, 2, 3, 4, 5, 6, 7, 10, 11].map((number) => `英文签名${number}`));
 });
 
+it('has a picture of everything that the markup editor is offered', async () => {
+  const { category } = await askAs(running)(api.elements.list);
+  for (const { elements } of category) {
+    for (const { content } of elements) {
+      const { name, preview } = content!;
+      if (preview) expect([preview, (await fetch(preview)).status]).toEqual([preview, 200]);
+      else expect(['QR', 'Logo']).toContain(name);
+    }
+  }
+});
+
 it('pages through a category and finds elements again by their ids', async () => {
   const page = async (number: number) => (await askAs(running)(api.elements.listByTag, { tag: '花卉', page: number })).elements;
   const [first, second] = [await page(1), await page(2)];

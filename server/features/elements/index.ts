@@ -6,6 +6,7 @@ import { type Call, type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
 import { ids, text, whole } from '../../input';
 import { servePictures } from '../../pictures';
+import { type AppKind, appKinds, previewOf } from './appKinds';
 import { kinds } from './kinds';
 import { type Element, folder, stickers } from './stickers';
 
@@ -30,7 +31,6 @@ const labels: Record<string, string> = { 组件工具: '工具' };
 const labelOf = (category: string) => labels[category] ?? category;
 
 const all = [...kinds, ...stickers];
-const byId = new Map(all.map((element) => [element.id, element]));
 const byCategory = new Map<string, Element[]>();
 for (const element of all) byCategory.set(element.category, [...(byCategory.get(element.category) ?? []), element]);
 const searched = all.map((element) => ({
@@ -45,6 +45,13 @@ function search(wanted: string): Element[] {
   const isNamed = ({ element }: (typeof found)[number]) => element.name.toLowerCase().includes(words[0]);
   return [...found.filter(isNamed), ...found.filter((entry) => !isNamed(entry))].map(({ element }) => element);
 }
+
+/** The editor of markup templates has kinds of its own, and the pictures. */
+const markupCategories: Record<string, (AppKind | Element)[]> = {
+  ...appKinds,
+  ...Object.fromEntries(categories.filter((name) => !['组件工具', '日期'].includes(name)).map((name) => [name, byCategory.get(name)!])),
+};
+const inMarkup = new Map(Object.values(markupCategories).flat().map((element) => [element.id, element]));
 
 /** The app pages through a category by this many. */
 const perPage = 12;
@@ -67,6 +74,19 @@ const show =
     };
   };
 
+function showInMarkup(call: Call) {
+  const showPicture = show(call);
+  return (element: AppKind | Element): ElementRecord => {
+    if ('picture' in element) {
+      const shown = showPicture(element);
+      return { ...shown, content: { ...shown.content, preview: shown.imageThumb } };
+    }
+    const { id, title, name, type } = element;
+    const preview = previewOf(element);
+    return { id, name: title, content: { name, type, preview: preview && call.address(preview) } };
+  };
+}
+
 export const elements: Feature = {
   name: 'elements',
   tables,
@@ -82,19 +102,21 @@ export const elements: Feature = {
     }),
 
     on(api.elements.list, (_data, call) => ({
-      category: categories.map((name) => {
-        const inside = byCategory.get(name)!;
-        return { name, display_name: labelOf(name), total: inside.length, elements: inside.slice(0, perPage).map(show(call)) };
-      }),
+      category: Object.entries(markupCategories).map(([name, inside]) => ({
+        name,
+        display_name: name,
+        total: inside.length,
+        elements: inside.slice(0, perPage).map(showInMarkup(call)),
+      })),
     })),
 
     on(api.elements.listByTag, (data, call) => {
       const first = (Math.max(whole(data.page), 1) - 1) * perPage;
-      return { elements: (byCategory.get(text(data.tag)) ?? []).slice(first, first + perPage).map(show(call)) };
+      return { elements: (markupCategories[text(data.tag)] ?? []).slice(first, first + perPage).map(showInMarkup(call)) };
     }),
 
     on(api.elements.queryByIds, (data, call) => ({
-      elements: ids(data.elementIds).flatMap((id) => byId.get(id) ?? []).map(show(call)),
+      elements: ids(data.elementIds).flatMap((id) => inMarkup.get(id) ?? []).map(showInMarkup(call)),
     })),
   ],
   routes: (app, { dataFolder }) =>

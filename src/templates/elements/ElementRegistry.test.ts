@@ -1,3 +1,4 @@
+import { appKinds } from '../../../server/features/elements/appKinds';
 import { standardTags } from '../markup/tags/standardTags';
 import { TemplateHTML } from '../markup/TemplateHTML';
 import type { MarkupElement, MarkupNode } from '../markup/tree';
@@ -37,17 +38,18 @@ function faultsOf(nodes: MarkupNode[]): string[] {
   });
 }
 
-const { Watermark, Sentence, Image, Location } = ElementRegistry;
+const { Watermark, Sentence, Sticker, Image, Location } = ElementRegistry;
 const signature = { watermarkEnabled: true, watermarkUsername: '小满', watermarkSignature: '一图一句' };
 
 it.each<[string, ComponentDefinition?, object?]>([
-  ...Object.entries(ElementRegistry).filter(([name]) => name !== 'Watermark'),
+  ...Object.entries(ElementRegistry).filter(([name]) => !['Watermark', 'Sticker'].includes(name)),
   ...[1, 2, 3, 4, 5, 6, 7, 8].map((watermarkType): [string, ComponentDefinition?, object?] => [
     `Watermark ${watermarkType}`, Watermark, { ...signature, watermarkType },
   ]),
   ['Sentence from the left', Sentence, { align: 'vertical-left' }],
   ['Sentence from the right', Sentence, { align: 'vertical-right' }],
   ['Image with a picture', Image, { componentImage: avatar }],
+  ['Sticker', Sticker, { userSticker: avatar }],
   ['Location with a place', Location, { city: '苏州' }],
   ['picture of a template', template0.components!.image, { componentImage: avatar }],
   ['picture with a shadow', template0.components!.image, { componentImage: avatar, shadowRadius: 8 }],
@@ -56,6 +58,10 @@ it.each<[string, ComponentDefinition?, object?]>([
   expect(faultsOf(nodes)).toEqual([]);
   // There is something in the area to tap.
   expect(elementsIn(nodes).length).toBeGreaterThan(1);
+});
+
+it('has the kinds that the service offers by name', () => {
+  for (const { name } of Object.values(appKinds).flat()) expect(ElementRegistry).toHaveProperty(name);
 });
 
 it('has the picture of every choice and preview', () => {

@@ -6,7 +6,7 @@ import { Dialogues } from './dialogues';
 import { Chunjie1 } from './festival';
 import { Date5, Date6, Date7, Date8 } from './framedDates';
 import { ArtText1, EnglishSignature1 } from './lettering';
-import { Avatar, Location, Logo, QR } from './personal';
+import { Avatar, Location, Logo, QR, Sticker } from './personal';
 import { Sentence } from './sentence';
 import { Basics, Line, Snows } from './shapes';
 import { Text, VerticalText } from './texts';
@@ -26,6 +26,7 @@ export const ElementRegistry: Record<string, ComponentDefinition | undefined> = 
   Location,
   QR,
   Logo,
+  Sticker,
   Text,
   VerticalText,
   Image,

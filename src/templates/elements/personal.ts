@@ -77,6 +77,24 @@ export const Logo: ComponentDefinition = {
     </touchable>`,
 };
 
+/** A picture that the user has made for pictures. */
+export const Sticker: ComponentDefinition = {
+  name: 'Sticker',
+  type: 'custom',
+  scalable: false,
+  reusable: true,
+  data: {
+    userSticker: { default: '', type: 'image' },
+    imageSize: { default: 150, type: 'int' },
+    ratio: { default: 1, type: 'float' },
+  },
+  fields: [{ type: 'size', name: 'imageSize', subject: '图片大小', min: 20, max: 600 }],
+  html: `
+    <touchable>
+      <img src="{userSticker}" width="{imageSize}" height="{compute({ratio}*{imageSize})}" resize-mode="contain" pan-zoom="false">
+    </touchable>`,
+};
+
 export const Location: ComponentDefinition = {
   name: 'Location',
   type: 'location',

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import type { OwnPicture } from '@/api/ownPictures';
+import { getElements } from '@/content/elements/elementLists';
 import { OwnPictureGrid } from '@/content/ownPictures/OwnPictureGrid';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
@@ -21,7 +22,6 @@ import { type SignatureStyle, SignatureStyles } from '../kinds/watermark/Signatu
 import { createYinzhang } from '../kinds/yinzhang/record';
 import { SealShapePicker } from '../kinds/yinzhang/SealShapePicker';
 import { componentOf } from './elements/elementComponent';
-import { getElements } from './elements/elementLists';
 import type { SheetProps } from './tool';
 import { coveredBelow, useToolSheet } from './useToolSheet';
 

@@ -10,7 +10,7 @@ import { comingRoutes } from '@/services/navigation/comingRoutes';
 import type { Navigator } from '@/services/navigation/Navigator';
 import type { RouteName } from '@/services/navigation/routes';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import type { ComponentDefinition, TemplateBody } from '@/templates/records';
+import type { TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -31,11 +31,7 @@ interface Tool {
   use: (props: ToolProps) => void;
 }
 
-/** What the lists of content call on the editor that opened them. */
-const parentOf = ({ bench }: ToolProps) => ({
-  setTemplate: (template: TemplateBody) => bench.setTemplate(template),
-  setElement: (element: ComponentDefinition) => bench.addElement(element),
-});
+const parentOf = ({ bench }: ToolProps) => ({ setTemplate: (template: TemplateBody) => bench.setTemplate(template) });
 
 const adder = (bench: WorkingBench, kind: 'QR' | 'Logo') => (picture: OwnPicture, list: Navigator) => {
   bench.addElement(fillElement(ElementRegistry[kind]!, ownPictureValues(picture)));
@@ -54,7 +50,7 @@ const tools: Tool[] = [
     },
   },
   { title: '模板', icon: 'grid', route: 'templateList', use: (props) => props.navigator.push('templateList', { _parent: parentOf(props), poemMode: true }) },
-  { title: '组件', icon: 'minimize', route: 'elementList', use: (props) => props.navigator.push('elementList', { _parent: parentOf(props) }) },
+  { title: '组件', icon: 'minimize', route: 'elementList', use: ({ navigator, bench }) => navigator.push('elementList', { onChoose: bench.addElement }) },
   { title: '二维码', icon: 'qr', route: 'qrList', use: ({ navigator, bench }) => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
   { title: 'LOGO', icon: 'logo', route: 'logoList', use: ({ navigator, bench }) => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
 ];

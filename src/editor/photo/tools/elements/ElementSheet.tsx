@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { ElementGrid, LatestGrid } from '@/content/elements/ElementGrid';
+import { getLatest, keepLatest } from '@/content/elements/elementLists';
 import { Reload } from '@/kit/Reload';
 import type { ElementTab } from '@/api/elements';
 import type { OwnPicture } from '@/api/ownPictures';
@@ -21,8 +23,6 @@ import { ImageComponentFactory } from '../../kinds/image/record';
 import type { SheetProps } from '../tool';
 import { coveredBelow, useToolSheet } from '../useToolSheet';
 import { componentOf } from './elementComponent';
-import { ElementGrid, LatestGrid } from './ElementGrid';
-import { getLatest, keepLatest } from './elementLists';
 
 interface Props extends SheetProps {
   /** The elements picked last are a category of their own. */
@@ -48,7 +48,7 @@ export function ElementSheet(props: Props) {
   const activate = (place: number) => setActiveId(categories[place].id);
 
   async function load() {
-    const hasLatest = offersLatest && (await getLatest()).length > 0;
+    const hasLatest = offersLatest && (await getLatest('photo')).length > 0;
     const { categories: offered } = await post({ url: API.elements.categories });
     setCategories([...(hasLatest ? [latest] : []), ...offered.filter(isOffered)]);
   }
@@ -65,7 +65,7 @@ export function ElementSheet(props: Props) {
     const component = componentOf(element);
     if (!component) return;
     add(component);
-    keepLatest(element).catch(() => undefined);
+    keepLatest('photo', element).catch(() => undefined);
   }
 
   async function addSticker({ url: uri }: OwnPicture, list: Navigator) {

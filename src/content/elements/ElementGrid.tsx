@@ -25,7 +25,7 @@ export function ElementGrid({ tag, onSelect, onCustom }: Props & { tag: string; 
 
 /** The elements picked last. */
 export function LatestGrid({ onSelect }: Props) {
-  const { value = [], refresh } = useLoad(getLatest);
+  const { value = [], refresh } = useLoad(() => getLatest('photo'));
   useAppEvent('pe-elements-recent-update', refresh);
   return <Tiles elements={value} onSelect={onSelect} />;
 }

@@ -1,0 +1,88 @@
+/**
+ * Takes the pictures of the kinds that the app draws itself, for the list in which they are chosen: each in
+ * the editor, on black and on white, which tells how much of the ground shines through. The app has to be
+ * built first:
+ *
+ *     node --import tsx scripts/buildBrowserApp.ts
+ *     node --import tsx scripts/pictures/kindPreviews.ts [Date1 …]
+ */
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+
+import sharp from 'sharp';
+
+import { launchBrowser } from '../../e2e/launchBrowser';
+import { openApp, openScreen } from '../../e2e/openApp';
+import { storedFiles } from '../../e2e/stored';
+import { appKinds, previewOf } from '../../server/features/elements/appKinds';
+
+const assets = join(__dirname, '../../assets');
+const [width, height] = [360, 360];
+
+/** What people fill themselves has a sign of its own, in `kinds.mjs`. */
+const drawn = new Set(['Text', 'VerticalText', 'Image', 'Sticker', 'Avatar', 'Basics', 'Rectangle', 'Location']);
+
+const pageOf = (name: string, ground: string) => ({
+  name: 'preview',
+  viewbox: { width, height },
+  html: `<div style="width:${width};height:${height};align-items:center;justify-content:center;background-color:${ground}"><component name="${name}" type="html" default-color="#fff"></component></div>`,
+});
+
+/** Without its ground. */
+async function cutOut(onBlack: Buffer, onWhite: Buffer): Promise<Buffer> {
+  const raw = (picture: Buffer) => sharp(picture).resize(width * 2, height * 2).removeAlpha().raw().toBuffer();
+  const [dark, light] = await Promise.all([raw(onBlack), raw(onWhite)]);
+  const pixels = Buffer.alloc((dark.length / 3) * 4);
+  for (let from = 0, to = 0; from < dark.length; from += 3, to += 4) {
+    const through = (light[from] + light[from + 1] + light[from + 2] - dark[from] - dark[from + 1] - dark[from + 2]) / 765;
+    const cover = through > 0.94 ? 0 : Math.min(1 - through, 1);
+    for (let colour = 0; colour < 3; colour++) pixels[to + colour] = cover && Math.min(dark[from + colour] / cover, 255);
+    pixels[to + 3] = cover * 255;
+  }
+  return sharp(pixels, { raw: { width: width * 2, height: height * 2, channels: 4 } }).png().toBuffer();
+}
+
+async function make() {
+  const wanted = process.argv.slice(2);
+  const browser = launchBrowser();
+  globalThis.findBrowser = () => browser;
+  const app = await openApp();
+
+  async function take(name: string, ground: string) {
+    const page = await app.openAs(2);
+    // tsx gives functions their names with this, also those that run in the page.
+    await page.evaluate('globalThis.__name = (named) => named');
+    await page.context().grantPermissions(['geolocation']);
+    await page.context().setGeolocation({ latitude: 30.25, longitude: 120.15 });
+    await openScreen(page, 'photoWorking', { template: pageOf(name, ground) });
+    // Place, weather and fonts come a moment later.
+    await page.waitForTimeout(2500);
+    const download = page.getByText('立即下载');
+    if (await download.isVisible()) {
+      await download.click();
+      await download.waitFor({ state: 'detached' });
+      await page.getByRole('dialog').waitFor({ state: 'detached' });
+      await page.waitForTimeout(1000);
+    }
+    await page.getByText('完成', { exact: true }).last().click();
+    await page.getByText('发布', { exact: true }).last().waitFor();
+    const taken = (await storedFiles(page, /cache\/pictures\/.*jpg$/)).at(-1)!;
+    await page.context().close();
+    return taken;
+  }
+
+  for (const kind of Object.values(appKinds).flat()) {
+    const path = previewOf(kind);
+    if (!path || drawn.has(kind.name) || (wanted.length > 0 && !wanted.includes(kind.name))) continue;
+    const file = join(assets, path);
+    mkdirSync(join(file, '..'), { recursive: true });
+    const [onBlack, onWhite] = await Promise.all(['#000000', '#ffffff'].map((ground) => take(kind.name, ground)));
+    const trimmed = await sharp(await cutOut(onBlack, onWhite)).trim({ background: '#00000000', threshold: 12 }).toBuffer();
+    await sharp(trimmed).resize(240, 240, { fit: 'inside', withoutEnlargement: true }).png({ palette: true, colours: 64, effort: 10 }).toFile(file);
+    console.log(kind.name);
+  }
+  await app.close();
+  await (await browser).close();
+}
+
+void make().then(() => process.exit(0));

@@ -1,0 +1,51 @@
+/**
+ * The kinds that the app draws itself, for the editor of markup templates. They go out by their name alone;
+ * `scripts/pictures/kindPreviews.ts` takes their pictures.
+ */
+import type { ComponentType } from '@/templates/records';
+
+export interface AppKind {
+  id: number;
+  title: string;
+  /** As the app knows it. */
+  name: string;
+  /** The user completes it before it is placed. */
+  type?: ComponentType;
+}
+
+const kind = (id: number, title: string, name: string, type?: ComponentType): AppKind => ({ id, title, name, type });
+
+/** By category. Works and lists of latest elements name a kind by its number, so it keeps it. */
+export const appKinds: Record<string, AppKind[]> = {
+  我的: [
+    kind(901, '二维码', 'QR', 'qr'),
+    kind(902, 'LOGO', 'Logo', 'logo'),
+    kind(903, '自定义贴纸', 'Sticker', 'custom'),
+    kind(904, '图片', 'Image', 'image'),
+    kind(905, '头像', 'Avatar'),
+    kind(906, '印章', 'Yinzhangs'),
+    kind(907, '签名', 'Watermark', 'watermark'),
+    kind(908, '位置', 'Location'),
+  ],
+  文字: [
+    kind(911, '横排文字', 'Text'),
+    kind(912, '竖排文字', 'VerticalText'),
+    kind(913, '艺术字', 'ArtText1'),
+    kind(914, '花体英文', 'EnglishSignature1'),
+    kind(915, '对话框', 'Dialogues'),
+  ],
+  日期: Array.from({ length: 8 }, (_, place) => kind(921 + place, `日期${place + 1}`, `Date${place + 1}`)),
+  图形: [
+    kind(931, '图形', 'Basics'),
+    kind(932, '线条', 'Line'),
+    kind(933, '方框', 'Rectangle'),
+    kind(934, '雪花', 'Snows'),
+    kind(935, '新春', 'Chunjie1'),
+  ],
+};
+
+/** Drawn by the list itself. */
+const withoutPicture = new Set(['QR', 'Logo']);
+
+export const previewOf = ({ name }: AppKind): string | undefined =>
+  withoutPicture.has(name) ? undefined : `/samples/elements/${name}.png`;

@@ -1,0 +1,135 @@
+import { useEffect, useRef } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+
+import type { OwnPicture } from '@/api/ownPictures';
+import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { useLoad } from '@/kit/useLoad';
+import { Element } from '@/models/Element';
+import type { PictureReference } from '@/models/pickedPictures';
+import { pictures } from '@/platform/pictures';
+import { Config } from '@/services/Config';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { entryOf } from '@/templates/plainRecords';
+import type { ComponentDefinition, ElementRecord } from '@/templates/records';
+import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
+
+import { getLatest, keepLatest } from './elementLists';
+import { ElementRow, LatestRow } from './ElementRow';
+import { fillElement, ownPictureValues } from './fillElement';
+import { showSwipeTip } from './SwipeTip';
+
+interface Props {
+  /** Takes the chosen element, with the user's own picture in it where it has a place for one. */
+  onChoose: (element: ComponentDefinition) => void;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    elementList: Props;
+  }
+}
+
+/** Kinds that the app draws itself may come by name alone. */
+function definitionOf({ content = {} }: ElementRecord): ComponentDefinition {
+  if (content.name === '印章') return ElementRegistry.Yinzhangs!;
+  if (content.type === 'watermark') return { ...ElementRegistry.Watermark, name: '水印' };
+  if (content.type === 'image') return ElementRegistry.Image!;
+  return content.html ? content : (entryOf(ElementRegistry, content.name ?? '') ?? content);
+}
+
+/** Who takes a signature wants to see it. */
+async function showSignature() {
+  const settings = await Config.getWaterMark();
+  if (!settings.enabled) await Config.setWaterMark({ ...settings, enabled: true });
+  EventEmitter.emit('watermark-update');
+}
+
+/** What can be added to a picture in the markup editor, by category. */
+export default function ElementList({ onChoose }: Props) {
+  const navigator = useNavigator();
+  const { categories, latest, isLoading, hasFailed, reload } = useElements();
+  const hasChosen = useRef(false);
+
+  /** Closes what was opened from here, and this list. */
+  function hand(record: ElementRecord, element: ComponentDefinition, last = navigator) {
+    if (hasChosen.current) return;
+    hasChosen.current = true;
+    void keepLatest('markup', record).catch(() => undefined);
+    onChoose(element);
+    last.popN(last === navigator ? 1 : 2);
+  }
+
+  function choose(record: ElementRecord) {
+    const element = definitionOf(record);
+    const fill = async (picture: OwnPicture, list: Navigator) => {
+      const { width, height } = await pictures.measure(picture.url).catch(() => ({ width: 1, height: 1 }));
+      hand(record, fillElement(element, { ...ownPictureValues(picture), ratio: height / width }), list);
+    };
+    const fillPicture = ({ uri, width, height }: PictureReference, picker: Navigator) =>
+      hand(record, fillElement(element, { componentImage: uri, ratio: height / width }), picker);
+
+    if (element.type === 'qr') return navigator.push('qrList', { onChoose: fill });
+    if (element.type === 'logo') return navigator.push('logoList', { onChoose: fill });
+    if (element.type === 'custom') return navigator.push('customStickers', { onChoose: fill });
+    if (element.type === 'image') return navigator.push('imagePicker', { from: 'component-image', _parent: { onPicture: fillPicture } });
+    if (element.type === 'watermark') void showSignature();
+    hand(record, element);
+  }
+
+  return (
+    <BasePage navItems={{ title: { text: '组件' } }} isLoading={isLoading}>
+      <FlatList
+        data={categories}
+        keyExtractor={({ name }) => `elements-${name}`}
+        initialNumToRender={3}
+        windowSize={5}
+        contentContainerStyle={styles.list}
+        ListHeaderComponent={
+          <>
+            <View style={styles.header}>
+              <Text style={styles.heading}>组件补给站</Text>
+              <Text style={styles.line}>试试更多的设计元素</Text>
+            </View>
+            {latest.length > 0 && <LatestRow elements={latest} onChoose={choose} />}
+            {hasFailed && <Reload onReload={reload} />}
+          </>
+        }
+        renderItem={({ item: { name, display_name: title, total, elements } }) => (
+          <ElementRow
+            title={title || name}
+            elements={elements}
+            total={total}
+            load={async (page) => (await Element.getElements({ tag: name, page: page + 1 })).elements}
+            onChoose={choose}
+          />
+        )}
+      />
+    </BasePage>
+  );
+}
+
+/** What was known last shows at once. The server is asked once in a run of the app. */
+function useElements() {
+  const { value: latest = [] } = useLoad(() => getLatest('markup'));
+  const { value: known = [] } = useLoad(() => Element.knownCategories());
+  const fresh = useLoad(async () => Element.componentsList?.category ?? (await Element.update()).category);
+  const categories = fresh.value?.length ? fresh.value : known;
+
+  const isShown = categories.length > 0;
+  useEffect(() => {
+    if (isShown) void showSwipeTip();
+  }, [isShown]);
+  return { categories, latest, isLoading: !isShown && fresh.isLoading, hasFailed: !isShown && fresh.hasFailed, reload: fresh.reload };
+}
+
+const styles = StyleSheet.create({
+  list: { paddingBottom: 60 },
+  header: { paddingHorizontal: 20, paddingTop: 20, paddingBottom: 8 },
+  heading: { fontSize: 18, fontWeight: 'bold', color: Colors.goldenYellow },
+  line: { marginTop: 4, fontSize: 10, opacity: 0.6, color: Theme.common.fontColor },
+});

@@ -1,0 +1,56 @@
+import { useEffect, useState } from 'react';
+import { Animated, Image, StyleSheet, View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Config } from '@/services/Config';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+import arrow from '~assets/images/swipe_arrow.png';
+import hand from '~assets/images/swipe_hand.png';
+
+const key = 'elements-list-first2';
+
+/** Once in the life of the app: there is more beside what is seen. */
+export async function showSwipeTip(): Promise<void> {
+  // Who can't be asked whether they know has to do without.
+  if (await Config.getItem(key).catch(() => 'unknown')) return;
+  await Config.setItem(key, 'true').catch(() => undefined);
+  Siblings.show(<SwipeTip />);
+}
+
+const [start, end] = [Screen.width - 100, 50];
+
+/** A hand that swipes twice. */
+function SwipeTip() {
+  const [x] = useState(() => new Animated.Value(start));
+  useEffect(() => {
+    const swipe = (delay: number) => Animated.timing(x, { toValue: end, duration: 700, delay, useNativeDriver: true });
+    const back = Animated.timing(x, { toValue: start, duration: 0, delay: 300, useNativeDriver: true });
+    const motion = Animated.sequence([swipe(1000), back, swipe(300)]);
+    motion.start();
+    return () => motion.stop();
+  }, [x]);
+  return (
+    <View style={styles.veil}>
+      <Animated.View style={{ transform: [{ translateX: x }] }}>
+        <Image source={hand} style={styles.hand} />
+      </Animated.View>
+      <Image source={arrow} style={styles.arrow} />
+      <Text style={styles.text}>每组组件可以向右滑动查看更多内容</Text>
+      <Touchable style={styles.button} onPress={() => Siblings.destroy()}>
+        <Text style={styles.buttonText}>朕知道了</Text>
+      </Touchable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  veil: { ...StyleSheet.absoluteFill, paddingTop: 180, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  hand: { width: 60, height: 60 },
+  arrow: { alignSelf: 'center', width: 160, height: 20, marginTop: 12 },
+  text: { marginTop: 24, fontSize: 16, fontWeight: 'bold', textAlign: 'center', color: Theme.common.fontColor },
+  button: { alignSelf: 'center', marginTop: 24, paddingHorizontal: 24, paddingVertical: 10, borderWidth: 1, borderColor: '#fff', borderRadius: 4 },
+  buttonText: { fontSize: 14, color: Theme.common.fontColor },
+});
