@@ -9,6 +9,7 @@ import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { UserAvatar } from '@/widgets/UserAvatar';
 
+import { Talk } from './chat/Talk';
 import { MessageRow } from './MessageRow';
 import { usePartner } from './partners';
 import { showPointMenu } from './PointMenu';
@@ -21,7 +22,11 @@ function lineOf({ text, attributes: { attachment } }: Pick<ChatMessage, 'text' |
 const tellFailure = () => Tools.toast('操作失败，请检查网络');
 
 function askToRemove(conversation: ChatConversation): void {
-  const remove = () => void conversation.remove().catch(tellFailure);
+  const remove = () =>
+    void conversation
+      .remove()
+      .then(() => Talk.forget(conversation.partner))
+      .catch(tellFailure);
   alerts.show('删除聊天', '删除后，将清空该聊天的消息记录', [{ text: '取消' }, { text: '删除', onPress: remove }]);
 }
 

@@ -70,7 +70,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     const members = membersOf(db, id);
     const block = sql(db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?');
     if (members.some((member) => block.get(userIdOf(member), speaker.userId))) throw new Refusal('对方拒绝接收');
-    if (members.some((member) => !person(whole(userIdOf(member))))) throw new Refusal('对方已注销帐号');
+    if (members.some((member) => !person(whole(userIdOf(member))))) throw new Refusal('对方已注销账号');
     const { user_id, username, avatar } = person(speaker.userId)!;
     const message = addMessage(db, id, {
       sender: speaker.chatId,

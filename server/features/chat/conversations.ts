@@ -107,12 +107,15 @@ export function conversationFor(db: Database, id: string, chatId: string): Conve
   };
 }
 
-/** The ids of the member's conversations, the last to be spoken in first, without those whose other member has gone. */
+/**
+ * The ids of the member's conversations, the last to be spoken in first, without those whose other member has gone.
+ * One in which nobody has said anything is known to its beginner alone.
+ */
 export function conversationsOf(db: Database, chatId: string, limit: number): string[] {
   const rows = sql<{ id: number }>(
     db,
     `SELECT id FROM chatConversations JOIN chatMembers ON conversationId = id
-     WHERE chatId = ? AND NOT EXISTS (
+     WHERE chatId = ? AND (lastMessageAt IS NOT NULL OR creator = chatId) AND NOT EXISTS (
        SELECT 1 FROM chatMembers AS member
        -- A chat id begins with the user id.
        WHERE member.conversationId = id AND CAST(member.chatId AS INTEGER) NOT IN (SELECT users.id FROM users)

@@ -67,7 +67,7 @@ export default function SettingsConversation({ conversation }: Props) {
         </SettingGroup>
         <SettingGroup>
           <SettingRow label="投诉" onPress={() => navigator.push('report', { conversation })} />
-          <SettingRow label="加入黑名单" onPress={askToBlock} />
+          <SettingRow label="屏蔽" onPress={askToBlock} />
         </SettingGroup>
       </SettingList>
     </BasePage>

@@ -124,6 +124,39 @@ test('a message that had not gone out when the app was closed goes out when the 
   talk.close();
 });
 
+test('a refused message keeps its place, also for the next visit, until it is sent again or the talk removed', async () => {
+  const other = '3-c';
+  say(1, 1);
+  const { checkBlacklist } = User;
+  User.checkBlacklist = async () => ({ isBlacklist: true });
+  const talk = Talk.with(other);
+  await talk.open();
+  talk.say('在吗');
+  talk.say('喂');
+  await rest();
+  expect(talk.state.lines[0]).toMatchObject({ text: '喂', sending: 'refused' });
+  const later = Date.now() / 1000 + 60;
+  listeners[0](message(later, { text: '来了' }));
+  expect(shown(talk)).toEqual(['1', '在吗', '喂', '来了']);
+  talk.close();
+
+  User.checkBlacklist = checkBlacklist;
+  let next = Talk.with(other);
+  await next.open();
+  await rest();
+  expect(shown(next)).toEqual(['1', '在吗', '喂']);
+  next.sendAgain(next.state.lines[0].key);
+  await rest();
+  expect(history.map(({ text }) => text)).toEqual(['1', '喂']);
+  next.close();
+
+  await Talk.forget(other);
+  next = Talk.with(other);
+  await next.open();
+  expect(shown(next)).toEqual(['1', '喂']);
+  next.close();
+});
+
 test('pictures chosen together stand and arrive in their order', async () => {
   say(1, 1);
   const uploads = ['a', 'b', 'c'].map((uri) => ({ uri, width: 1, height: 1 }));

@@ -9,7 +9,7 @@ import { newMessage, type ChatMessage } from '@/services/chat/realtime';
 import { unsentMessages } from '@/services/chat/unsentMessages';
 import { Tools } from '@/services/Tools';
 
-import { add, type ChatLine, confirm, isFor, join, linesOf } from './lines';
+import { add, type ChatLine, confirm, follow, isFor, isOnItsWay, join, linesOf } from './lines';
 
 const TRIES = 3;
 const PAUSE = 500;
@@ -28,7 +28,13 @@ function reasonOf(failure: any): string | undefined {
   return failure?.errorMessage ?? (failure instanceof Refused || failure?.result ? failure.message : undefined);
 }
 
-const isUnsent = ({ sending }: ChatLine) => sending === 'waiting' || sending === 'failed';
+const isUnsent = ({ sending }: ChatLine) => sending !== undefined;
+/** A message as it is found when the app starts again: one that was on its way has to go out anew. */
+const asLeft = (line: ChatLine): ChatLine => ({
+  ...line,
+  picture: undefined,
+  sending: line.sending === 'refused' ? 'refused' : 'failed',
+});
 /** A picture of this phone may be gone the next time. */
 const canBeKept = (line: ChatLine) => isUnsent(line) && (!line.picture || line.attributes.attachment !== undefined);
 
@@ -139,7 +145,15 @@ export class Talk {
 
   sendAgain(key: string): void {
     const line = this.find(key);
-    if (line?.sending === 'failed') void this.send(key);
+    if (line?.sending === 'failed' || line?.sending === 'refused') void this.send(key);
+  }
+
+  /** The user has removed the whole talk: with it goes what never went out. */
+  static async forget(partner: string): Promise<void> {
+    const talk = Talk.with(partner);
+    await talk.restoreUnsent();
+    talk.change(() => []);
+    talk.restWhenDone();
   }
 
   /** Takes a message away from the user; the partner keeps it. */
@@ -170,7 +184,7 @@ export class Talk {
   /** The line is there, or there again: what was written meanwhile goes out, and what was said comes in. */
   private readonly resume = async (): Promise<void> => {
     if (User.getChatId() !== this.ownChatId) return;
-    const unsent = this.state.lines.filter(({ sending, failure }) => sending === 'failed' && !failure);
+    const unsent = this.state.lines.filter((line) => line.sending === 'failed' && isOnItsWay(line));
     for (const { key } of unsent.reverse()) void this.send(key);
     await this.catchUp();
   };
@@ -241,7 +255,7 @@ export class Talk {
   /** What was still to be sent when the app was closed. */
   private async restoreUnsent(): Promise<void> {
     const lines = await unsentMessages.read<ChatLine>(this.name).catch(() => []);
-    this.change((held) => join(held, lines.map((line) => ({ ...line, picture: undefined, sending: 'failed' }))));
+    this.change((held) => join(held, lines.map(asLeft)));
   }
 
   private keepUnsent(): void {
@@ -305,7 +319,7 @@ export class Talk {
   }
 
   private changeLine(key: string, change: Partial<ChatLine>): void {
-    this.change((lines) => lines.map((line) => (line.key === key && line.sending ? { ...line, ...change } : line)));
+    this.change((lines) => follow(lines, key, change));
   }
 
   private change(change: (lines: ChatLine[]) => ChatLine[]): void {

@@ -43,9 +43,11 @@ export function linesOf(page: ChatMessage[]): ChatLine[] {
   });
 }
 
+/** It goes out as soon as the line is good, and has no time of the service yet. What was refused stays where it is. */
+export const isOnItsWay = ({ sending, failure }: ChatLine) => sending === 'waiting' || (sending === 'failed' && !failure);
+
 const newestFirst = (one: ChatLine, other: ChatLine) =>
-  // What hasn't arrived has no time of the service yet.
-  Number(!!other.sending) - Number(!!one.sending) || other.time - one.time;
+  Number(isOnItsWay(other)) - Number(isOnItsWay(one)) || other.time - one.time;
 
 /** Puts messages in their places. Those that are there already stay as they are. */
 export function join(held: ChatLine[], more: ChatLine[]): ChatLine[] {
@@ -61,6 +63,18 @@ export function join(held: ChatLine[], more: ChatLine[]): ChatLine[] {
 export function add(held: ChatLine[], message: ChatMessage, about?: Partial<ChatLine>): ChatLine[] {
   const showsTime = held.length === 0 || Number(message.timestamp) - held[0].time > APART;
   return join(held, [{ ...toLine(message, showsTime), ...about }]);
+}
+
+/** The sending of a message has come further. One that was refused takes its place after all that was said before. */
+export function follow(held: ChatLine[], key: string, change: Partial<ChatLine>): ChatLine[] {
+  const newest = held.find((line) => line.key !== key && !isOnItsWay(line));
+  return held
+    .map((line) => {
+      if (line.key !== key || !line.sending) return line;
+      const changed = { ...line, ...change };
+      return isOnItsWay(changed) ? changed : { ...changed, time: Math.max(Date.now(), (newest?.time ?? 0) + 1) };
+    })
+    .sort(newestFirst);
 }
 
 /** The message has arrived: it takes the service's id and time, and its place among the others. */
