@@ -88,9 +88,14 @@ export const feedback: Feature = {
       const content = text(data.feedback);
       if (!content) throw new Refusal('请输入您的意见内容');
       // It comes again when the answer was lost.
-      const add = sql(call.service.db, 'INSERT OR IGNORE INTO feedbacks (ownerId, userId, content, createdAt, sendId) VALUES (?, ?, ?, ?, ?)');
-      add.run(userId, userId, content, call.service.now(), text(data.sendId) || null);
-      return {};
+      const sendId = text(data.sendId) || null;
+      const known = sql<Row>(call.service.db, 'SELECT * FROM feedbacks WHERE userId = ? AND sendId = ?').get(userId, sendId);
+      const add = sql<Row>(
+        call.service.db,
+        'INSERT INTO feedbacks (ownerId, userId, content, createdAt, sendId) VALUES (?, ?, ?, ?, ?) RETURNING *',
+      );
+      const [feedback] = show(call, [known ?? add.get(userId, userId, content, call.service.now(), sendId)!]);
+      return { feedback };
     }),
 
     on(api.deleteFeedbacks, (data, call) => {

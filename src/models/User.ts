@@ -141,9 +141,11 @@ export class User extends modelOf<UserFields>() {
 
   /** After a block or its end: conversations come and go with it, and what is unread in them. Lists lose the works. */
   setBlacklists(blacklists: number[]): void {
-    const blocked = blacklists.filter((userId) => !this.blacklists?.includes(userId));
+    const before = this.blacklists ?? [];
+    const blocked = blacklists.filter((userId) => !before.includes(userId));
     this.blacklists = blacklists;
     for (const id of worksCache.idsBy(blocked)) EventEmitter.emit('works-deleted', { id });
+    if (blacklists.length < before.length) EventEmitter.emit('user-unblocked');
     EventEmitter.emit('conversations-update');
   }
 

@@ -18,6 +18,8 @@ export interface AppEvents {
   'sign-in-refused': NoArgs;
   'user-logout-click': NoArgs;
   'user-follow': NoArgs;
+  /** Somebody's works may be seen again. */
+  'user-unblocked': NoArgs;
 
   // the app itself
   'on-app-state': [state: 'background' | 'active'];
@@ -49,7 +51,8 @@ export interface AppEvents {
   'discover-go-top': NoArgs;
   /** Somebody scrolls back a long way in a hurry. */
   'show-double-go-top-tip': NoArgs;
-  'publish-works': NoArgs;
+  /** The user has published a work; without a word of it, one for everybody. */
+  'publish-works': [works?: { public?: boolean }];
   /** A work is gone, or its author blocked: lists take it away. */
   'works-deleted': [works: AnyRecord];
   'index-explore-notification': ['mood-wall', unread: boolean];

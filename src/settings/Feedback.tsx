@@ -12,7 +12,6 @@ import { deployment } from '@/platform/deployment';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { sendOnce } from '@/services/sendOnce';
-import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -58,10 +57,9 @@ export default function Feedback() {
     await send(
       async () => {
         const data = { feedback: text };
-        await sendOnce(data, (sendId) => post({ url: API.feedback, data: { ...data, sendId } }));
+        const { feedback } = await sendOnce(data, (sendId) => post({ url: API.feedback, data: { ...data, sendId } }));
         hasArrived = true;
-        const newest = await fetchPage(Math.max(list.page, 1)).catch(() => []);
-        loader.edit((items) => Tools.concatArray(items, newest));
+        loader.edit((items) => [...items, feedback]);
         setReplied(undefined);
         alerts.show(' ', '非常感谢，您的意见已经提交');
       },

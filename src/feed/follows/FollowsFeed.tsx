@@ -55,6 +55,7 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
   };
   useAppEvent('discover-go-top', () => isFocused && goTop());
   useAppEvent('user-follow', goTop);
+  useAppEvent('user-unblocked', () => void feed.refresh());
   // The same for good, so that the cards aren't drawn again with the list.
   const [parent] = useState(() => ({ onRefresh: () => void feed.refresh() }));
   const showDetail = useViewer(feed, { filter: 'follows' });
@@ -108,7 +109,7 @@ function NoFollows({ isFocused, onReload }: { isFocused: boolean; onReload: () =
         <Touchable style={styles.button} onPress={() => open('userSearch')}>
           <Text style={styles.buttonText}>发现感兴趣的人</Text>
         </Touchable>
-        <Text style={styles.hint}>{User.isLogin ? '点击空白处刷新内容' : '登录后可以关注他们'}</Text>
+        <Text style={styles.hint}>{User.isLogin ? '点击刷新' : '登录后可以关注他们'}</Text>
       </Touchable>
     </View>
   );

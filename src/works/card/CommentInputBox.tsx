@@ -51,6 +51,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
     isSending.current = true;
     try {
       await new Works(item).postComment(text);
+      Works.updateAndEmitWorks(item.id).catch(() => undefined);
       unsent.text = '';
       keyboard.dismiss();
       close();
@@ -110,5 +111,5 @@ const styles = StyleSheet.create({
   box: { flex: 1, minHeight: 40, justifyContent: 'center', paddingHorizontal: 12, paddingVertical: 8, borderRadius: 8, backgroundColor: inputBackground },
   text: { padding: 0, fontSize: 16, lineHeight: 24, color: Theme.common.fontColor },
   send: { height: 40, justifyContent: 'center', paddingLeft: 14, paddingRight: 4 },
-  sendText: { fontSize: 16, color: Colors.blue },
+  sendText: { fontSize: 16, color: Colors.goldenYellow },
 });

@@ -133,7 +133,11 @@ test('a comment that wasn’t sent waits for its writer, and goes out once', asy
     fireEvent.press(screen.getByText('发送'));
     fireEvent.press(screen.getByText('发送'));
   });
-  expect(asked()).toEqual([[API.worksCommentPost, { works_id: 1, content: '好', reply_id: 0, sendId: expect.any(String) }]]);
+  expect(asked()).toEqual([
+    [API.worksCommentPost, { works_id: 1, content: '好', reply_id: 0, sendId: expect.any(String) }],
+    // With the comment on it.
+    [API.worksDetail, { works_id: 1 }],
+  ]);
   screen.unmount();
   render(<CommentInputBox item={works} />);
   expect(field().props.value).toBe('');
