@@ -108,7 +108,7 @@ export default class WorksPublish extends PublishScreen<Params, State> {
     if (this.unmounted) Tools.toast('发布成功');
     if (hasWorksPhoto || !published) this.navigator.replace('worksPublishDone', { item: image, saveOption });
     else this.navigator.push('IndexUserHome');
-    if (published) EventEmitter.emit('publish-works');
+    if (published) EventEmitter.emit('publish-works', published.works);
   }
 
   // ---------------------------------------------------------------- drawing

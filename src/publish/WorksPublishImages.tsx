@@ -112,7 +112,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
     } else {
       this.navigator.push('IndexUserHome');
     }
-    EventEmitter.emit('publish-works');
+    EventEmitter.emit('publish-works', published.works);
   }
 
   private tellFailure = (failure: any) => {

@@ -86,7 +86,12 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   const isPro = globalThis.isAppPro === true;
 
   useAppEvent('user-follow', renew);
-  useAppEvent('publish-works', () => isOwn && void paged.loader.load());
+  useAppEvent('publish-works', (works) => {
+    if (!isOwn) return;
+    // Where the new work stands.
+    setList(lists.findIndex(({ count }) => count === (works?.public === false ? 'privates' : 'total')));
+    void paged.loader.load();
+  });
   useAppEvent('user-login', () => {
     void paged.loader.load();
     details.reload();
