@@ -46,7 +46,8 @@ export interface NewComment extends OfWorks {
 }
 
 export const commentsEndpoints = ({ host }: Bases) => ({
-  worksComment: at<OfWorks & Page, { comments: CommentRecord[] }>(`${host}works/comment`),
+  /** `first`: the comment whose thread the list begins with. */
+  worksComment: at<OfWorks & Page & { first?: number }, { comments: CommentRecord[] }>(`${host}works/comment`),
   worksCommentPost: at<NewComment, { comment: CommentRecord }>(`${host}works/comment/post`),
   worksCommentDelete: at<OfWorks & { comment_id: number }, object>(`${host}works/comment/delete`),
   works: {

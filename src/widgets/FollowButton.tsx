@@ -13,6 +13,8 @@ interface Props {
   followUser: Pick<UserRecord, 'user_id' | 'username'> & Partial<UserRecord>;
   /** Shows that the person isn't followed yet, and takes no taps. */
   skipPress?: boolean;
+  /** The user has followed the person here. */
+  onFollow?: () => void;
   /** Before "关注". */
   icon?: ReactElement;
   showUsername?: boolean;
@@ -79,7 +81,7 @@ export function FollowButton(props: Props) {
     );
     if (props.skipPress) return <View style={props.containerStyle}>{content}</View>;
     return (
-      <Touchable style={props.containerStyle} onPress={() => void change(() => UserFollow.follow({ followId }))}>
+      <Touchable style={props.containerStyle} onPress={() => void change(() => UserFollow.follow({ followId }).then(props.onFollow))}>
         {content}
       </Touchable>
     );

@@ -29,6 +29,13 @@ test('a long thread comes part by part, and none of it is missing', async () => 
     shown.push(...contents(part.replyList));
   }
   expect(shown).toEqual(texts);
+
+  // Whoever is told of one of them finds it first, whatever was said since.
+  await reader.ask(api.worksCommentPost, { works_id, content: '最新' });
+  const first = part.replyList.at(-1)!;
+  const found = (await reader.ask(api.worksComment, { works_id, first: first.id })).comments;
+  expect(contents(found[0].replyList).at(-1)).toBe(first.content);
+  expect(contents(found).filter((content) => content === '第一')).toHaveLength(1);
 });
 
 test('of somebody they have blocked people hear and read nothing more', async () => {

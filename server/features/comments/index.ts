@@ -7,7 +7,7 @@ import { page, text, whole } from '../../input';
 import { openPicture } from '../../openPicture';
 import { tellMentioned } from '../push/notices';
 import { findWorks } from '../works/records';
-import { type Attachment, listComments, readThreads, showComment } from './records';
+import { type Attachment, findThread, listComments, readThreads, showComment } from './records';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS comments (
@@ -139,9 +139,12 @@ export const comments: Feature = {
       if (!comment) throw new Refusal('该评论已被删除');
       return readThreads(call, [comment.id], whole(data.from)).get(comment.id)!;
     }),
-    on(api.worksComment, (data, call) => ({
-      comments: listComments(call, findWorks(call, data.works_id).id, page(data)),
-    })),
+    on(api.worksComment, (data, call) => {
+      const { id } = findWorks(call, data.works_id);
+      const comments = listComments(call, id, page(data));
+      const asked = whole(data.page) <= 1 ? findThread(call, id, whole(data.first)) : undefined;
+      return { comments: asked ? [asked, ...comments.filter((comment) => comment.id !== asked.id)] : comments };
+    }),
     on(api.worksCommentPost, async (data, call) => {
       const pictures = await readPictures(call, data.imageFiles);
       return () => addComment(call, data, pictures);

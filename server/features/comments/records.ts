@@ -81,6 +81,28 @@ export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Ma
   return latest;
 }
 
+const withThreads = (viewer: Viewer, roots: CommentRecord[]): CommentRecord[] => {
+  const threads = readThreads(viewer, roots.map(({ id }) => id));
+  return roots.map((comment) => ({ ...comment, ...threads.get(comment.id)! }));
+};
+
+/** The thread on this work in which a comment stands, with the comment, however many came before it. */
+export function findThread(viewer: Viewer, worksId: number, id: number): CommentRecord | undefined {
+  const find = (wanted: number) =>
+    showComments(
+      viewer,
+      sql<CommentRow>(
+        viewer.service.db,
+        `SELECT ${columns} FROM comments AS c ${answered} WHERE c.id = @wanted AND c.worksId = @worksId AND c.${unblocked}`,
+      ).all({ wanted, worksId, viewer: viewer.userId }),
+    );
+  const [comment] = id > 0 ? find(id) : [];
+  if (!comment?.root_id) return comment && withThreads(viewer, [comment])[0];
+  const [root] = withThreads(viewer, find(comment.root_id));
+  if (!root || root.replyList!.some((reply) => reply.id === id)) return root;
+  return { ...root, replyList: [...root.replyList!, comment] };
+}
+
 /** A page of the comments on a work, newest first, each with the beginning of its thread. */
 export function listComments(viewer: Viewer, worksId: number, { limit, offset }: { limit: number; offset: number }) {
   const first = sql<CommentRow>(
@@ -88,8 +110,7 @@ export function listComments(viewer: Viewer, worksId: number, { limit, offset }:
     `SELECT ${columns} FROM comments AS c ${answered}
      WHERE c.worksId = @worksId AND c.rootId = 0 AND c.${unblocked} ORDER BY c.id DESC LIMIT @limit OFFSET @offset`,
   ).all({ worksId, limit, offset, viewer: viewer.userId });
-  const threads = readThreads(viewer, first.map(({ id }) => id));
-  return showComments(viewer, first).map((comment) => ({ ...comment, ...threads.get(comment.id)! }));
+  return withThreads(viewer, showComments(viewer, first));
 }
 
 interface Thread {

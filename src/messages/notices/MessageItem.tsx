@@ -77,6 +77,10 @@ async function showWork(navigator: Navigator, works: WorksRecord): Promise<void>
   if (item) navigator.push('fullScreenWorks', { item, works: [item], index: 0, singleMode: true });
 }
 
+/** The comment with its thread, on the page of its work. A live notice names none, and the newest stand first anyway. */
+const showComment = (navigator: Navigator, worksId: number, { id }: { id: number }) =>
+  navigator.push('worksDetail', { worksId, initial: 'comments', commentId: id || undefined });
+
 function WorksNotice({ item, isNew, read }: FormProps) {
   const navigator = useNavigator();
   const userId = useUserId();
@@ -85,15 +89,19 @@ function WorksNotice({ item, isNew, read }: FormProps) {
   const isOwn = !known?.user || known.user.user_id === userId;
   const open = () => {
     read();
-    if (works) void showWork(navigator, works);
+    if (works && comment) showComment(navigator, works.id, comment);
+    else if (works) void showWork(navigator, works);
   };
   return (
     <Touchable style={styles.row} onPress={open}>
       <Avatars item={item} isNew={isNew} />
       <View style={styles.words}>
-        <Text style={styles.names} numberOfLines={1}>
-          {namesOf(fromUsers)}
-        </Text>
+        <View style={styles.people}>
+          <Text style={[styles.names, styles.shortened]} numberOfLines={1}>
+            {namesOf(fromUsers)}
+          </Text>
+          {fromUsers.length > 5 && <Text style={styles.names}>等{fromUsers.length}人</Text>}
+        </View>
         <Text style={styles.content} numberOfLines={2}>
           {comment ? <MentionText text={comment.content || '[图片]'} showDetail={false} /> : '为你点赞～'}
         </Text>
@@ -131,6 +139,7 @@ function FollowerNotice({ item, isNew, read }: FormProps) {
       <FollowButton
         followUser={person}
         followText="回关"
+        onFollow={read}
         showUnFollow
         showSendMessage
         sendMessageText="发送消息"
@@ -187,7 +196,8 @@ function MentionNotice({ item, isNew, read }: FormProps) {
   else if (forwardWorks && !works?.description) headline = '转发作品';
   const open = () => {
     read();
-    if (target) void showWork(navigator, target);
+    if (works && comment) showComment(navigator, works.id, comment);
+    else if (target) void showWork(navigator, target);
   };
   return (
     <Touchable style={styles.block} onPress={open}>
@@ -270,6 +280,8 @@ const styles = StyleSheet.create({
   tiny: { width: 27, height: 27, borderRadius: 13.5, backgroundColor: Theme.backgroundLight },
   dot: { position: 'absolute', top: -2, right: 0, width: 12, height: 12, borderRadius: 6, backgroundColor: Colors.red },
   words: { flex: 1, marginHorizontal: 12 },
+  people: { flexDirection: 'row' },
+  shortened: { flexShrink: 1 },
   names: { fontSize: 12, lineHeight: 18, color: '#ffffff99' },
   title: { fontSize: 15, lineHeight: 22, color: Theme.common.fontColor },
   content: { fontSize: 15, lineHeight: 21, color: Theme.common.fontColor },

@@ -26,7 +26,7 @@ test('the live likes of a work are one row, at the place of the first', () => {
 
 test('of many people five are named', () => {
   expect(namesOf([1, 2, 3, 4, 5].map(from))).toBe('u1，u2，u3，u4，u5');
-  expect(namesOf([1, 2, 3, 4, 5, 6, 7].map(from))).toBe('u1，u2，u3，u4，u5等7人');
+  expect(namesOf([1, 2, 3, 4, 5, 6, 7].map(from))).toBe('u1，u2，u3，u4，u5');
 });
 
 test('HTML becomes paragraphs and pictures, and nothing of it runs', () => {

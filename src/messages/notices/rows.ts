@@ -43,8 +43,9 @@ export function groupLive(notices: NoticeRecord[]): NoticeRow[] {
   return [...rows.values()];
 }
 
-/** The first five names, and how many people there are when that isn't all. */
-export function namesOf(users: Pick<UserRecord, 'username'>[]): string {
-  const names = users.slice(0, 5).map(({ username }) => username);
-  return names.join('，') + (users.length > 5 ? `等${users.length}人` : '');
-}
+/** The first five names. */
+export const namesOf = (users: Pick<UserRecord, 'username'>[]) =>
+  users
+    .slice(0, 5)
+    .map(({ username }) => username)
+    .join('，');

@@ -26,6 +26,8 @@ interface Props {
   item?: { item: WorksRecord };
   /** Opens on the work's comments or likes. */
   initial?: 'comments' | 'likes';
+  /** The comments begin with this one. */
+  commentId?: number;
   from?: string;
   isAtIndex?: boolean;
   _parent?: { setStatusBar?(): void };
@@ -38,7 +40,7 @@ declare module '@/services/navigation/routes' {
 }
 
 /** One work with all that people say and do about it. */
-export default function WorksDetail({ worksId, item, initial, from, _parent }: Props) {
+export default function WorksDetail({ worksId, item, initial, commentId, from, _parent }: Props) {
   const id = Number(worksId ?? item?.item.id);
   const navigator = useNavigator();
   // Lists have fetched the work already: it shows at once, and the answer only brings its counts up to date.
@@ -60,7 +62,7 @@ export default function WorksDetail({ worksId, item, initial, from, _parent }: P
   return (
     <BasePage navItems={{ title: { text: '作品详情' } }} statusBarStyle="default" isLoading={isLoading}>
       {works ? (
-        <WorksBody key={id} works={works} initial={initial} onDeleted={() => navigator.pop()} />
+        <WorksBody key={id} works={works} initial={initial} commentId={commentId} onDeleted={() => navigator.pop()} />
       ) : (
         <>
           {hasFailed && <Reload onReload={reload} />}
@@ -71,16 +73,16 @@ export default function WorksDetail({ worksId, item, initial, from, _parent }: P
   );
 }
 
-interface BodyProps extends Pick<Props, 'initial'> {
+interface BodyProps extends Pick<Props, 'initial' | 'commentId'> {
   works: WorksRecord;
   onDeleted: () => void;
 }
 
-function WorksBody({ works, initial, onDeleted }: BodyProps) {
+function WorksBody({ works, initial, commentId, onDeleted }: BodyProps) {
   const { id } = works;
   const isOpen = works.public === true && !globalThis.isAppPro;
   const scroll = useRef<RemarkScrollHandle>(null);
-  const comments = useWorksComments(id, isOpen);
+  const comments = useWorksComments(id, isOpen, commentId);
   const likes = useLikes(id, isOpen);
   const [view, setView] = useState({ segment: initial === 'likes' ? 1 : 0, isInSight: false });
 

@@ -5,11 +5,11 @@ import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 
-const commentsOn = (works_id: number): CommentSource => ({
+const commentsOn = (works_id: number, first?: number): CommentSource => ({
   subject: `works ${works_id}`,
   hasMentions: true,
   pictures: { scene: 'comment', oss: false },
-  fetch: (page) => ask(API.worksComment, { works_id, page }).then(({ comments }) => comments),
+  fetch: (page) => ask(API.worksComment, { works_id, page, first }).then(({ comments }) => comments),
   fetchReplies: ({ id, next_reply = 0 }) =>
     post({ url: API.works.commentReplies, data: { comment_id: id, from: next_reply } }),
   send: ({ pictures, ...comment }) =>
@@ -23,9 +23,9 @@ const commentsOn = (works_id: number): CommentSource => ({
   onChange: () => void Works.updateAndEmitWorks(works_id).catch(() => undefined),
 });
 
-/** The comments on a work. While `isShown` is false nothing is asked for, and nothing kept. */
-export function useWorksComments(worksId: number, isShown = true) {
-  const comments = useComments(commentsOn(worksId), isShown);
+/** The comments on a work, `first` with its thread before the others. While `isShown` is false nothing is asked for, and nothing kept. */
+export function useWorksComments(worksId: number, isShown = true, first?: number) {
+  const comments = useComments(commentsOn(worksId, first), isShown);
   useAppEvent('works-comment', ({ message }) => {
     if (isShown && message?.works?.id === worksId) void comments.loader.catchUp();
   });
