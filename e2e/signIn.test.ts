@@ -92,7 +92,7 @@ it('makes an account with a name, a picture and interests', async () => {
 
 it('lets somebody who forgot the password set a new one and sign in with it', async () => {
   const page = await comeToSignIn();
-  await button(page, '帐号密码登录').click();
+  await button(page, '账号密码登录').click();
   await field(page, '输入密码').fill('forgotten');
   await page.keyboard.press('Enter');
   await page.getByText('手机号或密码不正确').waitFor();

@@ -10,8 +10,9 @@ export function renderScreen(screen: ReactElement, navigation: Partial<Navigatio
     isFocused: () => true,
     addListener: () => () => undefined,
     navigateDeprecated: (...move: Parameters<NavigationHandle['navigate']>) => navigation.navigate?.(...move),
-    dispatch(action: { type: string; payload?: { count?: number } }) {
-      if (action.type === 'POP') navigation.pop?.(action.payload?.count);
+    dispatch({ type, payload = {} }: { type: string; payload?: any }) {
+      if (type === 'POP') navigation.pop?.(payload.count);
+      if (type === 'PUSH') navigation.push?.(payload.name, payload.params);
     },
   };
   return render(<NavigationContext value={container}>{screen}</NavigationContext>);

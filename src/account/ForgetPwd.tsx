@@ -26,10 +26,10 @@ declare module '@/services/navigation/routes' {
 /** Whoever forgot the password proves the mobile number first. */
 export default function ForgetPwd() {
   const navigator = useNavigator();
-  const { send, isSending } = useSend();
+  const codeField = useRef<FieldHandle>(null);
+  const { send, isSending } = useSend(codeField);
   const [mobile, setMobile] = useState('');
   const [code, setCode] = useState('');
-  const codeField = useRef<FieldHandle>(null);
 
   function goOn() {
     const proof = { mobile: digitsOf(mobile), code: code.trim() };

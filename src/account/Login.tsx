@@ -29,10 +29,10 @@ declare module '@/services/navigation/routes' {
 /** Signs in by mobile number and password. */
 export default function Login({ from }: Props) {
   const navigator = useNavigator();
-  const { send, isSending } = useSend();
+  const passwordField = useRef<FieldHandle>(null);
+  const { send, isSending } = useSend(passwordField);
   const [mobile, setMobile] = useState('');
   const [password, setPassword] = useState('');
-  const passwordField = useRef<FieldHandle>(null);
 
   function signIn() {
     if (!Tools.isMobileValid(digitsOf(mobile))) return formToast('请输入正确的手机号码');

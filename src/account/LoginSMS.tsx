@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -8,6 +8,7 @@ import { API } from '@/services/endpoints';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CodeField } from '@/widgets/form/CodeField';
 import { FormButton } from '@/widgets/form/FormButton';
+import type { FieldHandle } from '@/widgets/form/FormField';
 import { FormHeader, FormPage } from '@/widgets/form/FormPage';
 import { digitsOf } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
@@ -34,7 +35,8 @@ declare module '@/services/navigation/routes' {
 /** Takes the code that was sent: it signs in, or begins a new account. */
 export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) {
   const navigator = useNavigator();
-  const { send, isSending } = useSend();
+  const codeField = useRef<FieldHandle>(null);
+  const { send, isSending } = useSend(codeField);
   const [typed, setTyped] = useState('');
 
   function signIn() {
@@ -58,6 +60,7 @@ export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) 
         </View>
         <View style={AuthFormStyles.loginBox}>
           <CodeField
+            ref={codeField}
             autoFocus
             url={API.sendVerify}
             mobile={mobile}

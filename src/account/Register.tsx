@@ -35,11 +35,11 @@ const secondsUntil = (time: number) => Math.ceil((time - Date.now()) / 1000);
 /** Signs in by mobile number: with a code, which also makes new accounts, or with the password. */
 export default function Register({ from }: Props) {
   const navigator = useNavigator();
-  const { send, isSending } = useSend();
+  const passwordField = useRef<FieldHandle>(null);
+  const { send, isSending } = useSend(passwordField);
   const [isBySms, setBySms] = useState(true);
   const [typedMobile, setMobile] = useState('');
   const [password, setPassword] = useState('');
-  const passwordField = useRef<FieldHandle>(null);
   /** The last code, and when the next one may be asked for. */
   const sent = useRef({ mobile: '', nextAt: 0, isEarlier: false });
 
@@ -99,7 +99,7 @@ export default function Register({ from }: Props) {
           {isBySms ? (
             <View style={styles.links}>
               <View />
-              <FormLink title="帐号密码登录" onPress={changeWay} />
+              <FormLink title="账号密码登录" onPress={changeWay} />
             </View>
           ) : (
             <>

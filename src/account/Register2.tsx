@@ -71,7 +71,7 @@ export default function Register2({ mobile, code, from }: Props) {
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
           <FormField
             autoComplete="nickname"
-            placeholder="设置昵称（12字以内）"
+            placeholder="设置昵称（20字以内）"
             value={typedName}
             onChangeText={setName}
             next={passwordField}

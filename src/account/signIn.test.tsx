@@ -13,6 +13,7 @@ const user = { user_id: 7, username: '清和', avatar: '', token: 'secret', chat
 
 const navigation = {
   navigate: jest.fn(),
+  push: jest.fn(),
   pop: jest.fn(),
   isFocused: () => true,
   openScreens: () => ['indexTabs', 'preLogin', 'register', 'loginSMS'],
@@ -65,14 +66,14 @@ test('from the user tab it leads there half a second later', async () => {
 
 test('a person who has to choose a name is not signed in yet', async () => {
   await signIn({ result: 'success', user, requireSetUsername: true });
-  expect(navigation.navigate).toHaveBeenCalledWith('profileModal', { from: undefined, user });
+  expect(navigation.push).toHaveBeenCalledWith('profileModal', { from: undefined, user });
   expect(saveToken).not.toHaveBeenCalled();
 });
 
 test('a number without an account goes on to make one', async () => {
   await signIn({ result: 'success' }, 'index-pro');
   const account = { mobile: '13800138000', code: '123456', from: 'index-pro' };
-  expect(navigation.navigate).toHaveBeenCalledWith('register2', account);
+  expect(navigation.push).toHaveBeenCalledWith('register2', account);
 });
 
 test.each([
@@ -104,7 +105,7 @@ test('somebody who comes back to the number finds the way to the code just sent'
   await submit('输入手机号', '13800138000');
   for (const wait of [60, 40]) {
     await submit('输入手机号', '13800138000');
-    expect(navigation.navigate).toHaveBeenLastCalledWith('loginSMS', expect.objectContaining({ wait }));
+    expect(navigation.push).toHaveBeenLastCalledWith('loginSMS', expect.objectContaining({ wait }));
     await pass(20_000);
   }
   expect(answers).toHaveBeenCalledTimes(2);

@@ -1,5 +1,7 @@
+const longest = 20;
+
 /** What is wrong with a new name; null when it is fine, and others can mention and find it. */
-export function faultOfUsername(username: string, longest = 12): string | null {
+export function faultOfUsername(username: string): string | null {
   if (!username) return '请输入昵称';
   if (username.length > longest) return `昵称请不要超过${longest}个字`;
   const isFine = username.length >= 2 && !/[@<>/]/.test(username);

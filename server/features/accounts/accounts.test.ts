@@ -120,8 +120,8 @@ describe('new accounts', () => {
       [{ username: '林知夏' }, '已经有人用了'],
       // It looks like the name above.
       [{ username: '林\u200b知\u200d夏\u3164' }, '已经有人用了'],
-      [{ username: '一二三四五六七八九十一二三' }, '12个字'],
-      [{ username: '山' }, '2-12个字符'],
+      [{ username: '一二三四五六七八九十一二三四五六七八九十一' }, '20个字'],
+      [{ username: '山' }, '2-20个字符'],
       [{ username: '山@月' }, '不包括@'],
       [{ password: '12345' }, '6-24位'],
       [{ avatar: 'bm8gcGljdHVyZQ==' }, '图片无法使用'],

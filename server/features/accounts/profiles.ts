@@ -46,7 +46,7 @@ function saveProfile(data: RequestData, call: Call) {
   const id = call.requireUser();
   const { service } = call;
   const own = findUser(service, id)!;
-  const username = text(data.username) === own.username ? own.username : readUsername(data, service, 20);
+  const username = text(data.username) === own.username ? own.username : readUsername(data, service);
   const introduction = data.introduction === undefined ? own.introduction : text(data.introduction);
   if (introduction.length > longestIntroduction) throw new Refusal(`简介请不要超过${longestIntroduction}个字`);
   const values = {

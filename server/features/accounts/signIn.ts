@@ -48,9 +48,9 @@ export function signIn(call: Call, account: Account, data: RequestData) {
 }
 
 /** A name that the person may take; of other people's names none twice. */
-export function readUsername(data: RequestData, { db }: Service, longest?: number): string {
+export function readUsername(data: RequestData, { db }: Service): string {
   const username = visibleName(data.username);
-  const fault = faultOfUsername(username, longest);
+  const fault = faultOfUsername(username);
   if (fault) throw new Refusal(fault);
   if (sql(db, 'SELECT 1 FROM users WHERE username = ?').get(username)) {
     throw new Refusal('这个昵称已经有人用了，请换一个');

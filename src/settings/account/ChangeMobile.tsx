@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -11,6 +11,7 @@ import { Tools } from '@/services/Tools';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CodeField } from '@/widgets/form/CodeField';
 import { FormButton } from '@/widgets/form/FormButton';
+import type { FieldHandle } from '@/widgets/form/FormField';
 import { FormHeader, FormPage } from '@/widgets/form/FormPage';
 import { MobileField } from '@/widgets/form/MobileField';
 import { digitsOf, groupMobile } from '@/widgets/form/mobileNumber';
@@ -30,7 +31,8 @@ declare module '@/services/navigation/routes' {
 /** Moves the account to another number, which a code by SMS proves. */
 export default function ChangeMobile({ user }: Props) {
   const navigator = useNavigator();
-  const { send, isSending } = useSend();
+  const codeField = useRef<FieldHandle>(null);
+  const { send, isSending } = useSend(codeField);
   const [mobile, setMobile] = useState('');
   const [code, setCode] = useState('');
 
@@ -50,6 +52,7 @@ export default function ChangeMobile({ user }: Props) {
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
           <MobileField placeholder="新手机号" value={mobile} onChangeText={setMobile} />
           <CodeField
+            ref={codeField}
             url={API.changeMobileSendVerify}
             mobile={mobile}
             value={code}

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -10,7 +10,7 @@ import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
-import { FormField } from '@/widgets/form/FormField';
+import { type FieldHandle, FormField } from '@/widgets/form/FormField';
 import { FormPage } from '@/widgets/form/FormPage';
 import { faultOfNewPassword, NewPasswordFields } from '@/widgets/form/NewPasswordFields';
 import { formToast } from '@/widgets/form/notices';
@@ -25,7 +25,8 @@ declare module '@/services/navigation/routes' {
 /** The new password ends the sign-ins of other devices; this one stays signed in. */
 export default function ChangePassword() {
   const navigator = useNavigator();
-  const { send, isSending } = useSend();
+  const oldField = useRef<FieldHandle>(null);
+  const { send, isSending } = useSend(oldField);
   const [oldPassword, setOldPassword] = useState('');
   const [typed, setTyped] = useState({ txtPassword: '', txtConfirmPassword: '' });
 
@@ -46,6 +47,7 @@ export default function ChangePassword() {
       <FormPage>
         <View style={AuthFormStyles.loginBox}>
           <FormField
+            ref={oldField}
             isSecret
             autoComplete="current-password"
             placeholder="请输入旧密码"

@@ -25,7 +25,7 @@ export default function UserAccount() {
   const user = value?.user;
   const mobile = user?.mobile ?? '';
   return (
-    <BasePage navItems={{ title: { text: '帐号与安全' } }} statusBarStyle="default">
+    <BasePage navItems={{ title: { text: '账号与安全' } }} statusBarStyle="default">
       <SettingList>
         <SettingGroup>
           <SettingRow label="账号设置" onPress={() => navigator.push('profile')} />
@@ -35,7 +35,7 @@ export default function UserAccount() {
           <SettingRow label="修改密码" onPress={() => navigator.push('changePassword')} />
         </SettingGroup>
         <SettingGroup>
-          <SettingRow label="注销帐号" onPress={() => navigator.push('userCancelAccountMobile', { mobile })} />
+          <SettingRow label="注销账号" onPress={() => navigator.push('userCancelAccountMobile', { mobile })} />
         </SettingGroup>
       </SettingList>
     </BasePage>

@@ -51,7 +51,7 @@ export default function UserCancelAccountMobile({ mobile }: Props) {
   }
 
   return (
-    <BasePage navItems={{ title: { text: '注销帐号' } }} statusBarStyle="default" isLoading={isSending}>
+    <BasePage navItems={{ title: { text: '注销账号' } }} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>

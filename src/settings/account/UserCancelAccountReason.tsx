@@ -47,20 +47,20 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
         throw failure;
       }
       signOut(navigator);
-      Tools.toast('帐号已注销');
+      Tools.toast('账号已注销');
     });
 
   function confirm() {
     if (!reason.trim()) return formToast('请输入注销原因，以便我们改进我们的服务');
     keyboard.dismiss();
     sheet.current?.toggleActionSheet('show', [{ subject: '确认', color: Colors.red, onPress: cancel }], {
-      subject: '确认注销帐号？',
+      subject: '确认注销账号？',
       description: '注销后将无法登录账号，作品、评论和收藏也会一起删除',
     });
   }
 
   return (
-    <BasePage navItems={{ title: { text: '注销帐号' } }} statusBarStyle="default" isLoading={isSending}>
+    <BasePage navItems={{ title: { text: '注销账号' } }} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>

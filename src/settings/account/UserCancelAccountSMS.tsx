@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -8,6 +8,7 @@ import { API } from '@/services/endpoints';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CodeField } from '@/widgets/form/CodeField';
 import { FormButton } from '@/widgets/form/FormButton';
+import type { FieldHandle } from '@/widgets/form/FormField';
 import { FormHeader, FormPage } from '@/widgets/form/FormPage';
 import { groupMobile } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
@@ -28,7 +29,8 @@ declare module '@/services/navigation/routes' {
 /** The second step: the code that the number has just got. */
 export default function UserCancelAccountSMS({ mobile, wait = 60 }: Props) {
   const navigator = useNavigator();
-  const { send, isSending } = useSend();
+  const codeField = useRef<FieldHandle>(null);
+  const { send, isSending } = useSend(codeField);
   const [code, setCode] = useState('');
 
   function checkVerify() {
@@ -42,11 +44,12 @@ export default function UserCancelAccountSMS({ mobile, wait = 60 }: Props) {
   }
 
   return (
-    <BasePage navItems={{ title: { text: '注销帐号' } }} statusBarStyle="default" isLoading={isSending}>
+    <BasePage navItems={{ title: { text: '注销账号' } }} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <FormHeader title="验证码已发送" line={`至+86 ${groupMobile(mobile)}`} />
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
           <CodeField
+            ref={codeField}
             url={API.sendVerify}
             mobile={mobile}
             wait={wait}

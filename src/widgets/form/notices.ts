@@ -1,9 +1,9 @@
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 
-/** Shows a notice where the keyboard doesn't cover it. Often a field lies below, which mustn't shine through. */
+/** Shows a notice below the bar, where it covers neither a field nor the keyboard. */
 export function formToast(text: string): void {
-  Tools.toast(text, { position: -(Screen.height / 2 + 80), opacity: 1 });
+  Tools.toast(text, { position: Screen.navBarHeight + 8, opacity: 1 });
 }
 
 /** Says why a request failed: in the server's words when it answered. */
