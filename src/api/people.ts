@@ -70,6 +70,9 @@ export interface PersonalDetails {
     birthday?: string;
     gender_is_show: boolean;
     birthday_is_show: boolean;
+    /** Told to the person alone, who may choose it before there is something to show. */
+    location_is_show?: boolean;
+    universities_is_show?: boolean;
   };
   social_contact_list?: SocialAccount[];
 }

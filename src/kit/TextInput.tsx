@@ -14,7 +14,7 @@ const NOTICE = 50;
  * A text field that takes typing shortly after it appeared, when the screen that holds it has come to
  * rest. `editable` false skips the wait: such a field takes typing at once.
  */
-export function TextInput({ ref, editable = true, autoFocus, style, ...props }: TextInputProps) {
+export function TextInput({ ref, editable = true, autoFocus, multiline, style, ...props }: TextInputProps) {
   const field = useRef<PlatformTextInput>(null);
   useImperativeHandle(ref, () => field.current!, []);
   const [isEditable, setEditable] = useState(!editable);
@@ -25,11 +25,16 @@ export function TextInput({ ref, editable = true, autoFocus, style, ...props }: 
   const wantsFocus = isEditable && autoFocus;
   useEffect(() => {
     if (!wantsFocus) return;
-    const timer = setTimeout(() => field.current?.focus(), NOTICE);
+    const timer = setTimeout(() => {
+      field.current?.focus();
+      // Browsers begin in front of a text of several lines.
+      const area = field.current as unknown as Partial<HTMLTextAreaElement> | null;
+      if (multiline) area?.setSelectionRange?.(area.value!.length, area.value!.length);
+    }, NOTICE);
     return () => clearTimeout(timer);
-  }, [wantsFocus]);
+  }, [wantsFocus, multiline]);
 
-  return <PlatformTextInput allowFontScaling={false} {...props} ref={field} style={[styles.field, style]} editable={isEditable} />;
+  return <PlatformTextInput allowFontScaling={false} {...props} multiline={multiline} ref={field} style={[styles.field, style]} editable={isEditable} />;
 }
 
 const styles = StyleSheet.create({

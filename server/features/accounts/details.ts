@@ -121,6 +121,10 @@ function show(call: Call, userId: number): PersonalDetails {
       ...(person.birthday && isSeen('showBirthday') && { birthday: person.birthday }),
       gender_is_show: row.showGender === 1,
       birthday_is_show: row.showBirthday === 1,
+      ...(userId === call.userId && {
+        location_is_show: row.showRegion === 1,
+        universities_is_show: row.showUniversity === 1,
+      }),
     },
     social_contact_list: isSeen('showAccounts') ? accounts.all(userId).map((account) => ({ ...account, is_show })) : [],
   };

@@ -20,6 +20,7 @@ export default function ProfileCollege({ profile, _parent }: ProfileProps) {
   const navigator = useNavigator();
   const { change, isLoading } = useProfileChange({ _parent });
   const [school, setSchool] = useState(profile.details.universitie_info);
+  const personal = profile.details.user_information_info;
 
   const save = (chosen: { universitie_id: number; universitie_name: string; admission_time?: string }) =>
     change(
@@ -51,7 +52,7 @@ export default function ProfileCollege({ profile, _parent }: ProfileProps) {
           isHint={!school?.admission_time}
           onPress={selectDate}
         />
-        <TagSwitch label="展示学校标签" type="universities" isShown={school?.is_show === true} change={change} />
+        <TagSwitch label="展示学校标签" type="universities" isShown={personal?.universities_is_show === true} change={change} />
       </SettingList>
     </BasePage>
   );

@@ -10,13 +10,13 @@ declare module '@/services/navigation/routes' {
 }
 
 export default function ProfileIntro({ profile, _parent }: ProfileProps) {
-  const { change, tellDone, isLoading } = useProfileChange({ _parent });
+  const { change, finish, isLoading } = useProfileChange({ _parent });
   const save = (introduction: string) =>
     change(async () => {
       // The name is as it is now, not as it was when the profile opened.
       const { user } = await post({ url: API.profileSave, data: { username: User.username, introduction } });
       User.saveToken(user);
-    }, tellDone);
+    }, finish);
   return (
     <TextEditor
       multiline

@@ -14,7 +14,7 @@ declare module '@/services/navigation/routes' {
 export default function ProfileLocation({ profile, _parent }: ProfileProps) {
   const navigator = useNavigator();
   const { change, isLoading } = useProfileChange({ _parent });
-  const region = profile.details.location_info;
+  const { location_info: region, user_information_info: personal } = profile.details;
   const choose = () =>
     navigator.push('profileLocationSelect', { _parent, locationInfo: region, parentId: 0, level: 1 });
   return (
@@ -22,7 +22,7 @@ export default function ProfileLocation({ profile, _parent }: ProfileProps) {
       <SettingList>
         <SettingCaption>所在地区</SettingCaption>
         <SettingRow label="地区" value={region?.location ?? '请选择您所在的地区'} isHint={!region} onPress={choose} />
-        <TagSwitch label="展示地区标签" type="location" isShown={region?.is_show === true} change={change} />
+        <TagSwitch label="展示地区标签" type="location" isShown={personal?.location_is_show === true} change={change} />
       </SettingList>
     </BasePage>
   );

@@ -16,6 +16,7 @@ import { platforms } from '@/widgets/socialPlatforms';
 
 import { SettingCaption, SettingList } from '../SettingRow';
 import { useProfileChange } from './useProfileChange';
+import { useUnsaved } from './useUnsaved';
 
 interface Props {
   _parent: { reload(): void };
@@ -37,6 +38,7 @@ export default function ProfileSocialConfig({ _parent, accountConfig, type }: Pr
   const [digital_id, setDigitalId] = useState(accountConfig?.digital_id ?? '');
   const { word, hasNumber } = platforms[type];
   const close = () => navigator.pop();
+  const onPop = useUnsaved(account !== (accountConfig?.account ?? '') || digital_id !== (accountConfig?.digital_id ?? ''));
 
   const doSubmit = () => change(() => post({ url: API.commonData.editSocialAccount, data: { account, digital_id, type } }), close);
 
@@ -50,7 +52,7 @@ export default function ProfileSocialConfig({ _parent, accountConfig, type }: Pr
   const field = { placeholderTextColor: Colors.grey, style: styles.field };
   return (
     <BasePage
-      navItems={{ title: { text: '添加账号' }, rightItem: { text: '清空账号' }, onRight }}
+      navItems={{ title: { text: '添加账号' }, rightItem: { text: '清空账号' }, onRight, onPop }}
       statusBarStyle="default"
       isLoading={isLoading}
     >

@@ -10,12 +10,12 @@ declare module '@/services/navigation/routes' {
 }
 
 export default function ProfileUsername({ profile, _parent }: ProfileProps) {
-  const { change, tellDone, isLoading } = useProfileChange({ _parent });
+  const { change, finish, isLoading } = useProfileChange({ _parent });
   const save = (username: string) =>
     change(async () => {
       const { user } = await post({ url: API.profileSave, data: { username } });
       User.saveToken(user);
-    }, tellDone);
+    }, finish);
   return (
     <TextEditor
       title="昵称编辑"

@@ -15,7 +15,7 @@ interface Props {
 
 /** Whether the user's page tells this. It moves when the service has taken it. */
 export function TagSwitch({ label, type, isShown, change }: Props) {
-  const [is_show, setShown] = useState(isShown);
+  const [changed, setShown] = useState<boolean>();
   const toggle = (value: boolean) =>
     change(
       () => post({ url: API.commonData.tagSetting, data: { type, is_show: value } }),
@@ -24,7 +24,7 @@ export function TagSwitch({ label, type, isShown, change }: Props) {
   return (
     <>
       <SettingCaption>是否在个人中心展示标签</SettingCaption>
-      <SettingSwitch label={label} value={is_show} onChange={toggle} />
+      <SettingSwitch label={label} value={changed ?? isShown} onChange={toggle} />
     </>
   );
 }

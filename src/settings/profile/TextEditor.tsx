@@ -9,6 +9,7 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { SettingList, SettingNote } from '../SettingRow';
+import { useUnsaved } from './useUnsaved';
 
 interface Props {
   title: string;
@@ -25,9 +26,10 @@ interface Props {
 /** A screen for one text of the profile, with how much of its length is used. */
 export function TextEditor({ title, placeholder, hint, value = '', longest, multiline, isLoading, onSave }: Props) {
   const [text, setText] = useState(value);
+  const onPop = useUnsaved(text !== value);
   const rightItem = { text: '保存', style: { color: Colors.goldenYellow } };
   return (
-    <BasePage navItems={{ title: { text: title }, rightItem, onRight: () => onSave(text) }} statusBarStyle="default" isLoading={isLoading}>
+    <BasePage navItems={{ title: { text: title }, rightItem, onRight: () => onSave(text), onPop }} statusBarStyle="default" isLoading={isLoading}>
       <SettingList>
         <View style={[styles.box, multiline && styles.high]}>
           <TextInput

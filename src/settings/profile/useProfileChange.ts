@@ -1,3 +1,4 @@
+import { useNavigator } from '@/kit/screenHooks';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';
 
@@ -12,6 +13,7 @@ export interface ProfileProps {
 
 /** Saves changes one at a time. The profile loads again after each; a failure has been told by then. */
 export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
+  const navigator = useNavigator();
   const { send, isSending } = useSend();
   const change = (request: () => Promise<unknown>, onDone: () => void) =>
     send(
@@ -22,6 +24,10 @@ export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
       },
       () => undefined,
     );
-  const tellDone = () => Tools.toast('修改完成.');
-  return { change, tellDone, isLoading: isSending };
+  /** For a screen that ends with its one change. */
+  function finish() {
+    Tools.toast('修改完成.');
+    navigator.pop();
+  }
+  return { change, finish, isLoading: isSending };
 }
