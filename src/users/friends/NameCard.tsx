@@ -7,6 +7,8 @@ import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import type { SocialAccount, UserRecord } from '@/api/people';
 import { makeNameCardId } from '@/models/nameCardId';
 import { useUser } from '@/models/useRecords';
@@ -45,22 +47,23 @@ declare module '@/services/navigation/routes' {
 const tell = (text: string) => Tools.toast(text, { position: 'center' });
 
 /** A card by which others find a person: they scan its code with the app. */
-export default function NameCard({ user, socialContactList = [], _parent }: Props) {
+export default function NameCard({ user, socialContactList, _parent }: Props) {
   const navigator = useNavigator();
   const signedIn = useUser();
   const person = user ?? signedIn;
   const isOwn = person?.user_id === signedIn?.user_id;
-  const [accounts, setAccounts] = useState(socialContactList);
+  const userId = person?.user_id ?? 0;
+  const details = useLoad(() => ask(API.commonData.socialContactInfo, { userId }), userId);
+  /** Undefined until they are known: a list without them would write over what is there. */
+  const accounts = details.value?.data.social_contact_list ?? socialContactList;
   const card = useRef<View>(null);
   const share = useRef<Share>(null);
 
-  async function reload() {
-    const { data } = await post({ url: API.commonData.socialContactInfo, data: { userId: User.user_id } });
-    setAccounts(data.social_contact_list ?? accounts);
+  function reload() {
+    details.reload();
     EventEmitter.emit(`user-update-${User.user_id}`, User);
     _parent?.reload();
   }
-  const parent = { reload: () => void reload().catch(() => undefined) };
 
   async function draw(): Promise<string | undefined> {
     try {
@@ -103,16 +106,16 @@ export default function NameCard({ user, socialContactList = [], _parent }: Prop
                 {person?.username}
               </Text>
             </View>
-            <Accounts accounts={accounts} />
+            <Accounts accounts={accounts ?? []} />
             {person?.user_id ? <Code key={person.user_id} userId={person.user_id} /> : null}
           </View>
         </View>
-        {isOwn && accounts.length === 0 && (
+        {isOwn && accounts?.length === 0 && (
           <Text style={styles.tip}>
             快来添加社交账号，让更多人发现您~{' '}
             <Text
               style={styles.link}
-              onPress={() => navigator.push('profileSocial', { _parent: parent, socialContactList: accounts })}
+              onPress={() => navigator.push('profileSocial', { _parent: { reload }, socialContactList: accounts })}
             >
               去设置
             </Text>
