@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { useFocus } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { Video } from '@/platform/Video';
@@ -39,6 +40,11 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
   const [isMuted, setMuted] = useState(true);
   const [isWaiting, setWaiting] = useState(true);
   const [progress, setProgress] = useState(0);
+  const [isInFront, setInFront] = useState(true);
+  useFocus(() => {
+    setInFront(true);
+    return () => setInFront(false);
+  });
 
   function letOthersPlay() {
     if (playingId === item.id) playingId = undefined;
@@ -107,7 +113,7 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
             <Video
               uri={video.video!}
               fit="cover"
-              isPaused={!isPlaying}
+              isPaused={!isPlaying || !isInFront}
               isMuted={isMuted}
               onProgress={(time, duration) => duration > 0 && setProgress(Math.round((100 * time) / duration) / 100)}
               onBuffer={setWaiting}

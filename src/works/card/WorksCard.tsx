@@ -90,7 +90,7 @@ export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
   }
   const tellDeleted = () => parent?.onDeleted?.(item);
   const share = () => void shareWorks(works, { currentImageIndex: pictureInView.current, parent });
-  const list = { filter, featureMode };
+  const texts = <CardTexts works={works} list={{ filter, featureMode }} onPress={open} />;
   return (
     <View style={styles.card}>
       {!globalThis.isAppPro && (
@@ -100,7 +100,9 @@ export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
           onMore={() => showWorksActions({ item: works, parent: { onDeleted: tellDeleted, onRefresh: parent?.onRefresh } })}
         />
       )}
-      {!works.forwardWorks && (
+      {works.forwardWorks ? (
+        texts
+      ) : (
         <WorksImages
           item={works}
           {...{ type, filter, showDetail }}
@@ -117,7 +119,7 @@ export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
         onDelete={() => deleteWorks(works, tellDeleted)}
         onAnimatedLike={showHearts}
       />
-      <CardTexts works={works} list={list} onPress={open} />
+      {!works.forwardWorks && texts}
       {!globalThis.isAppPro && (
         <CardRemarks
           works={works}

@@ -13,7 +13,7 @@ import { getPostText, getShareDescription, getShareLink, getShareTitle, shareTag
 import type { PosterFile } from './SharePoster';
 
 /** By which the service tells the apps apart. */
-const logTypes: Record<ShareTarget, string> = { wechat: 'weixin-1', circle: 'weixin-2', qq: 'qq', weibo: 'weibo' };
+const logTypes: Record<ShareTarget, string> = { wechat: 'weixin-1', circle: 'weixin-2', qq: 'qq', qzone: 'qq', weibo: 'weibo' };
 
 /** Bytes above which WeChat and QQ are asked to make a poster smaller. */
 const WECHAT_LIMIT = 8_000_000;

@@ -42,7 +42,7 @@ export function PagePictures({ works, isShown, onTurn, onPress }: Props) {
 
   const pages = images.map((picture, index) => (
     <View key={index} style={styles.box}>
-      <Picture picture={picture} onPress={() => onPress(index)} />
+      <Picture picture={picture} isFeatured={works.status === 1} onPress={() => onPress(index)} />
       {picture.nftKey && <ProvenanceBadge works={works} picture={picture} isShown={isShown && index === shown} />}
     </View>
   ));
@@ -66,16 +66,24 @@ export function PagePictures({ works, isShown, onTurn, onPress }: Props) {
           </View>
         </>
       )}
-      {works.status === 1 && <FeaturedBadge style={styles.featured} />}
     </View>
   );
 }
 
-function Picture({ picture, onPress }: { picture: WorksImage; onPress: () => void }) {
+interface PictureProps {
+  picture: WorksImage;
+  isFeatured: boolean;
+  onPress: () => void;
+}
+
+function Picture({ picture, isFeatured, onPress }: PictureProps) {
   const size = sizeInBox(picture);
   // The small copy fills its place, so that is as large as the picture in the middle of the box.
   const scale = Math.min(size.width / picture.width, size.height / picture.height);
   const place = { width: scale * picture.width, height: scale * picture.height };
+  // The marks lie on the picture, not beside it.
+  const right = (Screen.width - place.width) / 2 + 10;
+  const top = Math.max(BOX_HEIGHT - place.height, 0) / 2 + 10;
   return (
     <>
       <Touchable aria-label="查看图片" onPress={onPress}>
@@ -86,7 +94,8 @@ function Picture({ picture, onPress }: { picture: WorksImage; onPress: () => voi
           <MyImage source={{ uri: picture.mediumThumb ?? picture.image }} style={[size, styles.over]} resizeMode="contain" showReloadOnError />
         </View>
       </Touchable>
-      {size.height > BOX_HEIGHT && <Text style={styles.long}>长图</Text>}
+      {isFeatured && <FeaturedBadge style={[styles.featured, { top, right }]} />}
+      {size.height > BOX_HEIGHT && <Text style={[styles.long, { right }]}>长图</Text>}
     </>
   );
 }
@@ -99,7 +108,6 @@ const styles = StyleSheet.create({
   long: {
     position: 'absolute',
     top: 415,
-    right: 10,
     paddingHorizontal: 8,
     borderRadius: 10,
     overflow: 'hidden',
@@ -111,5 +119,5 @@ const styles = StyleSheet.create({
   dots: { height: 20, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   dot: { width: 5, height: 5, marginHorizontal: 3, borderRadius: 3, backgroundColor: Colors.greyishBrown },
   currentDot: { backgroundColor: Colors.goldenYellow },
-  featured: { position: 'absolute', top: 10, right: 10 },
+  featured: { position: 'absolute' },
 });

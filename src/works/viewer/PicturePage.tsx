@@ -111,7 +111,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
         <View style={styles.foot}>
           <Touchable style={styles.write} onPress={() => (User.isLogin ? write(true) : new Navigator().push('preLogin'))}>
             <Image source={pencil} style={styles.pencil} />
-            <Text style={styles.hint}>我也说一句~</Text>
+            <Text style={styles.hint} numberOfLines={1}>我也说一句~</Text>
           </Touchable>
           <LikeButton {...count} icon={heartOff} activeIcon={heartOn} iconStyle={styles.icon} onAnimatedLike={showHearts} />
           <FavoriteButton {...count} icon={starOff} activeIcon={starOn} iconStyle={styles.icon} />
@@ -195,7 +195,7 @@ const styles = StyleSheet.create({
   },
   pencil: { width: 14, height: 14, marginRight: 6 },
   hint: { fontSize: 13, color: Colors.grey },
-  slot: { minWidth: 58, marginLeft: 2, height: 55, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  slot: { minWidth: 54, marginLeft: 10, height: 55, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   count: { marginLeft: 5, fontSize: 12, color: Theme.worksItem.fontColor },
   icon: { width: 19, height: 18 },
 });
