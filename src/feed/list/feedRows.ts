@@ -1,4 +1,5 @@
 /** The rows of a feed: works by their ids, and between them what the service wants to be seen. */
+import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import type { WorksRow } from '@/works/card/WorksGridItem';
@@ -48,7 +49,8 @@ export interface EventTagsRow extends InsertedRow {
 export interface EventRow extends Omit<WorksRecord, 'id' | 'type' | 'user'>, InsertedRow {
   id: number;
   type: 'event';
-  user?: { avatar: string; subject: string; introduction?: string; isV?: boolean };
+  /** Stands above the post: a heading, and a line in place of the author's introduction. */
+  user?: Partial<UserRecord> & { avatar: string; subject: string };
   'open-type'?: string;
   url?: string;
 }
@@ -106,7 +108,8 @@ export function takeRows(sent: SentRow[], withFollow = false): FeedRow[] {
 
 /** A post is liked, shared and commented on as the work that it is. */
 function worksOf({ type: _type, user, images = [], ...row }: EventRow): WorksRecord {
-  const author = { username: '', user_id: 0, ...user, ...(user && { username: user.subject }) };
+  const { subject = '', introduction: _line, ...person } = user ?? {};
+  const author = { avatar: '', user_id: 0, username: subject, ...person };
   const pictures = images.map((picture) => ({ ...picture, image: picture.image ?? picture.mediumThumb }));
-  return { ...row, user: author as WorksRecord['user'], images: pictures, public: true };
+  return { ...row, user: author, images: pictures, public: true };
 }
