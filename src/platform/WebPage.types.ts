@@ -23,7 +23,7 @@ export interface WebPageProps {
   onStateChange?: (state: WebPageState) => void;
   /** The page didn't come. A browser tells it only of pages of the app's own site. */
   onFailure?: () => void;
-  /** The page asks to be closed: it has gone to "webview://close". A browser doesn't tell. */
+  /** The page asks to be closed: it has gone to "webview://close". Of other sites' pages a browser doesn't tell. */
   onClose?: () => void;
   /** A text from the page, by `ReactNativeWebView.postMessage`, and the address or origin of who sent it. */
   onMessage?: (text: string, sender: string) => void;

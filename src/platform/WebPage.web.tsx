@@ -2,6 +2,8 @@ import { type SyntheticEvent, useEffect, useImperativeHandle, useRef, useState }
 
 import type { WebPageProps } from './WebPage.types';
 
+const closing = 'webview://close';
+
 /** What a page tells of itself; one of another site tells nothing. */
 function read({ contentDocument }: HTMLIFrameElement) {
   return contentDocument ? { title: contentDocument.title, url: contentDocument.URL } : undefined;
@@ -11,7 +13,7 @@ function read({ contentDocument }: HTMLIFrameElement) {
  * A page of the web that fills its place. It can't take the app's own page elsewhere. The pages that it
  * leads to are remembered here, since the browser's own history belongs to the whole app.
  */
-export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onMessage }: WebPageProps) {
+export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onClose, onMessage }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const visited = useRef<string[]>([]);
   const [loads, setLoads] = useState(0);
@@ -42,11 +44,21 @@ export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onMessage
     return () => window.removeEventListener('message', hear);
   }, [onMessage]);
 
+  /** Browsers without this interface leave such a page open. */
+  function hearClosing({ navigation }: Window & { navigation?: EventTarget }) {
+    navigation?.addEventListener('navigate', (event) => {
+      if ((event as Event & { destination: { url: string } }).destination.url !== closing) return;
+      event.preventDefault();
+      onClose?.();
+    });
+  }
+
   function onLoad({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) {
     const page = read(currentTarget);
     if (page && page.url !== visited.current.at(-1)) visited.current.push(page.url);
     onStateChange?.({ url: page?.url ?? uri, loading: false, canGoBack: visited.current.length > 1 });
     if (page?.title) onTitle?.(page.title);
+    if (page) hearClosing(currentTarget.contentWindow!);
     // What the browser shows in place of a page is foreign to it.
     if (!page && uri.startsWith(`${window.location.origin}/`)) onFailure?.();
   }

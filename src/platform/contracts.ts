@@ -405,8 +405,8 @@ export interface FontLoader {
 
 // ---------------------------------------------------------------- other companies' apps
 
-/** A WeChat chat, the user's circle there, Weibo, a QQ chat. */
-export type ShareTarget = 'wechat' | 'circle' | 'weibo' | 'qq';
+/** A WeChat chat, the user's circle there, Weibo, a QQ chat, the user's own page there. */
+export type ShareTarget = 'wechat' | 'circle' | 'weibo' | 'qq' | 'qzone';
 
 export interface ShareMessage {
   /** A card that opens a web page, or a picture by its file or its web address. */

@@ -29,10 +29,12 @@ declare module '@/services/navigation/routes' {
 
 const appStoreId = deployment.get('appStoreId');
 
-/** Where people can rate the app; a browser knows no such place. */
+/** Where people can rate the app. */
 const ratingPage = Constants.isAndroid
   ? `market://details?id=${Constants.deviceInfo.bundleId}`
-  : appStoreId && `https://apps.apple.com/app/id${appStoreId}?action=write-review`;
+  : appStoreId
+    ? `https://apps.apple.com/app/id${appStoreId}?action=write-review`
+    : deployment.get('storePage');
 
 /** The App Store itself tells of new versions. */
 const looksForNews = Constants.isAndroid || Tools.isDebug();

@@ -49,7 +49,7 @@ async function share(target: ShareTarget, { shareData = {} }: Message) {
     await sharing.send(target, { ...message, type: 'imageUrl', title: '', description: post });
     return;
   }
-  const app = target === 'qq' ? 'qq' : 'wechat';
+  const app = target === 'qq' || target === 'qzone' ? 'qq' : 'wechat';
   if (!(await sharing.isInstalled(app).catch(() => false))) return Tools.alert(missing[app]);
   await sharing.send(target, message).catch(() => app === 'wechat' && Tools.alert('提示信息', '分享失败'));
 }
@@ -100,7 +100,7 @@ async function pick(source: 'camera' | 'library', { reply }: BridgePage) {
 
 const answers: Record<string, (message: Message, page: BridgePage) => unknown> = {
   'share-qq': (message) => share('qq', message),
-  'share-qzone': (message) => share('qq', message),
+  'share-qzone': (message) => share('qzone', message),
   'share-wechat': (message) => share('wechat', message),
   'share-circle': (message) => share('circle', message),
   'share-weibo': (message) => share('weibo', message),
