@@ -27,7 +27,7 @@ export function NoData({ text = '目前没有数据', type, style, onReload, par
       <Touchable onPress={reload}>
         <View style={[styles.textBox, { width: Screen.width }, style]}>
           <Text style={styles.text}>{text}</Text>
-          <Text style={styles.hint}>单击空白处刷新</Text>
+          <Text style={styles.hint}>点击刷新</Text>
         </View>
       </Touchable>
     );
@@ -39,7 +39,7 @@ export function NoData({ text = '目前没有数据', type, style, onReload, par
       </View>
       <Text style={styles.message}>{text}</Text>
       <Touchable useGH={false} activeOpacity={0.6} style={styles.button} onPress={reload}>
-        <Text style={styles.buttonText}>点击此处刷新</Text>
+        <Text style={styles.buttonText}>点击刷新</Text>
       </Touchable>
     </View>
   );

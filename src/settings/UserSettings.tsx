@@ -76,7 +76,7 @@ export default function UserSettings({ _parent }: Props) {
     <BasePage navItems={{ title: { text: '设置' }, rightItem: { text: app && '推荐' }, onRight }} statusBarStyle="default">
       <SettingList>
         <SettingGroup>
-          <SettingRow label="帐号与安全" onPress={() => navigator.push('userAccount')} />
+          <SettingRow label="账号与安全" onPress={() => navigator.push('userAccount')} />
           {!isAppPro && (
             <SettingRow label="Quillet大V认证" value={user?.isV ? '已认证' : '申请认证'} onPress={() => _parent?.showApplyV?.()} />
           )}

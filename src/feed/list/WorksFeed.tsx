@@ -110,7 +110,7 @@ function Empty({ onPress }: { onPress: () => void }) {
   return (
     <Touchable style={styles.empty} onPress={onPress}>
       <Text style={styles.text}>该类别暂时没有内容</Text>
-      <Text style={styles.hint}>单击空白处刷新</Text>
+      <Text style={styles.hint}>点击刷新</Text>
     </Touchable>
   );
 }

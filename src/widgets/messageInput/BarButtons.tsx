@@ -52,5 +52,5 @@ const styles = StyleSheet.create({
   icon: { width: 32, height: 32 },
   box: { paddingHorizontal: 6, paddingVertical: 5, borderRadius: 5, backgroundColor: Colors.goldenYellow },
   word: { fontSize: 13, color: '#000000' },
-  plainWord: { fontSize: 16, color: Colors.blue },
+  plainWord: { fontSize: 16, color: Colors.goldenYellow },
 });
