@@ -60,6 +60,9 @@ it('puts an element on a picture, with a sticker of the user\'s own in it, and o
   await button(page, '听雨').click();
   await page.getByRole('group', { name: '画布', exact: true }).locator('img[src*="/own/sticker-rain"]').waitFor();
 
+  // Its panel gives way to the tools.
+  await untilStill(page);
+  await page.mouse.click(20, 70);
   await untilStill(page);
   await text(page, '组件').click();
   await text(page, '最近使用').waitFor();
