@@ -12,7 +12,7 @@ import { ValueSlider } from '@/editor/controls/ValueSlider';
 import { BenchContext } from '@/editor/workbench/bench';
 import { PanelHost } from '@/editor/workbench/PanelHost';
 import { ComponentBench } from '@/editor/workbench/ComponentBench';
-import { FontDownloader } from '@/editor/workbench/FontDownloader';
+import { FontDownloader } from '@/content/fonts/FontDownloader';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { Siblings } from '@/services/Siblings';
 

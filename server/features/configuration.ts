@@ -4,11 +4,18 @@ import { join } from 'node:path';
 
 import { type Feature, on } from '../contracts';
 import { api } from '../endpoints';
+import { text } from '../input';
 
 export const configuration: Feature = {
   name: 'configuration',
   endpoints: [
     on(api.getConfig, () => ({ enableWechat: true, enableTips: true, enableDonate: true })),
+
+    // In one line, whatever it says.
+    on(api.error, (data) => {
+      console.warn(`An app reports: ${JSON.stringify(text(data.error).slice(0, 500))}`);
+      return {};
+    }),
 
     /** The newest releases stand in `releases.json` in the data folder: an entry for "android", one for "ios". */
     on(api.checkVersion, (_data, { service }) => {

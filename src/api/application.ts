@@ -40,5 +40,6 @@ export const applicationEndpoints = ({ host }: Bases) => ({
   feedback: at<{ feedback: string; sendId?: string }, { feedback: FeedbackRecord }>(`${host}feedback`),
   getFeedbacks: at<Page, { feedbacks: FeedbackRecord[] }>(`${host}feedback/list`),
   deleteFeedbacks: at<{ feedback_id: number }, object>(`${host}feedback/delete`),
-  error: `${host}tools/error`,
+  /** A fault that nobody at the phone can mend. */
+  error: at<{ error: string }, object>(`${host}tools/error`),
 });

@@ -40,7 +40,7 @@ export const Screens = {
   StickerUploader: () => import('@/content/ownPictures/PictureUploader'),
   WaterMark: coming('水印设置'),
   ElementList: () => import('@/content/elements/ElementList'),
-  FontsList: coming('字体'),
+  FontsList: () => import('@/content/fonts/FontsList'),
   TemplateList: TabScreens.Explore,
   TemplateTag: () => import('@/content/templates/TemplateTag'),
   QrList: () => import('@/content/ownPictures/OwnPictureList'),

@@ -8,7 +8,6 @@ declare module '@/services/navigation/routes' {
   interface Routes {
     // Nobody has written yet what these take.
     waterMark: RouteParams;
-    fontsList: RouteParams;
     templateDev: RouteParams;
     templateDevPC: RouteParams;
     workingDev: RouteParams;

@@ -3,7 +3,9 @@ import type { FontRecord } from '@/api/elements';
 import { files } from '@/platform/files';
 
 import { Constants } from './Constants';
+import { API } from './endpoints';
 import { plainFileName } from './fileNames';
+import { Post } from './Post';
 
 export interface FontDownload {
   /** Resolves when the font is in its place. The message of a rejection is for the user. */
@@ -46,9 +48,18 @@ function start({ url, md5 }: FontRecord, file: string, onProgress?: (percent: nu
   return { done: bring().finally(() => running.delete(file)), cancel: () => cancel() };
 }
 
+/** Nobody can download it until its record is mended. */
+function report(font: FontRecord) {
+  const error = [JSON.stringify(font), Constants.bundle_version, 'download font'].join('\t');
+  Post.post({ url: API.error, data: { error }, alertOnError: false }).catch(() => undefined);
+}
+
 export function downloadFont(font: FontRecord, onProgress?: (percent: number) => void): FontDownload {
   const file = plainFileName(font.file);
-  if (!file || !font.url) return { done: Promise.reject(new Error('字体文件错误，请重试')), cancel: () => {} };
+  if (!file || !font.url) {
+    report(font);
+    return { done: Promise.reject(new Error('字体文件错误，请重试')), cancel: () => {} };
+  }
   const download = running.get(file) ?? start(font, file, onProgress);
   running.set(file, download);
   return download;

@@ -24,6 +24,13 @@ export const recentFonts = {
     return known;
   },
 
+  /** With the stored ones, also when they are asked for first. */
+  async read(): Promise<FontRecord[]> {
+    recentFonts.get();
+    await reading;
+    return known;
+  },
+
   /** When the stored list can't be read nothing is written either. */
   use(font: FontRecord): void {
     known = withFirst(font, known);

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
+import { localFont } from '@/content/fonts/fontChoices';
+
 import type { ComponentRecord, EditCallback } from '../component';
 import { SHEET_HEIGHT } from '../workbench/EditorSheet';
-import { localFont } from './editorFonts';
 import { FontList } from './FontList';
 
 interface Props {

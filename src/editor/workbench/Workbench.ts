@@ -27,6 +27,7 @@ import type { ReactNode } from 'react';
 import { Animated, type View } from 'react-native';
 
 import type { FontRecord } from '@/api/elements';
+import { showFontDownloader } from '@/content/fonts/FontDownloader';
 import { alerts } from '@/platform/alerts';
 
 import type { Size } from '../component';
@@ -34,7 +35,6 @@ import { keptInSight, leastInSight } from '../layout/boxGeometry';
 import { type Band, slideFor } from '../layout/displayMetrics';
 import type { Point } from '../layout/rotation';
 import { loadFonts } from './documentFonts';
-import { showFontDownloader } from './FontDownloader';
 import { DelayedEdit, PendingEdits } from './pendingEdits';
 
 /** A component's name within its document. */

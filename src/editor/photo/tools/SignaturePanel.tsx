@@ -1,9 +1,10 @@
 import { useState } from 'react';
 
 
+import { localFont } from '@/content/fonts/fontChoices';
+
 import type { EditCallback } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
-import { localFont } from '../../controls/editorFonts';
 import { EditorSheet } from '../../workbench/EditorSheet';
 import { FontList } from '../../controls/FontList';
 import { PercentSlider } from '../../controls/PercentSlider';

@@ -1,12 +1,12 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { FontStrip } from '@/content/fonts/FontStrip';
+import { localFont } from '@/content/fonts/fontChoices';
 import type { EditorField } from '@/templates/records';
 import { Pager } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';
 
-import { localFont } from '../../controls/editorFonts';
-import { FontList } from '../../controls/FontList';
 import { useWorkingBench } from '../WorkingBench';
 import { FieldControl } from './FieldControl';
 import { fieldsFor, type MenuKey, pagesOf } from './menu';
@@ -21,7 +21,7 @@ interface Props {
 
 /** The controls of one item of the menu. */
 export function MenuPages({ item, fields }: Props) {
-  if (item === 'fonts') return <FontStrip field={fieldsFor(item, fields).at(-1)!} />;
+  if (item === 'fonts') return <Fonts field={fieldsFor(item, fields).at(-1)!} />;
   const pages = pagesOf(item, fields);
   return (
     <Pages>
@@ -50,18 +50,17 @@ function Pages({ children }: { children: ReactNode[] }) {
   );
 }
 
-function FontStrip({ field: { default: font, supportedFonts } }: { field: EditorField }) {
+function Fonts({ field: { default: font, supportedFonts } }: { field: EditorField }) {
   const bench = useWorkingBench();
   // The app's own fonts are known by their families.
   const value = typeof font === 'object' ? (font.isLocal ? { ...font, id: font.family } : font) : localFont(font || 'default');
   const fonts = supportedFonts?.map((each) => (each.isLocal ? { ...each, id: each.family! } : each));
   return (
     <View style={styles.fonts}>
-      <FontList
-        isScroll
+      <FontStrip
         fonts={fonts}
         value={value}
-        onChange={({ font: chosen }) => bench.setValues({ font: chosen, isTraditionalChinese: chosen.traditionalChinese ?? false })}
+        onChoose={(chosen) => bench.setValues({ font: chosen, isTraditionalChinese: chosen.traditionalChinese ?? false })}
       />
     </View>
   );

@@ -5,7 +5,7 @@ import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 jest.useFakeTimers();
-jest.mock('../../../controls/editorFonts', () => ({ getRemoteFonts: () => new Promise(() => undefined), offeredFonts: () => [] }));
+jest.mock('@/content/fonts/fontChoices', () => ({ getRemoteFonts: () => new Promise(() => undefined), offeredFonts: () => [] }));
 jest.mock('../../../workbench/SheetHeader', () => ({ SheetHeader: () => null }));
 
 /** What each change said. */

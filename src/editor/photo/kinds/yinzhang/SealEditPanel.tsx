@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
+import { localFont } from '@/content/fonts/fontChoices';
 import { suppliedFont } from '@/templates/elements/fonts';
 import { shapeList } from '@/templates/elements/sealShapes';
 
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { localFont } from '../../../controls/editorFonts';
 import { FontList } from '../../../controls/FontList';
 import { PanelFooter } from '../../../workbench/PanelFooter';
 import { PanelPages } from '../../../controls/PanelPages';

@@ -1,6 +1,9 @@
-/** The fonts that the editor offers. */
+/** The fonts that editors offer. */
+import { compareVersions } from 'compare-versions';
+
 import type { FontRecord } from '@/api/elements';
 import { Config } from '@/services/Config';
+import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
 import { Fonts } from '@/services/Fonts';
 import { recentFonts } from '@/templates/recentFonts';
@@ -27,10 +30,16 @@ export async function getRemoteFonts(): Promise<FontRecord[]> {
   }
 }
 
-/** Recent ones first, then those of the app, then the server's; each once. */
-export function offeredFonts(remote: FontRecord[] = []): FontRecord[] {
+/** Some came with a later version of the app. */
+const isShipped = ({ requireVersion }: FontRecord) =>
+  !requireVersion || !Constants.app_version || compareVersions(Constants.app_version, requireVersion) >= 0;
+
+/** Recent ones first, then those of the app, then the server's; each once. What the server no longer has isn't offered. */
+export function offeredFonts(remote?: FontRecord[]): FontRecord[] {
   const offered = new Map<FontRecord['id'], FontRecord>();
-  for (const font of [...recentFonts.get(), ...Object.keys(Fonts.getFonts()).map(localFont), ...remote]) {
+  const recent = recentFonts.get().filter(({ id, isLocal }) => isLocal || !remote || remote.some((font) => font.id === id));
+  const shipped = Object.keys(Fonts.getFonts()).map(localFont).filter(isShipped);
+  for (const font of [...recent, ...shipped, ...(remote ?? [])]) {
     // A font that was used before no longer knows where it came from, and may have to be fetched again.
     offered.set(font.id, { ...offered.get(font.id), ...font });
   }

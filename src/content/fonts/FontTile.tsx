@@ -11,11 +11,14 @@ import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import downloadMark from '~assets/images/pe_toolbar_download.png';
 
+import { offerFont } from './FontDownloader';
+
 interface Props {
   item: FontRecord;
   selected: boolean;
   /** The side of the tile. */
   size: number;
+  asksToDownload?: boolean;
   /** A tap, before it is known whether the font can be had. */
   onPress?: () => void;
   /** Takes a font that texts can use now. */
@@ -23,7 +26,7 @@ interface Props {
 }
 
 /** One font to choose. A font of the server is downloaded when it is first chosen. */
-export function FontItem({ item, selected, size, onPress, onSelectFont }: Props) {
+export function FontTile({ item, selected, size, asksToDownload, onPress, onSelectFont }: Props) {
   const [isDownloaded, setDownloaded] = useState(true);
   const [isDownloading, setDownloading] = useState(false);
   const busy = useRef(false);
@@ -39,14 +42,17 @@ export function FontItem({ item, selected, size, onPress, onSelectFont }: Props)
 
   async function bringFont() {
     const { result } = await Fonts.checkFont(item);
-    if (!result) {
+    if (!result && asksToDownload) await offerFont(item);
+    else if (!result) {
       await downloadFont(item).done.catch((error) => {
         toast(error.message);
         throw error;
       });
-      setDownloaded(true);
     }
-    onSelectFont(await Fonts.loadFont(item));
+    // Without its file it can't be loaded.
+    const font = await Fonts.loadFont(item);
+    setDownloaded(true);
+    onSelectFont(font);
   }
 
   async function selectFont() {

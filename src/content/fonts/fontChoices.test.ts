@@ -2,7 +2,7 @@ import type { FontRecord } from '@/api/elements';
 import { Fonts } from '@/services/Fonts';
 import { recentFonts } from '@/templates/recentFonts';
 
-import { offeredFonts } from './editorFonts';
+import { offeredFonts } from './fontChoices';
 
 it('offers each font once, and a recent one can be fetched again from where the server has it', () => {
   const song: FontRecord = { id: 201, name: '宋体', file: 'new.ttf', url: 'http://here/new.ttf', md5: 'new' };

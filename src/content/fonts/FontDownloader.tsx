@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
@@ -29,10 +29,14 @@ function announce(font: FontRecord) {
 interface Props {
   /** Each once. */
   fonts: FontRecord[];
+  /** What it is about. */
+  line?: string;
+  /** Called when it goes, whether the fonts are there or not. */
+  onClose?: () => void;
 }
 
-/** Offers to download the fonts that a document's texts lack, all of them with one press. */
-export function FontDownloader({ fonts }: Props) {
+/** Offers to download fonts, all of them with one press. */
+export function FontDownloader({ fonts, line = '该模板包含的字体需要下载到本地', onClose }: Props) {
   /** By font, in percent; 100 when it is in its place. */
   const [progress, setProgress] = useState(() => fonts.map(() => 0));
   const [isDownloading, setDownloading] = useState(false);
@@ -46,6 +50,9 @@ export function FontDownloader({ fonts }: Props) {
     const farewell = setTimeout(() => Siblings.destroy(true), FAREWELL);
     return () => clearTimeout(farewell);
   }, [isDone]);
+
+  const close = useEffectEvent(() => onClose?.());
+  useEffect(() => () => close(), []);
 
   /** Goes on to its end when the dialogue has gone. */
   async function bring(font: FontRecord, place: number) {
@@ -90,7 +97,7 @@ export function FontDownloader({ fonts }: Props) {
     <View style={styles.layer} pointerEvents="box-none">
       <View role="dialog" aria-label="下载字体" style={styles.box}>
         <Text style={styles.title}>下载字体</Text>
-        <Text style={styles.message}>{'该模板包含的字体需要下载到本地\n是否现在下载？'}</Text>
+        <Text style={styles.message}>{`${line}\n是否现在下载？`}</Text>
         <Touchable style={styles.main} onPress={downloadFonts}>
           {isDownloading && !isDone && <ActivityIndicator size="small" color={button.fontColor} />}
           <Text style={styles.mainText}>{caption()}</Text>
@@ -116,6 +123,10 @@ const { fontColor } = Theme.common;
 
 /** The pages of a work ask one after another while they start: they get one answer. */
 const rest = 500;
+
+/** Offers one that somebody has chosen. Resolves when it is there, or isn't wanted after all. */
+export const offerFont = (font: FontRecord): Promise<void> =>
+  new Promise((resolve) => Siblings.show(<FontDownloader fonts={[font]} line="该字体需要下载到本地" onClose={resolve} />));
 
 const missing = new Map<FontRecord['id'], FontRecord>();
 let waiting: ReturnType<typeof setTimeout>;
