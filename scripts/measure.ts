@@ -6,6 +6,7 @@ import { openApp } from '../e2e/openApp';
 import { measureChat } from './measure/chat';
 import { measureEditor } from './measure/editor';
 import { measureFirstPage } from './measure/firstPage';
+import { measureMarkupEditor } from './measure/markupEditor';
 import { measureList } from './measure/list';
 import { measureService } from './measure/service';
 import { measureViewer } from './measure/viewer';
@@ -41,6 +42,12 @@ async function measure() {
     note('… right after a change', milliseconds(editor.changed), '90 ms');
     note('… a second after opening', milliseconds(editor.opened), '100 ms');
     note('… right after a change, with a processor slowed 4 times', milliseconds(editor.slowed), '250 ms');
+
+    const markup = await measureMarkupEditor(app);
+    note('markup editor: script for each move of a component', milliseconds(markup.dragged.average), '2.2 ms');
+    note('… frames lost in 180 moves', String(markup.dragged.lostFrames), '0');
+    note('… from the press to the picture file, after a rest', milliseconds(markup.rested), '50 ms');
+    note('… right after a change', milliseconds(markup.changed), '90 ms');
 
     const list = await measureList(app);
     note('1,000 works scrolled: the longest time between frames', milliseconds(list.longestGap), '50 ms');

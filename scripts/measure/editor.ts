@@ -17,7 +17,7 @@ const openings = 3;
 const picturesEach = 6;
 
 /** All different: a letter that was drawn before costs less. */
-const verses = [
+export const verses = [
   '行到水穷处\n坐看云起时', '大漠孤烟直\n长河落日圆', '野旷天低树\n江清月近人', '海内存知己\n天涯若比邻', '露从今夜白\n月是故乡明',
   '细雨鱼儿出\n微风燕子斜', '空山新雨后\n天气晚来秋', '星垂平野阔\n月涌大江流', '鸟宿池边树\n僧敲月下门', '晨兴理荒秽\n带月荷锄归',
 ];
@@ -84,9 +84,8 @@ const watchFrames = () => {
   requestAnimationFrame(noteFrame);
 };
 
-async function drag(page: Page) {
-  await hold(page, 0);
-  const { x, y } = photoAt(0);
+/** Moves what is held about, and answers what that takes. */
+export async function drag(page: Page, { x, y }: { x: number; y: number }) {
   await page.evaluate(watchFrames);
   const work = await recordWork(page, async () => {
     for (let move = 1; move <= moves; move++) {
@@ -107,7 +106,7 @@ async function drag(page: Page) {
 }
 
 /** Notes when "next" is pressed, and when a picture file has been written. */
-const watchPictures = () => {
+export const watchPictures = () => {
   const { put } = IDBObjectStore.prototype;
   IDBObjectStore.prototype.put = function (value, key) {
     const isPicture = String(key).includes('/cache/pictures/');
@@ -118,7 +117,7 @@ const watchPictures = () => {
 };
 
 /** Milliseconds from the press to the file. */
-async function finishPicture(page: Page): Promise<number> {
+export async function finishPicture(page: Page): Promise<number> {
   await page.mouse.click(347, 27);
   // Looking at the page more often would hold it up.
   const times = await page.waitForFunction(() => finished.length > 0 && [pressed, finished[0]], null, { polling: 1500 });
@@ -156,7 +155,8 @@ export async function measureEditor(app: OpenApp) {
   // By then the page has come to rest.
   await page.waitForTimeout(3000);
   const memory = await scriptMemory(page);
-  const dragged = await drag(page);
+  await hold(page, 0);
+  const dragged = await drag(page, photoAt(0));
   const rested = await finishPictures(page, 3000);
   const changed = await finishPictures(page, 0);
   const memoryLater = await scriptMemory(page);

@@ -15,7 +15,7 @@ import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates
 
 import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
-import { type BenchState, type ComponentId, Workbench } from '../workbench/Workbench';
+import { type BenchState, type ComponentId, type SelectedBox, Workbench } from '../workbench/Workbench';
 import { canvasName, type Selection, type Values, type WorkingDocument, type WorkingPicture } from './document';
 import * as edits from './edits';
 import { moveLayer } from './layers';
@@ -111,6 +111,11 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
       ...(corner && { offset: { x: corner.x - home.x, y: corner.y - home.y } }),
       ...(rotate !== undefined && { angle: rotate }),
     });
+  }
+
+  /** The frame and the handles hear of it together. */
+  drag(box: SelectedBox): void {
+    this.set({ box, movement: { corner: { x: box.x, y: box.y }, isDragging: true } });
   }
 
   remove(id: ComponentId): void {

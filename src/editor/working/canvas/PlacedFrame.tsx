@@ -87,8 +87,7 @@ export function PlacedFrame({ component, scale, children }: Props) {
       const page = bench.size();
       const corner = keptInSight(snapToCanvas(target, start, page), start, page, bench.leastInSight(), angle);
       gesture.current.corner = corner;
-      bench.move({ corner, isDragging: true });
-      bench.takeBox({ id: name, ...start, ...corner, rotate: angle, isDragging: true });
+      bench.drag({ id: name, ...start, ...corner, rotate: angle, isDragging: true });
     },
     endDrag() {
       const { corner } = gesture.current;
