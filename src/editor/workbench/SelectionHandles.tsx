@@ -69,22 +69,26 @@ const Handles = memo(function Handles({ id, width, height, rotate, onShowActions
 
   return (
     <>
-      <Touchable aria-label="删除" style={[styles.handle, at(corners.topLeft)]} onPress={() => bench.askToRemove(id)}>
-        <Picture source={close} />
-      </Touchable>
+      {bench.canRemove(id) && (
+        <Touchable aria-label="删除" style={[styles.handle, at(corners.topLeft)]} onPress={() => bench.askToRemove(id)}>
+          <Picture source={close} />
+        </Touchable>
+      )}
       <Touchable aria-label="更多" style={[styles.handle, at(corners.topRight)]} onPress={onShowActions}>
         <Picture source={edit} />
       </Touchable>
-      <GestureArea
-        style={[styles.handle, at(corners.bottomRight)]}
-        onDrag={turnBy}
-        onDragEnd={() => bench.turn(id, lastAngle.current, true)}
-      >
-        {/* A tap on it must not reach the canvas, which would end the selection. */}
-        <Touchable aria-label="旋转" onPress={() => undefined}>
-          <Picture source={turn} />
-        </Touchable>
-      </GestureArea>
+      {bench.canTurn(id) && (
+        <GestureArea
+          style={[styles.handle, at(corners.bottomRight)]}
+          onDrag={turnBy}
+          onDragEnd={() => bench.turn(id, lastAngle.current, true)}
+        >
+          {/* A tap on it must not reach the canvas, which would end the selection. */}
+          <Touchable aria-label="旋转" onPress={() => undefined}>
+            <Picture source={turn} />
+          </Touchable>
+        </GestureArea>
+      )}
     </>
   );
 });

@@ -222,6 +222,13 @@ export abstract class Workbench<Document extends object = object, More extends o
   /** Such units in a point of the screen. */
   abstract density(): number;
   abstract has(id: ComponentId): boolean;
+  /** What can't be done with a component has no handle. */
+  canTurn(_id: ComponentId): boolean {
+    return true;
+  }
+  canRemove(_id: ComponentId): boolean {
+    return true;
+  }
   /** Puts a component's upper left corner there, or turns it, in one step. */
   abstract place(id: ComponentId, placement: { corner?: Point; rotate?: number }): void;
   abstract remove(id: ComponentId): void;

@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   right: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   help: { width: 20, height: 20 },
   finish: { fontSize: 16, fontWeight: 'bold', color: Colors.orangeyYellow },
-  area: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  area: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   /** Above an open page of the menu. */
   low: { paddingBottom: toolsHeightWithPage - toolsHeight },
 });

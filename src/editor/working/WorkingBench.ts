@@ -75,6 +75,14 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     return component ? valuesOf(component, this.state.document, this.state.moment) : {};
   }
 
+  override canTurn(id: ComponentId): boolean {
+    return this.state.document.components[id]?.tag.draggable !== 'false';
+  }
+
+  override canRemove(id: ComponentId): boolean {
+    return this.state.document.components[id]?.tag.removable !== 'false';
+  }
+
   // ------------------------------------------------------------ components
 
   /** New data entries of what is selected; quick changes of the same make one step. */

@@ -18,10 +18,14 @@ export interface ShownSize extends Viewbox {
   scale: number;
 }
 
-/** Wide templates take the whole width of the screen, high ones what is free above the tools. */
+/** Room for the handles beside a component that is as wide as the canvas. */
+const sideMargin = 12;
+
+/** Wide templates take the width of the screen, high ones what is free above the tools. */
 export function shownSize({ width, height }: Viewbox, tools?: number): ShownSize {
   const most = highestCanvas(tools);
-  const shownWidth = Math.floor(width >= height ? Screen.width : Math.min((width / height) * most, Screen.width));
+  const widest = Screen.width - 2 * sideMargin;
+  const shownWidth = Math.floor(width >= height ? widest : Math.min((width / height) * most, widest));
   const scale = shownWidth / width;
   return { width: shownWidth, height: Math.floor(height * scale), scale };
 }

@@ -1,9 +1,10 @@
 /** A photo in its frame, where it is moved and enlarged. It always covers the frame. */
-import { useContext, useState } from 'react';
+import { useContext, useEffect, useState } from 'react';
 import { Image, View } from 'react-native';
 
+import { pictures } from '@/platform/pictures';
 import type { MarkupStyle } from '@/templates/markup/cssStyle';
-import { pictureSource } from '@/templates/pictures';
+import { isPackaged, pictureSource } from '@/templates/pictures';
 
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
@@ -14,7 +15,7 @@ import { FrameContext } from './PlacedFrame';
 
 interface Props {
   address: string;
-  /** Of the photo, as far as it is known. */
+  /** Of the photo; measured when nobody knows it. */
   photo?: Partial<Size>;
   frame: Size;
   crop?: Crop;
@@ -36,9 +37,27 @@ function reach({ width = 0, height = 0 }: Partial<Size>, frame: Size, zoom: numb
 
 const between = (value: number, most: number) => Math.min(Math.max(value, -most), most);
 
-export function CroppedPicture({ address, photo = {}, frame, crop = whole, onCrop, borderRadius, tintColor, style }: Props) {
+function useSize(address: string, known?: Partial<Size>): Partial<Size> {
+  const [measured, setMeasured] = useState<Partial<Size> & { address?: string }>({});
+  const isKnown = Boolean(known?.width && known.height) || isPackaged(address);
+  useEffect(() => {
+    if (isKnown) return;
+    let isWanted = true;
+    pictures.measure(address).then(
+      (size) => isWanted && setMeasured({ ...size, address }),
+      // It lies in the middle of its frame, and can only be enlarged.
+      () => undefined,
+    );
+    return () => void (isWanted = false);
+  }, [address, isKnown]);
+  if (known?.width) return known;
+  return measured.address === address ? measured : {};
+}
+
+export function CroppedPicture({ address, photo: known, frame, crop = whole, onCrop, borderRadius, tintColor, style }: Props) {
   const bench = useWorkingBench();
   const around = useContext(FrameContext);
+  const photo = useSize(address, known);
   const [moved, setMoved] = useState<Crop>();
   const shown = moved ?? crop;
   const most = reach(photo, frame, shown.zoom);

@@ -12,6 +12,7 @@ import { GuideLines } from '../../workbench/GuideLines';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
 import { pageLayout } from '../pageLayout';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
+import { actionsFor } from './componentActions';
 import { ComponentTag } from './ComponentTag';
 
 /** A component that was dragged away leaves its box where it was: taps there are for what lies below. */
@@ -40,7 +41,7 @@ export function WorkingCanvas() {
         </View>
       </View>
       {isDragging && width && height && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
-      <SelectionHandles />
+      <SelectionHandles actionsFor={(id) => actionsFor(bench, id)} />
     </View>
   );
 }

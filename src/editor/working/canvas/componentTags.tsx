@@ -1,5 +1,5 @@
 /** The tags that components are drawn with here, beside those that all markup has. */
-import { useContext } from 'react';
+import { useContext, useRef } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
@@ -10,8 +10,12 @@ import { standardTags } from '@/templates/markup/tags/standardTags';
 import { pictureSource } from '@/templates/pictures';
 
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
+import { actionsFor } from './componentActions';
 import { CroppedPicture } from './CroppedPicture';
 import { PartContext } from './part';
+
+/** Milliseconds between two taps that belong together. */
+const doubleTap = 400;
 
 const wholeNumber = (text = '') => parseInt(text) || 0;
 
@@ -19,8 +23,19 @@ const wholeNumber = (text = '') => parseInt(text) || 0;
 function TouchableTag({ style, children }: TagProps) {
   const bench = useWorkingBench();
   const part = useContext(PartContext);
+  const lastPress = useRef(0);
+
+  function press() {
+    if (!part) return;
+    // The first tap counts at once; a second one soon after it asks for another picture or code.
+    const isSecond = Date.now() - lastPress.current < doubleTap;
+    lastPress.current = Date.now();
+    if (isSecond) actionsFor(bench, part.component.name)[0]?.onPress();
+    else bench.select(part.component.name, part.text);
+  }
+
   return (
-    <Touchable style={splitStyle(style).box} onPress={() => part && bench.select(part.component.name, part.text)}>
+    <Touchable style={splitStyle(style).box} onPress={press}>
       {children}
     </Touchable>
   );
@@ -39,7 +54,7 @@ function PictureTag(props: TagProps) {
     <View>
       <CroppedPicture
         address={src}
-        photo={src === photo?.uri ? photo : component.values.pictureSize}
+        photo={src === photo?.uri ? photo : undefined}
         frame={frame}
         crop={component.crop}
         onCrop={(crop) => bench.change(component.name, { crop })}
