@@ -36,6 +36,11 @@ const qq = mark(
   '<circle cx="24.5" cy="22.5" r="5.5"/><path d="M14.5 39c.6-5.8 4.4-8.5 10-8.500s9.4 2.7 10 8.500z"/><path d="M32.5 17.400a5.5 5.5 0 0 1 0 10.200M36.5 31.400c2.9 1.3 4.7 3.9 5 7.6"/>',
 );
 
+const apple = mark(
+  '#3f4650',
+  '<path d="M28 22.500c-2.200-1.700-4.400-2.300-6.600-1.400-3.600 1.500-4.700 5.600-3.800 9.700.9 4.200 3.700 8.700 6.900 8.700 1.400 0 2-.8 3.500-.8s2.100.8 3.500.8c3.200 0 6-4.500 6.900-8.700.9-4.100-.2-8.200-3.800-9.700-2.200-.9-4.400-.3-6.600 1.400z"/><path d="M28 22.500c-.2-3.400 1.500-6.300 5-7.200"/>',
+);
+
 /** Where else people can be found: a tune, a film, a notebook. */
 const tunes = mark('#3f4650', '<path d="M24 36V18.500l13-3V32.500"/><circle cx="20.5" cy="36" r="3.5"/><circle cx="33.5" cy="32.5" r="3.5"/>');
 const films = mark('#b0662f', '<rect x="14.5" y="18" width="18" height="20" rx="4"/><path d="M32.5 25.500l9-5v15l-9-5z"/>');
@@ -58,6 +63,7 @@ export const sharing = [
   { name: 'share_moments', width: 56, height: 56, colours: 48, drawing: moments },
   { name: 'share_weibo', width: 56, height: 56, colours: 48, drawing: weibo },
   { name: 'share_qq', width: 56, height: 56, colours: 48, drawing: qq },
+  { name: 'sign_in_apple', width: 56, height: 56, colours: 48, drawing: apple },
   { name: 'icon_weixin', width: 28, height: 28, colours: 48, drawing: half(chat) },
   { name: 'icon_douyin', width: 28, height: 28, colours: 48, drawing: half(tunes) },
   { name: 'icon_weibo', width: 28, height: 28, colours: 48, drawing: half(weibo) },

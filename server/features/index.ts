@@ -3,6 +3,7 @@ import type { Feature } from '../contracts';
 import { accounts } from './accounts';
 import { applications } from './accounts/applications';
 import { personalDetails } from './accounts/details';
+import { outsideAccounts } from './accounts/outsideAccounts';
 import { profiles } from './accounts/profiles';
 import { security } from './accounts/security';
 import { artGallery } from './artGallery';
@@ -40,6 +41,7 @@ import { topics } from './works/topics';
 export const features: Feature[] = [
   configuration,
   accounts,
+  outsideAccounts,
   profiles,
   personalDetails,
   applications,

@@ -14,6 +14,8 @@ import { digitsOf } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 
+import { Agreement } from './Agreement';
+import { ShareLogin } from './ShareLogin';
 import { signInWithPassword } from './signIn';
 
 interface Props {
@@ -33,6 +35,7 @@ export default function Login({ from }: Props) {
   const { send, isSending } = useSend(passwordField);
   const [mobile, setMobile] = useState('');
   const [password, setPassword] = useState('');
+  const [isAgreed, setAgreed] = useState(false);
 
   function signIn() {
     if (!Tools.isMobileValid(digitsOf(mobile))) return formToast('请输入正确的手机号码');
@@ -80,6 +83,8 @@ export default function Login({ from }: Props) {
         <View style={{ alignItems: 'center', marginTop: 20 }}>
           <FormLink title="注册账号" onPress={showRegister} />
         </View>
+        <ShareLogin isAgreed={isAgreed} from={from} send={send} />
+        <Agreement isAgreed={isAgreed} onChange={setAgreed} />
       </FormPage>
     </BasePage>
   );

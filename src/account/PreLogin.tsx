@@ -7,15 +7,16 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
-import { legalPages } from '@/services/legalPages';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { CheckBox } from '@/widgets/form/CheckBox';
-import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
 import logo from '~assets/images/logo2.png';
 import slogan from '~assets/images/slogan.png';
+
+import { Agreement, askToAgree } from './Agreement';
+import { ShareLogin } from './ShareLogin';
 
 interface Props {
   /** Where the app asked for the sign-in; every screen of the way hands it on. */
@@ -31,6 +32,7 @@ declare module '@/services/navigation/routes' {
 /** Where everybody who has to sign in first arrives. */
 export default function PreLogin({ from }: Props) {
   const navigator = useNavigator();
+  const { send, isSending } = useSend();
   const [isAgreed, setAgreed] = useState(false);
   const isEntrance = from === 'index-pro';
 
@@ -43,12 +45,11 @@ export default function PreLogin({ from }: Props) {
 
   function register() {
     if (isAgreed) navigator.push('register', { from });
-    else formToast('请阅读并勾选同意用户协议和隐私政策');
+    else askToAgree();
   }
-  const read = (page: keyof typeof legalPages) => navigator.push('webview', { url: legalPages[page] });
 
   return (
-    <BasePage navBarHidden>
+    <BasePage navBarHidden isLoading={isSending}>
       <View style={styles.page}>
         <Image source={logo} style={styles.logo} />
         <Image source={slogan} accessibilityLabel="为眼前风景，题一句诗" style={styles.slogan} />
@@ -56,17 +57,8 @@ export default function PreLogin({ from }: Props) {
           <Touchable style={styles.button} onPress={register}>
             <Text style={styles.buttonText}>手机号快速登录注册</Text>
           </Touchable>
-          <Text style={[styles.text, styles.hint]}>请阅读勾选同意</Text>
-          <View style={styles.agreement}>
-            <CheckBox label="同意用户协议和隐私政策" size={18} checked={isAgreed} onPress={setAgreed} style={styles.check} />
-            <Text role="link" style={[styles.text, styles.link]} onPress={() => read('agreement')}>
-              《Quillet用户协议》
-            </Text>
-            <Text style={styles.text}>和</Text>
-            <Text role="link" style={[styles.text, styles.link]} onPress={() => read('privacy')}>
-              《隐私政策》
-            </Text>
-          </View>
+          <ShareLogin isAgreed={isAgreed} from={from} send={send} />
+          <Agreement isAgreed={isAgreed} onChange={setAgreed} />
         </View>
         {!isEntrance && (
           <Touchable style={styles.close} accessibilityLabel="关闭" onPress={() => navigator.pop()}>
@@ -79,7 +71,7 @@ export default function PreLogin({ from }: Props) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', paddingTop: 141, backgroundColor: Colors.white },
+  page: { flex: 1, alignItems: 'center', paddingTop: Screen.height < 650 ? 70 : 141, backgroundColor: Colors.white },
   logo: { width: 72, height: 72 },
   slogan: { width: 210, height: 24, marginTop: 40 },
   bottom: { position: 'absolute', left: 0, right: 0, bottom: Screen.isIPhoneX ? 80 : 50 },
@@ -94,11 +86,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.goldenYellow,
   },
   buttonText: { fontSize: 18, color: Colors.lightBlack },
-  text: { fontSize: 14, color: Colors.grey },
-  hint: { marginTop: 40, marginBottom: 10, textAlign: 'center' },
-  agreement: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-  check: { marginRight: 4 },
-  link: { color: Colors.blue },
   /** Where other screens have their way back. */
   close: { position: 'absolute', left: 2, top: Screen.navBarHeight - 45, width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

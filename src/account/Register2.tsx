@@ -2,13 +2,10 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
-import { useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
 import { faultOfUsername } from '@/models/faultOfUsername';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
-import { StoreActions } from '@/store/actions';
-import { AppStore } from '@/store/AppStore';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
 import { type FieldHandle, FormField } from '@/widgets/form/FormField';
@@ -19,6 +16,7 @@ import { useSend } from '@/widgets/form/useSend';
 
 import { AccountLine } from './AccountLine';
 import { avatarAddress, RegisterAvatarPicker } from './RegisterAvatarPicker';
+import { beginSignUp } from './signIn';
 
 interface Props {
   /** 11 digits. */
@@ -36,7 +34,6 @@ declare module '@/services/navigation/routes' {
 
 /** Makes the account for a mobile number that has none. */
 export default function Register2({ mobile, code, from }: Props) {
-  const navigator = useNavigator();
   const { send, isSending } = useSend();
   const [typedName, setName] = useState('');
   const [typed, setTyped] = useState({ txtPassword: '', txtConfirmPassword: '' });
@@ -56,9 +53,7 @@ export default function Register2({ mobile, code, from }: Props) {
       if (!user?.token) throw answer;
       isRegistered.current = true;
       if (subject && message) Tools.alert(subject, message);
-      AppStore.dispatch(StoreActions.userActions.saveUser({ user, isLogin: true }));
-      IMClient.login({ chatId: user.chatId }).catch(() => undefined);
-      navigator.push('register3', { from });
+      beginSignUp(user, from);
     });
   }
 

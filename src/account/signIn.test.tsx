@@ -26,6 +26,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   globalThis.User = { saveToken, isLogin: false } as any;
+  globalThis.IMClient = { login: async () => "OK" } as any;
   globalThis.post = answers as any;
   NavigationStack.navigator = navigation as any;
   NavigationStack.isPopPushing = false;
@@ -68,6 +69,13 @@ test('a person who has to choose a name is not signed in yet', async () => {
   await signIn({ result: 'success', user, requireSetUsername: true });
   expect(navigation.push).toHaveBeenCalledWith('profileModal', { from: undefined, user });
   expect(saveToken).not.toHaveBeenCalled();
+});
+
+test('a new outside account is completed first, and only then the app hears of the sign-in', async () => {
+  await signIn({ result: 'success', user, newUser: true }, 'userHome');
+  expect(navigation.push).toHaveBeenCalledWith('register3', { from: 'userHome' });
+  expect(saveToken).toHaveBeenCalledWith(user);
+  expect(navigation.pop).not.toHaveBeenCalled();
 });
 
 test('a number without an account goes on to make one', async () => {

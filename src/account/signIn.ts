@@ -1,5 +1,6 @@
-import { ask } from '@/models/ask';
+import type { ThirdPartySignIn } from '@/api/account';
 import type { LoginRecord } from '@/api/people';
+import { ask } from '@/models/ask';
 import { wait } from '@/platform/wait';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
@@ -7,21 +8,17 @@ import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
 import { Screen } from '@/theme/Screen';
 
-/** What the server answers to a right code or password. */
-export interface LoginResult {
-  /** Absent when the number has no account yet. */
-  user?: LoginRecord;
-  /** The person has to choose a name before the sign-in counts. */
-  requireSetUsername?: boolean;
-}
-
 /** Keeps the sign-in and leads back to where the app asked for it, which `from` names. */
-export async function handleResponse(answer: LoginResult, from?: string): Promise<void> {
-  const { user, requireSetUsername } = answer;
+export async function handleResponse(answer: Omit<ThirdPartySignIn, 'profile'>, from?: string): Promise<void> {
+  const { user, requireSetUsername, newUser } = answer;
   if (!user?.token) throw answer;
   const navigator = new Navigator();
   if (requireSetUsername) {
     navigator.push('profileModal', { from, user });
+    return;
+  }
+  if (newUser) {
+    beginSignUp(user, from);
     return;
   }
   AppStore.dispatch(StoreActions.userActions.setUser({ user, isLogin: true }));
@@ -38,6 +35,13 @@ export async function handleResponse(answer: LoginResult, from?: string): Promis
 export async function signInWithPassword(mobile: string, password: string, from?: string): Promise<void> {
   const data = { mobile, password, screen: { width: Screen.width, height: Screen.height } };
   await handleResponse(await ask(API.login, data), from);
+}
+
+/** Leads a new account through the steps that complete it. */
+export function beginSignUp(user: LoginRecord, from?: string): void {
+  AppStore.dispatch(StoreActions.userActions.saveUser({ user, isLogin: true }));
+  IMClient.login({ chatId: user.chatId }).catch(() => undefined);
+  new Navigator().push('register3', { from });
 }
 
 /** Ends the steps of a new account: only now the app hears that somebody has signed in. */

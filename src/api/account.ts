@@ -16,6 +16,25 @@ export interface SignIn {
   message?: string;
 }
 
+/** Somebody's account at another company. */
+export interface ThirdPartyProfile {
+  openid_type: 'wechat' | 'qq' | 'weibo' | 'apple';
+  /** What only the company can have given the app: a code, an access token or an identity token. */
+  proof: string;
+  // What the company's kit tells of the account. The server believes the proof alone.
+  openid?: string;
+  unionid?: string;
+  username?: string;
+  avatar?: string;
+}
+
+/** Without a `user` when nobody here has the account yet. */
+export interface ThirdPartySignIn extends Partial<SignIn> {
+  newUser?: boolean;
+  /** The account, as the company has told the server. */
+  profile: Omit<ThirdPartyProfile, 'proof'>;
+}
+
 /** The signed-in person's own record, with what only they see. */
 export interface ProfileRecord extends LoginRecord {
   id?: number;
@@ -51,7 +70,11 @@ export const accountEndpoints = ({ host }: Bases) => ({
   >(`${host}register`),
   login: at<Mobile & { password: string }, SignIn>(`${host}login`),
   logout: at<object, object>(`${host}logout`),
-  loginThirdParty: `${host}login/third-party`,
+  /** An account that nobody here has opens a new one, with a mobile number or, for Apple's, without. */
+  loginThirdParty: at<
+    ThirdPartyProfile & Partial<Mobile> & { code?: string; checkUsername?: true; skipBind?: true },
+    ThirdPartySignIn
+  >(`${host}login/third-party`),
   resetpwdSendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}resetpwd/verify`),
   resetpwdCheckVerify: at<Mobile & { code: string }, object>(`${host}resetpwd/checkVerify`),
   resetpwd: at<Mobile & { code: string; password: string }, object>(`${host}resetpwd`),

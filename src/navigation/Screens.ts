@@ -59,8 +59,7 @@ export const Screens = {
   ForgetPwd2: () => import('@/account/ForgetPwd2'),
   Register: () => import('@/account/Register'),
   Register2: () => import('@/account/Register2'),
-  ShareLogin: coming('其他方式登录'),
-  LoginBindAccount: coming('绑定账号'),
+  LoginBindAccount: () => import('@/account/LoginBindAccount'),
 
   // publishing and provenance
   WorksPublishTags: () => import('@/publish/WorksPublishTags'),

@@ -11,8 +11,6 @@ declare module '@/services/navigation/routes' {
     templateDev: RouteParams;
     templateDevPC: RouteParams;
     workingDev: RouteParams;
-    shareLogin: RouteParams;
-    loginBindAccount: RouteParams;
     donateIndex: RouteParams;
     donateOrder: RouteParams;
     donateResult: RouteParams;

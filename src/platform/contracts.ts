@@ -7,6 +7,8 @@
  * Every promise rejects with an `Error` whose `message` says what happened.
  */
 
+import type { ThirdPartyProfile } from '@/api/account';
+
 /** Ends a subscription. */
 export type Unsubscribe = () => void;
 
@@ -429,6 +431,12 @@ export interface Sharing {
   /** Resolves with true when the message has gone out, with false when the user has thought better of it. */
   send(target: ShareTarget, message: ShareMessage): Promise<boolean>;
 }
+
+/**
+ * `outsideSignIn`: asks another company whose account the user has there. Rejects when the user doesn't agree, and when
+ * the company fails.
+ */
+export type OutsideSignIn = (company: ThirdPartyProfile['openid_type']) => Promise<ThirdPartyProfile>;
 
 /** What WeChat Pay is given for an order. */
 export interface WeChatOrder {

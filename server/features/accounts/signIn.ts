@@ -10,7 +10,7 @@ import { loginRecord } from '../users/records';
 import { hashSecret, isSecret } from './passwords';
 import { readMobile } from './smsCodes';
 
-interface Account {
+export interface Account {
   id: number;
   passwordHash: string | null;
   needsUsername: number;

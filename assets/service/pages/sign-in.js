@@ -1,0 +1,51 @@
+/* Stands in for another company: asks whether an app may know whose account is used here, and tells the app. */
+const query = new URLSearchParams(location.search);
+const company = query.get('company');
+const state = query.get('state');
+const name = { wechat: '微信', qq: 'QQ', weibo: '微博', apple: 'Apple' }[company];
+const form = document.querySelector('form');
+const status = document.querySelector('[role=status]');
+
+document.querySelector('h1').textContent = `${name}登录`;
+document.querySelector('.short span').textContent = name;
+form.username.value = localStorage.getItem(`${company}-name`) ?? `${name}用户`;
+
+/** The secret by which the company knows whose device this is. */
+function account() {
+  const key = `${company}-account`;
+  if (!localStorage.getItem(key)) {
+    localStorage.setItem(key, Array.from(crypto.getRandomValues(new Uint32Array(6)), (part) => part.toString(16).padStart(8, '0')).join(''));
+  }
+  return localStorage.getItem(key);
+}
+
+function tell(answer) {
+  const told = { ...answer, state };
+  // A phone app has opened this page in the phone's browser; it alone has this address.
+  if (query.get('back') === 'quillet://signed-in') location.href = `quillet://signed-in?${new URLSearchParams(told)}`;
+  else if (parent !== window) parent.postMessage(told, location.origin);
+}
+
+form.addEventListener('submit', async (event) => {
+  event.preventDefault();
+  form.inert = true;
+  const username = form.username.value.trim();
+  localStorage.setItem(`${company}-name`, username);
+  try {
+    const reply = await fetch(`/other-companies/${company}/agree?${new URLSearchParams({ account: account(), username })}`, { method: 'POST' });
+    if (!reply.ok) throw new Error('The company is out of order');
+    tell(await reply.json());
+  } catch {
+    form.inert = false;
+    status.textContent = '没有成功，请重试。';
+  }
+});
+
+form.addEventListener('click', ({ target }) => {
+  if (target.value === 'refused' || target.value === 'failed') tell({ error: target.value });
+  if (target.value !== 'other') return;
+  localStorage.removeItem(`${company}-account`);
+  form.username.value = '';
+  form.username.focus();
+  status.textContent = '已换成新的试用账号。';
+});

@@ -1,0 +1,57 @@
+/**
+ * Stands in for the companies with whose accounts people sign in. A company's page, `pages/sign-in.html`, asks the
+ * owner of an account there; when the owner agrees, the company vouches for the account here.
+ */
+import { createHash, createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
+import type { FastifyInstance } from 'fastify';
+
+import type { ThirdPartyProfile } from '@/api/account';
+import type { Service } from '../../contracts';
+import { text, visibleName } from '../../input';
+
+export type OutsideAccount = Required<Omit<ThirdPartyProfile, 'proof'>>;
+
+const companies: readonly string[] = ['wechat', 'qq', 'weibo', 'apple'] satisfies OutsideAccount['openid_type'][];
+
+/** Seconds: enough to type a number and to wait for its code. */
+const proofLife = 1800;
+
+const key = randomBytes(32);
+const sign = (told: string) => createHmac('sha256', key).update(told).digest();
+
+function makeProof(account: OutsideAccount, now: number): string {
+  const told = Buffer.from(JSON.stringify({ ...account, until: now + proofLife })).toString('base64url');
+  return `${told}.${sign(told).toString('base64url')}`;
+}
+
+/** Whose account a company has vouched for; undefined when it hasn't, or too long ago. */
+export function readProof(proof: unknown, now: number): OutsideAccount | undefined {
+  const [told, signature = ''] = text(proof).split('.');
+  const given = Buffer.from(signature, 'base64url');
+  const right = sign(told);
+  if (given.length !== right.length || !timingSafeEqual(given, right)) return undefined;
+  const { until, ...account } = JSON.parse(Buffer.from(told, 'base64url').toString());
+  return until > now ? account : undefined;
+}
+
+const idOf = (...parts: string[]) => createHash('sha256').update(parts.join(' ')).digest('hex').slice(0, 28);
+
+/** `account` is the secret by which the company's page knows whose device this is. */
+export function serveCompanies(app: FastifyInstance, { now }: Service): void {
+  app.post<{ Params: { company: string }; Querystring: { account?: unknown; username?: unknown } }>(
+    '/other-companies/:company/agree',
+    ({ params: { company }, query }, reply) => {
+      const owner = text(query.account);
+      if (!companies.includes(company) || owner.length < 32) return reply.code(400).send({});
+      const account: OutsideAccount = {
+        openid_type: company as OutsideAccount['openid_type'],
+        openid: idOf(company, owner),
+        unionid: company === 'wechat' || company === 'qq' ? idOf(company, 'union', owner) : '',
+        username: visibleName(query.username).slice(0, 30),
+        avatar: '',
+      };
+      // WeChat gives the app a code alone; the server exchanges it.
+      return reply.send({ ...(company !== 'wechat' && account), proof: makeProof(account, now()) });
+    },
+  );
+}

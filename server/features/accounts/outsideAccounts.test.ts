@@ -1,0 +1,85 @@
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { askAs, startFresh } from '../../testCaller';
+
+const sent: string[] = [];
+let time = 1_780_000_000;
+let running: RunningService;
+
+beforeAll(async () => {
+  running = await startFresh({ now: () => time, sendSms: (_mobile, text) => void sent.push(text) });
+});
+afterAll(() => running.close());
+
+const ask = (data: object) => askAs(running)(api.loginThirdParty, data);
+
+/** What the app gets from a company when the owner of an account there agrees. */
+async function agree(company: string, owner: string, username = '') {
+  const query = new URLSearchParams({ account: owner.padEnd(32, '.'), username });
+  const reply = await fetch(`${running.address}/other-companies/${company}/agree?${query}`, { method: 'POST' });
+  return { ...(await reply.json()), openid_type: company };
+}
+
+async function getCode(mobile: string) {
+  time += 61;
+  await askAs(running)(api.sendVerify, { mobile });
+  return /\d{6}/.exec(sent.at(-1)!)![0];
+}
+
+test('an outside account opens the account that was made with it, and no other one', async () => {
+  const profile = await agree('wechat', 'moon', '山月');
+  const { profile: known, user } = await ask(profile);
+  expect([known, user]).toEqual([expect.objectContaining({ username: '山月', openid: expect.any(String) }), undefined]);
+
+  const mobile = '13700002222';
+  const wish = { ...profile, mobile, username: '山月', checkUsername: true };
+  await expect(ask({ ...wish, code: '000000' })).rejects.toThrow('失效');
+  const code = await getCode(mobile);
+  await expect(ask({ ...wish, code, username: '林知夏' })).rejects.toThrow('已经有人用了');
+  const made = await ask({ ...wish, code });
+  expect(made).toMatchObject({ newUser: true, user: { username: '山月', mobile, token: expect.any(String) } });
+
+  const again = await ask(await agree('wechat', 'moon'));
+  expect(again.user.user_id).toBe(made.user.user_id);
+  expect(again).not.toHaveProperty('newUser');
+  for (const stranger of [await agree('wechat', 'other'), await agree('qq', 'moon')]) {
+    expect(await ask({ ...stranger, openid: known.openid })).not.toHaveProperty('user');
+  }
+});
+
+test('nobody is signed in without the word of the company itself', async () => {
+  const profile = await agree('qq', 'moon');
+  const [told, signature] = profile.proof.split('.');
+  const forged = Buffer.from(JSON.stringify({ ...JSON.parse(Buffer.from(told, 'base64url').toString()), openid: 'x' }));
+  for (const wrong of [
+    { proof: undefined },
+    { proof: 'x' },
+    { proof: `${forged.toString('base64url')}.${signature}` },
+    { openid_type: 'apple', skipBind: true },
+  ]) {
+    await expect(ask({ ...profile, ...wrong })).rejects.toThrow('授权已失效');
+  }
+  time += 1800;
+  await expect(ask(profile)).rejects.toThrow('授权已失效');
+});
+
+test('a number that has an account keeps it, and is told so', async () => {
+  const mobile = '13800000003';
+  const profile = await agree('weibo', 'moon', '新名字');
+  const answer = await ask({ ...profile, mobile, code: await getCode(mobile), username: '新名字' });
+  expect(answer).toMatchObject({ user: { mobile }, message: expect.stringContaining(answer.user.username) });
+  expect(answer.user.username).not.toBe('新名字');
+  expect(answer).not.toHaveProperty('newUser');
+});
+
+test('only Apple’s accounts do without a number; a name that is taken has to be chosen anew', async () => {
+  expect(await ask({ ...(await agree('qq', 'cloud', '云归')), skipBind: true })).not.toHaveProperty('user');
+  const own = await ask({ ...(await agree('apple', 'cloud', '云归')), skipBind: true });
+  expect(own).toMatchObject({ newUser: true, user: { username: '云归' } });
+  expect(own).not.toHaveProperty('requireSetUsername');
+  expect(await ask({ ...(await agree('apple', 'rain', '云归')), skipBind: true })).toHaveProperty('requireSetUsername', true);
+
+  sql(running.service.db, 'DELETE FROM users WHERE id = ?').run(own.user.user_id);
+  expect(await ask(await agree('apple', 'cloud'))).not.toHaveProperty('user');
+});

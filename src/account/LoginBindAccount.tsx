@@ -1,0 +1,90 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import type { ThirdPartyProfile } from '@/api/account';
+import { BasePage } from '@/kit/BasePage';
+import { ask } from '@/models/ask';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
+import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
+import { CodeField } from '@/widgets/form/CodeField';
+import { FormButton } from '@/widgets/form/FormButton';
+import { type FieldHandle, FormField } from '@/widgets/form/FormField';
+import { FormLink } from '@/widgets/form/FormLink';
+import { FormHeader, FormPage } from '@/widgets/form/FormPage';
+import { MobileField } from '@/widgets/form/MobileField';
+import { digitsOf } from '@/widgets/form/mobileNumber';
+import { formToast } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
+
+import { handleResponse } from './signIn';
+
+interface Props {
+  /** An account at another company that opens none here yet. */
+  profile: ThirdPartyProfile;
+  from?: string;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    loginBindAccount: Props;
+  }
+}
+
+/** Binds a mobile number to an outside account: that of an account here, or of a new one. */
+export default function LoginBindAccount({ profile, from }: Props) {
+  const { send, isSending } = useSend();
+  const [username, setUsername] = useState(profile.username ?? '');
+  const [mobile, setMobile] = useState('');
+  const [code, setCode] = useState('');
+  const mobileField = useRef<FieldHandle>(null);
+
+  const signIn = (proof: object, isSkipped = false) =>
+    send(async () => {
+      const answer = await ask(API.loginThirdParty, { ...profile, ...proof });
+      const { subject, message } = answer;
+      if (answer.user && subject && message) Tools.alert(subject, message);
+      await handleResponse(isSkipped ? { ...answer, newUser: false } : answer, from);
+    });
+
+  function bind() {
+    const wish = { username: username.trim(), mobile: digitsOf(mobile), code: code.trim() };
+    if (!wish.username) return formToast('请输入昵称');
+    if (!Tools.isMobileValid(wish.mobile)) return formToast('请输入正确的手机号码');
+    if (!wish.code) return formToast('请输入验证码');
+    signIn({ ...wish, checkUsername: true });
+  }
+
+  return (
+    <BasePage navItems={{}} statusBarStyle="default" isLoading={isSending}>
+      <FormPage>
+        <FormHeader title="绑定手机号" line="以后也可以用手机号登录" />
+        <View style={AuthFormStyles.loginBox}>
+          <FormField
+            autoComplete="nickname"
+            placeholder="设置昵称（12字以内）"
+            value={username}
+            onChangeText={setUsername}
+            next={mobileField}
+          />
+          <MobileField ref={mobileField} value={mobile} onChangeText={setMobile} />
+          <CodeField
+            url={API.sendVerify}
+            mobile={mobile}
+            send={send}
+            onSent={() => formToast('手机验证码已发送')}
+            value={code}
+            onChangeText={setCode}
+            onSubmit={bind}
+          />
+        </View>
+        <FormButton title="确定" isActive={mobile !== '' && code !== ''} onPress={bind} />
+        {profile.openid_type === 'apple' && (
+          <View style={{ alignItems: 'center', marginTop: 20 }}>
+            <FormLink title="跳过" onPress={() => signIn({ skipBind: true }, true)} />
+          </View>
+        )}
+      </FormPage>
+    </BasePage>
+  );
+}

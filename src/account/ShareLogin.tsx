@@ -1,0 +1,116 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, Image, View } from 'react-native';
+
+import type { ThirdPartyProfile } from '@/api/account';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { ask } from '@/models/ask';
+import { outsideSignIn } from '@/platform/outsideSignIn';
+import { sharing } from '@/platform/sharing';
+import { Constants } from '@/services/Constants';
+import { API } from '@/services/endpoints';
+import { Siblings } from '@/services/Siblings';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { formToast } from '@/widgets/form/notices';
+import type { useSend } from '@/widgets/form/useSend';
+import qq from '~assets/images/share_qq.png';
+import weibo from '~assets/images/share_weibo.png';
+import apple from '~assets/images/sign_in_apple.png';
+
+import { askToAgree } from './Agreement';
+import { handleResponse } from './signIn';
+
+type Company = ThirdPartyProfile['openid_type'];
+
+interface Props {
+  isAgreed: boolean;
+  from?: string;
+  /** Of the screen, which shows that something is on its way. */
+  send: ReturnType<typeof useSend>['send'];
+}
+
+/** Asks the server who has this account; meanwhile the screen takes no taps. */
+async function findUser(profile: ThirdPartyProfile) {
+  Siblings.show(<ActivityIndicator size="large" color={Colors.grey} />, { backgroundColor: 'transparent' });
+  try {
+    return await ask(API.loginThirdParty, profile);
+  } finally {
+    Siblings.destroy(true);
+  }
+}
+
+/** Signs in with an account at another company. */
+export function ShareLogin({ isAgreed, from, send }: Props) {
+  const navigator = useNavigator();
+  const [missing, setMissing] = useState<Company[]>([]);
+  useEffect(() => {
+    for (const app of ['wechat', 'qq'] as const) {
+      sharing
+        .isInstalled(app)
+        .catch(() => false)
+        .then((isInstalled) => !isInstalled && setMissing((known) => [...known, app]));
+    }
+  }, []);
+
+  function signIn(company: Company) {
+    if (!isAgreed) return askToAgree();
+    const request = async () => {
+      const asked = await outsideSignIn(company);
+      const answer = await findUser(asked);
+      Tools.UMeng.ProfileLogin(answer.profile.openid!, company);
+      if (answer.user) await handleResponse(answer, from);
+      else navigator.push('loginBindAccount', { profile: { ...asked, ...answer.profile }, from });
+    };
+    send(request, (failure) => {
+      const text = (failure?.result !== undefined && failure.message) || '登录失败了，请重试';
+      if (company === 'apple') formToast(text);
+      else Tools.alert('提示信息', text);
+    });
+  }
+
+  if (Constants.isIOS && !User.enableWechat) return null;
+  const marks = [
+    { company: 'apple', label: 'Apple登录', picture: apple, isShown: Constants.isIOS },
+    { company: 'qq', label: 'QQ登录', picture: qq, isShown: !missing.includes('qq') },
+    { company: 'weibo', label: '微博登录', picture: weibo, isShown: true },
+  ] as const;
+  return (
+    <View style={styles.block}>
+      {!missing.includes('wechat') && (
+        <Touchable style={styles.wechat} onPress={() => signIn('wechat')}>
+          <Text style={styles.wechatText}>微信登录</Text>
+        </Touchable>
+      )}
+      <View style={styles.row}>
+        {marks.map(
+          ({ company, label, picture, isShown }) =>
+            isShown && (
+              <Touchable key={company} accessibilityLabel={label} onPress={() => signIn(company)}>
+                <Image source={picture} style={styles.mark} />
+              </Touchable>
+            ),
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { alignItems: 'center' },
+  wechat: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: Screen.width - 160,
+    height: 54,
+    marginTop: 24,
+    borderRadius: 4,
+    backgroundColor: '#4f7f66',
+  },
+  wechatText: { fontSize: 18, color: '#fffffe' },
+  row: { flexDirection: 'row', gap: 24, marginTop: 24 },
+  mark: { width: 46, height: 46 },
+});
