@@ -33,7 +33,8 @@ declare module '@/services/navigation/routes' {
 
 /** Binds a mobile number to an outside account: that of an account here, or of a new one. */
 export default function LoginBindAccount({ profile, from }: Props) {
-  const { send, isSending } = useSend();
+  const codeField = useRef<FieldHandle>(null);
+  const { send, isSending } = useSend(codeField);
   const [username, setUsername] = useState(profile.username ?? '');
   const [mobile, setMobile] = useState('');
   const [code, setCode] = useState('');
@@ -62,13 +63,14 @@ export default function LoginBindAccount({ profile, from }: Props) {
         <View style={AuthFormStyles.loginBox}>
           <FormField
             autoComplete="nickname"
-            placeholder="设置昵称（12字以内）"
+            placeholder="设置昵称（20字以内）"
             value={username}
             onChangeText={setUsername}
             next={mobileField}
           />
           <MobileField ref={mobileField} value={mobile} onChangeText={setMobile} />
           <CodeField
+            ref={codeField}
             url={API.sendVerify}
             mobile={mobile}
             send={send}
