@@ -1,6 +1,7 @@
 import { template0 } from '@/templates/elements/template0';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import { findElements, writeMarkup } from '@/templates/markup/tree';
+import { deployment } from '@/platform/deployment';
+import { findElements, type MarkupNode, writeMarkup } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
@@ -146,4 +147,23 @@ it('copies a component with all that was changed, a little aside', () => {
   expect(copy).toMatchObject({ offset: { x: 30, y: -10 }, angle: 20, values: { city2: '苏州' } });
   expect(boxesOf(document.layout).at(-1)!.element.attributes.style).toBe('position:absolute;top:100;left:30');
   expect(textOf(document, copy.name)).toBe('月落乌啼|2024-03-08|苏州');
+});
+
+it('shows no picture of the phone or of a stranger that a template names', () => {
+  const deploymentHost = jest.spyOn(deployment, 'get').mockImplementation((name) => (name === 'apiHost' ? 'https://ours.test' : ''));
+  const src = ['https://ours.test/a.png', 'https://ours.test.evil.test/a.png', 'file:///secret.jpg', 'seal-0', 'javascript:1'];
+  const outside: TemplateBody = {
+    components: {
+      a: {
+        data: { componentImage: { default: 'file:///secret2.jpg' }, other: { default: 'file:///secret3.jpg' } },
+        html: `${src.map((address) => `<img src="${address}">`).join('')}<img src="{componentImage}"><img src="{other}"><img src="{image}">`,
+      },
+    },
+    html: '<div><img src="file:///secret4.jpg"><component name="a"/></div>',
+  };
+  const document = edits.startDocument({ template: outside, picture: { uri: 'file:///mine.jpg' } });
+  const shown = (nodes: MarkupNode[]) => findElements(nodes, 'img').map(({ attributes }) => attributes.src).filter(Boolean);
+  expect(shown(expandComponent(document.components.a, { document, moment }))).toEqual(['https://ours.test/a.png', 'seal-0', 'file:///mine.jpg']);
+  expect(shown(pageLayout(document))).toEqual([]);
+  deploymentHost.mockRestore();
 });

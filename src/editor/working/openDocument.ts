@@ -2,6 +2,7 @@
 import type { SentenceRecord } from '@/api/sentences';
 import { findElements, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
 import { entryOf } from '@/templates/plainRecords';
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
@@ -19,7 +20,8 @@ export interface Opening {
   sentence?: SentenceRecord;
 }
 
-export function openDocument({ template, elements = [], predefinedElements = [], picture, sentence }: Opening): WorkingDocument {
+export function openDocument({ picture, sentence, ...outside }: Opening): WorkingDocument {
+  const { template, elements = [], predefinedElements = [] } = withoutPrivatePictures(outside, picture);
   const { components = {}, html = '', ...page } = template;
   const known = [...predefinedElements, ...elements].filter(({ deleted }) => !deleted);
   const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));

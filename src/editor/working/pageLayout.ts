@@ -5,6 +5,7 @@ import { myEval } from '@/templates/markup/expression';
 import { fillPlaceholders } from '@/templates/markup/placeholders';
 import type { MarkupNode } from '@/templates/markup/tree';
 
+import { withAllowedPictures } from './allowedPictures';
 import type { WorkingDocument } from './document';
 import { scaleOf, shownSize, isWhole } from './size';
 
@@ -50,5 +51,5 @@ export function pageLayout(document: Page): MarkupNode[] {
     const attributes = Object.entries(node.attributes).map(([name, text]) => [name, fill(text)]);
     return { ...node, attributes: Object.fromEntries(attributes), children: node.children.map(fillNode) };
   };
-  return document.layout.map(fillNode);
+  return withAllowedPictures(document.layout.map(fillNode), []);
 }

@@ -6,6 +6,7 @@ import { findElements, type MarkupNode } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
 import type { DataField, EditorField } from '@/templates/records';
 
+import { withAllowedPictures } from './allowedPictures';
 import { canvasName, type PlacedComponent, type Selection, type Values, type WorkingDocument } from './document';
 import { authorLine, dayOf, type Moment, momentValues } from './moment';
 import { scaleOf } from './size';
@@ -52,7 +53,7 @@ export function expandComponent(component: PlacedComponent, { document, moment, 
   const given = Object.entries(valuesOf(component, document, moment)).filter(
     ([key, value]) => key in values || value !== data[key]?.default,
   );
-  return new TemplateHTML({
+  const nodes = new TemplateHTML({
     others: (other) => document.components[other] && valuesOf(document.components[other], document, moment),
     html,
     data: deepCopy(data),
@@ -70,6 +71,9 @@ export function expandComponent(component: PlacedComponent, { document, moment, 
     rootViewbox: template.viewbox,
     scale: scaleOf(document),
   }).expand();
+  // What a template had there of this phone went when it was opened.
+  const own = values.componentImage ?? data.componentImage?.default;
+  return withAllowedPictures(nodes, [picture?.uri, User.avatar, User.qr, User.logo, ...(/^https?:/i.test(own) ? [] : [own])]);
 }
 
 /** The component that is selected, or the text in its drawing that is. */

@@ -15,7 +15,7 @@ import type { ArtTextRecord } from '../kinds/artText/record';
 import { createDialogue } from '../kinds/dialogue/record';
 import { createYinzhang } from '../kinds/yinzhang/record';
 import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
-import { withoutPrivatePictures } from './outsidePictures';
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { barePhoto } from './photoDocument';
 import type { DocumentComponent, PhotoDocument } from './types';
 

@@ -6,7 +6,7 @@ import { type MaskLayer, newText, type PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
 import { resizeCanvas, scaleDocument } from './canvasResize';
-import { withoutPrivatePictures } from './outsidePictures';
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
 /** Longest side of a photo, in pixels. */

@@ -5,7 +5,7 @@ import type { ComingWork, TemplateBody } from '@/templates/records';
 import type { PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import { changePhoto, withDefaultImage } from '../document/documentEdits';
-import { withoutPrivatePictures } from '../document/outsidePictures';
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { barePhoto, photoDocument } from '../document/photoDocument';
 import { TemplateConverter } from '../document/TemplateConverter';
 import type { DraftDocument, PhotoDocument } from '../document/types';

@@ -3,8 +3,8 @@
  * phone that it names. So what comes from outside may show pictures of the web and of the app alone.
  */
 import { files } from '@/platform/files';
-import { changePictures } from '@/templates/changePictures';
-import { isKept } from '@/templates/keptPictures';
+import { changePictures } from './changePictures';
+import { isKept } from './keptPictures';
 
 /** Of the web, or by a name or path where the app itself is. */
 const isPublic = (address: string) => !files.isLocal(address) && /^(https?:.*|\/?[\w-][^:]*|)$/is.test(address);
