@@ -74,8 +74,10 @@ async function hold(page: Page, row: number) {
 
 /** Notes the times of all frames that the browser draws. */
 const watchFrames = () => {
+  const isWatching = 'noteFrame' in window;
+  Object.assign(window, { frames: [] });
+  if (isWatching) return;
   Object.assign(window, {
-    frames: [],
     noteFrame(time: number) {
       frames.push(time);
       requestAnimationFrame(noteFrame);
@@ -93,24 +95,49 @@ export async function drag(page: Page, { x, y }: { x: number; y: number }) {
       await page.waitForTimeout(16);
     }
   });
-  const times = await page.evaluate(() => frames);
+  const smoothness = await readFrames(page);
   await page.mouse.up();
   const scripts = scriptOfEvents(work, 'pointermove');
-  const gaps = times.slice(1).map((time, at) => time - times[at]);
   return {
     average: scripts.reduce((total, time) => total + time, 0) / scripts.length,
     worst: Math.max(...scripts),
+    ...smoothness,
+  };
+}
+
+async function readFrames(page: Page) {
+  const times = await page.evaluate(() => frames);
+  const gaps = times.slice(1).map((time, at) => time - times[at]);
+  return {
     longestGap: Math.max(...gaps),
     lostFrames: gaps.reduce((lost, gap) => lost + Math.round((gap * 60) / 1000) - 1, 0),
   };
 }
 
-/** Notes when "next" is pressed, and when a picture file has been written. */
+/** Somebody lets go, and takes hold again just when the next picture would be prepared. */
+async function dragOn(page: Page) {
+  await hold(page, 2);
+  const { x, y } = photoAt(2);
+  await page.mouse.move(x + 20, y, { steps: 5 });
+  await page.mouse.up();
+  await page.waitForTimeout(560);
+  await page.mouse.down();
+  await page.evaluate(watchFrames);
+  for (let move = 1; move <= 60; move++) {
+    await page.mouse.move(x + 20 + move, y);
+    await page.waitForTimeout(16);
+  }
+  const smoothness = await readFrames(page);
+  await page.mouse.up();
+  return smoothness;
+}
+
+/** Notes when "next" is pressed, and when a picture file has been written: before the app hears of it, and draws its next screen. */
 export const watchPictures = () => {
   const { put } = IDBObjectStore.prototype;
   IDBObjectStore.prototype.put = function (value, key) {
     const isPicture = String(key).includes('/cache/pictures/');
-    if (isPicture) this.transaction.addEventListener('complete', () => finished.push(performance.now()));
+    if (isPicture) this.transaction.addEventListener('complete', () => finished.push(performance.now()), { capture: true });
     return put.call(this, value, key);
   };
   window.addEventListener('click', ({ timeStamp }) => Object.assign(window, { pressed: timeStamp, finished: [] }), true);
@@ -163,6 +190,7 @@ export async function measureEditor(app: OpenApp) {
   const browser = await page.context().newCDPSession(page);
   await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   const slowed = await finishPictures(page, 0);
+  const draggedOn = await dragOn(page);
   await page.context().close();
-  return { memory, memoryLater, dragged, opened: median(first), rested, changed, slowed };
+  return { memory, memoryLater, dragged, opened: median(first), rested, changed, slowed, draggedOn };
 }

@@ -121,16 +121,47 @@ const countFonts = () => Array.from(document.fonts).filter(({ status }) => statu
 /** The last picture, and all that it was made of. */
 let last: { content: string; picture: Blob } | undefined;
 
-async function makePicture(view: HTMLElement, { format, quality, ...size }: Wanted): Promise<Blob> {
+async function makePicture(view: HTMLElement, { format, quality, ...size }: Wanted, pause?: () => Promise<void>): Promise<Blob> {
   await loaded(view);
+  await pause?.();
   const steps = await stepsOf(view, size);
   const content = [format, quality, size.width, size.height, countFonts(), ...steps.map((step) => step.content)].join('\n');
   if (last?.content !== content) {
     const [canvas, context] = emptySheet(size, format);
-    for (const { draw } of steps) await draw(context);
+    for (const { draw } of steps) {
+      await pause?.();
+      await draw(context);
+    }
+    await pause?.();
     last = { content, picture: await encode(canvas, format, quality) };
   }
   return last.picture;
+}
+
+let isPressed = false;
+for (const event of ['pointerdown', 'pointerup', 'pointercancel']) {
+  window.addEventListener(event, () => (isPressed = event === 'pointerdown'), { capture: true });
+}
+
+/** Pictures that somebody waits for. */
+let awaited = 0;
+
+/** So long the page may be held up by what nobody waits for, in milliseconds. */
+const longestStep = 6;
+
+/** For a picture that is made ahead: fingers go first. What they have touched is made another time. */
+function pauses(): () => Promise<void> {
+  let start = 0;
+  return async () => {
+    if (awaited > 0 || performance.now() < start + longestStep) return;
+    await wait(0);
+    const wasPressed = isPressed;
+    while (isPressed && awaited === 0) await wait(50);
+    // A lifted finger may have pressed the button that asks for the picture.
+    if (wasPressed) await wait(0);
+    if (wasPressed && awaited === 0) throw new Error('Somebody goes on');
+    start = performance.now();
+  };
 }
 
 export const capture: Capture = {
@@ -138,18 +169,24 @@ export const capture: Capture = {
   prepare: (view, wanted) =>
     inOrder(async () => {
       void serveFiles();
-      await makePicture(view as HTMLElement, wanted);
+      await makePicture(view as HTMLElement, wanted, pauses());
     }),
-  view: (view, { width, height, format = 'PNG', quality = 1 } = {}) =>
-    inOrder(async () => {
-      const element = view as HTMLElement;
-      void serveFiles();
-      const own = sizeOf(element);
-      const size = {
-        width: Math.round(width ?? own.width * window.devicePixelRatio),
-        height: Math.round(height ?? own.height * window.devicePixelRatio),
-      };
-      const picture = await makePicture(element, { ...size, format, quality });
-      return { uri: await keepBlob(picture, format === 'PNG' ? '.png' : '.jpg'), ...size };
-    }),
+  async view(view, { width, height, format = 'PNG', quality = 1 } = {}) {
+    awaited++;
+    try {
+      return await inOrder(async () => {
+        const element = view as HTMLElement;
+        void serveFiles();
+        const own = sizeOf(element);
+        const size = {
+          width: Math.round(width ?? own.width * window.devicePixelRatio),
+          height: Math.round(height ?? own.height * window.devicePixelRatio),
+        };
+        const picture = await makePicture(element, { ...size, format, quality });
+        return { uri: await keepBlob(picture, format === 'PNG' ? '.png' : '.jpg'), ...size };
+      });
+    } finally {
+      awaited--;
+    }
+  },
 };

@@ -7,3 +7,6 @@ import { loadAsync } from 'expo-font';
 export function registerFonts(fonts: Record<string, number>): void {
   loadAsync(fonts).catch((failure) => console.warn('A font of the app is missing', failure));
 }
+
+/** Phones have them all. */
+export function bringShippedFont(_family: string): void {}

@@ -23,3 +23,8 @@ export function registerFonts(fonts: Record<string, number>): void {
     .join('\n');
   document.head.append(style);
 }
+
+/** The browser fetches it now, and not only when a text uses it. */
+export function bringShippedFont(family: string): void {
+  document.fonts.load(`16px "${family}"`).catch(() => undefined);
+}

@@ -29,6 +29,7 @@ import { Animated, type View } from 'react-native';
 import type { FontRecord } from '@/api/elements';
 import { showFontDownloader } from '@/content/fonts/FontDownloader';
 import { alerts } from '@/platform/alerts';
+import { wait } from '@/platform/wait';
 
 import type { Size } from '../component';
 import { keptInSight, leastInSight } from '../layout/boxGeometry';
@@ -96,6 +97,9 @@ const quickTime = 3000;
 
 /** A burst of nudges is one step after this rest. */
 const nudgeRest = 1500;
+
+/** Texts wait for their fonts no longer than this. */
+const fontTime = 300;
 
 export abstract class Workbench<Document extends object = object, More extends object = object> {
   /** `More` is what an editor of its own adds. */
@@ -257,15 +261,19 @@ export abstract class Workbench<Document extends object = object, More extends o
 
   /** The selected component's frame tells of its box. */
   takeBox(box: SelectedBox): void {
-    if (box.id !== this.state.selectedId) return;
-    this.set({ box });
+    const { box: known, selectedId } = this.state;
+    if (box.id !== selectedId) return;
+    const isSame = known && (Object.keys(box) as (keyof SelectedBox)[]).every((key) => box[key] === known[key]);
+    if (!isSame) this.set({ box });
     // While somebody writes, what is written stays in sight, also when it grows.
     if (this.panelTop !== undefined && !box.isDragging) this.showSelected();
   }
 
-  /** Only the selected component's frame is drawn again. */
+  /** Only the selected component's frame and its handles are drawn again. */
   move(movement: Movement): void {
-    this.set({ movement });
+    const { box } = this.state;
+    const { corner, isDragging = false } = movement;
+    this.set({ movement, box: box && { ...box, ...corner, isDragging } });
   }
 
   turn(id: ComponentId, rotate: number, final: boolean): void {
@@ -347,10 +355,10 @@ export abstract class Workbench<Document extends object = object, More extends o
     Animated.timing(this.slide, { toValue, duration: 200, useNativeDriver: true }).start();
   }
 
-  /** Texts appear when the fonts of the document have been looked for. */
-  initialize(): void {
-    void this.bringFonts();
-    this.set({ initialized: true });
+  /** Texts appear with their fonts, or after a moment without those that take longer. */
+  async initialize(): Promise<void> {
+    await Promise.race([this.bringFonts(), wait(fontTime)]);
+    if (!this.state.initialized) this.set({ initialized: true });
   }
 
   /** Loads fonts, and offers to download those that aren't on the phone. */

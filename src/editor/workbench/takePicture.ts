@@ -24,7 +24,7 @@ const resting = new WeakMap<AnyBench, object>();
 
 /** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
 async function drawn(bench: AnyBench) {
-  if (!bench.state.initialized) bench.initialize();
+  if (!bench.state.initialized) await bench.initialize();
   await loadFonts(bench.fonts());
   if (resting.get(bench) !== bench.state.document) {
     await nextFrame();

@@ -13,11 +13,13 @@ const opening = 350;
 /** Makes the finished picture ahead, whenever nothing has changed for a while. */
 export function usePreparedPicture(bench: Workbench<any>, isWanted = true) {
   const document = useStateOf(bench, (state) => state.document);
+  // A finger that only tapped something has ended the preparing, too.
+  const selectedId = useStateOf(bench, (state) => state.selectedId);
   const pause = useRef(opening);
   useEffect(() => {
     if (!isWanted) return;
     const rest = setTimeout(() => void preparePicture(bench), pause.current);
     pause.current = quiet;
     return () => clearTimeout(rest);
-  }, [bench, isWanted, document]);
+  }, [bench, isWanted, document, selectedId]);
 }

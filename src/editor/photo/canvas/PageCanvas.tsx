@@ -15,14 +15,10 @@ import type { CanvasEditor } from './CanvasEditor';
 import { DocumentView } from './DocumentView';
 import { pictureActions } from './pictureActions';
 
-/** Milliseconds after which texts are drawn. */
-const startDelay = 300;
-
 export function PageCanvas({ canvas }: { canvas: CanvasEditor }) {
   useEffect(() => {
-    const start = setTimeout(() => canvas.initialize(), startDelay);
+    void canvas.initialize();
     return () => {
-      clearTimeout(start);
       // It comes back without handles and in its place. Nothing is left that could slide there.
       canvas.slide.setValue(0);
       canvas.select('');
