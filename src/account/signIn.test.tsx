@@ -29,7 +29,7 @@ beforeEach(() => {
   globalThis.IMClient = { login: async () => "OK" } as any;
   globalThis.post = answers as any;
   NavigationStack.navigator = navigation as any;
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
 });
 afterEach(() => jest.useRealTimers());
 

@@ -25,7 +25,7 @@ beforeEach(() => {
   jest.clearAllMocks();
   draftStore.load = async () => ({ workingDraft: { readLeft, remove }, putAside }) as never;
   readLeft.mockResolvedValue({ template, elements: [], predefinedElements: [] });
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
   NavigationStack.navigator = { push } as never;
 });
 
@@ -67,7 +67,7 @@ it('opens each kind of draft in its editor', async () => {
   await restoreDraft({ version: 'v2', width: 3, height: 4, components: [] });
   expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: expect.objectContaining({ version: 'v2' }) });
 
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
   await restoreDraft({ template, elements: [], predefinedElements: [] });
   expect(push).toHaveBeenLastCalledWith('photoWorking', expect.objectContaining({ image: template.defaultImage }));
 

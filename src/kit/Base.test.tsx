@@ -56,7 +56,7 @@ beforeEach(() => {
     backListeners = [...backListeners, listener];
     return () => void (backListeners = backListeners.filter((each) => each !== listener));
   });
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
 });
 afterEach(() => jest.useRealTimers());
 

@@ -25,7 +25,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   NavigationStack.navigator = { push } as never;
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
 });
 afterEach(() => jest.useRealTimers());
 

@@ -32,7 +32,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   NavigationStack.navigator = navigation as never;
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
   globalThis.User = { isLogin: true } as never;
   globalThis.fontScale = 1;
   globalThis.post = request;

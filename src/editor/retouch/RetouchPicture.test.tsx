@@ -17,7 +17,7 @@ it('closes at once while nothing has changed, and asks before a change is lost',
   close();
   expect(pop).toHaveBeenCalledTimes(1);
 
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
   fireEvent.press(screen.getByText('旋转'));
   close();
   expect(pop).toHaveBeenCalledTimes(1);

@@ -35,22 +35,31 @@ function screen(focused = true, open?: string[]) {
 beforeEach(() => {
   jest.useFakeTimers();
   NavigationStack.navigator = null;
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
   globalThis.User = { isLogin: true } as typeof User;
 });
 afterEach(() => jest.useRealTimers());
 
-it('drops a second push or pop within 300 ms, from whichever screen, even a forced one', () => {
+it('moves once for a double tap, whichever screen its second half meets', () => {
   const first = screen();
   const second = screen();
   first.navigator.push('about');
   jest.advanceTimersByTime(299);
   second.navigator.push('feedback', { force: true });
-  second.navigator.pop();
+  first.navigator.pop();
+  jest.advanceTimersByTime(299);
+  second.navigator.pop(true);
   expect(second.moves).toEqual([]);
   jest.advanceTimersByTime(1);
   second.navigator.pop();
   expect(second.moves).toEqual([['pop']]);
+});
+
+it('closes at once what was just opened', () => {
+  const form = screen();
+  form.navigator.push('about');
+  form.navigator.pop();
+  expect(form.moves).toEqual([['push', 'about', {}], ['pop']]);
 });
 
 it.each<[RouteName, object, unknown[]]>([

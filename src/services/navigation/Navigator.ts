@@ -24,8 +24,9 @@ const signInParams: Partial<Record<RouteName, ParamsOf<'preLogin'>>> = {
 };
 
 /**
- * A screen's way to other screens. A second push or pop within 300 ms is dropped, whichever screen it
- * comes from, and a screen that has left no longer moves anything unless it says so.
+ * A screen's way to other screens. A second push within 300 ms is dropped, and a second pop, whichever
+ * screen it comes from. What was just opened may close at once: a choice was quick, or an answer has come.
+ * A screen that has left no longer moves anything unless it says so.
  */
 export class Navigator {
   componentUnmount = false;
@@ -45,7 +46,7 @@ export class Navigator {
   /** Opens a new screen; what is open, such as an editor with its picture, stays below it. */
   push<Name extends RouteName>(route: Name, ...rest: [...ParamsFor<Name>, evenIfUnmounted?: boolean]): void {
     const [params = {}, evenIfUnmounted] = rest as unknown as [MoveParams?, boolean?];
-    const handle = this.takeGuardedHandle();
+    const handle = this.takeGuardedHandle('push');
     if (!handle) return;
     const asked = route === 'IndexDiscover' ? 'IndexTab' : route;
     const move = (to: RouteName, given?: object) =>
@@ -63,7 +64,7 @@ export class Navigator {
   }
 
   pop(force = false): void {
-    const handle = this.takeGuardedHandle();
+    const handle = this.takeGuardedHandle('pop');
     if (!handle || (this.componentUnmount && !force)) return;
     handle.pop();
   }
@@ -119,11 +120,11 @@ export class Navigator {
     return this.navigator ?? NavigationStack.navigator;
   }
 
-  private takeGuardedHandle(): NavigationHandle | null {
+  private takeGuardedHandle(kind: 'push' | 'pop'): NavigationHandle | null {
     const handle = this.handle();
-    if (!handle || NavigationStack.isPopPushing) return null;
-    NavigationStack.isPopPushing = true;
-    setTimeout(() => (NavigationStack.isPopPushing = false), MOVE_GUARD);
+    if (!handle || NavigationStack.justMoved.has(kind)) return null;
+    NavigationStack.justMoved.add(kind);
+    setTimeout(() => NavigationStack.justMoved.delete(kind), MOVE_GUARD);
     return handle;
   }
 }

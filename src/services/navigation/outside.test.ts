@@ -7,7 +7,7 @@ beforeEach(() => {
   push.mockClear();
   globalThis.User = { isLogin: true } as typeof User;
   NavigationStack.navigator = { push } as never;
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
   ['about', 'userIndex', 'webview'].forEach((route) => registeredRoutes.add(route));
 });
 

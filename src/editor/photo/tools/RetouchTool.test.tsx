@@ -14,7 +14,7 @@ const onChangeImage = jest.fn();
 beforeEach(() => {
   jest.clearAllMocks();
   NavigationStack.navigator = { push } as never;
-  NavigationStack.isPopPushing = false;
+  NavigationStack.justMoved.clear();
 });
 
 function show(components: object[]) {
