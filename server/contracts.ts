@@ -155,7 +155,7 @@ export interface FileKeeper {
 export interface Notice {
   eventType:
     'works-like' | 'works-comment' | 'new-works-v2' | 'works-delete' | 'user-follows' | 'mention' | 'user-feedback'
-    | 'mood-wall-like' | 'mood-wall-comment';
+    | 'mood-wall-like' | 'mood-wall-comment' | 'works-tip';
   message: {
     type: string;
     subject?: string;

@@ -18,6 +18,7 @@ const root = join(__dirname, '..');
 const pageRoutes = [
   'worksDetail', 'userIndex', 'search', 'worksFeatures', 'userRank', 'recommendUsers', 'photoLibrary', 'calligraphyIndex',
   'feedback', 'userSettings', 'messages', 'webview', 'templateList', 'templateTag', 'moodWallIndex', 'moodWallStatistics',
+  'walletIndex', 'donateList',
 ];
 
 /** Some sample people under the names that a friend would give them, and somebody who isn't here. */

@@ -31,6 +31,7 @@ import { moods } from './moods.mjs';
 import { music } from './music.mjs';
 import { ownPictures } from './ownPictures.mjs';
 import { panels } from './panels.mjs';
+import { payments } from './payments.mjs';
 import { people } from './people.mjs';
 import { pickers } from './pickers.mjs';
 import { publishing } from './publishing.mjs';
@@ -44,7 +45,7 @@ const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...editions, ...handles, ...kinds, ...masks, ...moods, ...music, ...ownPictures, ...panels, ...people, ...pickers, ...publishing, ...sentences, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...editions, ...handles, ...kinds, ...masks, ...moods, ...music, ...ownPictures, ...panels, ...payments, ...people, ...pickers, ...publishing, ...sentences, ...served, ...sharing, ...toolbar, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

@@ -21,6 +21,7 @@ import { media } from './media';
 import { moods } from './moods';
 import { notices } from './notices';
 import { ownPictures } from './ownPictures';
+import { payments } from './payments';
 import { photoLibrary } from './photoLibrary';
 import { places } from './places';
 import { push } from './push';
@@ -75,5 +76,6 @@ export const features: Feature[] = [
   push,
   chat,
   notices,
+  payments,
   reports,
 ];

@@ -41,6 +41,8 @@ export interface LoginRecord extends UserRecord {
   /** Seconds. */
   allowMaxVideoLength?: number;
   alertConfig?: AlertConfig | null;
+  /** Then the user chooses whether the badge shows (`isDonor`). */
+  hasDonated?: boolean;
 }
 
 export interface AlertConfig {

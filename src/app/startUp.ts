@@ -4,6 +4,7 @@
  */
 import { followSignOuts } from '@/feed/signOuts';
 import { followWorksNews } from '@/models/worksNews';
+import { tellUnfinished } from '@/payments/unfinished';
 import { appState } from '@/platform/appState';
 import { files } from '@/platform/files';
 import { nativeTools } from '@/platform/nativeTools';
@@ -39,6 +40,7 @@ export function startUp(): () => void {
   }, 2000);
   Tools.getChannel().then((channel) => (Constants.channel = channel));
 
+  EventEmitter.addListener('startup-user-login', tellUnfinished);
   EventEmitter.addListener('on-app-state', followOtherTabs);
   EventEmitter.addListener('sign-in-refused', checkSignIn);
   EventEmitter.addListener('restore-template-draft', restoreDraft);
@@ -47,6 +49,7 @@ export function startUp(): () => void {
     stopAnnouncing();
     stopNews();
     stopSignOuts();
+    EventEmitter.removeListener('startup-user-login', tellUnfinished);
     EventEmitter.removeListener('on-app-state', followOtherTabs);
     EventEmitter.removeListener('sign-in-refused', checkSignIn);
     EventEmitter.removeListener('restore-template-draft', restoreDraft);

@@ -11,19 +11,5 @@ declare module '@/services/navigation/routes' {
     templateDev: RouteParams;
     templateDevPC: RouteParams;
     workingDev: RouteParams;
-    donateIndex: RouteParams;
-    donateOrder: RouteParams;
-    donateResult: RouteParams;
-    donateList: RouteParams;
-    donateSettings: RouteParams;
-    tipIndex: RouteParams;
-    tipOrder: RouteParams;
-    tipResult: RouteParams;
-    tipList: RouteParams;
-    tipSettings: RouteParams;
-    walletIndex: RouteParams;
-    walletLog: RouteParams;
-    walletWithdraw: RouteParams;
-    walletWithdrawDone: RouteParams;
   }
 }

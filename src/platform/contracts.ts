@@ -448,9 +448,12 @@ export interface WeChatOrder {
   sign: string;
 }
 
-/** `payments`: rejects when nothing was paid. */
+/** What a payment kit knows of a payment. "pending": the money is on its way, or nobody can tell yet. */
+export type PaymentEnd = 'paid' | 'pending' | 'failed' | 'cancelled';
+
+/** `payments`: rejects when the kit itself fails. Whether it was paid only the server knows then. */
 export interface Payments {
-  pay(...order: [kit: 'wechat', order: WeChatOrder] | [kit: 'alipay', order: string]): Promise<void>;
+  pay(...order: [kit: 'wechat', order: WeChatOrder] | [kit: 'alipay', order: string]): Promise<PaymentEnd>;
 }
 
 // ---------------------------------------------------------------- position

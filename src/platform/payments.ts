@@ -1,22 +1,18 @@
-import { alerts } from './alerts';
+import { appState } from './appState';
+import { cashierPage } from './cashier';
 import type { Payments } from './contracts';
-import { nativeLog } from './nativeLog';
+import { links } from './links';
 
-const names = { wechat: '微信支付', alipay: '支付宝' };
-
-/**
- * The payment kits of other companies can't be had here, and no money moves: the user sees what would be
- * paid with, and chooses how it is to end.
- */
+/** The phone's browser shows the cashier. It tells the app nothing: how it ended is asked of the server. */
 export const payments: Payments = {
-  pay(kit, order) {
-    nativeLog.record('payments', kit, order);
-    return new Promise((resolve, reject) => {
-      alerts.show(`这里还没有接入${names[kit]}`, '不会扣款。请选择要试的结果：', [
-        { text: '支付成功', onPress: resolve },
-        { text: '支付失败', onPress: () => reject(new Error('The payment failed')) },
-        { text: '取消', onPress: () => reject(new Error('The user cancelled')) },
-      ]);
+  async pay(...order) {
+    await links.open(cashierPage(...order));
+    return new Promise((resolve) => {
+      const stop = appState.onChange((state) => {
+        if (state !== 'active') return;
+        stop();
+        resolve('pending');
+      });
     });
   },
 };

@@ -4,6 +4,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { fetchPart } from '@/services/fetchPart';
 import { Siblings } from '@/services/Siblings';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -13,7 +14,7 @@ import { DonationNote } from './DonationNote';
 
 /** Invites to support the app. */
 export function DonationEntry({ navigator }: { navigator: Navigator }) {
-  const donate = () => navigator.push(User.isLogin ? 'donateIndex' : 'preLogin');
+  const donate = async () => (await fetchPart(() => import('@/payments/DonateIndex')))?.showDonation();
   return (
     <>
       <View style={styles.row}>

@@ -1,10 +1,9 @@
-import { Image, type ImageSourcePropType, View } from 'react-native';
+import { Image, type ImageSourcePropType, Platform, View } from 'react-native';
 
 import { Base } from '@/kit/Base';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -27,7 +26,8 @@ interface Props {
 
 const results: Record<SaveOption, string> = { 0: '发布成功', 1: '发布和保存本地相册成功', 2: '已保存到本地相册' };
 
-const canDonate = () => !Screen.isIOS && User.enableDonate && !comingRoutes.has('donateIndex');
+/** iPhone apps may take money through Apple alone. */
+const canDonate = () => Platform.OS !== 'ios' && User.enableDonate;
 
 declare module '@/services/navigation/routes' {
   interface Routes {

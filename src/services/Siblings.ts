@@ -21,15 +21,24 @@ let lastId = 0;
 export const Siblings = {
   siblings: [] as readonly Overlay[],
 
+  /** Answers an id for `close`. */
   show(
     element: Overlay['element'],
     maskStyle?: Overlay['maskStyle'],
     onPress?: Overlay['onPress'],
     containerStyle?: Overlay['containerStyle'],
-  ): void {
+  ): number {
     const overlay = { id: ++lastId, element, maskStyle, onPress, containerStyle };
     this.siblings = [...this.siblings, overlay];
     EventEmitter.emit('on-modal-shown', { component: overlay });
+    return overlay.id;
+  },
+
+  /** Closes this one, by the id that `show` answered, whatever lies above it by now. */
+  close(id: number): void {
+    if (!this.siblings.some((overlay) => overlay.id === id)) return;
+    this.siblings = this.siblings.filter((overlay) => overlay.id !== id);
+    EventEmitter.emit('on-modal-shown', { destroy: true, last: true });
   },
 
   hasSiblings(): boolean {

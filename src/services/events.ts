@@ -45,6 +45,8 @@ export interface AppEvents {
   'works-comment': [notice: AnyRecord];
   'new-works-v2': [notice: AnyRecord];
   'works-delete': [notice: AnyRecord];
+  /** A tip has arrived, of the user or for them. */
+  'works-tip': [worksId?: number];
 
   // works and the feed
   /** The home tab's bar was tapped twice: the list in front refreshes and shows its top. */

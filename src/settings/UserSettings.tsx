@@ -38,14 +38,15 @@ const helpPage = `${API.eventsHost.replace(/api\/$/, '')}ql_app/help/`;
 async function loadUser() {
   const { user, shareAppInfo } = await ask(API.getUserInfo);
   EventEmitter.emit(`user-update-${user.user_id}`, user);
-  return { shareAppInfo, cache: Tools.formatSizeUnits(await pictures.cacheSize()) };
+  return { user, shareAppInfo, cache: Tools.formatSizeUnits(await pictures.cacheSize()) };
 }
 
 export default function UserSettings({ _parent }: Props) {
   const navigator = useNavigator();
   const share = useRef<Share>(null);
-  const user = useUser();
+  const known = useUser();
   const { value, reload } = useLoad(loadUser);
+  const user = value?.user ?? known;
   const isAppPro = globalThis.isAppPro === true;
   const isDeveloper =
     !comingRoutes.has('templateDevPC') &&
@@ -55,6 +56,12 @@ export default function UserSettings({ _parent }: Props) {
     const clear = () => pictures.clearCache().then(reload, () => undefined);
     alerts.show('清除缓存', '确定清除本地缓存？', [{ text: '取消' }, { text: '确定', onPress: clear }]);
   }
+
+  const chooseBadge = () =>
+    navigator.push('donateSettings', {
+      isDonor: user?.isDonor,
+      _parent: { getUserInfo: reload },
+    });
 
   const app = value?.shareAppInfo;
   const onRight = () =>
@@ -88,6 +95,9 @@ export default function UserSettings({ _parent }: Props) {
         </SettingGroup>
         {!Constants.isPro && (
           <SettingGroup>
+            {user?.hasDonated && (
+              <SettingRow label="捐赠人标识" value={user.isDonor ? '显示' : '不显示'} onPress={chooseBadge} />
+            )}
             <SettingRow label="屏蔽名单" onPress={() => navigator.push('blacklist')} />
             <SettingRow label="隐私设置" onPress={() => navigator.push('lab')} />
           </SettingGroup>

@@ -31,6 +31,7 @@ const banners: Slide[] = [
     image: 'banner-verse.png', subject: '一日一诗', type: 'app-page', url: 'worksSearch',
     params: JSON.stringify({ tags: '#一日一诗#', mode: 'search' }),
   },
+  { image: 'banner-wallet.png', subject: '我的钱包', type: 'app-page', url: 'walletIndex', params: JSON.stringify({ requireLogin: true }) },
 ];
 
 const moodWall = { image: 'banner-moods.png', subject: '心情墙', type: 'app-page', url: 'moodWallIndex' };

@@ -80,6 +80,7 @@ const typeOf: Partial<Record<Notice['eventType'], NoticeRow['type']>> = {
   'works-comment': 'works-comment',
   'user-follows': 'system',
   mention: 'mention',
+  'works-tip': 'system',
 };
 
 /** Keeps what a person can look up later. Who likes the same work again, or follows again, is named once. */
@@ -88,8 +89,10 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   if (!type) return;
   const commentId = message.comment?.id ?? null;
   const worksId = message.works?.id ?? null;
-  const relateType = type === 'system' ? 'followed' : type === 'mention' && commentId ? 'works-comment' : '';
-  if (!commentId) {
+  const isTip = eventType === 'works-tip';
+  const relateType = isTip ? 'event-html' : type === 'system' ? 'followed' : type === 'mention' && commentId ? 'works-comment' : '';
+  const { subject = null, content = null } = isTip ? message : {};
+  if (!commentId && !isTip) {
     sql(
       db,
       `DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?`,
@@ -97,8 +100,9 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   }
   sql(
     db,
-    `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, createdAt) VALUES (?, ?, ?, ?, ?, ?, ?)`,
-  ).run(userId, type, relateType, from || null, worksId, commentId, now());
+    `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, subject, content, createdAt)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+  ).run(userId, type, relateType, from || null, worksId, commentId, subject, content, now());
 }
 
 export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }: { limit: number; offset: number }) {

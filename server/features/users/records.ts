@@ -89,6 +89,8 @@ export function loginRecord(
     alertConfig: JSON.parse(row.alertConfig),
     availablePhotoCounts: { views: row.photoViews, usable: row.photoUses },
     allowMaxVideoLength: row.maxVideoSeconds,
+    hasDonated:
+      sql(service.db, "SELECT 1 FROM orders WHERE userId = ? AND kind = 'donation' AND state = 'paid'").get(userId) !== undefined,
     ...ownPicturesOf(viewer),
   };
 }

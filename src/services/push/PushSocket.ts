@@ -11,7 +11,7 @@ const KEEP_ALIVE = 10_000;
 
 /** Frames name an event of the app's own bus, so only these are let through. */
 const worksEvents = ['works-like', 'works-comment', 'new-works-v2', 'works-delete'] as const;
-const personalEvents = ['user-follows', 'mention', 'user-feedback'];
+const personalEvents = ['user-follows', 'mention', 'user-feedback', 'works-tip'];
 /** What a notice of the mood wall says, and which alerts it belongs to. */
 const moodEvents = {
   'mood-wall-like': { says: '对你的心情有同感', alert: 'alert_like' },
@@ -183,6 +183,8 @@ export class PushSocket {
   }
 
   private onPersonalNotice(frame: Frame, { from }: Notice, message: NonNullable<Notice['message']>): void {
+    const isTip = frame.eventType === 'works-tip';
+    if (isTip) EventEmitter.emit('works-tip', message.works?.id);
     if (!User.alertConfig) return;
     EventEmitter.emit('on-system-notification', frame);
     const isMention = frame.eventType === 'mention';
@@ -194,6 +196,7 @@ export class PushSocket {
       title: message.subject ?? '',
       line,
       onPress() {
+        if (isTip) return NavigationStack.navigator?.push('walletIndex');
         const filter = message.type === 'mention' ? 'mention' : 'system';
         NavigationStack.navigator?.push('messages', { filter });
       },

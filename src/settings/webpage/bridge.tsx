@@ -2,6 +2,7 @@
 import { createRef } from 'react';
 
 import { OptionSheet } from '@/kit/OptionSheet';
+import { weChatOrder } from '@/models/weChatOrder';
 import { alerts } from '@/platform/alerts';
 import type { ShareMessage, ShareTarget } from '@/platform/contracts';
 import { payments } from '@/platform/payments';
@@ -87,10 +88,9 @@ function openScreen({ page, params, requireLogin }: Message, { navigator }: Brid
   else openFromOutside(page, params);
 }
 
-function payWithWeChat({ params }: Message) {
-  const { partnerid, prepayid, noncestr, timestamp, package: bundle, sign } = params;
-  const order = { partnerId: partnerid, prepayId: prepayid, nonceStr: noncestr, timeStamp: String(timestamp), package: bundle, sign };
-  return payments.pay('wechat', order).catch(() => alerts.show('支付失败了', '您可以稍后重试'));
+async function payWithWeChat({ params }: Message) {
+  const end = await payments.pay('wechat', weChatOrder(params)).catch(() => 'failed');
+  if (end === 'failed' || end === 'cancelled') alerts.show('支付失败了', '您可以稍后重试');
 }
 
 async function pick(source: 'camera' | 'library', { reply }: BridgePage) {

@@ -2,11 +2,11 @@ import { Image, Platform, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
-import { Navigator } from '@/services/navigation/Navigator';
+import { fetchPart } from '@/services/fetchPart';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -14,16 +14,17 @@ import { UserAvatar } from '@/widgets/UserAvatar';
 import coin from '~assets/images/money.png';
 
 /** iPhone apps may take money through Apple alone. */
-const canTip = () => Platform.OS !== 'ios' && User.enableTips && !comingRoutes.has('tipIndex');
+const canTip = () => Platform.OS !== 'ios' && User.enableTips;
 
 /** Thanks an author with money, and shows who has. */
 export function TipBlock({ works }: { works: WorksRecord }) {
   const { id, user, allowTip } = works;
-  const { value } = useLoad(async () => (allowTip ? new Works(works).getTipUsers() : undefined), id);
+  const { value, reload } = useLoad(async () => (allowTip ? new Works(works).getTipUsers() : undefined), id);
+  useAppEvent('works-tip', (worksId) => worksId === id && allowTip && reload());
   if (!user || !allowTip || !canTip()) return null;
 
   const givers = value?.tipUsers ?? [];
-  const tip = () => new Navigator().push(User.isLogin ? 'tipIndex' : 'preLogin', { user, works });
+  const tip = async () => (await fetchPart(() => import('@/payments/TipIndex')))?.showTip({ user, works });
   return (
     <View style={styles.block}>
       <UserAvatar user={user} width={48} style={styles.avatar} />

@@ -80,7 +80,7 @@ describe('a share', () => {
   test('needs the consent of the author of what is shared, not of whoever passes it on', async () => {
     globalThis.User = new User(user);
     globalThis.User.isLogin = true;
-    const show = jest.spyOn(Siblings, 'show').mockImplementation(() => undefined);
+    const show = jest.spyOn(Siblings, 'show').mockReturnValue(1);
     const other = { ...works, id: 2, user: { ...user, user_id: 6 } };
     await shareWorks({ ...works, forwardWorks: other });
     expect(toasts()).toEqual(['该作品发布者设置了不允许分享']);

@@ -1,0 +1,25 @@
+/* Says how the payment is to end, and tells the app that has opened this page. */
+const form = document.querySelector('form');
+const status = document.querySelector('[role=status]');
+const tell = (message) => parent !== window && parent.postMessage({ payment: message }, location.origin);
+
+async function choose(choice) {
+  form.inert = true;
+  // From here on only the service knows whether it was paid.
+  tell('chosen');
+  try {
+    const reply = await fetch(`/cashier/${form.dataset.sign}/${choice}`, { method: 'POST' });
+    const { tells } = await reply.json();
+    if (!tells) throw new Error('The order is closed');
+    status.textContent = '已完成，请回到Quillet。';
+    tell(tells);
+  } catch {
+    form.inert = false;
+    status.textContent = '没有成功，请重试。';
+  }
+}
+
+form?.addEventListener('click', ({ target }) => {
+  const button = target.closest('button');
+  if (button) void choose(button.value);
+});

@@ -1,0 +1,132 @@
+/** Orders: made by the app, paid at the cashier, and counted once. */
+import { randomBytes } from 'node:crypto';
+
+import type { NewOrder, PaidOrder } from '@/api/payments';
+import { showMentions } from '@/models/mentionMarkup';
+import { escapeMarkup as escape } from '@/templates/markup/tree';
+import { type Call, Refusal, type RequestData, type Service } from '../../contracts';
+import { sql } from '../../database';
+import { text, whole } from '../../input';
+import { inYuan, readCents } from './money';
+
+export interface Order {
+  id: number;
+  userId: number | null;
+  kind: 'donation' | 'tip';
+  cents: number;
+  toUserId: number | null;
+  worksId: number | null;
+  tradeNo: string;
+  sign: string;
+  state: 'open' | 'pending' | 'unknown' | 'paid' | 'closed';
+  createdAt: number;
+}
+
+/** In cents. */
+const least = { donation: 800, tip: 100 };
+
+/** Seconds in which an order may be paid, and after which money that nobody has seen won't come any more. */
+const lives = { open: 900, unknown: 86_400 };
+
+/** What the payment kits are given is of the form that their companies publish. */
+function paymentOf({ id, cents, tradeNo, sign, createdAt }: Order, method: unknown): NewOrder['payment'] {
+  if (method === 'wechat') {
+    return { partnerid: 'quillet', prepayid: `wx${id}`, noncestr: tradeNo, timestamp: createdAt, package: 'Sign=WXPay', sign };
+  }
+  return String(new URLSearchParams({ out_trade_no: tradeNo, total_amount: inYuan(cents).toFixed(2), sign }));
+}
+
+type Receiver = { toUserId: number; worksId: number };
+
+function createOrder(data: RequestData, call: Call, kind: Order['kind'], receiver?: Receiver): NewOrder {
+  const userId = call.requireUser();
+  const { db, now } = call.service;
+  if (data.paymethod !== 'alipay' && data.paymethod !== 'wechat') throw new Refusal('请选择支付方式');
+  const cents = readCents(data.amount);
+  if (cents < least[kind]) throw new Refusal(`请输入${inYuan(least[kind])}元以上的金额`);
+  const order = sql<Order>(
+    db,
+    `INSERT INTO orders (userId, kind, cents, toUserId, worksId, tradeNo, sign, createdAt)
+     VALUES (@userId, @kind, @cents, @toUserId, @worksId, @tradeNo, @sign, @createdAt) RETURNING *`,
+  ).get({
+    toUserId: null, worksId: null, ...receiver,
+    userId, kind, cents, createdAt: now(), tradeNo: `Q${now()}${randomBytes(6).toString('hex')}`, sign: randomBytes(24).toString('hex'),
+  })!;
+  return { order_id: order.id, trade_no: order.tradeNo, payment: paymentOf(order, data.paymethod) };
+}
+
+export const donate = (data: RequestData, call: Call) => createOrder(data, call, 'donation');
+
+export function tip(data: RequestData, call: Call) {
+  const works = sql<{ id: number; userId: number }>(
+    call.service.db,
+    'SELECT id, userId FROM works WHERE id = ? AND userId = ? AND isPublic = 1 AND allowTip = 1',
+  ).get(whole(data.worksId), whole(data.toUserId));
+  if (!works) throw new Refusal('这件作品现在不能打赏');
+  return createOrder(data, call, 'tip', { toUserId: works.userId, worksId: works.id });
+}
+
+/** An order that nobody has paid in its time is closed. */
+export const isClosed = ({ state, createdAt }: Order, { now }: Service) =>
+  state === 'closed' || ((state === 'open' || state === 'unknown') && createdAt + lives[state] < now());
+
+/** Only its payer learns of an order. */
+export function readResult(data: RequestData, call: Call, kind: Order['kind']): PaidOrder {
+  const order = sql<Order>(call.service.db, 'SELECT * FROM orders WHERE id = ? AND userId = ? AND kind = ?').get(
+    whole(data.order_id),
+    call.requireUser(),
+    kind,
+  );
+  const tradeNo = text(data.trade_no);
+  if (!order || (tradeNo && tradeNo !== order.tradeNo)) throw new Refusal('没有找到该订单', { isClosed: true });
+  if (order.state !== 'paid') throw new Refusal('还没有收到付款', { isClosed: isClosed(order, call.service) });
+  return { order: { order_id: order.id, amount: inYuan(order.cents) } };
+}
+
+/** The money is there. However often it is said, it counts once. */
+export function settle(service: Service, id: number): void {
+  const { db, now } = service;
+  const order = sql<Order>(
+    db,
+    `UPDATE orders SET state = 'paid', paidAt = ? WHERE id = ? AND state NOT IN ('paid', 'closed') RETURNING *`,
+  ).get(now(), id);
+  if (order?.kind === 'donation') thankDonor(service, order);
+  else if (order?.toUserId) payAuthor(service, order, order.toUserId);
+}
+
+/** The first donation brings the badge. Who has hidden it since keeps it hidden. */
+function thankDonor({ db }: Service, { userId }: Order) {
+  sql(
+    db,
+    `UPDATE users SET isDonor = 1 WHERE id = @userId
+       AND (SELECT COUNT(*) FROM orders WHERE userId = @userId AND kind = 'donation' AND state = 'paid') = 1`,
+  ).run({ userId });
+}
+
+function payAuthor({ db, now, notify, person }: Service, order: Order, authorId: number) {
+  const { id, userId, worksId, cents } = order;
+  sql(db, `INSERT INTO walletEntries (userId, cents, kind, orderId, createdAt) VALUES (?, ?, 'tip', ?, ?)`).run(authorId, cents, id, now());
+  if (!userId) return;
+  if (worksId) sql(db, 'INSERT INTO tips (worksId, userId, cents, createdAt) VALUES (?, ?, ?, ?)').run(worksId, userId, cents, now());
+  if (userId === authorId) return;
+  const works = worksId && sql<{ title: string; description: string }>(db, 'SELECT title, description FROM works WHERE id = ?').get(worksId);
+  const name = works ? works.title || showMentions(works.description).split('\n')[0].slice(0, 20) : '';
+  const line = `${person(userId)!.username}打赏了你的作品${name && `《${name}》`} ${inYuan(cents).toFixed(2)}元`;
+  notify(authorId, {
+    eventType: 'works-tip',
+    message: {
+      type: 'works-tip',
+      subject: '收到一笔打赏',
+      text: line,
+      content: `<p>${escape(line)}，已存入<a href="app-page" page="walletIndex">钱包</a>。</p>`,
+      ...(worksId && { works: { id: worksId } }),
+    },
+    from: userId,
+  });
+}
+
+/** Money that was on its way arrives. */
+export function settleArrived(service: Service): void {
+  const arrived = sql<{ id: number }>(service.db, "SELECT id FROM orders WHERE state = 'pending' AND paidAt <= ?").all(service.now());
+  for (const { id } of arrived) settle(service, id);
+}

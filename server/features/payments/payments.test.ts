@@ -1,0 +1,116 @@
+import type { Feature } from '../../contracts';
+import { sql } from '../../database';
+import { api } from '../../endpoints';
+import type { RunningService } from '../../service';
+import { publishAs, signInAs, startFresh, type TestPerson, until } from '../../testCaller';
+import { readCents } from './money';
+
+// People with wallets, but none of the sample works.
+jest.mock('..', () => {
+  const { features } = jest.requireActual('..');
+  const kept = ['accounts', 'users', 'payments'];
+  return { features: features.map((feature: Feature) => (kept.includes(feature.name) ? feature : { ...feature, samples: [] })) };
+});
+
+const { users } = api;
+
+let running: RunningService;
+let [author, giver, other]: TestPerson[] = [];
+let worksId = 0;
+let clock = 0;
+beforeAll(async () => {
+  clock = Math.floor(Date.now() / 1000);
+  running = await startFresh({ now: () => clock });
+  [author, giver, other] = [3, 4, 5].map((userId) => signInAs(running, userId));
+  worksId = publishAs(running, author, { title: '听雨' });
+});
+afterAll(() => running.close());
+
+const orderTip = (amount: unknown, by = giver) =>
+  by.ask(users.tipOrder, { paymethod: 'alipay', amount, toUserId: author.user_id, worksId });
+const signOf = ({ payment }: any) => new URLSearchParams(payment).get('sign') ?? payment.sign;
+const choose = async (order: object, choice: string) =>
+  (await fetch(`${running.address}/cashier/${signOf(order)}/${choice}`, { method: 'POST' })).json();
+const resultOf = ({ order_id, trade_no }: any, by = giver) => by.ask(users.tipResult, { order_id, trade_no });
+const balance = async (person = author) => (await person.ask(users.walletInfo)).balance;
+
+test.each([
+  [8, 800], ['12.5', 1250], [0.07, 7], [1.15, 115], ['007.10', 710], ['1e3', 0], [-5, 0], ['8.001', 0], [NaN, 0], ['', 0], [[8], 0],
+])('%p yuan are %p cents', (yuan, cents) => expect(readCents(yuan)).toBe(cents));
+
+test('a tip is counted once, and its author hears of it at once', async () => {
+  const notify = jest.spyOn(running.service, 'notify');
+  const order = await orderTip(12.5);
+  await expect(resultOf(order)).rejects.toMatchObject({ isClosed: false });
+  const before = await balance();
+
+  const answers = await Promise.all([choose(order, 'paid'), choose(order, 'paid'), choose(order, 'cancelled')]);
+  expect(answers.filter(({ tells }) => tells)).toHaveLength(1);
+  expect(await balance()).toBe(before + 12.5);
+  expect((await resultOf(order)).order).toMatchObject({ amount: 12.5 });
+  expect(notify).toHaveBeenCalledTimes(1);
+  expect(notify).toHaveBeenCalledWith(author.user_id, expect.objectContaining({ eventType: 'works-tip', from: giver.user_id }));
+  expect((await author.ask(api.messages.list, { type: 'system' })).messages[0]).toMatchObject({ relate_type: 'event-html', subject: '收到一笔打赏' });
+  expect((await author.ask(users.walletLog)).logs[0]).toMatchObject({ amount: 12.5 });
+  expect((await other.ask(api.works.tipUsers, { works_id: worksId })).tipUsers).toMatchObject([{ user_id: giver.user_id }]);
+
+  // It is the giver's own business.
+  await expect(resultOf(order, other)).rejects.toMatchObject({ isClosed: true });
+});
+
+test('an order ends as was chosen at the cashier', async () => {
+  const before = await balance();
+  const [late, unknown, cancelled, forgotten] = await Promise.all([8, 8, 8, 8].map((amount) => orderTip(amount)));
+  expect([await choose(late, 'late'), await choose(unknown, 'unknown'), await choose(cancelled, 'cancelled')]).toEqual([
+    { tells: 'pending' }, { tells: 'pending' }, { tells: 'cancelled' },
+  ]);
+  await expect(resultOf(late)).rejects.toMatchObject({ isClosed: false });
+  await expect(resultOf(unknown)).rejects.toMatchObject({ isClosed: false });
+  await expect(resultOf(cancelled)).rejects.toMatchObject({ isClosed: true });
+  expect(await balance()).toBe(before);
+
+  clock += 1000;
+  await until(async () => (await balance()) === before + 8);
+  await expect(resultOf(forgotten)).rejects.toMatchObject({ isClosed: true });
+  expect(await choose(forgotten, 'paid')).toEqual({});
+  expect(await balance()).toBe(before + 8);
+});
+
+test.each([
+  ['less than the least', { amount: 0.99 }],
+  ['another author than the work has', { toUserId: 5 }],
+  ['an unknown way to pay', { paymethod: 'cash' }],
+])('no order is made for %s', async (_name, change) => {
+  const asked = { paymethod: 'wechat', amount: 8, toUserId: author.user_id, worksId, ...change };
+  await expect(giver.ask(users.tipOrder, asked)).rejects.toThrow();
+});
+
+test('nobody takes out more than there is, and nothing twice', async () => {
+  await choose(await orderTip(30), 'paid');
+  const before = await balance();
+  const withdraw = (amount: string, sendId?: string) => author.ask(users.walletWithdraw, { amount, account: 'a@b.example', sendId });
+  await expect(withdraw('9.99')).rejects.toThrow('最低提现金额10元');
+  const all = before.toFixed(2);
+  const both = await Promise.allSettled([withdraw(all, 'one'), withdraw(all, 'two')]);
+  expect(both.map(({ status }) => status).sort()).toEqual(['fulfilled', 'rejected']);
+  expect(await balance()).toBe(0);
+  // The answer was lost, and the app asks again.
+  await withdraw(all, both[0].status === 'fulfilled' ? 'one' : 'two');
+  expect(await balance()).toBe(0);
+});
+
+test('a first donation brings the badge, which its owner may hide; the list hides who gave', async () => {
+  sql(running.service.db, 'UPDATE users SET isDonor = 0 WHERE id = 13').run();
+  const donor = signInAs(running, 13);
+  const me = async () => (await donor.ask(api.getUserInfo)).user;
+  await expect(donor.ask(users.donateSettings, { isDonor: true })).rejects.toThrow();
+  const give = async () => choose(await donor.ask(users.donateOrder, { paymethod: 'wechat', amount: 18 }), 'paid');
+  await give();
+  expect(await me()).toMatchObject({ isDonor: true, hasDonated: true });
+  await donor.ask(users.donateSettings, { isDonor: false });
+  await give();
+  expect(await me()).toMatchObject({ isDonor: false, hasDonated: true });
+
+  const { donates } = await other.ask(users.donateList);
+  expect(donates[0]).toMatchObject({ amount: 18, user: { mobile: expect.stringMatching(/^1\d\d\*{4}\d{4}$/) } });
+});

@@ -1,0 +1,61 @@
+/** Some donors, what tips have brought to the authors of the sample works, and a wallet from which money was taken. */
+import type { Service } from '../../contracts';
+import { sql } from '../../database';
+import { SampleRandom } from '../../samples/random';
+import { idsOfEverybody } from '../accounts/samples';
+
+const day = 86_400;
+/** In yuan. */
+const gifts = [8, 8, 18, 18, 38, 58, 88, 188];
+const tips = [1, 1, 8, 8, 18, 38];
+
+export function addSamplePayments(service: Service) {
+  const { db, now } = service;
+  const random = new SampleRandom(24);
+  const people = idsOfEverybody(service).filter((id) => id !== undefined);
+
+  const donate = sql(
+    db,
+    `INSERT INTO orders (userId, kind, cents, tradeNo, sign, state, createdAt, paidAt)
+     VALUES (@userId, 'donation', @cents, 'sample' || @place, 'sample' || @place, 'paid', @time, @time)`,
+  );
+  const isDonor = sql<{ isDonor: number }>(db, 'SELECT isDonor FROM users WHERE id = ?');
+  const donors = people.filter((id) => isDonor.get(id)!.isDonor === 1 || random.next() < 0.7);
+  for (const [place, userId] of [...donors, ...random.some(donors, 0.4)].entries()) {
+    donate.run({ userId, cents: 100 * random.pick(gifts), place, time: now() - Math.floor(random.next() * 200 * day) });
+    sql(db, 'UPDATE users SET isDonor = 1 WHERE id = ?').run(userId);
+  }
+
+  tipTheAccount(service, people.filter((id) => id > 1), random);
+  for (const { id } of sql<{ id: number }>(db, 'SELECT id FROM tips WHERE cents = 200').all()) {
+    sql(db, 'UPDATE tips SET cents = ? WHERE id = ?').run(100 * random.pick(tips), id);
+  }
+  // The wallets as they would have filled, the oldest first.
+  sql(
+    db,
+    `INSERT INTO walletEntries (userId, cents, kind, account, status, reason, createdAt) SELECT * FROM (
+       SELECT works.userId, cents, 'tip', NULL, 'done', NULL, tips.createdAt FROM tips JOIN works ON works.id = worksId
+       UNION ALL
+       SELECT users.id, value ->> 0, value ->> 1, value ->> 2, value ->> 3, value ->> 4, @now - (value ->> 5) * ${day}
+         FROM users, json_each(@withdrawals) WHERE users.id = 1
+     ) ORDER BY createdAt`,
+  ).run({ now: now(), withdrawals: JSON.stringify(withdrawals) });
+}
+
+/** Cents, kind, account, status, reason, days ago. */
+const withdrawals = [
+  [-5000, 'withdrawal', 'zhixia@quillet.example', 'done', null, 26],
+  [-3000, 'withdrawal', 'zhixia@quillet.exmaple', 'deny', '支付宝账号不存在，请核对后重新申请', 12],
+  [3000, 'return', null, 'done', null, 11],
+];
+
+/** Whoever tries the app finds something in the wallet: enough for what was taken out, and some more. */
+function tipTheAccount({ db, now }: Service, givers: number[], random: SampleRandom) {
+  const works = sql<{ id: number }>(db, 'SELECT id FROM works WHERE userId = 1 AND isPublic = 1 ORDER BY id').all();
+  if (works.length === 0 || givers.length === 0) return;
+  for (const [yuan, days] of [[88, 58], [18, 40], [8, 33], [38, 21], [1, 15], [18, 7], [8, 2]]) {
+    sql(db, 'INSERT INTO tips (worksId, userId, cents, createdAt) VALUES (?, ?, ?, ?)').run(
+      random.pick(works).id, random.pick(givers), 100 * yuan, now() - days * day - random.below(day),
+    );
+  }
+}

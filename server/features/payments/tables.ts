@@ -1,0 +1,45 @@
+export const paymentTables = `
+  CREATE TABLE orders (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    -- Who pays. The order outlives the account, and so does the money.
+    userId INTEGER REFERENCES users (id) ON DELETE SET NULL,
+    -- 'donation' or 'tip'.
+    kind TEXT NOT NULL,
+    cents INTEGER NOT NULL CHECK (cents > 0),
+    -- Of a tip: the author and the work.
+    toUserId INTEGER REFERENCES users (id) ON DELETE SET NULL,
+    worksId INTEGER REFERENCES works (id) ON DELETE SET NULL,
+    tradeNo TEXT NOT NULL UNIQUE,
+    -- Whoever has it may pay the order.
+    sign TEXT NOT NULL UNIQUE,
+    -- 'open', 'pending' (the money is on its way), 'unknown', 'paid' or 'closed'.
+    state TEXT NOT NULL DEFAULT 'open',
+    createdAt INTEGER NOT NULL,
+    -- When the money came, or will.
+    paidAt INTEGER
+  );
+  CREATE INDEX ordersByUser ON orders (userId, kind, state);
+  CREATE INDEX ordersByAuthor ON orders (toUserId) WHERE toUserId IS NOT NULL;
+  CREATE INDEX ordersByWorks ON orders (worksId) WHERE worksId IS NOT NULL;
+  CREATE INDEX ordersOnTheirWay ON orders (paidAt) WHERE state = 'pending';
+  CREATE INDEX donations ON orders (paidAt, id) WHERE kind = 'donation' AND state = 'paid';
+
+  -- A person's balance is the sum of their rows: none goes, and none changes its amount.
+  CREATE TABLE walletEntries (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+    cents INTEGER NOT NULL,
+    -- 'tip', 'withdrawal' or 'return'.
+    kind TEXT NOT NULL,
+    -- The order that brought it.
+    orderId INTEGER UNIQUE REFERENCES orders (id),
+    -- Of a withdrawal: where the money goes, and what has become of it: 'review', 'done', or 'deny' and 'failed'
+    -- with a reason, and then a row of the kind 'return' brings the money back.
+    account TEXT,
+    status TEXT NOT NULL DEFAULT 'done',
+    reason TEXT,
+    sendId TEXT,
+    createdAt INTEGER NOT NULL
+  );
+  CREATE INDEX walletEntriesByUser ON walletEntries (userId, id, cents);
+  CREATE UNIQUE INDEX walletEntriesBySendId ON walletEntries (userId, sendId) WHERE sendId IS NOT NULL;`;

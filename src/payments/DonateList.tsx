@@ -1,0 +1,78 @@
+import dayjs from 'dayjs';
+import { View } from 'react-native';
+
+import type { DonateRecord } from '@/api/payments';
+import { BasePage } from '@/kit/BasePage';
+import { Text } from '@/kit/Text';
+import { API } from '@/services/endpoints';
+import type { NoParams } from '@/services/navigation/routes';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { EmptyList } from '@/widgets/EmptyList';
+import { RefreshableView } from '@/widgets/RefreshableView';
+import { usePagedList } from '@/widgets/usePagedList';
+
+import { hideMobile } from './amounts';
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    donateList: NoParams;
+    tipList: NoParams;
+  }
+}
+
+const useDonations = () =>
+  usePagedList((page) => post({ url: API.users.donateList, data: { page } }).then(({ donates }) => donates));
+
+/** Who has given to the app. */
+export default function DonateList() {
+  const { list, loader, props } = useDonations();
+  const { items } = list;
+  const isOpening = list.request !== null && items.length === 0;
+  return (
+    <BasePage navItems={{ title: { text: '捐赠名单' } }} statusBarStyle="default" isLoading={isOpening}>
+      {items.length > 0 || isOpening ? (
+        <RefreshableView
+          {...props}
+          style={styles.list}
+          renderItem={({ item, index }) => (
+            <Donation
+              donation={item}
+              style={index === 0 ? styles.first : index === items.length - 1 && styles.last}
+            />
+          )}
+        />
+      ) : (
+        <EmptyList list={list} loader={loader} text="还没有人捐赠" type="text" />
+      )}
+    </BasePage>
+  );
+}
+
+/** The same below the thanks to a donor. */
+export function DonationsBelow({ height }: { height: number }) {
+  const { props } = useDonations();
+  return <RefreshableView {...props} style={[styles.list, { height }]} renderItem={({ item }) => <Donation donation={item} />} />;
+}
+
+const Donation = ({ donation: { create_at, amount, user }, style }: { donation: DonateRecord; style?: object | false }) => (
+  <View style={[styles.row, style]}>
+    <Text style={styles.date}>{dayjs.unix(create_at).format('YY.MM.DD')}</Text>
+    <Text style={styles.mobile}>{hideMobile(user.mobile)}</Text>
+    <Text style={styles.amount} numberOfLines={1}>
+      捐赠 <Text style={styles.red}>{amount}</Text> 元
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  list: { flex: 1, backgroundColor: Theme.background },
+  row: { flexDirection: 'row', alignItems: 'center', paddingVertical: 10, paddingHorizontal: 20 },
+  first: { paddingTop: 40 },
+  last: { paddingBottom: 40 },
+  date: { width: 80, fontSize: 14, color: Colors.grey },
+  mobile: { flex: 1, fontSize: 16, color: Colors.pureBlack },
+  amount: { width: 130, textAlign: 'right', fontSize: 16, color: Colors.pureBlack },
+  red: { color: Colors.red },
+});

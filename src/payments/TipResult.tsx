@@ -1,0 +1,88 @@
+import { useEffect, useEffectEvent } from 'react';
+import { ActivityIndicator, Image, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import check from '~assets/images/check.png';
+
+import type { OpenOrder } from './unfinished';
+import { usePaymentResult } from './usePaymentResult';
+
+interface Props {
+  orderid: number;
+  tradeno?: string;
+}
+
+interface Moves {
+  /** The tip has arrived. */
+  onPaid?: () => void;
+  /** It wasn't paid, and can't be any more. */
+  onClosed?: () => void;
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    tipResult: Props;
+  }
+}
+
+/** Over the page of the order. */
+export function showTipResult({ orderId, tradeNo, worksId }: OpenOrder, moves: Moves): void {
+  const close = () => Siblings.close(id);
+  const result = <TipResult orderid={orderId} tradeno={tradeNo} worksId={worksId} onClose={close} {...moves} />;
+  const id = Siblings.show(result, { backgroundColor: 'transparent' });
+}
+
+const leave = () => new Navigator().pop();
+
+/** Whether a tip has arrived. */
+export default function TipResult(props: Props & Moves & { worksId?: number; onClose?: () => void }) {
+  const { orderid, tradeno, worksId, onPaid, onClosed, onClose = leave } = props;
+  const state = usePaymentResult({ kind: 'tip', orderId: orderid, tradeNo: tradeno, worksId })?.state;
+
+  const finish = useEffectEvent(() => {
+    if (state === 'closed') onClosed?.();
+    if (state !== 'paid') return undefined;
+    const timers = [setTimeout(() => onPaid?.(), 500), setTimeout(onClose, 2000)];
+    return () => timers.forEach(clearTimeout);
+  });
+  useEffect(() => finish(), [state]);
+
+  return (
+    <View style={[styles.layer, { height: Screen.bodyHeight }]}>
+      <View role="status" style={styles.box}>
+        {state === 'paid' ? (
+          <>
+            <Image source={check} style={styles.check} tintColor="#fffffe" />
+            <Text style={styles.text}>打赏成功</Text>
+          </>
+        ) : state === 'closed' ? (
+          <Text style={styles.text}>没有收到付款</Text>
+        ) : (
+          <>
+            <ActivityIndicator size="large" color="#fffffe" />
+            {state && <Text style={styles.text}>支付结果确认中</Text>}
+          </>
+        )}
+        {state !== 'paid' && (
+          <Touchable style={styles.close} aria-label="关闭" hitSlop={10} onPress={onClose}>
+            <Icons.Ionicons name="md-close" size={24} color="#fffffe" />
+          </Touchable>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { width: '100%', alignItems: 'center', justifyContent: 'center' },
+  box: { width: 200, height: 200, borderRadius: 12, alignItems: 'center', justifyContent: 'center', gap: 18, backgroundColor: '#000000d0' },
+  check: { width: 64, height: 44 },
+  text: { fontSize: 20, color: '#fffffe' },
+  close: { position: 'absolute', top: 10, right: 10 },
+});

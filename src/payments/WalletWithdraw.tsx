@@ -1,0 +1,169 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import { Icons } from '@/kit/Icons';
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { TextInput } from '@/kit/TextInput';
+import { Touchable } from '@/kit/Touchable';
+import { TypingScroll } from '@/kit/TypingScroll';
+import { ask } from '@/models/ask';
+import { API } from '@/services/endpoints';
+import { sendOnce } from '@/services/sendOnce';
+import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { useSend } from '@/widgets/form/useSend';
+import alipay from '~assets/images/alipay.png';
+
+import { feeOf, toCents, twoDecimals, withdrawalCents } from './amounts';
+import { useBubble } from './useBubble';
+
+interface Props {
+  /** In yuan. */
+  balance?: number;
+  /** The wallet, which has less in it afterwards. */
+  _parent?: { reload(): void };
+}
+
+declare module '@/services/navigation/routes' {
+  interface Routes {
+    walletWithdraw: Props;
+  }
+}
+
+/** In cents. */
+const least = 1000;
+
+const tell = (text: string) => Tools.toast(text, { position: 'center' });
+
+/** Takes money out of the wallet. */
+export default function WalletWithdraw({ balance, _parent }: Props) {
+  const navigator = useNavigator();
+  const [amount, setAmount] = useState(balance ? `¥ ${balance}` : '');
+  const [account, setAccount] = useState('');
+  const { send, isSending } = useSend();
+  const { area, show, bubble } = useBubble();
+  const info = useRef<View>(null);
+
+  const cents = withdrawalCents(amount);
+  const fee = cents !== undefined && cents >= least ? feeOf(cents) : undefined;
+
+  function write(typed: string) {
+    const text = typed.startsWith('¥') ? typed : `¥ ${typed}`;
+    const isEmpty = text.trim() === '¥';
+    setAmount(isEmpty ? '' : text);
+    if (!isEmpty && (withdrawalCents(text) ?? 0) < least) tell('最低提现金额10元');
+  }
+
+  async function apply() {
+    if (cents === undefined) return tell('请输入要提现的金额');
+    if (cents < least) return tell('最低提现金额10元');
+    if (balance && cents > toCents(balance)) return tell(`提现金额不能大于${balance}元`);
+    const to = account.trim();
+    if (!to) return tell('请输入正确的支付宝账号');
+    const withdrawal = { amount: twoDecimals(cents), account: to };
+    await sendOnce(withdrawal, (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId }));
+    _parent?.reload();
+    navigator.replace('walletWithdrawDone');
+  }
+  const tellFailure = (failure: any) => tell((failure?.result !== undefined && failure.message) || '提交申请出错了，请重试');
+
+  return (
+    <BasePage navItems={{ title: { text: '提现' } }} statusBarStyle="default" isLoading={isSending}>
+      <View ref={area} style={styles.page}>
+        <TypingScroll style={styles.page}>
+          <Row name="提现金额">
+            <TextInput
+              aria-label="提现金额"
+              value={amount}
+              onChangeText={write}
+              placeholder="请输入提现金额"
+              placeholderTextColor={Colors.grey}
+              keyboardType="decimal-pad"
+              style={[styles.field, styles.right, amount !== '' && styles.red]}
+            />
+          </Row>
+          <Row name="平台服务费">
+            <Text style={[styles.field, styles.right, fee === undefined && styles.grey]}>
+              {fee === undefined ? '扣除费用' : `¥ ${twoDecimals(fee)}`}
+            </Text>
+          </Row>
+          <View style={styles.gap} />
+          <Row name="提现到">
+            <View style={styles.target}>
+              <Image source={alipay} style={styles.alipay} />
+              <Text style={styles.text}>支付宝</Text>
+            </View>
+          </Row>
+          <Row>
+            <TextInput
+              aria-label="支付宝账号"
+              value={account}
+              onChangeText={setAccount}
+              placeholder="填写支付宝账号"
+              placeholderTextColor={Colors.grey}
+              autoCapitalize="none"
+              maxLength={100}
+              style={styles.field}
+            />
+          </Row>
+        </TypingScroll>
+        <View style={styles.foot}>
+          <View style={styles.total}>
+            <Text style={styles.text}>
+              总计：<Text style={styles.red}>¥ {fee === undefined ? 0 : twoDecimals(cents! - fee)}</Text>
+            </Text>
+            <Touchable aria-label="服务费说明" hitSlop={10} onPress={() => show('平台收取30%服务费后，将提现到指定账户', info)}>
+              <View ref={info} style={styles.info}>
+                <Icons.Ionicons name="ios-information-circle-outline" size={20} color={Colors.grey} />
+              </View>
+            </Touchable>
+          </View>
+          <Touchable style={styles.apply} onPress={() => send(apply, tellFailure)}>
+            <Text style={styles.applyText}>申请提现</Text>
+          </Touchable>
+        </View>
+        {bubble}
+      </View>
+    </BasePage>
+  );
+}
+
+const Row = ({ name, children }: { name?: string; children: ReactNode }) => (
+  <View style={styles.row}>
+    {name && <Text style={styles.text}>{name}</Text>}
+    {children}
+  </View>
+);
+
+const below = Screen.isIPhoneX ? 30 : 0;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 54,
+    paddingHorizontal: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+    backgroundColor: Theme.backgroundLight,
+  },
+  gap: { height: 8 },
+  text: { fontSize: 16, color: Theme.common.fontColor },
+  field: { flex: 1, padding: 0, fontSize: 16, color: Theme.common.fontColor },
+  right: { textAlign: 'right' },
+  red: { color: Colors.red },
+  grey: { color: Colors.grey },
+  target: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+  alipay: { width: 28, height: 28, marginRight: 8 },
+  foot: { height: 54 + below, flexDirection: 'row', backgroundColor: Theme.backgroundLight },
+  total: { flex: 4, flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingBottom: below },
+  info: { width: 20, height: 20, marginLeft: 6 },
+  apply: { flex: 3, paddingBottom: below, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.red },
+  applyText: { fontSize: 18, color: '#fffffe' },
+});

@@ -1,0 +1,34 @@
+/**
+ * Orders that were made on this device and aren't over. One that was paid just before the app was closed or loaded
+ * again is told of when it opens.
+ */
+import { jsonStore } from '@/services/jsonStore';
+
+export interface OpenOrder {
+  kind: 'donation' | 'tip';
+  orderId: number;
+  /** Absent when the payment kit has failed. */
+  tradeNo?: string;
+  /** Of a tip. */
+  worksId?: number;
+}
+
+interface Kept extends OpenOrder {
+  userId: number;
+}
+
+const key = 'unfinished-payments';
+
+/** Without a store there is only nothing to tell later. */
+const change = (edit: (kept: Kept[]) => Kept[]) =>
+  jsonStore.update<Kept[]>(key, (kept) => edit(kept ?? [])).then(() => undefined, () => undefined);
+
+export const keepOrder = (order: OpenOrder) => change((kept) => [...kept, { ...order, userId: User.user_id }]);
+
+export const forgetOrder = (orderId: number) => change((kept) => kept.filter((order) => order.orderId !== orderId));
+
+export async function tellUnfinished(): Promise<void> {
+  const kept = await jsonStore.get<Kept[]>(key).catch(() => null);
+  const own = (kept ?? []).filter(({ userId }) => userId === User.user_id);
+  if (own.length > 0) await import('./orders').then(({ tellWhatWasPaid }) => tellWhatWasPaid(own), () => undefined);
+}

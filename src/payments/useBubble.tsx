@@ -1,0 +1,65 @@
+import { type RefObject, useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { StyleSheet } from '@/theme/StyleSheet';
+
+/** Milliseconds. */
+const life = 3000;
+/** What a bubble of two lines needs above its icon. */
+const room = 70;
+
+interface Shown {
+  text: string;
+  /** Of the icon, in the area: its middle, its upper and its lower edge. */
+  x: number;
+  top: number;
+  bottom: number;
+  areaHeight: number;
+}
+
+/** A few words that point at a tapped icon and go away by themselves. The last tap counts. */
+export function useBubble() {
+  const area = useRef<View>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [shown, setShown] = useState<Shown>();
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  function show(text: string, icon: RefObject<View | null>) {
+    area.current?.measureInWindow((left, above, _width, areaHeight) =>
+      icon.current?.measureInWindow((x, y, width, height) => {
+        setShown({ text, x: x - left + width / 2, top: y - above, bottom: y - above + height, areaHeight });
+        clearTimeout(timer.current);
+        timer.current = setTimeout(() => setShown(undefined), life);
+      }),
+    );
+  }
+  /** `area` is the view that fills the screen's body; `bubble` is its last child. */
+  return { area, show, bubble: shown && <Bubble {...shown} /> };
+}
+
+function Bubble({ text, x, top, bottom, areaHeight }: Shown) {
+  const isBelow = top < room;
+  const pointer = <View style={[styles.pointer, { marginLeft: x - edge - 7 }, isBelow ? styles.up : styles.down]} />;
+  return (
+    <View style={[styles.band, isBelow ? { top: bottom + 2 } : { bottom: areaHeight - top + 2 }]} pointerEvents="none">
+      {isBelow && pointer}
+      <View role="status" style={styles.box}>
+        <Text style={styles.text}>{text}</Text>
+      </View>
+      {!isBelow && pointer}
+    </View>
+  );
+}
+
+const edge = 20;
+const ground = '#4a4b50';
+
+const styles = StyleSheet.create({
+  band: { position: 'absolute', left: edge, right: edge, alignItems: 'flex-start' },
+  box: { paddingVertical: 8, paddingHorizontal: 14, borderRadius: 6, backgroundColor: ground },
+  text: { fontSize: 16, lineHeight: 20, textAlign: 'center', color: '#fffffe' },
+  pointer: { width: 0, height: 0, borderLeftWidth: 7, borderRightWidth: 7, borderLeftColor: 'transparent', borderRightColor: 'transparent' },
+  up: { borderBottomWidth: 7, borderBottomColor: ground },
+  down: { borderTopWidth: 7, borderTopColor: ground },
+});
