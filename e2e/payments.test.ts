@@ -92,6 +92,10 @@ test('a donor is thanked, reads who else has given, and may hide the badge', asy
   await cashier(donors).getByText('支付成功').click();
   await text(donors, '谢谢').waitFor();
   await button(donors, '查看捐赠名单').click();
-  await donors.getByText('捐赠 12.5 元').waitFor();
-  await donors.getByLabel('返回').last().click();
+  await text(donors, '捐赠 12.5 元').waitFor();
+
+  const settings = await app.openAs(giver, 'userSettings');
+  await text(settings, '捐赠人标识').click();
+  await settings.getByRole('radio', { name: '不显示' }).click();
+  await button(settings, '捐赠人标识 不显示').waitFor();
 });

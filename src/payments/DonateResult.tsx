@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, Animated, Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -52,10 +52,10 @@ interface ThanksProps {
 function Thanks({ amount, isList, onList }: ThanksProps) {
   const height = Screen.bodyHeight;
   const [place] = useState(() => new Animated.Value(0));
-  const listTop = useRef(0);
+  const [listTop, setListTop] = useState<number>();
   function showList() {
     onList();
-    Animated.timing(place, { toValue: -listTop.current, duration: 300, useNativeDriver: true }).start();
+    Animated.timing(place, { toValue: -listTop!, duration: 300, useNativeDriver: true }).start();
   }
   const band = [styles.band, { height: (2 / 7) * height }];
   return (
@@ -73,11 +73,13 @@ function Thanks({ amount, isList, onList }: ThanksProps) {
         </View>
         <Text style={styles.note}>（勋章可在设置内选择是否显示）</Text>
         <Text style={styles.heading}>捐赠名单</Text>
-        <View onLayout={({ nativeEvent }) => (listTop.current = nativeEvent.layout.y)}>
+        <View onLayout={({ nativeEvent }) => setListTop(nativeEvent.layout.y)}>
           <DonationsBelow height={height} />
-          {!isList && <Touchable style={styles.cover} aria-label="查看捐赠名单" onPress={showList} />}
         </View>
       </Animated.View>
+      {!isList && listTop !== undefined && (
+        <Touchable style={[styles.cover, { top: listTop }]} aria-label="查看捐赠名单" onPress={showList} />
+      )}
     </View>
   );
 }
@@ -93,5 +95,5 @@ const styles = StyleSheet.create({
   amount: { fontSize: 28, color: Colors.red },
   note: { paddingBottom: 16, fontSize: 12, textAlign: 'center', color: Colors.grey, borderBottomWidth: 1, borderBottomColor: Theme.common.borderColor },
   heading: { paddingVertical: 14, fontSize: 18, textAlign: 'center', color: Colors.grey },
-  cover: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
+  cover: { position: 'absolute', left: 0, right: 0, bottom: 0 },
 });

@@ -57,8 +57,8 @@ const ground = '#4a4b50';
 
 const styles = StyleSheet.create({
   band: { position: 'absolute', left: edge, right: edge, alignItems: 'flex-start' },
-  box: { paddingVertical: 8, paddingHorizontal: 14, borderRadius: 6, backgroundColor: ground },
-  text: { fontSize: 16, lineHeight: 20, textAlign: 'center', color: '#fffffe' },
+  box: { paddingVertical: 8, paddingHorizontal: 10, borderRadius: 6, backgroundColor: ground },
+  text: { fontSize: 15, lineHeight: 20, textAlign: 'center', color: '#fffffe' },
   pointer: { width: 0, height: 0, borderLeftWidth: 7, borderRightWidth: 7, borderLeftColor: 'transparent', borderRightColor: 'transparent' },
   up: { borderBottomWidth: 7, borderBottomColor: ground },
   down: { borderTopWidth: 7, borderTopColor: ground },

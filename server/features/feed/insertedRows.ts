@@ -23,6 +23,7 @@ interface Slide {
 }
 
 const banners: Slide[] = [
+  { image: 'banner-wallet.png', subject: '我的钱包', type: 'app-page', url: 'walletIndex', params: JSON.stringify({ requireLogin: true }) },
   { image: 'banner-picks.png', subject: '每周精选', type: 'app-page', url: 'worksFeatures' },
   { image: 'banner-templates.png', subject: '换一种样子', type: 'app-page', url: 'templateList', params: JSON.stringify({ startFromTemplate: true }) },
   { image: 'banner-new-year.png', subject: '新年头像', type: 'template', url: '新年头像', header: 'new-year-header@3x.png' },
@@ -31,7 +32,6 @@ const banners: Slide[] = [
     image: 'banner-verse.png', subject: '一日一诗', type: 'app-page', url: 'worksSearch',
     params: JSON.stringify({ tags: '#一日一诗#', mode: 'search' }),
   },
-  { image: 'banner-wallet.png', subject: '我的钱包', type: 'app-page', url: 'walletIndex', params: JSON.stringify({ requireLogin: true }) },
 ];
 
 const moodWall = { image: 'banner-moods.png', subject: '心情墙', type: 'app-page', url: 'moodWallIndex' };

@@ -91,6 +91,12 @@ export function serveCashier(app: FastifyInstance, service: Service): void {
     return reply.send({ tells });
   });
 
-  const watch = setInterval(() => atOnce(db, () => settleArrived(service)), 1000).unref();
+  const watch = setInterval(() => {
+    try {
+      atOnce(db, () => settleArrived(service));
+    } catch (error) {
+      console.error(error);
+    }
+  }, 1000).unref();
   app.addHook('onClose', async () => clearInterval(watch));
 }
