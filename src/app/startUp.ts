@@ -4,7 +4,7 @@
  */
 import { followSignOuts } from '@/feed/signOuts';
 import { followWorksNews } from '@/models/worksNews';
-import { tellUnfinished } from '@/payments/unfinished';
+import { tellUnfinished } from '@/payments/tellUnfinished';
 import { appState } from '@/platform/appState';
 import { files } from '@/platform/files';
 import { nativeTools } from '@/platform/nativeTools';

@@ -33,9 +33,9 @@ it('opens on the splash screen and gives each screen its params', async () => {
   await settle();
   expect(shown.webview).toMatchObject({ url: '1', title: '3', isScene: true, routeName: 'webview' });
 
-  act(() => shown.webview.navigation.navigate('loginBindAccount', {}));
+  act(() => shown.webview.navigation.navigate('workingDev', {}));
   await settle();
-  expect(screen.getByText('“绑定账号”正在路上')).toBeTruthy();
+  expect(screen.getByText('“编辑器开发”正在路上')).toBeTruthy();
 });
 
 it('opens a screen for each page, and returns to the one that is open', async () => {

@@ -2,7 +2,6 @@
 import type { PayMethod, WeChatPayParams } from '@/api/payments';
 import { ask } from '@/models/ask';
 import { weChatOrder } from '@/models/weChatOrder';
-import type { PaymentEnd } from '@/platform/contracts';
 import { payments } from '@/platform/payments';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -23,16 +22,14 @@ export async function payOrder(paymethod: PayMethod, amount: number, receiver?: 
   const order: OpenOrder = { kind: receiver ? 'tip' : 'donation', orderId, tradeNo, worksId: receiver?.worksId };
   await keepOrder(order);
 
-  let end: PaymentEnd;
   try {
-    end = await (paymethod === 'wechat'
+    const end = await (paymethod === 'wechat'
       ? payments.pay('wechat', weChatOrder(payment as WeChatPayParams))
       : payments.pay('alipay', payment as string));
+    return { end, order };
   } catch {
     return { end: 'pending' as const, order: { ...order, tradeNo: undefined } };
   }
-  if (end === 'failed' || end === 'cancelled') await forgetOrder(orderId);
-  return { end, order };
 }
 
 /** "closed": it wasn't paid and can't be any more. */

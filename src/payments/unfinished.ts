@@ -27,8 +27,8 @@ export const keepOrder = (order: OpenOrder) => change((kept) => [...kept, { ...o
 
 export const forgetOrder = (orderId: number) => change((kept) => kept.filter((order) => order.orderId !== orderId));
 
-export async function tellUnfinished(): Promise<void> {
+/** Those of the signed-in user. */
+export async function unfinishedOrders(): Promise<OpenOrder[]> {
   const kept = await jsonStore.get<Kept[]>(key).catch(() => null);
-  const own = (kept ?? []).filter(({ userId }) => userId === User.user_id);
-  if (own.length > 0) await import('./orders').then(({ tellWhatWasPaid }) => tellWhatWasPaid(own), () => undefined);
+  return (kept ?? []).filter(({ userId }) => userId === User.user_id);
 }

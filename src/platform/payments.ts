@@ -1,18 +1,17 @@
-import { appState } from './appState';
-import { cashierPage } from './cashier';
-import type { Payments } from './contracts';
-import { links } from './links';
+import { openAuthSessionAsync } from 'expo-web-browser';
 
-/** The phone's browser shows the cashier. It tells the app nothing: how it ended is asked of the server. */
+import { cashierPage } from './cashier';
+import type { PaymentEnd, Payments } from './contracts';
+
+/** The cashier leads here when it is done. */
+const wayBack = 'quillet://paid';
+
 export const payments: Payments = {
   async pay(...order) {
-    await links.open(cashierPage(...order));
-    return new Promise((resolve) => {
-      const stop = appState.onChange((state) => {
-        if (state !== 'active') return;
-        stop();
-        resolve('pending');
-      });
-    });
+    const outcome = await openAuthSessionAsync(`${cashierPage(...order)}&back=${encodeURIComponent(wayBack)}`, wayBack);
+    if (outcome.type !== 'success') return 'cancelled';
+    const told = new URL(outcome.url).searchParams.get('payment') as PaymentEnd | 'error';
+    if (told === 'error') throw new Error('The payment kit has failed');
+    return told;
   },
 };

@@ -1,7 +1,7 @@
 /* Says how the payment is to end, and tells the app that has opened this page. */
 const form = document.querySelector('form');
 const status = document.querySelector('[role=status]');
-const tell = (message) => parent !== window && parent.postMessage({ payment: message }, location.origin);
+const tell = (payment) => parent !== window && parent.postMessage({ payment }, location.origin);
 
 async function choose(choice) {
   form.inert = true;
@@ -13,6 +13,9 @@ async function choose(choice) {
     if (!tells) throw new Error('The order is closed');
     status.textContent = '已完成，请回到Quillet。';
     tell(tells);
+    // A phone app has opened this page in the phone's browser.
+    const wayBack = 'quillet://paid';
+    if (new URLSearchParams(location.search).get('back') === wayBack) location.href = `${wayBack}?payment=${tells}`;
   } catch {
     form.inert = false;
     status.textContent = '没有成功，请重试。';
