@@ -22,3 +22,16 @@ export const storedFiles = async (page: Page, names: RegExp): Promise<Buffer[]> 
 /** Texts by key. */
 export const storedTexts = async (page: Page): Promise<Record<string, string>> =>
   Object.fromEntries(await readStore(page, 'keyValue', /./));
+
+/** As for somebody who has seen the markup editor before: its help lies over everything at the first visit. */
+export const knowMarkupEditor = (page: Page): Promise<void> =>
+  page.evaluate(async () => {
+    const seen = {
+      'settings-template-first': '{"content":"true"}',
+      'workings-menu-tips-first2': '"1"',
+      'editor-toolbar-tips-first': '"1"',
+    };
+    const done = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
+    const store = (await done(indexedDB.open('quillet'))).transaction('keyValue', 'readwrite').objectStore('keyValue');
+    await Promise.all(Object.entries(seen).map(([key, text]) => done(store.put(text, key))));
+  });

@@ -4,7 +4,7 @@ import sharp from 'sharp';
 import { until } from '../server/testCaller';
 import { drag } from './drag';
 import { type OpenApp, openApp, openScreen } from './openApp';
-import { storedFiles } from './stored';
+import { knowMarkupEditor, storedFiles } from './stored';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -22,6 +22,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 beforeAll(async () => {
   app = await openApp();
   page = await app.openAs(2);
+  await knowMarkupEditor(page);
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation({ latitude: 31.3, longitude: 120.6 });
 });
@@ -81,21 +82,27 @@ it('makes a picture that looks like the canvas', async () => {
 
 it('lets others set their own photo on the same page', async () => {
   const choices = { templateOption: 1 };
-  page = await app.openAs(2, 'photoWorking', { image: photoOf('bridge'), poemMode: true, sentences: [poem], choices });
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  await openScreen(page, 'photoWorking', { image: photoOf('bridge'), poemMode: true, sentences: [poem], choices });
   await text('完成').click();
   const newest = () => (app.service.db.prepare('SELECT max(id) AS id FROM works').get() as { id: number }).id;
   const before = newest();
   await text('发布').last().click();
   await until(() => newest() > before);
 
-  page = await app.openAs(3, 'worksDetail', { worksId: newest() });
+  page = await app.openAs(3);
+  await knowMarkupEditor(page);
+  await openScreen(page, 'worksDetail', { worksId: newest() });
   await text('制作同款').filter({ visible: true }).click();
   await button('撤销').waitFor();
   await verse().waitFor();
 });
 
 it('takes photo and poem along to another template', async () => {
-  page = await app.openAs(2, 'photoWorking', { image: photoOf('beach'), sentences: [poem] });
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  await openScreen(page, 'photoWorking', { image: photoOf('beach'), sentences: [poem] });
   await untilStill(page);
   await text('模板').filter({ visible: true }).last().click();
   await page.locator('img[src*="samples/templates/501"]').click();

@@ -12,13 +12,6 @@ const menu = {
   texts: '<path d="M12 4.5H6a2 2 0 0 0-2 2V18a2 2 0 0 0 2 2h11.5a2 2 0 0 0 2-2v-6M9.5 14.5l.7-3L18 3.7a1.3 1.3 0 0 1 1.9 0l.4.4a1.3 1.3 0 0 1 0 1.9l-7.8 7.8z"/>',
 };
 
-/** A hand that swipes to the left. */
-const gesture = `
-  <g fill="none" stroke="#fffffe" stroke-width="2" stroke-linecap="round" stroke-linejoin="round">
-    <path d="M34 12H6M12 6 6 12l6 6" stroke-opacity="0.7"/>
-    <path d="M50 24V8.5a3 3 0 0 1 6 0V18l8.5 1.8a5 5 0 0 1 4 5.6L67 35H52.5L44 25.5a2.6 2.6 0 0 1 3.8-3.5z"/>
-  </g>`;
-
 /** Icons are drawn white, on a square of 24. */
 export const icon = (name, size, drawn) => ({
   name,
@@ -80,7 +73,6 @@ export const panels = [
   icon('btn_add', 22, round('<path d="M8 12h8M12 8v8"/>')),
   icon('texts1', 17, '<path d="m4 20 1-4.5L16.2 4.3a1.6 1.6 0 0 1 2.3 0l1.2 1.2a1.6 1.6 0 0 1 0 2.3L8.5 19zM14 6.5 17.5 10"/>'),
   ...Object.entries(menu).map(([name, drawn]) => icon(name, 26, drawn)),
-  { name: 'gesture', width: 80, height: 40, colours: 16, drawing: gesture },
   {
     ...icon('book', 18, '<path d="M5 4.5h11a3 3 0 0 1 3 3V24H8a3 3 0 0 1-3-3zM5 21a3 3 0 0 1 3-3h11M9 9h6M9 12.5h4"/>'),
     height: 22,

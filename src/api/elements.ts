@@ -45,7 +45,7 @@ export const elementsEndpoints = ({ host }: Bases) => ({
   fonts: at<object, { fonts: FontRecord[] }>(`${host}fonts`),
   elements: {
     list: at<object, { category: ElementCategory[] }>(`${host}elements`),
-    listByTag: at<Page & { tag: string }, { elements: ElementRecord[] }>(`${host}elements/tag`),
+    listByTag: at<Page & { tag: string; pageSize?: number }, { elements: ElementRecord[] }>(`${host}elements/tag`),
     detail: `${host}elements/detail`,
     queryByIds: at<{ elementIds: number[] }, { elements: ElementRecord[] }>(`${host}elements/query/ids`),
     categories: at<object, { categories: ElementTab[] }>(`${host}elements/categories`),

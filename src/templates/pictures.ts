@@ -1,5 +1,5 @@
 /** Pictures that ship with the app and that templates and documents name. */
-import type { ImageSourcePropType } from 'react-native';
+import { Image, type ImageSourcePropType } from 'react-native';
 
 import loginBackground from '~assets/images/login_background.png';
 import logo2 from '~assets/images/logo2.png';
@@ -11,6 +11,12 @@ const pictures = new Map<string, ImageSourcePropType>(
 );
 
 export const isPackaged = (name: string) => pictures.has(name);
+
+/** For those who read the file: a browser has an address for each picture, a phone looks for it. */
+export function pictureAddress(address: string): string {
+  const source: unknown = pictures.get(address) ?? address;
+  return typeof source === 'string' ? source : Image.resolveAssetSource(source as ImageSourcePropType).uri;
+}
 
 /** What an image view takes for an address or a name. */
 export const pictureSource = (address: string): ImageSourcePropType => pictures.get(address) ?? { uri: address };

@@ -2,7 +2,7 @@
  * Draws the stickers that the service offers into `assets/service/elements/`, and writes the list of them
  * there. Needed only when one changes:
  *
- *     node scripts/pictures/stickers/draw.mjs [category … | kind]
+ *     node scripts/pictures/stickers/draw.mjs [category … | kind | lettering]
  */
 import { Buffer } from 'node:buffer';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -12,14 +12,14 @@ import { fileURLToPath } from 'node:url';
 import { sharp } from '../fonts.mjs';
 import { categories } from './categories.mjs';
 import { kindPictures } from './kinds.mjs';
+import { letteringPicture, letterings } from './letterings.mjs';
 
 const folder = fileURLToPath(new URL('../../../assets/service/elements', import.meta.url));
 const listFile = join(folder, 'stickers.json');
-const longest = 520;
 const pixels = 5;
 
 /** Without the empty ground around it, unless texts are to lie on it. */
-async function draw(file, { drawing, width = 100, height = 100, trim = true, tint = false, colours = tint ? 16 : 64 }) {
+async function draw(file, { drawing, width = 100, height = 100, trim = true, tint = false, colours = tint ? 16 : 64, longest = 520 }) {
   const margin = trim ? 20 : 0;
   const [w, h] = [width + 2 * margin, height + 2 * margin];
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${w * pixels}" height="${h * pixels}" viewBox="${-margin} ${-margin} ${w} ${h}">${drawing}</svg>`;
@@ -55,6 +55,11 @@ const kindFile = ({ name }) => `kind-${name}.png`;
 if (wanted.length === 0 || wanted.includes('kind')) {
   for (const picture of kindPictures) await draw(kindFile(picture), { trim: false, tint: true, ...picture });
 }
-const files = new Set([...list.map(({ file }) => file), ...kindPictures.map(kindFile)]);
+const letteringFile = (_, place) => `lettering-${place + 1}.png`;
+if (wanted.length === 0 || wanted.includes('lettering')) {
+  for (const [place, lettering] of letterings.entries()) await draw(letteringFile(lettering, place), letteringPicture(lettering));
+  writeFileSync(join(folder, 'letterings.json'), `[\n${letterings.map((lettering) => `  ${JSON.stringify(lettering)}`).join(',\n')}\n]\n`);
+}
+const files = new Set([...list.map(({ file }) => file), ...kindPictures.map(kindFile), ...letterings.map(letteringFile)]);
 for (const file of readdirSync(folder)) if (file.endsWith('.png') && !files.has(file)) rmSync(join(folder, file));
 writeFileSync(listFile, `[\n${list.map((sticker) => `  ${JSON.stringify(sticker)}`).join(',\n')}\n]\n`);

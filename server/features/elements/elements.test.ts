@@ -58,6 +58,13 @@ it('has a picture of everything that the markup editor is offered', async () => 
   }
 });
 
+it('offers decorated texts that can be rewritten', async () => {
+  const { elements } = await askAs(running)(api.elements.listByTag, { tag: '花字', pageSize: 200 });
+  expect(elements).toHaveLength(24);
+  const [{ content }] = elements as ElementRecord[];
+  expect(content).toMatchObject({ html: expect.stringContaining('art-text'), data: { text: { default: '花样年华' }, strokeWidth: { default: 10 } } });
+});
+
 it('pages through a category and finds elements again by their ids', async () => {
   const page = async (number: number) => (await askAs(running)(api.elements.listByTag, { tag: '花卉', page: number })).elements;
   const [first, second] = [await page(1), await page(2)];

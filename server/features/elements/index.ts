@@ -8,6 +8,7 @@ import { ids, text, whole } from '../../input';
 import { servePictures } from '../../pictures';
 import { type AppKind, appKinds, previewOf } from './appKinds';
 import { kinds } from './kinds';
+import { letterings, letteringTag } from './letterings';
 import { type Element, folder, stickers } from './stickers';
 
 /** Nobody ever wrote to this table: the elements are files. */
@@ -111,8 +112,11 @@ export const elements: Feature = {
     })),
 
     on(api.elements.listByTag, (data, call) => {
-      const first = (Math.max(whole(data.page), 1) - 1) * perPage;
-      return { elements: (markupCategories[text(data.tag)] ?? []).slice(first, first + perPage).map(showInMarkup(call)) };
+      const size = Math.min(whole(data.pageSize) || perPage, 200);
+      const first = (Math.max(whole(data.page), 1) - 1) * size;
+      const tag = text(data.tag);
+      const found = tag === letteringTag ? letterings(call) : (markupCategories[tag] ?? []).map(showInMarkup(call));
+      return { elements: found.slice(first, first + size) };
     }),
 
     on(api.elements.queryByIds, (data, call) => ({

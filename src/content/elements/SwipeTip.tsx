@@ -1,14 +1,12 @@
-import { useEffect, useState } from 'react';
-import { Animated, Image, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Config } from '@/services/Config';
 import { Siblings } from '@/services/Siblings';
-import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import { SwipingHand } from '@/widgets/SwipingHand';
 import arrow from '~assets/images/swipe_arrow.png';
-import hand from '~assets/images/swipe_hand.png';
 
 const key = 'elements-list-first2';
 
@@ -20,31 +18,16 @@ export async function showSwipeTip(): Promise<void> {
   Siblings.show(<SwipeTip />);
 }
 
-const [start, end] = [Screen.width - 100, 50];
-
-/** A hand that swipes twice. */
-function SwipeTip() {
-  const [x] = useState(() => new Animated.Value(start));
-  useEffect(() => {
-    const swipe = (delay: number) => Animated.timing(x, { toValue: end, duration: 700, delay, useNativeDriver: true });
-    const back = Animated.timing(x, { toValue: start, duration: 0, delay: 300, useNativeDriver: true });
-    const motion = Animated.sequence([swipe(1000), back, swipe(300)]);
-    motion.start();
-    return () => motion.stop();
-  }, [x]);
-  return (
-    <View style={styles.veil}>
-      <Animated.View style={{ transform: [{ translateX: x }] }}>
-        <Image source={hand} style={styles.hand} />
-      </Animated.View>
-      <Image source={arrow} style={styles.arrow} />
-      <Text style={styles.text}>每组组件可以向右滑动查看更多内容</Text>
-      <Touchable style={styles.button} onPress={() => Siblings.destroy()}>
-        <Text style={styles.buttonText}>朕知道了</Text>
-      </Touchable>
-    </View>
-  );
-}
+const SwipeTip = () => (
+  <View style={styles.veil}>
+    <SwipingHand style={styles.hand} />
+    <Image source={arrow} style={styles.arrow} />
+    <Text style={styles.text}>每组组件可以向右滑动查看更多内容</Text>
+    <Touchable style={styles.button} onPress={() => Siblings.destroy()}>
+      <Text style={styles.buttonText}>朕知道了</Text>
+    </Touchable>
+  </View>
+);
 
 const styles = StyleSheet.create({
   veil: { ...StyleSheet.absoluteFill, paddingTop: 180, backgroundColor: 'rgba(0, 0, 0, 0.6)' },

@@ -66,7 +66,7 @@ export function ActionsMenu({ id, actions = [], corner, onHide }: Props) {
         {actions.map(({ onPress, ...action }) => (
           <Item key={action.label} {...action} onPress={() => perform(onPress)} />
         ))}
-        <Item label="复制" picture={copy} onPress={() => bench.duplicate(id)} />
+        {bench.canCopy(id) && <Item label="复制" picture={copy} onPress={() => bench.duplicate(id)} />}
       </View>
     </>
   );

@@ -236,6 +236,9 @@ export abstract class Workbench<Document extends object = object, More extends o
   /** Puts a component's upper left corner there, or turns it, in one step. */
   abstract place(id: ComponentId, placement: { corner?: Point; rotate?: number }): void;
   abstract remove(id: ComponentId): void;
+  canCopy(_id: ComponentId): boolean {
+    return true;
+  }
   /** The copy is selected. */
   abstract duplicate(id: ComponentId): void;
   /** Up (1) or down (-1). */

@@ -138,6 +138,10 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     else toast(step > 0 ? '该组件已经在最上层了' : '该组件已经在最底层了');
   }
 
+  override canCopy(id: ComponentId): boolean {
+    return this.state.document.components[id]?.definition.reusable !== false;
+  }
+
   duplicate(id: ComponentId): void {
     // The copy has what was typed a moment ago too.
     this.edits.flush();

@@ -11,6 +11,7 @@ import { Colors } from '@/theme/Colors';
 import { GuideLines } from '../../workbench/GuideLines';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
 import { pageLayout } from '../pageLayout';
+import { actionsFor } from '../tools/componentTools';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
 import { actionsFor } from './componentActions';
 import { ComponentTag } from './ComponentTag';

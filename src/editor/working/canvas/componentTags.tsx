@@ -1,5 +1,5 @@
 /** The tags that components are drawn with here, beside those that all markup has. */
-import { useContext, useRef } from 'react';
+import { useContext } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
@@ -9,13 +9,10 @@ import type { TagProps, Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
 import { pictureSource } from '@/templates/pictures';
 
+import { openSelected } from '../tools/componentTools';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
-import { actionsFor } from './componentActions';
 import { CroppedPicture } from './CroppedPicture';
 import { PartContext } from './part';
-
-/** Milliseconds between two taps that belong together. */
-const doubleTap = 400;
 
 const wholeNumber = (text = '') => parseInt(text) || 0;
 
@@ -23,19 +20,16 @@ const wholeNumber = (text = '') => parseInt(text) || 0;
 function TouchableTag({ style, children }: TagProps) {
   const bench = useWorkingBench();
   const part = useContext(PartContext);
-  const lastPress = useRef(0);
 
-  function press() {
+  function tap() {
     if (!part) return;
-    // The first tap counts at once; a second one soon after it asks for another picture or code.
-    const isSecond = Date.now() - lastPress.current < doubleTap;
-    lastPress.current = Date.now();
-    if (isSecond) actionsFor(bench, part.component.name)[0]?.onPress();
+    const { name, text } = bench.selection() ?? {};
+    if (name === part.component.name && text === part.text) openSelected(bench);
     else bench.select(part.component.name, part.text);
   }
-
+  const remove = () => part && bench.canRemove(part.component.name) && bench.askToRemove(part.component.name);
   return (
-    <Touchable style={splitStyle(style).box} onPress={press}>
+    <Touchable style={splitStyle(style).box} onPress={tap} onLongPress={remove}>
       {children}
     </Touchable>
   );

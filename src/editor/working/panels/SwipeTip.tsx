@@ -1,12 +1,11 @@
 import { useEffect, useState } from 'react';
-import { Animated, Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { jsonStore } from '@/services/jsonStore';
-import { Screen } from '@/theme/Screen';
-import hand from '~assets/images/gesture.png';
+import { SwipingHand } from '@/widgets/SwipingHand';
 
 interface Props {
   /** Under which it is kept that somebody has closed it. */
@@ -22,7 +21,6 @@ const closeDelay = 3000;
 export function SwipeTip({ name, text }: Props) {
   const [isShown, setShown] = useState(false);
   const [canClose, setCanClose] = useState(false);
-  const [sweep] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
     let isHere = true;
@@ -35,16 +33,9 @@ export function SwipeTip({ name, text }: Props) {
 
   useEffect(() => {
     if (!isShown) return;
-    const move = () => Animated.timing(sweep, { toValue: 1, duration: 700, useNativeDriver: true });
-    const back = () => Animated.timing(sweep, { toValue: 0, duration: 0, useNativeDriver: true });
-    const sweeps = Animated.sequence([Animated.delay(1000), move(), Animated.delay(300), back(), Animated.delay(300), move()]);
-    sweeps.start();
     const timer = setTimeout(() => setCanClose(true), closeDelay);
-    return () => {
-      sweeps.stop();
-      clearTimeout(timer);
-    };
-  }, [isShown, sweep]);
+    return () => clearTimeout(timer);
+  }, [isShown]);
 
   if (!isShown) return null;
 
@@ -52,12 +43,9 @@ export function SwipeTip({ name, text }: Props) {
     setShown(false);
     jsonStore.set(name, String(Date.now())).catch(() => undefined);
   }
-  const translateX = sweep.interpolate({ inputRange: [0, 1], outputRange: [Screen.width - 100, 50] });
   return (
     <View style={styles.layer}>
-      <Animated.View style={{ transform: [{ translateX }] }}>
-        <Image source={hand} style={styles.hand} />
-      </Animated.View>
+      <SwipingHand style={styles.hand} />
       <Text maxScale={1.1} style={styles.text}>
         {text}
       </Text>
@@ -72,7 +60,7 @@ export function SwipeTip({ name, text }: Props) {
 
 const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, justifyContent: 'center', gap: 4, overflow: 'hidden', backgroundColor: '#000000c0' },
-  hand: { width: 80, height: 40 },
+  hand: { width: 40, height: 40 },
   text: { fontSize: 14, fontWeight: 'bold', textAlign: 'center', color: '#fffffe' },
   close: { position: 'absolute', top: 0, bottom: 0, right: 8, width: 44, alignItems: 'center', justifyContent: 'center' },
 });

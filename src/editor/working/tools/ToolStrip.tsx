@@ -1,7 +1,9 @@
 /** The tools at the foot of the markup editor. */
-import { ScrollView, View } from 'react-native';
+import { useState } from 'react';
+import { Image, type ImageSourcePropType, ScrollView, View } from 'react-native';
 
 import type { OwnPicture } from '@/api/ownPictures';
+import type { SentenceRecord } from '@/api/sentences';
 import { fillElement, ownPictureValues } from '@/content/elements/fillElement';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -10,66 +12,84 @@ import { comingRoutes } from '@/services/navigation/comingRoutes';
 import type { Navigator } from '@/services/navigation/Navigator';
 import type { RouteName } from '@/services/navigation/routes';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import type { TemplateBody } from '@/templates/records';
+import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import aiText from '~assets/images/ai_text.png';
+import artText from '~assets/images/art_text.png';
 
-import type { WorkingPicture } from '../document';
-import { useWorkingBench, type WorkingBench } from '../WorkingBench';
-
-export interface ToolProps {
-  navigator: Navigator;
-  bench: WorkingBench;
-}
+import { useSentenceSearch } from '../../controls/useSentenceSearch';
+import { authorLine } from '../moment';
+import { SwipeTip } from '../panels/SwipeTip';
+import { isDefaultTemplate } from '../size';
+import { useWorkingBench, useWorkingState, type WorkingBench } from '../WorkingBench';
+import { addElement } from './componentTools';
+import { FirstHelp } from './FirstHelp';
+import { keptLetterings, LetteringPanel } from './LetteringPanel';
+import { askAboutPicture } from './picture';
 
 interface Tool {
   title: string;
-  icon: 'picture' | 'grid' | 'minimize' | 'qr' | 'logo';
-  /** The screen that it opens. */
-  route: RouteName;
-  use: (props: ToolProps) => void;
+  glyph?: 'picture' | 'grid' | 'minimize' | 'qr' | 'logo';
+  /** In place of a glyph. */
+  picture?: ImageSourcePropType;
+  /** The screen that it opens; it is offered once that is built. */
+  route?: RouteName;
+  use: () => void;
 }
-
-const parentOf = ({ bench }: ToolProps) => ({ setTemplate: (template: TemplateBody) => bench.setTemplate(template) });
 
 const adder = (bench: WorkingBench, kind: 'QR' | 'Logo') => (picture: OwnPicture, list: Navigator) => {
   bench.addElement(fillElement(ElementRegistry[kind]!, ownPictureValues(picture)));
   list.pop();
 };
 
-const tools: Tool[] = [
-  {
-    title: '图片',
-    icon: 'picture',
-    route: 'imagePicker',
-    use: ({ navigator, bench }) => {
-      const selectImage = (picture: WorkingPicture, dominantColors?: WorkingPicture['dominantColors']) =>
-        bench.setPicture({ ...picture, ...(dominantColors && { dominantColors }) });
-      navigator.push('imagePicker', { from: 'template', _parent: { selectImage } });
-    },
-  },
-  { title: '模板', icon: 'grid', route: 'templateList', use: (props) => props.navigator.push('templateList', { _parent: parentOf(props), poemMode: true }) },
-  { title: '组件', icon: 'minimize', route: 'elementList', use: ({ navigator, bench }) => navigator.push('elementList', { onChoose: bench.addElement }) },
-  { title: '二维码', icon: 'qr', route: 'qrList', use: ({ navigator, bench }) => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
-  { title: 'LOGO', icon: 'logo', route: 'logoList', use: ({ navigator, bench }) => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
-];
-
 export function ToolStrip({ navigator }: { navigator: Navigator }) {
   const bench = useWorkingBench();
-  const open = tools.filter(({ route }) => !comingRoutes.has(route));
+  const photo = useWorkingState((state) => state.document.picture?.uri);
+  const isDefault = useWorkingState((state) => isDefaultTemplate(state.document));
+  const [loadLetterings] = useState(keptLetterings);
+  const [isHelped, setHelped] = useState(false);
+
+  const setSentence = (sentence: SentenceRecord) =>
+    bench.addElement(fillElement(ElementRegistry.Sentence!, { text: sentence.content, source: authorLine(sentence) }));
+  const searchSentence = useSentenceSearch({ navigator, setSentence, matches: isDefault, photo });
+
+  function showLetterings() {
+    function choose(element: ComponentDefinition) {
+      bench.closePanel();
+      bench.addElement(element);
+    }
+    bench.openPanel({ draw: () => <LetteringPanel load={loadLetterings} onChoose={choose} /> });
+  }
+
+  const setTemplate = (template: TemplateBody) => bench.setTemplate(template);
+  const tools: Tool[] = [
+    { title: '图片', glyph: 'picture', route: 'imagePicker', use: () => askAboutPicture(bench) },
+    { title: '智能加字', picture: aiText, route: 'sentenceSearch', use: () => void searchSentence() },
+    { title: '花字', picture: artText, use: showLetterings },
+    { title: '模板', glyph: 'grid', route: 'templateList', use: () => navigator.push('templateList', { _parent: { setTemplate }, poemMode: true }) },
+    { title: '组件', glyph: 'minimize', route: 'elementList', use: () => navigator.push('elementList', { onChoose: (element) => addElement(bench, element) }) },
+    { title: '二维码', glyph: 'qr', route: 'qrList', use: () => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
+    { title: 'LOGO', glyph: 'logo', route: 'logoList', use: () => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
+  ];
   return (
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tools}>
-        {open.map((tool) => (
-          <Touchable key={tool.title} style={styles.tool} onPress={() => tool.use({ navigator, bench })}>
-            <Icons.IconFonts name={tool.icon} size={24} color={Theme.common.fontColor} />
-            <Text maxScale={1.1} style={styles.title}>
-              {tool.title}
-            </Text>
-          </Touchable>
-        ))}
+        {tools
+          .filter(({ route }) => !route || !comingRoutes.has(route))
+          .map(({ title, glyph, picture, use }) => (
+            <Touchable key={title} style={styles.tool} onPress={use}>
+              {glyph && <Icons.IconFonts name={glyph} size={24} color={Theme.common.fontColor} />}
+              {picture && <Image source={picture} style={styles.icon} />}
+              <Text maxScale={1.1} style={styles.title}>
+                {title}
+              </Text>
+            </Touchable>
+          ))}
       </ScrollView>
+      <FirstHelp onDone={() => setHelped(true)} />
+      {isHelped && <SwipeTip name="workings-menu-tips-first2" text="左右滑动查看更多选项" />}
     </View>
   );
 }
@@ -78,5 +98,6 @@ const styles = StyleSheet.create({
   strip: { height: Screen.isIPhoneX ? 90 : 80, backgroundColor: Theme.background },
   tools: { flexGrow: 1, justifyContent: 'space-evenly' },
   tool: { width: Math.min(Screen.width / 4 - 11, 100), height: 75, alignItems: 'center', justifyContent: 'center', gap: 8 },
+  icon: { width: 24, height: 24 },
   title: { fontSize: 13, color: Theme.common.fontColor },
 });

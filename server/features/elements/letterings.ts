@@ -1,0 +1,28 @@
+/** Decorated texts, drawn and listed by `scripts/pictures/stickers/letterings.mjs`. */
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { decoratedText } from '@/templates/elements/decoratedText';
+import type { ElementRecord } from '@/templates/records';
+import type { Call } from '../../contracts';
+import { folder } from './stickers';
+
+export const letteringTag = '花字';
+
+const looks: Record<string, unknown>[] = JSON.parse(readFileSync(join(folder, 'letterings.json'), 'utf8'));
+
+const firstId = 201;
+
+export const letterings = ({ address }: Call): ElementRecord[] =>
+  looks.map((look, place) => {
+    // What a look doesn't name is absent from it, not as in the usual one.
+    const values: Record<string, unknown> = { color2: look.color, overlayColor: '#00000000', overlayOffsetX: 0, overlayOffsetY: 0, ...look };
+    const data = Object.entries(decoratedText.data!).map(([name, field]) => [name, { ...field, default: values[name] ?? field.default }]);
+    const preview = address(`/stickers/lettering-${place + 1}.png`);
+    return {
+      id: firstId + place,
+      name: letteringTag,
+      imageThumb: preview,
+      content: { ...decoratedText, name: letteringTag, preview, data: Object.fromEntries(data) },
+    };
+  });

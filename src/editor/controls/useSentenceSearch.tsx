@@ -1,0 +1,76 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { SentenceRecord } from '@/api/sentences';
+import { Text } from '@/kit/Text';
+import { API } from '@/services/endpoints';
+import { Images } from '@/services/Images';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
+
+import { WaitingRing } from './WaitingRing';
+
+interface Options {
+  navigator: Navigator;
+  setSentence: (sentence: SentenceRecord) => void;
+  /** False: people choose from the library alone. */
+  matches: boolean;
+  /** The address of the photo that they are to match. */
+  photo?: string;
+}
+
+/** What the picture shows. Without an answer sentences are found all the same. */
+async function tagsOf(uri: string) {
+  const { base64 = '' } = await Images.resizeImage({ uri, resizeSize: 600 });
+  const { tags } = await post({ url: API.identify, data: { imageData: base64 }, timeout: 6000, alertOnError: false });
+  return tags;
+}
+
+async function match(photo?: string): Promise<SentenceRecord[]> {
+  const tags = photo ? await tagsOf(photo).catch(() => undefined) : undefined;
+  const reply = await post({ url: API.sentences, data: { tags }, timeout: 5000, alertOnError: false }).catch(() => null);
+  return reply?.sentences ?? [];
+}
+
+/** Opens the sentence library, with sentences for the photo above the others. */
+export function useSentenceSearch({ navigator, setSentence, matches, photo }: Options): () => Promise<void> {
+  /** Kept as long as the editor is open. */
+  const [matched, setMatched] = useState<SentenceRecord[]>([]);
+  const isBusy = useRef(false);
+
+  const show = (sentences: SentenceRecord[]) =>
+    navigator.push('sentenceSearch', { sentences, isAIText: sentences.length > 0, setSentence });
+
+  return async () => {
+    if (isBusy.current) return;
+    if (matched.length > 0 || !matches) return show(matched);
+    isBusy.current = true;
+    Siblings.show(<Matching />, { backgroundColor: 'transparent' });
+    const sentences = await match(photo);
+    isBusy.current = false;
+    // Whoever has closed the notice no longer waits for them.
+    const isAwaited = Siblings.hasSiblings();
+    setMatched(sentences);
+    Siblings.destroy();
+    if (isAwaited) show(sentences);
+  };
+}
+
+function Matching() {
+  return (
+    <View style={styles.layer} pointerEvents="none">
+      <View style={styles.box}>
+        <WaitingRing />
+        <Text maxScale={1} style={styles.text}>
+          智能匹配中...
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  box: { width: 160, height: 160, alignItems: 'center', justifyContent: 'center', borderRadius: 10, backgroundColor: '#000000c0' },
+  text: { marginTop: 16, fontSize: 13, color: '#fffffe' },
+});

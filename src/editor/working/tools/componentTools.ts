@@ -1,0 +1,70 @@
+/** What can be done with components of some kinds, beside what can be done with all. */
+import type { OwnPicture } from '@/api/ownPictures';
+import { ownPictureValues } from '@/content/elements/fillElement';
+import { comingRoutes } from '@/services/navigation/comingRoutes';
+import { Navigator } from '@/services/navigation/Navigator';
+import type { ComponentDefinition } from '@/templates/records';
+import edit from '~assets/images/pe_toolbar_edit_photo.png';
+import replace from '~assets/images/pe_toolbar_replace.png';
+
+import type { MenuAction } from '../../workbench/ActionsMenu';
+import type { ComponentId } from '../../workbench/Workbench';
+import type { PlacedComponent } from '../document';
+import { almanacValues } from '../moment';
+import { fieldsFor } from '../panels/menu';
+import { openWords } from '../panels/WordsPanel';
+import { nextAlmanacLine } from '../screen/useMoment';
+import type { WorkingBench } from '../WorkingBench';
+import { askAboutPicture, editPicture, pickPicture } from './picture';
+
+const isPicture = ({ definition: { type } }: PlacedComponent) => type === 'image' || type === 'component-image';
+
+function chooseOwn(bench: WorkingBench, { name, definition: { data = {} } }: PlacedComponent, list: 'qrList' | 'logoList') {
+  const onChoose = (picture: OwnPicture, shown: Navigator) => {
+    const values = Object.entries(ownPictureValues(picture)).filter(([key, value]) => key in data && value);
+    bench.setValuesOf({ name }, Object.fromEntries(values));
+    shown.pop();
+  };
+  new Navigator().push(list, { onChoose });
+}
+
+export function actionsFor(bench: WorkingBench, id: ComponentId): MenuAction[] {
+  const component = bench.state.document.components[id];
+  if (!component) return [];
+  const { name, definition } = component;
+  if (isPicture(component)) {
+    return [
+      { label: '更换图片', picture: replace, onPress: () => pickPicture(bench, name) },
+      { label: '编辑图片', picture: edit, onPress: () => editPicture(bench, name) },
+    ];
+  }
+  if (definition.type === 'qr') return [{ label: '换二维码', picture: replace, onPress: () => chooseOwn(bench, component, 'qrList') }];
+  if (definition.type === 'logo') return [{ label: '更换LOGO', picture: replace, onPress: () => chooseOwn(bench, component, 'logoList') }];
+  if (definition.type === 'watermark' && !comingRoutes.has('waterMark')) {
+    return [{ label: '设置水印', picture: edit, onPress: () => new Navigator().push('waterMark', { from: 'component' }) }];
+  }
+  return definition.taboo ? [{ label: '换一条', picture: replace, onPress: () => void nextAlmanac(bench, name) }] : [];
+}
+
+async function nextAlmanac(bench: WorkingBench, name: string) {
+  const line = await nextAlmanacLine();
+  if (line) bench.setValuesOf({ name }, almanacValues(line));
+}
+
+/** A second tap on what is selected: to what people want of it most. */
+export function openSelected(bench: WorkingBench): void {
+  const selection = bench.selection();
+  const component = selection && bench.state.document.components[selection.name];
+  if (!component) return;
+  const { name, definition } = component;
+  if (isPicture(component)) return askAboutPicture(bench, name);
+  if (definition.taboo) return void nextAlmanac(bench, name);
+  openWords(bench);
+}
+
+/** Who adds an element wants to write in it, or to choose its shape. */
+export function addElement(bench: WorkingBench, element: ComponentDefinition): void {
+  bench.addElement(element);
+  if (element.type === 'text') openWords(bench);
+  else if (fieldsFor('shapes', element.fields ?? []).some(({ list }) => list?.length)) bench.openPage('shapes');
+}
