@@ -69,7 +69,7 @@ export function ToolStrip({ navigator }: { navigator: Navigator }) {
     { title: '智能加字', picture: aiText, route: 'sentenceSearch', use: () => void searchSentence() },
     { title: '花字', picture: artText, use: showLetterings },
     { title: '模板', glyph: 'grid', route: 'templateList', use: () => navigator.push('templateList', { _parent: { setTemplate }, poemMode: true }) },
-    { title: '组件', glyph: 'minimize', route: 'elementList', use: () => navigator.push('elementList', { onChoose: (element) => addElement(bench, element) }) },
+    { title: '组件', glyph: 'minimize', route: 'elementList', use: () => navigator.push('elementList', { onChoose: (element: ComponentDefinition) => addElement(bench, element) }) },
     { title: '二维码', glyph: 'qr', route: 'qrList', use: () => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
     { title: 'LOGO', glyph: 'logo', route: 'logoList', use: () => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
   ];
