@@ -23,15 +23,18 @@ export const storedFiles = async (page: Page, names: RegExp): Promise<Buffer[]> 
 export const storedTexts = async (page: Page): Promise<Record<string, string>> =>
   Object.fromEntries(await readStore(page, 'keyValue', /./));
 
+const seenTips = {
+  'settings-template-first': '{"content":"true"}',
+  'workings-menu-tips-first2': '"1"',
+  'editor-toolbar-tips-first': '"1"',
+};
+
 /** As for somebody who has seen the markup editor before: its help lies over everything at the first visit. */
 export const knowMarkupEditor = (page: Page): Promise<void> =>
-  page.evaluate(async () => {
-    const seen = {
-      'settings-template-first': '{"content":"true"}',
-      'workings-menu-tips-first2': '"1"',
-      'editor-toolbar-tips-first': '"1"',
-    };
-    const done = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
-    const store = (await done(indexedDB.open('quillet'))).transaction('keyValue', 'readwrite').objectStore('keyValue');
-    await Promise.all(Object.entries(seen).map(([key, text]) => done(store.put(text, key))));
-  });
+  page.evaluate(async (texts) => {
+    const opening = indexedDB.open('quillet');
+    await new Promise((resolve) => void (opening.onsuccess = resolve));
+    const writing = opening.result.transaction('keyValue', 'readwrite');
+    for (const [key, text] of Object.entries(texts)) writing.objectStore('keyValue').put(text, key);
+    await new Promise((resolve) => void (writing.oncomplete = resolve));
+  }, seenTips);

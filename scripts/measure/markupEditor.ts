@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core';
 
 import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { type OpenApp, openScreen } from '../../e2e/openApp';
+import { knowMarkupEditor } from '../../e2e/stored';
 import { listPhotos } from '../../server/samples/pictures';
 import { drag, finishPicture, verses, watchPictures } from './editor';
 import { median } from './median';
@@ -43,6 +44,7 @@ async function hold(page: Page) {
 
 export async function measureMarkupEditor(app: OpenApp) {
   const page = await app.openAs(2);
+  await knowMarkupEditor(page);
   await page.evaluate(watchPictures);
   const photos = listPhotos().map(({ file }) => `${app.address}/samples/photos/${file}`);
   await openScreen(page, 'photoWorking', { template: template(photos) });

@@ -13,7 +13,6 @@ import { SelectionHandles } from '../../workbench/SelectionHandles';
 import { pageLayout } from '../pageLayout';
 import { actionsFor } from '../tools/componentTools';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
-import { actionsFor } from './componentActions';
 import { ComponentTag } from './ComponentTag';
 
 /** A component that was dragged away leaves its box where it was: taps there are for what lies below. */
