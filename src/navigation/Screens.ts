@@ -38,7 +38,7 @@ export const Screens = {
   LogoUploader: () => import('@/content/ownPictures/PictureUploader'),
   QrUploader: () => import('@/content/ownPictures/PictureUploader'),
   StickerUploader: () => import('@/content/ownPictures/PictureUploader'),
-  WaterMark: coming('水印设置'),
+  WaterMark: () => import('@/content/WaterMark'),
   ElementList: () => import('@/content/elements/ElementList'),
   FontsList: () => import('@/content/fonts/FontsList'),
   TemplateList: TabScreens.Explore,

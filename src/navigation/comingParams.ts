@@ -7,7 +7,6 @@ import type { RouteParams } from '@/services/navigation/NavigationHandle';
 declare module '@/services/navigation/routes' {
   interface Routes {
     // Nobody has written yet what these take.
-    waterMark: RouteParams;
     templateDev: RouteParams;
     templateDevPC: RouteParams;
     workingDev: RouteParams;

@@ -76,7 +76,6 @@ export interface AppEvents {
   'restore-template-draft': [draft: AnyRecord];
   'working-history-changed': NoArgs;
   'watermark-update': NoArgs;
-  'set-fonts': [font: AnyRecord];
   /** The user has written or changed a sentence of their own. */
   'user-words-updated': NoArgs;
   'favorite-sentence-added': NoArgs;
@@ -86,7 +85,6 @@ export interface AppEvents {
   'pe-elements-recent-update': NoArgs;
 
   // the markup template editor
-  'component-layout': NoArgs;
   'component-clear-edit-mode': [mode?: 'set-template'];
   'component-select-image-use-template': [image: AnyRecord];
   'component-set-orders': [order: AnyRecord, name: string];

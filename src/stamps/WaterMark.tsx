@@ -1,42 +1,20 @@
 import { useCallback, useEffect, useState } from 'react';
 import { View } from 'react-native';
 
-import { behind, SignatureStyles } from '@/editor/photo/kinds/watermark/SignatureStyles';
-import { IconFonts } from '@/kit/IconFonts';
 import { useNavigator } from '@/kit/screenHooks';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { Config, type WaterMarkSettings } from '@/services/Config';
 
 import type { Point, StampedPhoto } from './look';
+import { SignatureMark } from './SignatureMark';
 import { StampFrame, type StampProps, useLook } from './StampFrame';
-
-const { Watermark0, Watermark1, Watermark2, Watermark3, Watermark4, Watermark5, Watermark6 } = SignatureStyles;
-const Mountain = behind(({ scale, color }) => <IconFonts name="mountain" size={13 * scale} color={color} />);
-
-/** By their numbers in the settings, from 1 on. */
-const styles = [Watermark0, Watermark2, Watermark3, Mountain, Watermark1, Watermark4, Watermark5, Watermark6];
-
-interface MarkProps extends Omit<WaterMarkSettings, 'enabled'> {
-  color?: string;
-  /** Times as large as on the screen. */
-  scale?: number;
-}
-
-/** A name under a picture, in one of eight ways. */
-export function SignatureMark({ type, username, signature, color, scale = 1 }: MarkProps) {
-  const Signature = styles[type - 1] ?? Watermark2;
-  const isShort = Signature === Watermark1 || Signature === Watermark2;
-  return (
-    <Signature scale={1.1 * scale} style={{ color }}>
-      {[username, !isShort && signature].filter(Boolean).join('\n')}
-    </Signature>
-  );
-}
 
 function useSettings() {
   const [settings, setSettings] = useState<WaterMarkSettings>();
-  const reload = useCallback(() => void Config.getWaterMark().then(setSettings), []);
-  useEffect(reload, [reload]);
-  return { settings, reload };
+  const read = useCallback(() => void Config.getWaterMark().then(setSettings), []);
+  useEffect(read, [read]);
+  useAppEvent('watermark-update', read);
+  return settings;
 }
 
 const edge = 20;
@@ -49,7 +27,7 @@ function placeOf({ imageStyle, width, height }: StampedPhoto, mark: { width: num
 /** How the user signs pictures. A double tap leads to the settings. */
 export function WaterMark(props: StampProps) {
   const [look, onChange] = useLook(props);
-  const { settings, reload } = useSettings();
+  const settings = useSettings();
   const navigator = useNavigator();
   const [size, setSize] = useState({ width: 44, height: 11 });
   if (!settings?.enabled) return null;
@@ -61,7 +39,7 @@ export function WaterMark(props: StampProps) {
       look={look}
       onChange={onChange}
       usualPlace={photo ? placeOf(photo, size) : { x: 0, y: 0 }}
-      onDoubleTap={() => navigator.push('waterMark', { _parent: { reload } })}
+      onDoubleTap={() => navigator.push('waterMark')}
       keepsSize
     >
       {({ color }) => (
