@@ -68,3 +68,16 @@ it('puts an element on a picture, with a sticker of the user\'s own in it, and o
   await text(page, '最近使用').waitFor();
   expect(await page.getByRole('button', { name: '自定义贴纸' }).count()).toBe(2);
 });
+
+it('signs pictures as it was chosen, from then on', async () => {
+  const page = await app.openAs(3, 'waterMark');
+  await page.getByRole('radio', { name: '水印样式2' }).click();
+  await page.getByLabel('你的名字').fill('晚晴');
+  await page.getByText('by.', { exact: false }).last().waitFor();
+  await text(page, '保存').click();
+  await text(page, '保存').waitFor({ state: 'detached' });
+  await untilStill(page);
+  await openScreen(page, 'waterMark');
+  await page.getByRole('radio', { name: '水印样式2', checked: true }).waitFor();
+  expect(await page.getByLabel('你的名字').inputValue()).toBe('晚晴');
+});

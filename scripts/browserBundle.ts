@@ -51,7 +51,7 @@ export const browserBundle = {
   },
   alias: { 'react-native': 'react-native-web' },
   jsx: 'automatic',
-  loader: { '.js': 'jsx', '.otf': 'file', '.png': 'file', '.ttf': 'file', '.wasm': 'file' },
+  loader: { '.jpg': 'file', '.js': 'jsx', '.otf': 'file', '.png': 'file', '.ttf': 'file', '.wasm': 'file' },
   // Named, they hold for `require` too, which else would bring the untrimmed form of a package.
   mainFields: ['browser', 'module', 'main'],
   resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.js', '.json'],

@@ -16,6 +16,7 @@ import { badges } from './badges.mjs';
 import { cards } from './cards.mjs';
 import { controls } from './controls.mjs';
 import { creating } from './creating.mjs';
+import { developer } from './developer.mjs';
 import { editions } from './editions.mjs';
 import { elements } from './elements/elements.mjs';
 import { feed } from './feed.mjs';
@@ -46,7 +47,7 @@ const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...editions, ...handles, ...kinds, ...masks, ...moods, ...music, ...ownPictures, ...panels, ...payments, ...people, ...pickers, ...publishing, ...sentences, ...served, ...sharing, ...toolbar, ...workingHelp, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...developer, ...editions, ...handles, ...kinds, ...masks, ...moods, ...music, ...ownPictures, ...panels, ...payments, ...people, ...pickers, ...publishing, ...sentences, ...served, ...sharing, ...toolbar, ...workingHelp, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

@@ -52,12 +52,17 @@ const shadow = (name, radius, x, y) => ({
     <rect x="8.5" y="8.5" width="15" height="15" rx="2" fill="#fffffe"/>`,
 });
 
-/** Of a finger that swipes. */
+/** A finger on a page, and the way that it takes. */
+const hand = `
+  <path fill="#fffffe" stroke="#191a1d" stroke-width="2.4" stroke-linejoin="round"
+    d="M24 34V12a4.5 4.5 0 0 1 9 0v14l14.5 3.2a6 6 0 0 1 4.6 7L50 48a10 10 0 0 1-9.8 8H32a10 10 0 0 1-8-4L13 38.5a4.4 4.4 0 0 1 6.6-5.8z"/>
+  <path fill="none" stroke="#191a1d" stroke-width="2" stroke-linecap="round" d="M33 27v8M40.5 29v7M47 31v6"/>`;
 const way = `
   <path fill="none" stroke="#FED714" stroke-width="3" stroke-linecap="round" stroke-linejoin="round" stroke-dasharray="1 8" d="M156 10H24"/>
   <path fill="none" stroke="#FED714" stroke-width="3" stroke-linecap="round" stroke-linejoin="round" d="M14 3 5 10l9 7"/>`;
 
 export const panels = [
+  { name: 'swipe_hand', width: 60, height: 60, colours: 16, drawing: hand },
   { name: 'swipe_arrow', width: 160, height: 20, colours: 16, drawing: way },
   icon('pe_toolbar_undo', 18, '<path d="M8.5 4.5 4 9l4.5 4.5"/><path d="M4 9h10a5.5 5.5 0 0 1 0 11H8"/>'),
   icon('pe_toolbar_redo', 18, '<path d="M15.5 4.5 20 9l-4.5 4.5"/><path d="M20 9H10a5.5 5.5 0 0 0 0 11h6"/>'),

@@ -1,4 +1,6 @@
 /** Templates that pictures are made from. */
+import type { TemplateBody } from '@/templates/records';
+
 import { at, type Bases, type Page } from './endpoint';
 import type { SentenceRecord } from './sentences';
 
@@ -59,5 +61,6 @@ export const templatesEndpoints = ({ host }: Bases) => ({
     >(`${host}templates/shapes`),
   },
   uploadDevTemplate: at<{ templateId: number | string; template: string }, object>(`${host}templates/dev/upload`),
-  getDevTemplate: `${host}templates/dev/get`,
+  /** The one that the developer is working on at a computer, for the markup editor. */
+  getDevTemplate: at<object, { template?: { content?: TemplateBody } }>(`${host}templates/dev/get`),
 });

@@ -16,7 +16,7 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
-import photo from '~assets/images/login_background.png';
+import photo from '~assets/images/watermark_sample.jpg';
 
 declare module '@/services/navigation/routes' {
   interface Routes {

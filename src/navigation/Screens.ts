@@ -1,6 +1,6 @@
 import { Constants } from '@/services/Constants';
 
-import { coming, type ScreenLoader, type ScreenName } from './registry';
+import { type ScreenLoader, type ScreenName } from './registry';
 import { TabScreens } from './TabScreens';
 
 type Listed = Partial<Record<ScreenName, ScreenLoader>>;
@@ -48,9 +48,9 @@ export const Screens = {
   CustomStickers: () => import('@/content/ownPictures/OwnPictureList'),
   SentenceSearch: () => import('@/content/sentences/SentenceSearch'),
   SentenceSearch2: () => import('@/content/sentences/SentenceSearch2'),
-  TemplateDev: coming('模板开发'),
-  TemplateDevPC: coming('在电脑上开发模板'),
-  WorkingDev: coming('编辑器开发'),
+  TemplateDev: () => import('@/content/developer/TemplateDev'),
+  TemplateDevPC: () => import('@/content/developer/TemplateDevPC'),
+  WorkingDev: () => import('@/content/developer/WorkingDev'),
 
   // signing in and registering
   Login: () => import('@/account/Login'),

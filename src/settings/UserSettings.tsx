@@ -12,7 +12,6 @@ import { deployment } from '@/platform/deployment';
 import { pictures } from '@/platform/pictures';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -48,9 +47,7 @@ export default function UserSettings({ _parent }: Props) {
   const { value, reload } = useLoad(loadUser);
   const user = value?.user ?? known;
   const isAppPro = globalThis.isAppPro === true;
-  const isDeveloper =
-    !comingRoutes.has('templateDevPC') &&
-    deployment.get('developerUserIds').split(',').includes(String(User.user_id));
+  const isDeveloper = deployment.get('developerUserIds').split(',').includes(String(User.user_id));
 
   function clearCache() {
     const clear = () => pictures.clearCache().then(reload, () => undefined);
@@ -109,7 +106,7 @@ export default function UserSettings({ _parent }: Props) {
         <SettingGroup>
           <SettingRow label="清理缓存" value={value?.cache} onPress={clearCache} />
           <SettingRow label="关于Quillet" onPress={() => navigator.push('about')} />
-          {isDeveloper && <SettingRow label="模板开发" onPress={() => navigator.push('templateDevPC', {})} />}
+          {isDeveloper && <SettingRow label="模板开发" onPress={() => navigator.push('templateDevPC')} />}
         </SettingGroup>
         <Touchable style={styles.signOut} onPress={() => signOut(navigator)}>
           <Text style={styles.signOutText}>退出登录</Text>

@@ -1,7 +1,9 @@
 /** The templates of the catalogue, whose people keep what they like, and the masks for photos. */
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
+import type { TemplateBody } from '@/templates/records';
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -67,6 +69,19 @@ function answerPage(found: DrawnTemplate[], data: { page?: unknown }, call: Call
   return { templates: found.slice(offset, offset + limit).map((template) => showTemplate(template, call)), category };
 }
 
+function requireDeveloper({ service, requireUser }: Call) {
+  if (requireUser() !== service.settings.templateDeveloper) throw new Refusal('没有开发模板的权限');
+}
+
+/** Half a file tells its writer where it ends. */
+function readWork(json: string, call: Call): TemplateBody {
+  try {
+    return readTemplate(json, call);
+  } catch (fault) {
+    throw new Refusal(`template.json 有误：${(fault as Error).message}`);
+  }
+}
+
 /** The document that a developer has written, or a refusal. */
 function readDocument(json: string): object {
   let document;
@@ -130,8 +145,16 @@ export const templates: Feature = {
       })),
     })),
 
-    on(api.uploadDevTemplate, (data, { service, requireUser }) => {
-      if (requireUser() !== service.settings.templateDeveloper) throw new Refusal('没有上传模板的权限');
+    /** It stands in `template.json` in the data folder, where whoever writes it saves it. */
+    on(api.getDevTemplate, (_data, call) => {
+      requireDeveloper(call);
+      const file = join(call.service.dataFolder, 'template.json');
+      return existsSync(file) ? { template: { content: readWork(readFileSync(file, 'utf8'), call) } } : {};
+    }),
+
+    on(api.uploadDevTemplate, (data, call) => {
+      const { service } = call;
+      requireDeveloper(call);
       const { id } = findTemplate(data.templateId);
       const document = readDocument(text(data.template));
       sql(service.db, 'INSERT OR REPLACE INTO templates VALUES (?, ?)').run(id, JSON.stringify(document));

@@ -1,3 +1,6 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
 import sharp from 'sharp';
 
 import { api } from '../../endpoints';
@@ -19,9 +22,9 @@ test('only the template developer changes a template, and only into a document',
   const before = await name();
 
   await expect(askAs(running)(api.uploadDevTemplate, upload)).rejects.toThrow('请先登录');
-  await expect(developer.ask(api.uploadDevTemplate, upload)).rejects.toThrow('没有上传模板的权限');
+  await expect(developer.ask(api.uploadDevTemplate, upload)).rejects.toThrow('没有开发模板的权限');
   running.service.settings.templateDeveloper = 2;
-  await expect(signInAs(running, 3).ask(api.uploadDevTemplate, upload)).rejects.toThrow('没有上传模板的权限');
+  await expect(signInAs(running, 3).ask(api.uploadDevTemplate, upload)).rejects.toThrow('没有开发模板的权限');
   for (const template of ['{"version":', '{}', 'null']) {
     await expect(developer.ask(api.uploadDevTemplate, { ...upload, template })).rejects.toThrow('模板内容不完整');
   }
@@ -29,6 +32,19 @@ test('only the template developer changes a template, and only into a document',
 
   await developer.ask(api.uploadDevTemplate, upload);
   expect(await name()).toBe('新的');
+});
+
+test('only the developer gets the template in work, as it was saved last', async () => {
+  const [developer, other] = [signInAs(running, 2), signInAs(running, 3)];
+  running.service.settings.templateDeveloper = 2;
+  const save = (text: string) => writeFileSync(join(running.service.dataFolder, 'template.json'), text);
+  expect((await developer.ask(api.getDevTemplate)).template).toBeUndefined();
+
+  save('{"name":"草稿","html":"<div>"}');
+  await expect(other.ask(api.getDevTemplate)).rejects.toThrow('没有开发模板的权限');
+  expect((await developer.ask(api.getDevTemplate)).template).toEqual({ content: { name: '草稿', html: '<div>' } });
+  save('{"name":');
+  await expect(developer.ask(api.getDevTemplate)).rejects.toThrow('template.json 有误');
 });
 
 test('templates are found by section, word and number, and their pictures are there', async () => {

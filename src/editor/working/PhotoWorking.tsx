@@ -7,6 +7,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { deployment } from '@/platform/deployment';
 import { Siblings } from '@/services/Siblings';
+import { signOut } from '@/settings/signOut';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import help from '~assets/images/btn_help.png';
@@ -55,6 +56,7 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
     if (Siblings.hasSiblings()) Siblings.destroy();
     else if (bench.state.panel) bench.closePanel();
     else if (bench.state.page) bench.openPage();
+    else if (params.devMode) signOut(navigator);
     else askToLeave();
     return true;
   }

@@ -34,6 +34,8 @@ export interface WorkingParams {
   poemMode?: boolean;
   /** The work's origin is to be recorded. */
   makeNFT?: boolean;
+  /** For whoever tries templates: leaving the editor signs out. */
+  devMode?: boolean;
   /** Of a draft: the name of its work, and what was decided about it. */
   publicationId?: string;
   choices?: ComingWork['choices'];
