@@ -1,7 +1,6 @@
 /** What can be done with components of some kinds, beside what can be done with all. */
 import type { OwnPicture } from '@/api/ownPictures';
 import { ownPictureValues } from '@/content/elements/fillElement';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Navigator } from '@/services/navigation/Navigator';
 import type { ComponentDefinition } from '@/templates/records';
 import edit from '~assets/images/pe_toolbar_edit_photo.png';
@@ -40,8 +39,8 @@ export function actionsFor(bench: WorkingBench, id: ComponentId): MenuAction[] {
   }
   if (definition.type === 'qr') return [{ label: '换二维码', picture: replace, onPress: () => chooseOwn(bench, component, 'qrList') }];
   if (definition.type === 'logo') return [{ label: '更换LOGO', picture: replace, onPress: () => chooseOwn(bench, component, 'logoList') }];
-  if (definition.type === 'watermark' && !comingRoutes.has('waterMark')) {
-    return [{ label: '设置水印', picture: edit, onPress: () => new Navigator().push('waterMark', { from: 'component' }) }];
+  if (definition.type === 'watermark') {
+    return [{ label: '设置水印', picture: edit, onPress: () => new Navigator().push('waterMark') }];
   }
   return definition.taboo ? [{ label: '换一条', picture: replace, onPress: () => void nextAlmanac(bench, name) }] : [];
 }
@@ -59,6 +58,8 @@ export function openSelected(bench: WorkingBench): void {
   const { name, definition } = component;
   if (isPicture(component)) return askAboutPicture(bench, name);
   if (definition.taboo) return void nextAlmanac(bench, name);
+  const isOfUser = ['qr', 'logo', 'watermark'].includes(definition.type ?? '');
+  if (isOfUser) return actionsFor(bench, name)[0].onPress();
   openWords(bench);
 }
 
