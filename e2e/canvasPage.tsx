@@ -5,7 +5,7 @@ import { Image, Text, View } from 'react-native';
 import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
 import { ComponentFrame } from '@/editor/workbench/ComponentFrame';
 import { PageCanvas } from '@/editor/photo/canvas/PageCanvas';
-import { TemplateHelper } from '@/editor/layout/TemplateHelper';
+import { inPoints } from '@/editor/layout/lengths';
 import type { RendererProps, Size, Style } from '@/editor/component';
 import type { PhotoDocument } from '@/editor/photo/document/types';
 import { BenchContext, useBench } from '@/editor/workbench/bench';
@@ -33,7 +33,7 @@ function Plain(props: RendererProps) {
     if (width) return { width, height };
   }
 
-  const style = TemplateHelper.parseStyle({ ...component.style, ...preview });
+  const style = inPoints({ ...component.style, ...preview });
   const { uri, text } = component.data;
   return (
     <ComponentFrame {...props} onScale={scale}>

@@ -3,7 +3,7 @@ import { type ComponentType, createElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ShadowPresetPanel } from '@/editor/controls/ShadowPresetPanel';
-import { WidthHeightSliders } from '@/editor/controls/WidthHeightSliders';
+import { WidthHeightSliders } from '@/editor/controls/sizeSliders';
 import { ColorRow } from '@/editor/controls/ColorRow';
 import { FontList } from '@/editor/controls/FontList';
 import { SheetHeader } from '@/editor/workbench/SheetHeader';

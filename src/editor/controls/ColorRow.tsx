@@ -6,12 +6,11 @@ import none from '~assets/images/pe_toolbar_none.png';
 
 import { ColorPalette } from './ColorPalette';
 import { opacityDigits, opacityOf, plainColor } from './colorValue';
-import { type ControlProps, ControlRow } from './ControlRow';
+import { type ControlProps, ControlRow, useShownValue } from './ControlRow';
 import { MoreButton } from './MoreButton';
 import { useEdits } from '../workbench/bench';
 import { Swatch } from './Swatch';
 import { ValueSlider } from './ValueSlider';
-import { useShownValue } from './useShownValue';
 
 interface Props extends ControlProps<string | null> {
   /** In percent, when the colour tells none; 100 when absent. */

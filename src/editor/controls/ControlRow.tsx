@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -15,6 +15,16 @@ export interface ControlProps<Value> {
   subject?: string;
   value?: Value;
   onChange?: EditCallback;
+}
+
+/**
+ * What a control shows: the record's value, and its own only while a finger is on it. Its own goes as soon as
+ * the record has another value, be it the control's, that of an undo, or of another control.
+ */
+export function useShownValue<Value>(value: Value) {
+  const [shown, setShown] = useState({ given: value, own: value });
+  if (!Object.is(shown.given, value)) setShown({ given: value, own: value });
+  return [shown.own, (own: Value) => setShown({ given: value, own })] as const;
 }
 
 interface Props {

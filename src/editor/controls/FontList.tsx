@@ -1,9 +1,10 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-
+import { localFont } from '@/content/fonts/fontChoices';
 import { FontTiles, type FontTilesProps } from '@/content/fonts/FontTiles';
 
-import type { EditCallback } from '../component';
+import type { ComponentRecord, EditCallback } from '../component';
+import { SHEET_HEIGHT } from '../workbench/EditorSheet';
 import { ControlRow } from './ControlRow';
 
 interface Props extends Omit<FontTilesProps, 'onChoose' | 'isBehind'> {
@@ -24,7 +25,23 @@ export function FontList({ onChange, showSubject, subject, ...fonts }: Props) {
   );
 }
 
+interface FontPageProps {
+  component: ComponentRecord;
+  onChange?: EditCallback;
+}
+
+/** The fonts for a component, which scroll below the panel's header. */
+export function FontPage({ component, onChange }: FontPageProps) {
+  const { font } = component.data;
+  return (
+    <View style={styles.page}>
+      <FontList value={typeof font === 'object' ? font : localFont(font ?? 'default')} onChange={onChange} />
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
+  page: { height: SHEET_HEIGHT - 50 },
   row: { paddingRight: 0 },
   noMore: { display: 'none' },
 });

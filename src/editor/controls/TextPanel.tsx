@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
 import type { StylePanelProps } from '../component';
-import { FontPage } from './FontPage';
+import { FontPage } from './FontList';
 import { PanelPages } from './PanelPages';
 import { TextField } from './TextField';
 

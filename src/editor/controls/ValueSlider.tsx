@@ -7,11 +7,10 @@ import { Theme } from '@/theme/Theme';
 import add from '~assets/images/btn_add.png';
 import minus from '~assets/images/btn_minus.png';
 
-import { type ControlProps, ControlRow } from './ControlRow';
+import { type ControlProps, ControlRow, useShownValue } from './ControlRow';
 import { useDelayedEdit } from '../workbench/bench';
 import { showValue, sliderScale } from './sliderScale';
 import { SliderTrack } from '@/widgets/slider/SliderTrack';
-import { useShownValue } from './useShownValue';
 
 export interface ValueSliderProps extends ControlProps<number> {
   /** 0 when absent. */
@@ -91,6 +90,22 @@ export function ValueSlider(props: ValueSliderProps) {
       />
       <StepButton label={`增大${subject ?? ''}`} picture={add} onPress={() => press(1)} />
     </ControlRow>
+  );
+}
+
+type PercentProps = Pick<ValueSliderProps, 'name' | 'subject' | 'subjectStyle' | 'minValue' | 'maxValue' | 'value' | 'onChange'>;
+
+/** A fraction, shown in percent. */
+export function PercentSlider({ name, minValue = 0, maxValue = 1, value, onChange, ...props }: PercentProps) {
+  return (
+    <ValueSlider
+      {...props}
+      name={name}
+      minValue={minValue * 100}
+      maxValue={maxValue * 100}
+      value={(value || 1) * 100}
+      onChange={(change, final) => onChange?.({ [name]: change[name] / 100 }, final)}
+    />
   );
 }
 

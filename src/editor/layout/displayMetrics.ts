@@ -1,7 +1,20 @@
 import { Screen } from '@/theme/Screen';
 
 import type { Size } from '../component';
-import { EditorLayout } from './EditorLayout';
+
+/** The room that the photo editor's screens share out, in points. */
+export const EditorLayout = {
+  get toolbarHeight() {
+    return 70 + (Screen.isIPhoneX ? 20 : 0);
+  },
+  /** The largest picture that fits between the navigation bar and the tools. */
+  get mainMaxWidth() {
+    return Screen.width - 30;
+  },
+  get mainMaxHeight() {
+    return Screen.height - Screen.navBarHeight - (Screen.isIPhoneX ? 30 : 0) - 110;
+  },
+};
 
 /** Points below the picture that undo and redo take. */
 const buttonRoom = 35;

@@ -2,6 +2,7 @@ import { Screen } from '@/theme/Screen';
 
 import { keptInSight, pinchFactor, snapToCanvas } from './boxGeometry';
 import { displayMetrics } from './displayMetrics';
+import { inPoints } from './lengths';
 import calculateRotatedCorners, { calculateCoordinatePoint, calculateRotate, draggedAngle, snapAngle } from './rotation';
 
 beforeEach(() => {
@@ -69,4 +70,13 @@ it.each([
 it('finds points at an angle', () => {
   expect(calculateRotate({ x: 1, y: 0 }, 90)).toEqual({ x: 0, y: -1 });
   expect(calculateCoordinatePoint({ x: 0, y: 0 }, 90, 10)).toEqual({ x: 10, y: 0 });
+});
+
+it('gives stored lengths in points and leaves the stored style alone', () => {
+  const stored = { width: 300, fontSize: 0, height: '50%', opacity: 0.5, position: { x: 30, y: 60, bottom: 0 } };
+  const kept = structuredClone(stored);
+  expect(inPoints(stored)).toEqual({
+    width: 150, fontSize: 0, height: '50%', opacity: 0.5, position: { x: 15, y: 30, bottom: 0 },
+  });
+  expect(stored).toEqual(kept);
 });

@@ -1,4 +1,5 @@
 import { deepCopy } from '@/templates/plainRecords';
+import { Screen } from '@/theme/Screen';
 
 // prettier-ignore
 const lengths = [
@@ -19,3 +20,7 @@ export function divideLengths<Values extends object>(style: Values, divisor: num
   if (divided.position && typeof divided.position === 'object') divide(divided.position, ['x', 'y', 'bottom', 'right']);
   return divided as Values;
 }
+
+/** A stored style in points. */
+export const inPoints = <Values extends object>(style?: Values | null): Values =>
+  divideLengths(style ?? ({} as Values), Screen.pixelRatio);

@@ -1,9 +1,12 @@
 /** Makes the finished picture of what lies on a workbench. */
+import { useEffect, useRef } from 'react';
+
 import { appState } from '@/platform/appState';
 import { capture } from '@/platform/capture';
 import { wait } from '@/platform/wait';
 
 import type { PictureRecord } from '../component';
+import { useStateOf } from './bench';
 import { loadFonts } from './documentFonts';
 import type { Workbench } from './Workbench';
 
@@ -52,10 +55,30 @@ export async function takePicture(bench: AnyBench, quality = usualQuality): Prom
 }
 
 /** Makes the picture during a pause. It is taken if nothing has changed since. */
-export async function preparePicture(bench: AnyBench): Promise<void> {
+async function preparePicture(bench: AnyBench): Promise<void> {
   const { document } = bench.state;
   await drawn(bench);
   if (bench.state.document === document && bench.textsToCome.size === 0) resting.set(bench, document);
   // What fails now is told when the picture is asked for.
   await capture.prepare(bench.documentView, optionsFor(bench, usualQuality)).catch(() => undefined);
+}
+
+/** After so long without a change the next picture is prepared. */
+const quiet = 600;
+
+/** Nobody has begun to change anything so soon after the editor opened. */
+const opening = 350;
+
+/** Makes the finished picture ahead, whenever nothing has changed for a while. */
+export function usePreparedPicture(bench: Workbench<any>, isWanted = true) {
+  const document = useStateOf(bench, (state) => state.document);
+  // A finger that only tapped something has ended the preparing, too.
+  const selectedId = useStateOf(bench, (state) => state.selectedId);
+  const pause = useRef(opening);
+  useEffect(() => {
+    if (!isWanted) return;
+    const rest = setTimeout(() => void preparePicture(bench), pause.current);
+    pause.current = quiet;
+    return () => clearTimeout(rest);
+  }, [bench, isWanted, document, selectedId]);
 }

@@ -5,8 +5,7 @@ import Svg, { Defs, FeDropShadow, Filter, G, Text as Letters } from 'react-nativ
 
 import { charactersOf } from '@/services/characters';
 
-import { type Alignment, type ArtTextBox, layOutArtText, type Room } from './layout';
-import { placeUpright } from './upright';
+import { type Alignment, type ArtTextBox, layOutArtText, placeUpright, type Room } from './layout';
 
 /** Widths and offsets are hundredths of the font size. */
 export interface ArtTextLook {

@@ -1,14 +1,15 @@
 /** The picture as it will be: ground, components and mask, drawn in points and scaled to the screen. */
-import { Fragment, useState } from 'react';
+import { type ComponentType, Fragment, memo, useState } from 'react';
 import { Image, type LayoutRectangle, StyleSheet, View } from 'react-native';
 
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
+import type { Kind, RendererProps } from '../../component';
 import { defaultPicture } from '../document/documentEdits';
-import type { PhotoDocument } from '../document/types';
+import type { DocumentComponent, PhotoDocument } from '../document/types';
+import { kinds } from '../kinds/kinds';
 import { useBench, useStateOf } from '../../workbench/bench';
-import { CanvasComponent } from './CanvasComponent';
 import type { CanvasEditor } from './CanvasEditor';
 import { MaskOverlay } from './MaskOverlay';
 
@@ -63,6 +64,13 @@ export function DocumentView() {
     </View>
   );
 }
+
+/** Draws one component. It isn't drawn again until its own record changes, or the canvas around it. */
+const CanvasComponent = memo(function CanvasComponent(props: RendererProps<DocumentComponent>) {
+  const kind = kinds[props.component.type] as Kind<DocumentComponent> | undefined;
+  const Renderer = kind?.Component as ComponentType<RendererProps<DocumentComponent>> | undefined;
+  return Renderer ? <Renderer {...props} /> : null;
+});
 
 /**
  * The document for the renderers, which read its size, ground and mask. It stays the same one while only

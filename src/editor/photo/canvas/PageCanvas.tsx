@@ -3,17 +3,22 @@ import { useEffect } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { Navigator } from '@/services/navigation/Navigator';
+import { retouchPicture } from '@/services/retouchPicture';
 import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
+import retouch from '~assets/images/pe_toolbar_edit_photo.png';
+import replace from '~assets/images/pe_toolbar_replace.png';
 
+import type { PictureRecord } from '../../component';
+import type { MenuAction } from '../../workbench/ActionsMenu';
 import { BenchContext, useBench, useBenchState } from '../../workbench/bench';
 import { GuideLines } from '../../workbench/GuideLines';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
 import { UndoRedoBar } from '../../workbench/UndoRedoBar';
 import type { CanvasEditor } from './CanvasEditor';
 import { DocumentView } from './DocumentView';
-import { pictureActions } from './pictureActions';
 
 export function PageCanvas({ canvas }: { canvas: CanvasEditor }) {
   useEffect(() => {
@@ -54,6 +59,21 @@ function DisplayBox() {
       <SelectionHandles actionsFor={(id) => pictureActions(canvas, id)} />
     </Animated.View>
   );
+}
+
+/** What can be done with a photo beside what can be done with every component. */
+function pictureActions(canvas: CanvasEditor, id: string | number): MenuAction[] {
+  const component = canvas.find(id);
+  if (component?.type !== 'image' || component.elementId) return [];
+  const change = (picture: PictureRecord) => canvas.changePicture(id, picture);
+  return [
+    {
+      label: '替换',
+      picture: replace,
+      onPress: () => new Navigator().push('imagePicker', { from: 'template', _parent: { selectImage: change } }),
+    },
+    { label: '修图', picture: retouch, onPress: () => retouchPicture({ uri: component.data.uri, ...component.viewbox }, change) },
+  ];
 }
 
 const styles = StyleSheet.create({

@@ -7,8 +7,8 @@ import { Screen } from '@/theme/Screen';
 import type { PictureRecord } from '../../component';
 import { freeId } from '../../workbench/componentEdits';
 import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
-import { TemplateHelper } from '../../layout/TemplateHelper';
-import { widthOfLine } from '../../layout/wrapText';
+import { EditorLayout } from '../../layout/displayMetrics';
+import { widthOfLine, wrapText } from '../../layout/wrapText';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** What a bare photo starts from. Its one component is the photo, which also gives the canvas its size. */
@@ -50,6 +50,21 @@ export function photoDocument({ template, image, sentence }: Photo): PhotoDocume
   return { ...deepCopy(template), width, height, originWidth: width, originHeight: height, components };
 }
 
+/** Points above the lower edge at which a photo's sentence ends. */
+const textMargin = 15;
+
+/** The factor by which a document of this size, drawn in points, fits the editor's main area. */
+function fittingScale(width: number, height: number): number {
+  const { mainMaxWidth, mainMaxHeight } = EditorLayout;
+  return Math.min((mainMaxWidth * Screen.pixelRatio) / width, (mainMaxHeight * Screen.pixelRatio) / height);
+}
+
+/** The top of a text that ends just above the lower edge. All lengths are document pixels. */
+function textTop(text: string, width: number, height: number, fontSize: number, scale: number): number {
+  const lines = wrapText(text, { wordWrapWidth: Math.max(width / fontSize - 1, 1) }).split('\n').length;
+  return height - lines * fontSize * 1.4 - (textMargin * Screen.pixelRatio) / scale;
+}
+
 /** Characters that a sentence has room for on a narrow photo too: a line of most verses, and the margin. */
 const verseRoom = 9;
 
@@ -65,7 +80,7 @@ function fillPicture(component: DocumentComponent, { uri, width, height }: Pictu
 function sentenceTexts(sentence: SentenceRecord, image: PictureRecord, smaller = 1): ArtTextRecord[] {
   const { content = '', author, source } = sentence;
   const { width, height } = image;
-  const scale = TemplateHelper.getTemplateScale(width, height) * smaller;
+  const scale = fittingScale(width, height) * smaller;
   const points = (count: number) => (count * Screen.pixelRatio) / scale;
   const text = (data: string, fontSize: number, y: number, style?: Partial<ArtTextStyle>): ArtTextRecord => {
     const component = ArtTextFactory.create();
@@ -80,8 +95,8 @@ function sentenceTexts(sentence: SentenceRecord, image: PictureRecord, smaller =
   const wholeWidth = width - points(20);
   const room = Math.min(Math.max(width / 2, verseRoom * points(12)), wholeWidth);
   const byline = authorLine('--', { author, source });
-  const bylineTop = byline ? TemplateHelper.getTextPositionY(byline, 2 * wholeWidth, height, points(10), scale) : height;
-  const contentTop = TemplateHelper.getTextPositionY(content, 2 * room, bylineTop, points(12), scale);
+  const bylineTop = byline ? textTop(byline, wholeWidth, height, points(10), scale) : height;
+  const contentTop = textTop(content, room, bylineTop, points(12), scale);
   // A panorama is too low for a verse of the usual size.
   if (contentTop < 0) return sentenceTexts(sentence, image, smaller * (1.1 - contentTop / height));
 

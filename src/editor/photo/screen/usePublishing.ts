@@ -7,7 +7,7 @@ import { reasonOf } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 import type { ComingWork } from '@/templates/records';
 
-import { usePreparedPicture } from '../../workbench/usePreparedPicture';
+import { usePreparedPicture } from '../../workbench/takePicture';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PhotoDocument } from '../document/types';
 import { savePhoto, savePhotoBatch } from './savePages';

@@ -7,7 +7,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-import { EditorLayout } from '../../layout/EditorLayout';
+import { EditorLayout } from '../../layout/displayMetrics';
 import { useBench, useBenchState } from '../../workbench/bench';
 import type { Tool, ToolProps } from './tool';
 import { tools } from './tools';

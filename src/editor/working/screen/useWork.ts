@@ -11,8 +11,7 @@ import { workingDraft } from '@/templates/drafts';
 import { template0 } from '@/templates/elements/template0';
 import type { ComingWork, ComponentDefinition, KeptDraft, TemplateBody } from '@/templates/records';
 
-import { takePicture } from '../../workbench/takePicture';
-import { usePreparedPicture } from '../../workbench/usePreparedPicture';
+import { takePicture, usePreparedPicture } from '../../workbench/takePicture';
 import type { WorkingPicture } from '../document';
 import { draftOf } from '../draft';
 import { startDocument } from '../edits';

@@ -7,7 +7,7 @@ import { type BoxStyle, newText, type RendererProps } from '../../../component';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { type FieldEdits, useComponentEdits } from '../../../workbench/useComponentEdits';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { inPoints } from '../../../layout/lengths';
 import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
@@ -53,8 +53,8 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
     <ComponentFrame {...frame} onScale={onScale} isNew={component.data.text === newText}>
       <Text
         text={text}
-        style={TemplateHelper.parseStyle(style)}
-        box={TemplateHelper.parseStyle(containerStyle)}
+        style={inPoints(style)}
+        box={inPoints(containerStyle)}
         font={{ fontFamily: font.family?.split(';')[0], fontWeight: font.fontWeight as TextStyle['fontWeight'] }}
       />
     </ComponentFrame>

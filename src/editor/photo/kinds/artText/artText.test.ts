@@ -1,6 +1,6 @@
 import { layOutArtText } from '@/templates/artText/layout';
 
-import { columnLayout, displayText, linesLayout, lookOf, placeChanged } from './artText';
+import { columnLayout, displayText, linesLayout, lookOf, placeChanged, withToday } from './artText';
 import type { ArtTextRecord } from './record';
 
 const traditional = { id: 1, name: '宋', traditionalChinese: true };
@@ -16,6 +16,16 @@ it.each([
 ])('writes lines: %s', (_, text, style, lines) => {
   jest.useFakeTimers({ now: new Date(2025, 0, 5) });
   expect(displayText(text, style)).toBe(lines);
+  jest.useRealTimers();
+});
+
+it.each([
+  ['今天{moment(M月D日 周几)}周几', '今天3月1日 周日周几'],
+  ['{moment(YYYY.MM.DD HH:mm)}，{moment(星期几)}', '2026.03.01 08:05，星期日'],
+  ['没有日期', '没有日期'],
+])('writes the date into %j', (text, written) => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 1, 8, 5) });
+  expect(withToday(text)).toBe(written);
   jest.useRealTimers();
 });
 

@@ -1,4 +1,6 @@
 /** What an art text's record comes to: its lines, and their look and places in points. */
+import dayjs from 'dayjs';
+
 import type { FontRecord } from '@/api/elements';
 import { charactersOf } from '@/services/characters';
 import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
@@ -7,16 +9,24 @@ import { Screen } from '@/theme/Screen';
 
 import type { Size } from '../../../component';
 import { textInFont } from '../../../workbench/documentFonts';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
 import { widthOfLine, wrapText } from '../../../layout/wrapText';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith('vertical') ?? false;
 
+/** Writes today's date into placeholders such as "{moment(M月D日 周几)}". */
+export function withToday(text = ''): string {
+  const now = dayjs();
+  const weekday = '日一二三四五六'[now.day()];
+  return text.replace(/\{moment\(([^]*?)\)\}/g, (_, pattern: string) =>
+    now.format(pattern.replace('周几', `周${weekday}`).replace('星期几', `星期${weekday}`)),
+  );
+}
+
 /** The text as it is read, with a line break wherever a line is full. `style` is the record's. */
 export function displayText(text: string | undefined, style: ArtTextStyle, font?: FontRecord): string {
   const { width, fontSize, letterSpacing = 0 } = style;
-  const expanded = TemplateHelper.formatText(text);
+  const expanded = withToday(text);
   // Columns count their spacing in font sizes, lines in points.
   const advance = isVertical(style.textAlign)
     ? (fontSize * (letterSpacing || usualAdvance.character)) / usualAdvance.character

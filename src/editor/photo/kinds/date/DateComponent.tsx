@@ -8,7 +8,7 @@ import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { PlacedTexts } from '../PlacedTexts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { inPoints } from '../../../layout/lengths';
 import { layOutDate } from './dateLayouts';
 import { DateStylePanel } from './DateStylePanel';
 import type { DateRecord } from './record';
@@ -18,7 +18,7 @@ export function DateComponent(props: RendererProps<DateRecord>) {
   const { dateType, data } = props.component;
   const { frame, style } = useComponentEdits(props, (panel) => <DateStylePanel {...panel} />);
   const font = useFont(data.font);
-  const { width = 0 } = TemplateHelper.parseStyle(style);
+  const { width = 0 } = inPoints(style);
   /** Its size while it is changed is not worth another copy. */
   const pixels = { width: props.component.style.width ?? 0, height: props.component.style.height ?? 0 };
   const color = style.color || '#fff';

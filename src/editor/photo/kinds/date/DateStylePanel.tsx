@@ -4,9 +4,9 @@ import { DateWheels } from '@/widgets/dateSelect/DateWheels';
 
 import type { EditCallback, StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { FontPage } from '../../../controls/FontPage';
+import { FontPage } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
-import { SizeSlider } from '../../../controls/SizeSlider';
+import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
 import { type DateRecord, defaultTaboo } from './record';
 

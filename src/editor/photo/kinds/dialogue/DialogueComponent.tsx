@@ -9,7 +9,7 @@ import type { RendererProps } from '../../../component';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { textInFont, useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { inPoints } from '../../../layout/lengths';
 import { DialogueStylePanel } from './DialogueStylePanel';
 import { bubbleEdits, type DialogueRecord, layOutWords } from './record';
 
@@ -33,7 +33,7 @@ export function DialogueComponent(props: RendererProps<DialogueRecord>) {
     return { width, height };
   }
 
-  const { width = 0, height = 0 } = TemplateHelper.parseStyle(containerStyle);
+  const { width = 0, height = 0 } = inPoints(containerStyle);
   return (
     <ComponentFrame {...frame} onScale={scale}>
       <View style={[styles.bubble, { width, height }]}>

@@ -2,12 +2,12 @@ import { View } from 'react-native';
 
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { FontPage } from '../../../controls/FontPage';
+import { FontPage } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
 import { PictureStrip } from '../../../controls/PictureStrip';
 import { TextField } from '../../../controls/TextField';
 import { ValueSlider } from '../../../controls/ValueSlider';
-import { WidthHeightSliders } from '../../../controls/WidthHeightSliders';
+import { WidthHeightSliders } from '../../../controls/sizeSliders';
 import type { DialogueRecord } from './record';
 
 export function DialogueStylePanel({ component, page, ...edits }: StylePanelProps<DialogueRecord>) {

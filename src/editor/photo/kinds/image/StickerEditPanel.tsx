@@ -4,7 +4,7 @@ import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
 import { PanelFooter } from '../../../workbench/PanelFooter';
 import { SheetHeader } from '../../../workbench/SheetHeader';
-import { SizeSlider } from '../../../controls/SizeSlider';
+import { SizeSlider } from '../../../controls/sizeSliders';
 import type { ImageRecord } from './record';
 
 interface Props extends StylePanelProps<ImageRecord> {

@@ -6,13 +6,13 @@ import { pictureSource } from '@/templates/pictures';
 import type { RendererProps } from '../../../component';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { inPoints } from '../../../layout/lengths';
 import { ImageStylePanel } from '../image/ImageStylePanel';
 import { type LineRecord, piecesOf } from './record';
 
 export function LineComponent(props: RendererProps<LineRecord>) {
   const { frame, style, data } = useComponentEdits(props, (panel) => <ImageStylePanel {...panel} />);
-  const { width, height } = TemplateHelper.parseStyle(style);
+  const { width, height } = inPoints(style);
   const { count, piece } = piecesOf({ width, height });
   return (
     <ComponentFrame {...frame}>

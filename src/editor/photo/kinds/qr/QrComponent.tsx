@@ -8,7 +8,7 @@ import type { RendererProps } from '../../../component';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { textInFont, useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { inPoints } from '../../../layout/lengths';
 import { QrStylePanel } from './QrStylePanel';
 import { lineEdits, lineHeight, linePadding, type QrRecord } from './record';
 
@@ -35,7 +35,7 @@ export function QrComponent(props: RendererProps<QrRecord>) {
     return { width, height };
   }
 
-  const { fontSize, ...look } = TemplateHelper.parseStyle(textStyle);
+  const { fontSize, ...look } = inPoints(textStyle);
   const letters = [
     styles.letters,
     look,
@@ -62,7 +62,7 @@ export function QrComponent(props: RendererProps<QrRecord>) {
           resizeMode="contain"
           // Its size while it is pinched is not worth another copy.
           pixels={{ width: component.style.width ?? 0, height: component.style.height ?? 0 }}
-          style={TemplateHelper.parseStyle({ ...style, width, height })}
+          style={inPoints({ ...style, width, height })}
         />
         {line(subject)}
       </View>

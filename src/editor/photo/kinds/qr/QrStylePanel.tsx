@@ -5,7 +5,7 @@ import { ColorRow } from '../../../controls/ColorRow';
 import { FontList } from '../../../controls/FontList';
 import { PanelFooter } from '../../../workbench/PanelFooter';
 import { PanelPages } from '../../../controls/PanelPages';
-import { SizeSlider } from '../../../controls/SizeSlider';
+import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
 import { ValueSlider } from '../../../controls/ValueSlider';
 import type { QrRecord } from './record';

@@ -8,7 +8,7 @@ import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { PlacedTexts } from '../PlacedTexts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { inPoints } from '../../../layout/lengths';
 import type { SignatureRecord } from './record';
 import { layOutSignature } from './signatureLayouts';
 import { SignatureStylePanel } from './SignatureStylePanel';
@@ -17,7 +17,7 @@ export function SignatureComponent(props: RendererProps<SignatureRecord>) {
   const { signatureType, data, viewbox = { width: 200, height: 100 } } = props.component;
   const { frame, style } = useComponentEdits(props, (panel) => <SignatureStylePanel {...panel} />, { keyboardOffset: 330 });
   const font = useFont(data.font);
-  const { width = 0, height = 0 } = TemplateHelper.parseStyle(style);
+  const { width = 0, height = 0 } = inPoints(style);
   /** Its size while it is changed is not worth another copy. */
   const pixels = { width: props.component.style.width ?? 0, height: props.component.style.height ?? 0 };
   const color = style.color || '#fff';

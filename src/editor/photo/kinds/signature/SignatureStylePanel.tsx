@@ -1,8 +1,8 @@
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { FontPage } from '../../../controls/FontPage';
+import { FontPage } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
-import { SizeSlider } from '../../../controls/SizeSlider';
+import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
 import { ValueSlider } from '../../../controls/ValueSlider';
 import type { SignatureRecord } from './record';

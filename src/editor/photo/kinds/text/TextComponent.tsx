@@ -6,7 +6,7 @@ import type { RendererProps } from '../../../component';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { textInFont, useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { inPoints } from '../../../layout/lengths';
 import type { TextRecord, TextStyle } from './record';
 import { TextStylePanel } from './TextStylePanel';
 
@@ -18,8 +18,8 @@ export function TextComponent(props: RendererProps<TextRecord>) {
   return (
     <ComponentFrame {...frame}>
       {/* No width: as wide as the text. */}
-      <View style={TemplateHelper.parseStyle({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}>
-        <Text style={[textStyle(TemplateHelper.parseStyle(style)), chosenFont && { fontFamily: font.family }]}>
+      <View style={inPoints({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}>
+        <Text style={[textStyle(inPoints(style)), chosenFont && { fontFamily: font.family }]}>
           {textInFont(text, font)}
         </Text>
       </View>

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import type { ComponentRecord, RendererProps } from '../../../component';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { inPoints } from '../../../layout/lengths';
 
 interface ViewRecord extends ComponentRecord {
   type: 'view';
@@ -9,5 +9,5 @@ interface ViewRecord extends ComponentRecord {
 
 /** A plain box that can't be touched. */
 export function ViewComponent({ component }: RendererProps<ViewRecord>) {
-  return <View style={TemplateHelper.parseStyle(component.style)} />;
+  return <View style={inPoints(component.style)} />;
 }

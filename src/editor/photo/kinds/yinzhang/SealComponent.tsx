@@ -8,7 +8,7 @@ import type { RendererProps } from '../../../component';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { TemplateHelper } from '../../../layout/TemplateHelper';
+import { inPoints } from '../../../layout/lengths';
 import { colorOnStone, stoneOf, type YinzhangRecord } from './record';
 import { SealEditPanel } from './SealEditPanel';
 
@@ -37,7 +37,7 @@ export function SealComponent(props: RendererProps<YinzhangRecord>) {
   }
 
   const stone = stoneOf(shapeIndex);
-  const { width = 0, height = 0 } = TemplateHelper.parseStyle(containerStyle);
+  const { width = 0, height = 0 } = inPoints(containerStyle);
   return (
     <ComponentFrame {...frame} onScale={scale}>
       <View style={[styles.seal, { width, height }]}>

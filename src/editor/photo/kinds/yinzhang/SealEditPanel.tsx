@@ -10,7 +10,7 @@ import { FontList } from '../../../controls/FontList';
 import { PanelFooter } from '../../../workbench/PanelFooter';
 import { PanelPages } from '../../../controls/PanelPages';
 import { PictureStrip } from '../../../controls/PictureStrip';
-import { SizeSlider } from '../../../controls/SizeSlider';
+import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
 import { stoneOf, type YinzhangRecord } from './record';
 
