@@ -8,7 +8,7 @@ import type { RunningService } from '../../server/service';
 import { signInAs, startFresh } from '../../server/testCaller';
 import { median } from './median';
 
-const size = { works: 100_000, moods: 100_000, people: 10_000, likes: 1_000_000 };
+const size = { works: 100_000, moods: 100_000, people: 10_000, likes: 1_000_000, payments: 100_000 };
 
 /** Numbers from 1. */
 const numbers = (count: number) =>
@@ -51,6 +51,10 @@ export function fill({ service: { db } }: RunningService) {
     ${numbers(size.moods * 5)} INSERT OR IGNORE INTO moodLikes (moodId, userId, authorId, isRead, createdAt)
       SELECT moods.id, 1001 + n * 31 % ${size.people}, moods.userId, n % 10 > 0, 1700000000 + n
       FROM numbers JOIN moods ON moods.id = 1001 + (n * 17 + n / ${size.moods}) % ${size.moods};
+
+    ${numbers(size.payments)} INSERT INTO orders (userId, kind, cents, tradeNo, sign, state, createdAt, paidAt)
+      SELECT 1001 + n % ${size.people}, 'donation', 800, 'bench' || n, 'bench' || n, 'paid', 1700000000 + n, 1700000000 + n FROM numbers;
+    ${numbers(size.payments)} INSERT INTO walletEntries (userId, cents, kind, createdAt) SELECT 1, 100, 'tip', 1700000000 + n FROM numbers;
     COMMIT;`);
   const insert = db.prepare('INSERT INTO unreadNotices VALUES (1, ?, ?, ?, ?)');
   db.transaction(() => {
@@ -121,6 +125,9 @@ export async function measureService() {
     ['… in figures', api.moodWall.statistics, { mode: 'full' }],
     ['one’s own moods', api.moodWall.myList, { page: 90 }],
     ['who feels the same', api.moodWall.myLiked, { page: 100 }],
+    ['a full wallet', api.users.walletInfo],
+    ['… and its last entries', api.users.walletLog, { page: 4900 }],
+    ['the last donors', api.users.donateList, { page: 4900 }],
   ];
   // Scripts grow quick with use.
   for (let turn = 0; turn < 300; turn++) await ask(api.works.works, { page: turn });

@@ -5,6 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
+import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -67,6 +68,7 @@ export function AmountSheet({ heading, reward, presets, least, onChoose, isScene
       <Icons.Ionicons name="md-close" size={24} color={Colors.grey} />
     </Touchable>
   );
+  const keyboardHeight = useKeyboardHeight();
   const page = [styles.page, { width: Screen.width, height: Screen.getHeight() }];
   return (
     <Pager ref={pager} canSwipe={false} style={{ height: Screen.getHeight() }}>
@@ -86,7 +88,7 @@ export function AmountSheet({ heading, reward, presets, least, onChoose, isScene
           {close}
         </View>
       </View>
-      <View style={page}>
+      <View style={[page, { paddingBottom: keyboardHeight }]}>
         <View role="dialog" aria-label={heading} style={[styles.box, { width: Screen.width - 32 }]}>
           {head}
           <View style={styles.field}>

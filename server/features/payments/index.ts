@@ -8,7 +8,7 @@ import { serveCashier } from './cashier';
 import { inYuan } from './money';
 import { donate, readResult, tip } from './orders';
 import { addSamplePayments } from './samples';
-import { paymentTables } from './tables';
+import { donorsByTime, paymentTables } from './tables';
 import { balanceOf, listEntries, withdraw } from './wallet';
 
 const hide = (mobile: string | null) => (mobile ? `${mobile.slice(0, 3)}****${mobile.slice(-4)}` : '匿名');
@@ -16,8 +16,10 @@ const hide = (mobile: string | null) => (mobile ? `${mobile.slice(0, 3)}****${mo
 const listDonations = ({ service: { db } }: Call, data: RequestData) =>
   sql<{ id: number; cents: number; paidAt: number; mobile: string | null }>(
     db,
-    `SELECT orders.id, cents, paidAt, mobile FROM orders JOIN users ON users.id = userId
-     WHERE kind = 'donation' AND state = 'paid' ORDER BY paidAt DESC, orders.id DESC LIMIT @limit OFFSET @offset`,
+    `SELECT orders.id, cents, paidAt, mobile FROM orders JOIN users ON users.id = userId WHERE orders.id IN (
+       SELECT id FROM orders WHERE kind = 'donation' AND state = 'paid' AND userId IS NOT NULL
+         ORDER BY paidAt DESC, id DESC LIMIT @limit OFFSET @offset
+     ) ORDER BY paidAt DESC, orders.id DESC`,
   )
     .all(page(data))
     .map(({ id, cents, paidAt, mobile }): DonateRecord => ({
@@ -37,7 +39,7 @@ function chooseBadge(data: RequestData, call: Call) {
 
 export const payments: Feature = {
   name: 'payments',
-  tables: [paymentTables],
+  tables: [paymentTables, donorsByTime],
   samples: [addSamplePayments],
   endpoints: [
     on(api.users.donateOrder, donate),

@@ -45,7 +45,7 @@ export function addSamplePayments(service: Service) {
 /** Cents, kind, account, status, reason, days ago. */
 const withdrawals = [
   [-5000, 'withdrawal', 'zhixia@quillet.example', 'done', null, 26],
-  [-3000, 'withdrawal', 'zhixia@quillet.exmaple', 'deny', '支付宝账号不存在，请核对后重新申请', 12],
+  [-3000, 'withdrawal', 'zhixia@quillet.example', 'deny', '支付宝账号不存在，请核对后重新申请', 12],
   [3000, 'return', null, 'done', null, 11],
 ];
 

@@ -43,3 +43,8 @@ export const paymentTables = `
   );
   CREATE INDEX walletEntriesByUser ON walletEntries (userId, id, cents);
   CREATE UNIQUE INDEX walletEntriesBySendId ON walletEntries (userId, sendId) WHERE sendId IS NOT NULL;`;
+
+/** Who has left isn't listed. */
+export const donorsByTime = `
+  DROP INDEX donations;
+  CREATE INDEX donations ON orders (paidAt, id) WHERE kind = 'donation' AND state = 'paid' AND userId IS NOT NULL;`;
