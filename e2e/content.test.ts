@@ -5,6 +5,7 @@ import { api } from '../server/endpoints';
 import { signInAs } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
+import { knowMarkupEditor } from './stored';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -51,6 +52,7 @@ it('makes a sticker of a photo, which the list then shows, and deletes it', asyn
 
 it('puts an element on a picture, with a sticker of the user\'s own in it, and offers it first the next time', async () => {
   const page = await app.openAs(1);
+  await knowMarkupEditor(page);
   const image = { uri: `${app.address}/samples/photos/bridge.jpg`, width: 1440, height: 1080 };
   await openScreen(page, 'photoWorking', { image, sentences: [] });
   await text(page, '组件').click();

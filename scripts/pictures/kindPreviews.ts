@@ -13,7 +13,7 @@ import sharp from 'sharp';
 
 import { launchBrowser } from '../../e2e/launchBrowser';
 import { openApp, openScreen } from '../../e2e/openApp';
-import { storedFiles } from '../../e2e/stored';
+import { knowMarkupEditor, storedFiles } from '../../e2e/stored';
 import { appKinds, previewOf } from '../../server/features/elements/appKinds';
 
 const assets = join(__dirname, '../../assets');
@@ -52,6 +52,7 @@ async function make() {
     const page = await app.openAs(2);
     // tsx gives functions their names with this, also those that run in the page.
     await page.evaluate('globalThis.__name = (named) => named');
+    await knowMarkupEditor(page);
     await page.context().grantPermissions(['geolocation']);
     await page.context().setGeolocation({ latitude: 30.25, longitude: 120.15 });
     await openScreen(page, 'photoWorking', { template: pageOf(name, ground) });

@@ -3,7 +3,6 @@ import { useEffect } from 'react';
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
 import type { CommentRecord } from '@/api/comments';
 import { useUserId } from '@/models/useRecords';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { MessageInput } from '@/widgets/MessageInput';
 
 import type { Comments } from './useComments';
@@ -37,7 +36,7 @@ export function CommentBar({ comments, placeholder = '请输入评论内容', na
         navBarHidden={navBarHidden}
         autoFocus={autoFocus}
         simpleMode={!source.pictures}
-        enableMention={source.hasMentions && !comingRoutes.has('selectAtUsers')}
+        enableMention={source.hasMentions}
         showLoading
         sendMessage={async (text, onSuccess, mentions) => {
           const sent = await sendText(text, mentions);

@@ -4,14 +4,12 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { files } from '@/platform/files';
 import { picker } from '@/platform/picker';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { StyleSheet } from '@/theme/StyleSheet';
 import shield from '~assets/images/btn_nft.png';
 
 /** Lets the user check whether the origin of a picture is recorded. */
 export function NftCheckEntry() {
   const navigator = useNavigator();
-  if (comingRoutes.has('nftCheck')) return null;
 
   async function choose() {
     if (!User.isLogin) return navigator.push('preLogin');

@@ -4,7 +4,6 @@
  */
 import { Works } from '@/models/Works';
 import { wechat } from '@/platform/wechat';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Navigator } from '@/services/navigation/Navigator';
 import { openFromOutside } from '@/services/navigation/outside';
 import { Screen } from '@/theme/Screen';
@@ -85,12 +84,9 @@ export function wayOfChip({ tag_type: type, tags, title, parameter }: FlowChip):
   }
 }
 
-/** False for a way to a screen that isn't there yet: what leads nowhere else stays hidden. */
-export const isOpen = (way?: Way): way is Way => way !== undefined && !comingRoutes.has(way.route);
-
 /** Whether a cover has anything to offer. */
 export const leadsOn = (row: FlowRow) =>
-  row.tagsGroup?.length ? row.tagsGroup.some((chip) => isOpen(wayOfChip(chip))) : isOpen(wayOfRow(row));
+  row.tagsGroup?.length ? row.tagsGroup.some((chip) => wayOfChip(chip)) : wayOfRow(row) !== undefined;
 
 function needsSignIn(params: unknown): boolean {
   try {

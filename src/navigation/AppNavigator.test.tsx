@@ -32,10 +32,6 @@ it('opens on the splash screen and gives each screen its params', async () => {
   act(() => splash.navigate('webview', { url: '1', props: { url: '2', title: '3' } } as never));
   await settle();
   expect(shown.webview).toMatchObject({ url: '1', title: '3', isScene: true, routeName: 'webview' });
-
-  act(() => shown.webview.navigation.navigate('workingDev', {}));
-  await settle();
-  expect(screen.getByText('“编辑器开发”正在路上')).toBeTruthy();
 });
 
 it('opens a screen for each page, and returns to the one that is open', async () => {

@@ -4,7 +4,6 @@ import { useEffect } from 'react';
 
 import { prepareScreen } from '@/kit/LazyScreen';
 import { backKey } from '@/platform/backKey';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Navigator } from '@/services/navigation/Navigator';
 import { registeredRoutes } from '@/services/navigation/outside';
 import { Siblings } from '@/services/Siblings';
@@ -12,7 +11,7 @@ import { deviceTools } from '@/services/tools/device';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-import { isComing, routeName, sceneOf, type Registry, type ScreenName } from './registry';
+import { routeName, sceneOf, type Registry, type ScreenName } from './registry';
 import { allScreens, GestureDisabledScreens, nextScreens, Screens, VerticalScreens } from './Screens';
 import { TabScreens } from './TabScreens';
 import { TransitionSlideFromBottom, TransitionSlideFromRight } from './transitions';
@@ -64,10 +63,7 @@ const screens = [
   ...screensOf(GestureDisabledScreens, () => ({ gestureEnabled: false })),
 ];
 
-for (const [screen, load] of Object.entries(allScreens)) {
-  registeredRoutes.add(routeName(screen));
-  if (isComing(load)) comingRoutes.add(routeName(screen));
-}
+for (const screen of Object.keys(allScreens)) registeredRoutes.add(routeName(screen));
 
 // The way to the feed, which nothing blank should interrupt.
 for (const load of [Screens.Splash, Screens.HomePage, TabScreens.DiscoverIndex]) void prepareScreen(load);

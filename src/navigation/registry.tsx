@@ -24,20 +24,6 @@ type ScreenRoute = Exclude<RouteName, Capitalize<string>>;
 /** What the registries call the screens of the routes. */
 export type ScreenName = Capitalize<Exclude<ScreenRoute, 'webview'>> | 'MyWebView';
 
-const comingScreens = new WeakSet<ScreenLoader>();
-
-/** A screen that isn't built yet, by what users will find there. */
-export function coming(title: string): ScreenLoader {
-  const load: ScreenLoader = async () => {
-    const { ComingScreen } = await import('./ComingScreen');
-    return { default: (props: object) => <ComingScreen title={title} {...props} /> };
-  };
-  comingScreens.add(load);
-  return load;
-}
-
-export const isComing = (load: ScreenLoader) => comingScreens.has(load);
-
 /** "WorksDetail" is reached as "worksDetail". */
 export function routeName(screen: string): string {
   return screen === 'MyWebView' ? 'webview' : screen[0].toLowerCase() + screen.slice(1);

@@ -5,7 +5,6 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import type { Media } from '@/api/music';
 import type { PickedLocation, SelectLocationsParams, SelectorResult } from '@/models/selector';
 import { keyboard } from '@/platform/keyboard';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -152,12 +151,10 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
 
   onDescriptionChangeText = ({ text, mentions }: WrittenText) => this.decide({ description: text, mentions });
 
-  onMentionTrigger = comingRoutes.has('selectAtUsers')
-    ? undefined
-    : () => {
-        keyboard.dismiss();
-        this.navigator.push('selectAtUsers', { onUserSelected: this.onUserSelected });
-      };
+  onMentionTrigger = () => {
+    keyboard.dismiss();
+    this.navigator.push('selectAtUsers', { onUserSelected: this.onUserSelected });
+  };
 
   private onUserSelected = (user: MentionRecord) =>
     this.setTimeout(() => {

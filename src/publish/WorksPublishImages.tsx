@@ -5,7 +5,6 @@ import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import type { PickedImage } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -172,7 +171,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
             <MintingPanel
               enableNFT={enableNFT}
               onToggle={() => this.setMinting(!enableNFT)}
-              onHelp={comingRoutes.has('nftHelp') ? undefined : () => this.navigator.push('nftHelp')}
+              onHelp={() => this.navigator.push('nftHelp')}
             />
             {isForReaders && this.drawPlaceAndPrivacy()}
             {this.canSaveToAlbum && (

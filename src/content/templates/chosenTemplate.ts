@@ -3,7 +3,6 @@ import type { TemplateRecord, WholeTemplate } from '@/api/templates';
 import { pickFeatureSentence } from '@/models/featureSentences';
 import type { PictureReference } from '@/models/pickedPictures';
 import { jsonStore } from '@/services/jsonStore';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Navigator } from '@/services/navigation/Navigator';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 
@@ -50,8 +49,7 @@ async function openEditor(template: WholeTemplate, image: PictureReference, pick
     return picker.replace('photoIdentify', { orgImage: picture, preImage: picture, finalImage: picture, imageStyle: 0, force: true });
   }
   const sentences = [template.defaultSentence ?? (await pickFeatureSentence())];
-  const isMarkup = Boolean(content.html) && !comingRoutes.has('photoWorking');
-  picker.replace(isMarkup ? 'photoWorking' : 'photoEditorIndex', { image, sentences, template: content });
+  picker.replace(content.html ? 'photoWorking' : 'photoEditorIndex', { image, sentences, template: content });
 }
 
 const [recentKey, mostRecent] = ['recent-templates', 10];

@@ -5,7 +5,6 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import type { SentenceRecord } from '@/api/sentences';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
@@ -102,7 +101,7 @@ export function TextField({ name, subject, value = '', maxLength = Infinity, mul
           onBlur={onBlur}
         />
       </ControlRow>
-      {multiline && !comingRoutes.has('sentenceSearch') && (
+      {multiline && (
         <Touchable style={styles.library} onPress={() => new Navigator().push('sentenceSearch', { setSentence })}>
           <Image source={book} tintColor={Colors.orangeyYellow} style={styles.book} />
           <Text maxScale={1} style={styles.libraryText}>

@@ -9,12 +9,12 @@ import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';
 
 import type { BannerEntry } from '../list/feedRows';
-import { isOpen, openTarget, wayOfTarget } from '../targets';
+import { openTarget, wayOfTarget } from '../targets';
 
 /** In milliseconds. */
 const reading = 5000;
 
-const isShown = (banner: BannerEntry) => banner.type === 'wechat-mini' || isOpen(wayOfTarget(banner));
+const isShown = (banner: BannerEntry) => banner.type === 'wechat-mini' || wayOfTarget(banner) !== undefined;
 
 /** Slides that turn by themselves, from the last one back to the first. */
 export function Banners({ banners }: { banners: BannerEntry[] }) {

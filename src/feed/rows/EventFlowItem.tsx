@@ -7,7 +7,7 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { GAP, tileWidth } from '@/works/card/tileLayout';
 
 import type { FlowRow } from '../list/feedRows';
-import { go, isOpen, wayOfChip, wayOfRow } from '../targets';
+import { go, wayOfChip, wayOfRow } from '../targets';
 
 interface Props {
   row: FlowRow;
@@ -39,7 +39,7 @@ export function EventFlowItem({ row, listType }: Props) {
             <Text style={styles.title}>{row.title}</Text>
             {chips.map((chip) => {
               const wayOn = wayOfChip(chip);
-              if (!isOpen(wayOn)) return null;
+              if (!wayOn) return null;
               return (
                 <Touchable
                   key={`${chip.tag_type} ${chip.title}`}

@@ -8,9 +8,7 @@ import { fillElement, ownPictureValues } from '@/content/elements/fillElement';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { comingRoutes } from '@/services/navigation/comingRoutes';
 import type { Navigator } from '@/services/navigation/Navigator';
-import type { RouteName } from '@/services/navigation/routes';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
@@ -34,8 +32,6 @@ interface Tool {
   glyph?: 'picture' | 'grid' | 'minimize' | 'qr' | 'logo';
   /** In place of a glyph. */
   picture?: ImageSourcePropType;
-  /** The screen that it opens; it is offered once that is built. */
-  route?: RouteName;
   use: () => void;
 }
 
@@ -65,28 +61,26 @@ export function ToolStrip({ navigator }: { navigator: Navigator }) {
 
   const setTemplate = (template: TemplateBody) => bench.setTemplate(template);
   const tools: Tool[] = [
-    { title: '图片', glyph: 'picture', route: 'imagePicker', use: () => askAboutPicture(bench) },
-    { title: '智能加字', picture: aiText, route: 'sentenceSearch', use: () => void searchSentence() },
+    { title: '图片', glyph: 'picture', use: () => askAboutPicture(bench) },
+    { title: '智能加字', picture: aiText, use: () => void searchSentence() },
     { title: '花字', picture: artText, use: showLetterings },
-    { title: '模板', glyph: 'grid', route: 'templateList', use: () => navigator.push('templateList', { _parent: { setTemplate }, poemMode: true }) },
-    { title: '组件', glyph: 'minimize', route: 'elementList', use: () => navigator.push('elementList', { onChoose: (element: ComponentDefinition) => addElement(bench, element) }) },
-    { title: '二维码', glyph: 'qr', route: 'qrList', use: () => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
-    { title: 'LOGO', glyph: 'logo', route: 'logoList', use: () => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
+    { title: '模板', glyph: 'grid', use: () => navigator.push('templateList', { _parent: { setTemplate }, poemMode: true }) },
+    { title: '组件', glyph: 'minimize', use: () => navigator.push('elementList', { onChoose: (element: ComponentDefinition) => addElement(bench, element) }) },
+    { title: '二维码', glyph: 'qr', use: () => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
+    { title: 'LOGO', glyph: 'logo', use: () => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
   ];
   return (
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tools}>
-        {tools
-          .filter(({ route }) => !route || !comingRoutes.has(route))
-          .map(({ title, glyph, picture, use }) => (
-            <Touchable key={title} style={styles.tool} onPress={use}>
-              {glyph && <Icons.IconFonts name={glyph} size={24} color={Theme.common.fontColor} />}
-              {picture && <Image source={picture} style={styles.icon} />}
-              <Text maxScale={1.1} style={styles.title}>
-                {title}
-              </Text>
-            </Touchable>
-          ))}
+        {tools.map(({ title, glyph, picture, use }) => (
+          <Touchable key={title} style={styles.tool} onPress={use}>
+            {glyph && <Icons.IconFonts name={glyph} size={24} color={Theme.common.fontColor} />}
+            {picture && <Image source={picture} style={styles.icon} />}
+            <Text maxScale={1.1} style={styles.title}>
+              {title}
+            </Text>
+          </Touchable>
+        ))}
       </ScrollView>
       <FirstHelp onDone={() => setHelped(true)} />
       {isHelped && <SwipeTip name="workings-menu-tips-first2" text="左右滑动查看更多选项" />}
