@@ -6,8 +6,8 @@ import { files } from '@/platform/files';
 import { changePictures } from './changePictures';
 import { isKept } from './keptPictures';
 
-/** Of the web, or by a name or path where the app itself is. */
-const isPublic = (address: string) => !files.isLocal(address) && /^(https?:.*|\/?[\w-][^:]*|)$/is.test(address);
+/** Of the web, by a name or path where the app itself is, or the place of the photo to come. */
+const isPublic = (address: string) => !files.isLocal(address) && /^(https?:.*|\/?[\w-][^:]*|\{[\w.]+\}|)$/is.test(address);
 
 /**
  * A copy of the record without pictures of this phone, but for those of the user's own records: the photo that

@@ -33,14 +33,14 @@ export function actionsFor(bench: WorkingBench, id: ComponentId): MenuAction[] {
   const { name, definition } = component;
   if (isPicture(component)) {
     return [
-      { label: '更换图片', picture: replace, onPress: () => pickPicture(bench, name) },
-      { label: '编辑图片', picture: edit, onPress: () => editPicture(bench, name) },
+      { label: '替换', picture: replace, onPress: () => pickPicture(bench, name) },
+      { label: '修图', picture: edit, onPress: () => editPicture(bench, name) },
     ];
   }
-  if (definition.type === 'qr') return [{ label: '换二维码', picture: replace, onPress: () => chooseOwn(bench, component, 'qrList') }];
-  if (definition.type === 'logo') return [{ label: '更换LOGO', picture: replace, onPress: () => chooseOwn(bench, component, 'logoList') }];
+  if (definition.type === 'qr') return [{ label: '更换', picture: replace, onPress: () => chooseOwn(bench, component, 'qrList') }];
+  if (definition.type === 'logo') return [{ label: '更换', picture: replace, onPress: () => chooseOwn(bench, component, 'logoList') }];
   if (definition.type === 'watermark') {
-    return [{ label: '设置水印', picture: edit, onPress: () => new Navigator().push('waterMark') }];
+    return [{ label: '设置', picture: edit, onPress: () => new Navigator().push('waterMark') }];
   }
   return definition.taboo ? [{ label: '换一条', picture: replace, onPress: () => void nextAlmanac(bench, name) }] : [];
 }
