@@ -74,7 +74,6 @@ export interface AppEvents {
   'explore-show-camera': NoArgs;
   'present-video': NoArgs;
   'restore-template-draft': [draft: AnyRecord];
-  'working-history-changed': NoArgs;
   'watermark-update': NoArgs;
   /** The user has written or changed a sentence of their own. */
   'user-words-updated': NoArgs;
@@ -84,25 +83,11 @@ export interface AppEvents {
   // the photo editor
   'pe-elements-recent-update': NoArgs;
 
-  // the markup template editor
-  'component-clear-edit-mode': [mode?: 'set-template'];
-  'component-select-image-use-template': [image: AnyRecord];
-  'component-set-orders': [order: AnyRecord, name: string];
-  'change-component-image': [change: AnyRecord];
-  'canvas-adjust': [adjustment: AnyRecord];
-  'canvas-params': [params: AnyRecord];
-  'canvas-clear-edit-mode': NoArgs;
-  'clear-edit-mode': ['hideMenu'];
-  location: [location: AnyRecord];
-  weather: [weather: AnyRecord];
-
   // families: a fixed beginning and an id
   [userUpdate: `user-update-${string | number}`]: [user: AnyRecord];
   [viewable: `works-item-viewable-${string | number}`]: [viewable: boolean, list: string];
   [scroll: `works-list-scroll-${string}`]: [offset: number | 'stop-video'];
   [font: `font-downloaded-${string | number}`]: [font: AnyRecord];
-  [data: `component-setdata-${string}`]: [data: AnyRecord, second?: null, third?: true];
-  [selected: `component-set-selected-${string}`]: NoArgs;
 }
 
 export type AppEventName = keyof AppEvents;

@@ -252,16 +252,6 @@ export interface ElementRecord {
   content?: ComponentDefinition;
 }
 
-/** What a placed component tells of itself: the value of each of its fields, and where it is. */
-export interface ComponentSnapshot {
-  position?: ComponentPosition;
-  rotateDeg?: ComponentRotation;
-  componentScale?: number;
-  hidden?: boolean;
-  subComponentData?: SubComponentData[];
-  [field: string]: any;
-}
-
 /** The working draft of the markup template editor. */
 export interface LegacyDraft {
   version?: undefined;
