@@ -104,6 +104,8 @@ describe('the default template', () => {
     const document = start(1080, 1920);
     const { width, height } = document.template.viewbox!;
     expect([width, Math.round(height)]).toEqual([375, 667]);
+    const [shown] = findElements(expandComponent(document.components.image, { document, moment }), 'img');
+    expect(shown.attributes).toMatchObject({ src: 'a.jpg', width: '377' });
     const larger = edits.changeCanvas(document, { adjustWidth: 40, backgroundColor: '#112233ff' });
     expect(larger.template.viewbox!.width).toBe(415);
     const styles = findElements(pageLayout(larger), 'div').map(({ attributes }) => attributes.style);
