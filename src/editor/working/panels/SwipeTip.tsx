@@ -17,7 +17,7 @@ interface Props {
 /** Time to look at it before it can be closed. */
 const closeDelay = 3000;
 
-/** Shows once that a row goes on sideways. It lies over the row until it is closed. */
+/** Shows once that a row goes on sideways. It lies over the row until it is closed, and lets fingers through. */
 export function SwipeTip({ name, text }: Props) {
   const [isShown, setShown] = useState(false);
   const [canClose, setCanClose] = useState(false);
@@ -44,9 +44,11 @@ export function SwipeTip({ name, text }: Props) {
     jsonStore.set(name, String(Date.now())).catch(() => undefined);
   }
   return (
-    <View style={styles.layer}>
-      <SwipingHand style={styles.hand} />
-      <Text maxScale={1.1} style={styles.text}>
+    <View pointerEvents="box-none" style={styles.layer}>
+      <View pointerEvents="none">
+        <SwipingHand style={styles.hand} />
+      </View>
+      <Text maxScale={1.1} style={[styles.text, styles.through]}>
         {text}
       </Text>
       {canClose && (
@@ -62,5 +64,6 @@ const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, justifyContent: 'center', gap: 4, overflow: 'hidden', backgroundColor: '#000000c0' },
   hand: { width: 40, height: 40 },
   text: { fontSize: 14, fontWeight: 'bold', textAlign: 'center', color: '#fffffe' },
+  through: { pointerEvents: 'none' },
   close: { position: 'absolute', top: 0, bottom: 0, right: 8, width: 44, alignItems: 'center', justifyContent: 'center' },
 });
