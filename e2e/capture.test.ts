@@ -119,6 +119,23 @@ test('a picture made ahead is taken until the view looks different', async () =>
   expect(drawings).toEqual([1, 1, 2]);
 });
 
+test('a browser that draws no canvas so large makes the picture smaller', async () => {
+  const size = await page.evaluate(async () => {
+    const { fillRect } = CanvasRenderingContext2D.prototype;
+    CanvasRenderingContext2D.prototype.fillRect = function (...area) {
+      if (this.canvas.width * this.canvas.height <= 4096 * 4096) fillRect.apply(this, area);
+    };
+    document.body.insertAdjacentHTML('afterbegin', '<div style="width: 60px; height: 40px; background: #00f"></div>');
+    const { uri } = await capture.view(document.body.firstElementChild, { width: 6000, height: 4000, format: 'JPEG' });
+    CanvasRenderingContext2D.prototype.fillRect = fillRect;
+    const { width, height } = await createImageBitmap(await (await fetch(uri)).blob());
+    return { width, height };
+  });
+  expect(size.width * size.height).toBeLessThanOrEqual(4096 * 4096);
+  expect(size.width / size.height).toBeCloseTo(1.5, 3);
+  expect(size.width).toBeGreaterThan(5000);
+});
+
 test('a photo whose file was cut off is captured as far as it is seen', async () => {
   await page.evaluate(async (picture) => {
     document.body.insertAdjacentHTML('afterbegin', `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`);

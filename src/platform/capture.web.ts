@@ -2,7 +2,7 @@ import { type Copied, drawingOf, newCanvas, type Step } from './captureDrawing';
 import { describeView, isChromium } from './captureView';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
 import { encode } from './captureEncoder';
-import { loadImage } from './drawPicture';
+import { drawableSize, loadImage } from './drawPicture';
 import { serveFiles } from './fileServer';
 import { keepBlob } from './fileStore';
 import { HttpError } from './HttpError';
@@ -40,8 +40,8 @@ async function loaded(view: HTMLElement) {
   await Promise.all([document.fonts.ready, ...coming.map(comeIn)]);
 }
 
-/** Safari and Firefox draw the pictures in a picture once they are decoded, and don't say when. */
-const drawings = isChromium ? 1 : 4;
+/** Older Safaris only load what is in a picture once they have drawn it, and don't say when. */
+const drawings = !isChromium && navigator.userAgent.includes('AppleWebKit') ? 4 : 1;
 
 /** Kept, since browsers take longer to lay out a new canvas than to draw a picture on it. */
 let sheet: ReturnType<typeof newCanvas> | undefined;
@@ -169,7 +169,7 @@ export const capture: Capture = {
   prepare: (view, wanted) =>
     inOrder(async () => {
       void serveFiles();
-      await makePicture(view as HTMLElement, wanted, pauses());
+      await makePicture(view as HTMLElement, { ...wanted, ...drawableSize(wanted) }, pauses());
     }),
   async view(view, { width, height, format = 'PNG', quality = 1 } = {}) {
     awaited++;
@@ -178,10 +178,10 @@ export const capture: Capture = {
         const element = view as HTMLElement;
         void serveFiles();
         const own = sizeOf(element);
-        const size = {
+        const size = drawableSize({
           width: Math.round(width ?? own.width * window.devicePixelRatio),
           height: Math.round(height ?? own.height * window.devicePixelRatio),
-        };
+        });
         const picture = await makePicture(element, { ...size, format, quality });
         return { uri: await keepBlob(picture, format === 'PNG' ? '.png' : '.jpg'), ...size };
       });

@@ -17,14 +17,33 @@ interface Place {
   put(address: string): void;
 }
 
+const fits: Record<string, string> = { cover: 'cover', contain: 'contain', '100% 100%': 'fill' };
+
+/** Safari leaves large pictures out of a drawing while it decodes them, unless they are elements that say otherwise. */
+const decodeAtOnce = (image: Element) => image.setAttribute('decoding', 'sync');
+
+/** An element that shows what was a background. */
+function newImage(address: string, objectFit: string): Element {
+  const image = document.createElement('img');
+  image.setAttribute('src', address);
+  decodeAtOnce(image);
+  Object.assign(image.style, { position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit, borderRadius: 'inherit' });
+  return image;
+}
+
 function* placesIn(element: Element, copy: Element): Generator<Place> {
-  const { backgroundImage, backgroundSize, objectFit } = getComputedStyle(element);
+  const { backgroundImage, backgroundSize, backgroundPosition, backgroundRepeat, objectFit, position } = getComputedStyle(element);
   const background = /^url\("(.*)"\)$/.exec(backgroundImage)?.[1];
   if (background) {
-    const put = (address: string) => ((copy as HTMLElement).style.backgroundImage = `url("${address}")`);
+    const fit = position !== 'static' && backgroundPosition === '50% 50%' && backgroundRepeat === 'no-repeat' && fits[backgroundSize];
+    const put = (address: string) => {
+      (copy as HTMLElement).style.backgroundImage = fit ? 'none' : `url("${address}")`;
+      if (fit) copy.prepend(newImage(address, fit));
+    };
     yield { address: background, isScaled: backgroundSize !== 'auto', put };
   }
   if (element instanceof HTMLImageElement) {
+    decodeAtOnce(copy);
     const put = (address: string) => copy.setAttribute('src', address);
     yield { address: element.currentSrc, isScaled: objectFit !== 'none' && objectFit !== 'scale-down', put };
   }
@@ -149,8 +168,7 @@ const noPicture = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAA
 export async function embedPictures(view: Element, copy: Element, shown: Element[], pixelsPerPoint: number): Promise<string[]> {
   const { sizes, places } = findPictures(view, copy, shown, pixelsPerPoint);
   const addresses = [...sizes.keys()];
-  for (const { key, put } of places) put(`data:,picture${addresses.indexOf(key)};`);
-  return Promise.all(
+  const pictures = await Promise.all(
     addresses.map((address) =>
       embedPicture(address, sizes.get(address)).catch((failure) => {
         // What the server doesn't have is not to be seen on the page either.
@@ -158,4 +176,7 @@ export async function embedPictures(view: Element, copy: Element, shown: Element
       }),
     ),
   );
+  // Only now, since this may add elements: until then the copy has those of the view.
+  for (const { key, put } of places) put(`data:,picture${addresses.indexOf(key)};`);
+  return pictures;
 }

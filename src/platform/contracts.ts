@@ -391,7 +391,8 @@ export interface Capture {
   prepare(view: unknown, options: PictureSize & { format: PictureFormat; quality: number }): Promise<void>;
   /**
    * Waits until pictures and fonts in the view are there, then makes a file of exactly `width` × `height`
-   * pixels (the view's own size times the pixel ratio when absent). Quality 0 to 1, JPEG only.
+   * pixels (the view's own size times the pixel ratio when absent), or of as many as the browser draws.
+   * Quality 0 to 1, JPEG only.
    */
   view(
     view: unknown,

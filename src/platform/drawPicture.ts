@@ -47,6 +47,34 @@ export function toBlob(canvas: HTMLCanvasElement, format: PictureFormat = 'JPEG'
   });
 }
 
+/** Every browser draws so many pixels. Those of many iPhones draw no more: they leave the canvas empty, and don't say so. */
+let drawn = 4096 * 4096;
+
+function canDraw({ width, height }: PictureSize): boolean {
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  try {
+    const context = canvas.getContext('2d', { willReadFrequently: true })!;
+    context.fillRect(0, 0, 1, 1);
+    return context.getImageData(0, 0, 1, 1).data[3] > 0;
+  } catch {
+    return false;
+  } finally {
+    // Its memory needn't wait for the next clean-up.
+    canvas.width = canvas.height = 0;
+  }
+}
+
+/** The size, or the largest in the same proportions that this browser draws. */
+export function drawableSize({ width, height }: PictureSize): PictureSize {
+  const pixels = width * height;
+  if (pixels > drawn && !canDraw({ width, height })) {
+    const scale = Math.sqrt(drawn / pixels);
+    return { width: Math.floor(width * scale), height: Math.floor(height * scale) };
+  }
+  drawn = Math.max(drawn, pixels);
+  return { width, height };
+}
+
 export interface Drawing {
   /** The part of the source that is drawn. */
   area: PictureSize & { x: number; y: number };
@@ -61,8 +89,7 @@ export async function redraw(uri: string, plan: (picture: PictureSize) => Drawin
     const image = await loadImage(address);
     const { area, size, format, quality } = plan({ width: image.naturalWidth, height: image.naturalHeight });
     const canvas = document.createElement('canvas');
-    canvas.width = Math.round(size.width);
-    canvas.height = Math.round(size.height);
+    Object.assign(canvas, drawableSize({ width: Math.round(size.width), height: Math.round(size.height) }));
     const context = canvas.getContext('2d')!;
     context.imageSmoothingQuality = 'high';
     if (format !== 'PNG') {

@@ -36,6 +36,8 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
   const [watch] = useState(() => new RestWatch());
   const rest = useEffectEvent(() => {
     const view = strip.current!;
+    // Another screen has come over the pager: it has no place until it is seen again.
+    if (view.clientWidth === 0) return;
     const place = view.scrollLeft / width;
     const nearest = Math.round(place);
     if (Math.abs(place - nearest) * width <= 1) {
