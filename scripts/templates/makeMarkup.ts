@@ -14,7 +14,7 @@ import sharp from 'sharp';
 
 import { launchBrowser } from '../../e2e/launchBrowser';
 import { openApp, openScreen } from '../../e2e/openApp';
-import { storedFiles } from '../../e2e/stored';
+import { knowMarkupEditor, storedFiles } from '../../e2e/stored';
 import type { DrawnTemplate } from '../../server/features/templates/catalogue';
 import photos from '../../assets/samples/photos/index.json';
 import { markupDesigns } from './markup/designs';
@@ -58,6 +58,7 @@ async function make() {
     const page = await app.openAs(2);
     // tsx gives functions their names with this, also those that run in the page.
     await page.evaluate('globalThis.__name = (named) => named');
+    await knowMarkupEditor(page);
     await page.context().grantPermissions(['geolocation']);
     await page.context().setGeolocation(lake);
     await openScreen(page, 'photoWorking', { template, image, sentences: [verses[place % verses.length]] });
