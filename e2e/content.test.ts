@@ -71,6 +71,19 @@ it('puts an element on a picture, with a sticker of the user\'s own in it, and o
   expect(await page.getByRole('button', { name: '自定义贴纸' }).count()).toBe(2);
 });
 
+it('brings later elements of a category when they are turned to, if need be at a second try', async () => {
+  const page = await app.openAs(0, 'elementList');
+  await text(page, '朕知道了').click();
+  await untilStill(page);
+  await page.route('**/elements/tag', (route) => route.abort());
+  await button(page, '祝福下一页').click();
+  await text(page, '获取组件失败了，点击重新加载').waitFor();
+  await page.unroute('**/elements/tag');
+  await text(page, '获取组件失败了，点击重新加载').click();
+  const { elements } = await signInAs(app, 2).ask(api.elements.listByTag, { tag: '祝福', page: 2 });
+  for (const { name } of elements) await button(page, name!).waitFor();
+});
+
 it('signs pictures as it was chosen, from then on', async () => {
   const page = await app.openAs(3, 'waterMark');
   await page.getByRole('radio', { name: '水印样式2' }).click();

@@ -26,12 +26,14 @@ const or =
 function start({ url, md5 }: FontRecord, file: string, onProgress?: (percent: number) => void): FontDownload {
   const [folder, workFolder] = [`${Constants.cachePath}/fonts`, `${Constants.cachePath}/tmp`];
   const unchecked = `${workFolder}/${file}`;
-  let cancel = () => {};
+  let isCancelled = false;
+  let cancel = (): void => void (isCancelled = true);
 
   async function bring() {
     await Promise.all([folder, workFolder].map(files.makeFolder)).catch(() => undefined);
     await files.remove(unchecked).catch(() => undefined);
 
+    if (isCancelled) throw new Error('文件下载失败，请重新下载');
     const transfer = files.download(url!, unchecked, {
       onProgress: (received, total) => received > 0 && total > 0 && onProgress?.(Math.floor((received / total) * 100)),
     });

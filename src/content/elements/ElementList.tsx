@@ -12,6 +12,7 @@ import type { PictureReference } from '@/models/pickedPictures';
 import { pictures } from '@/platform/pictures';
 import { Config } from '@/services/Config';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { Tools } from '@/services/Tools';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { entryOf } from '@/templates/plainRecords';
 import type { ComponentDefinition, ElementRecord } from '@/templates/records';
@@ -78,6 +79,7 @@ export default function ElementList({ onChoose }: Props) {
     if (element.type === 'custom') return navigator.push('customStickers', { onChoose: fill });
     if (element.type === 'image') return navigator.push('imagePicker', { from: 'component-image', _parent: { onPicture: fillPicture } });
     if (element.type === 'watermark') void showSignature();
+    if (element.type === 'yinzhang') Tools.UMeng.Event('Yinzhang');
     hand(record, element);
   }
 

@@ -53,6 +53,7 @@ export default function OwnPictureList({ routeName, onChoose }: Props & { routeN
   }, [hasOwn, tipKey]);
 
   function add() {
+    if (!User.isLogin) return navigator.push('preLogin');
     if (kind === 'qr') navigator.push(uploader, { onReload: reload });
     else pickPicture(navigator, (image, editor) => editor.replace(uploader, { image, onReload: reload }));
   }
