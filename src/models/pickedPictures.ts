@@ -7,6 +7,15 @@ import type { SentenceRecord } from '@/api/sentences';
 
 export type PictureReference = PictureSize & { uri: string };
 
+/** Editors make no larger pictures, whatever a panorama measures. */
+const longestSide = 6000;
+
+/** The picture with the size that it has in an editor. */
+export function withinEditor<Picture extends PictureSize>(picture: Picture): Picture {
+  const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height));
+  return scale < 1 ? { ...picture, width: picture.width * scale, height: picture.height * scale } : picture;
+}
+
 /** A landscape that ships with the app, for whenever there is no photo. */
 export const quietLandscape: PictureReference = { uri: 'login_background', width: 750, height: 1334 };
 

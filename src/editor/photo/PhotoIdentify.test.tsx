@@ -34,6 +34,11 @@ it('opens the editor at once on a photo, with the sentence that came with it', a
   expect(navigation.replace).not.toHaveBeenCalled();
 });
 
+it('opens a photo of any camera in the largest size that the editor makes', async () => {
+  await open({ orgImage: { ...orgImage, width: 9000, height: 12000 } });
+  expect(mockEditor).toHaveBeenLastCalledWith(expect.objectContaining({ image: { ...orgImage, width: 4500, height: 6000 } }));
+});
+
 it('opens the editor of pages with a poem', async () => {
   await open({ orgImage, poemMode: true, sentence });
   expect(mockWorking).toHaveBeenLastCalledWith(expect.objectContaining({ image: orgImage, sentences: [sentence], poemMode: true }));

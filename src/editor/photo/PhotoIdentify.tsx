@@ -3,7 +3,7 @@ import { createRef, type RefObject } from 'react';
 import { Base } from '@/kit/Base';
 import { LazyScreen } from '@/kit/LazyScreen';
 import { Element } from '@/models/Element';
-import { type PhotoIdentifyParams, quietLandscape } from '@/models/pickedPictures';
+import { type PhotoIdentifyParams, quietLandscape, withinEditor } from '@/models/pickedPictures';
 import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
 import type { SentenceRecord } from '@/api/sentences';
 import { API } from '@/services/endpoints';
@@ -63,8 +63,9 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
   }
 
   override getView() {
-    const { orgImage, finalImage = orgImage, sentence, makeNFT, poemMode, navigation, routeName } = this.props;
+    const { orgImage, sentence, makeNFT, poemMode, navigation, routeName } = this.props;
     if (!orgImage) return <PhotoSearch sentence={this.state.featureSentence} />;
+    const finalImage = withinEditor(this.props.finalImage ?? orgImage);
     if (poemMode) {
       const poem = sentence ?? this.state.featureSentence;
       const params = { ref: this.workingRef, isNested: true, poemMode, makeNFT, image: finalImage, sentences: [poem] };
@@ -77,7 +78,7 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
         navigation={navigation}
         routeName={routeName}
         image={finalImage}
-        template={finalImage?.template as PhotoDocument | undefined}
+        template={finalImage.template as PhotoDocument | undefined}
         sentences={sentence && [sentence]}
         makeNFT={makeNFT}
       />

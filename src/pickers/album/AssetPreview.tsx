@@ -4,7 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage } from '@/models/pickedPictures';
+import { pictures } from '@/platform/pictures';
 import { placeOf } from '@/platform/placeOf';
+import { system } from '@/platform/system';
 import { Images } from '@/services/Images';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
@@ -13,17 +15,28 @@ import { VideoPlayer } from '@/widgets/VideoPlayer';
 
 import type { Selection } from './Selection';
 
+/** Android's album may name the sides of a turned photo the wrong way round. */
+async function asSeen(image: PickedImage): Promise<PickedImage> {
+  if (system.os !== 'android') return image;
+  const seen = await pictures.measure(image.uri).catch(() => image);
+  const isTurned = (image.width - image.height) * (seen.width - seen.height) < 0;
+  return isTurned ? { ...image, width: image.height, height: image.width } : image;
+}
+
 function showPicture({ uri, width, height }: PickedImage, toolBar: ReactNode) {
-  Siblings.show(<ImageLightBoxNew image={{ url: uri, width, height }} enableDownload={false} toolBar={toolBar} />);
+  // Without a size it is measured.
+  const size = system.os === 'android' ? {} : { width, height };
+  Siblings.show(<ImageLightBoxNew image={{ url: uri, ...size }} enableDownload={false} toolBar={toolBar} />);
 }
 
 /** The way to a single picture: a look at it, and a confirmation. */
-export function previewToConfirm(image: PickedImage, onConfirm: () => void) {
+export function previewToConfirm(image: PickedImage, onConfirm: (seen: PickedImage) => void) {
+  const seen = asSeen(image);
   showPicture(
     image,
     <PreviewBar>
       <BarButton title="取消" onPress={() => Siblings.destroy()} />
-      <BarButton title="确定" onPress={onConfirm} />
+      <BarButton title="确定" onPress={() => void seen.then(onConfirm)} />
     </PreviewBar>,
   );
 }
@@ -31,9 +44,10 @@ export function previewToConfirm(image: PickedImage, onConfirm: () => void) {
 export function previewToSelect(image: PickedImage, selection: Selection) {
   const isSelected = selection.numberOf(image) > 0;
   if (selection.isFull && !isSelected) return selection.tellFull();
+  const seen = asSeen(image);
   const toggle = () => {
     Siblings.destroy();
-    selection.toggle(image);
+    void seen.then((chosen) => selection.toggle(chosen));
   };
   showPicture(
     image,

@@ -77,13 +77,13 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
     if (this.props.startFromPhotoEditor) this.retouch(item);
     else if (item.type === 'video') playVideo(item, tile);
     else if (this.selection) previewToSelect(item, this.selection);
-    else previewToConfirm(item, () => this.confirm(item));
+    else previewToConfirm(item, this.confirm);
   };
 
-  private async confirm(item: PickedImage) {
+  private confirm = async (item: PickedImage) => {
     const colors = await Images.getAllSwatchesFromUrl(item.uri);
     handOverPicture(item, colors, this.props, this.navigator);
-  }
+  };
 
   private hideGroups = () => this.setState({ groupsShown: false });
 

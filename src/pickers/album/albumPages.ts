@@ -1,4 +1,4 @@
-import type { AssetType, PickedImage } from '@/models/pickedPictures';
+import { type AssetType, type PickedImage, withinEditor } from '@/models/pickedPictures';
 import { album } from '@/platform/album';
 import { Permissions } from '@/services/Permissions';
 import type { FetchPage } from '@/widgets/PagedLoader';
@@ -7,8 +7,6 @@ import type { FetchPage } from '@/widgets/PagedLoader';
 const PAGE_SIZE = 90;
 /** Lines and dots left behind by other apps. */
 const LEAST_SIDE = 10;
-/** The editor makes no larger pictures, whatever a panorama measures. */
-const LONGEST_SIDE = 6000;
 
 interface Question {
   assetType?: AssetType;
@@ -18,11 +16,6 @@ interface Question {
 }
 
 const isGif = ({ filename }: PickedImage) => filename.toUpperCase().includes('.GIF');
-
-function withinEditor(image: PickedImage): PickedImage {
-  const scale = Math.min(1, LONGEST_SIDE / Math.max(image.width, image.height));
-  return { ...image, width: image.width * scale, height: image.height * scale };
-}
 
 /** The pages of an album, the newest pictures first. A page on which nothing can be shown is passed over. */
 export function albumPages({ assetType = 'Photos', skipGifs, albumId }: Question): FetchPage<PickedImage> {

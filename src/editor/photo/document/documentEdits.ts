@@ -2,15 +2,14 @@
  * The edits of a picture document. Each gives a new document, in which whatever didn't change is the
  * very same record as before: undo steps share it, and views of it aren't drawn again.
  */
+import { withinEditor } from '@/models/pickedPictures';
+
 import { type MaskLayer, newText, type PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
 import { resizeCanvas, scaleDocument } from './canvasResize';
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
-
-/** Longest side of a photo, in pixels. */
-const longestSide = 6000;
 
 /** The photo's place. */
 export const defaultPicture = ({ components }: PhotoDocument) => components.find(isPhotoSlot);
@@ -61,7 +60,8 @@ export const changeMask = (document: PhotoDocument, maskLayer: MaskLayer): Photo
  * grows with it.
  */
 export function changePhoto(document: PhotoDocument, picture: PictureRecord): PhotoDocument {
-  const size = withinLongestSide(picture);
+  const { width, height } = withinEditor(picture);
+  const size = { width, height };
   const { viewbox } = defaultPicture(document) ?? {};
   const isResized = document.isDefaultTemplate && (size.width !== viewbox?.width || size.height !== viewbox.height);
   const around = isResized ? resizeCanvas(scaleDocument(document, size.width / document.width), size) : document;
@@ -75,11 +75,6 @@ export function changePhoto(document: PhotoDocument, picture: PictureRecord): Ph
     };
   });
   return isResized ? { ...changed, ...size, originWidth: size.width, originHeight: size.height, canvasId: 1 } : changed;
-}
-
-function withinLongestSide({ width, height }: PictureRecord) {
-  const scale = Math.min(1, longestSide / width, longestSide / height);
-  return { width: width * scale, height: height * scale };
 }
 
 export interface TemplateChoice {
