@@ -61,8 +61,10 @@ function PictureTag(props: TagProps) {
   );
 }
 
-function Masks({ attributes, width, height }: Pick<TagProps, 'attributes'> & { width: number; height: number }) {
+function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width: number; height: number }) {
   const { 'mask-color': color, 'mask-image': pictures } = attributes;
+  // A little over the edge, where the photo would shine through.
+  const [width, height] = [frame.width + 2, frame.height + 2];
   if (color) return <View pointerEvents="none" style={[styles.mask, { width, height, backgroundColor: color }]} />;
   return pictures?.split(',').map((address) => (
     <View key={address} pointerEvents="none" style={styles.mask}>
@@ -147,6 +149,6 @@ export const componentTags: Tags = {
 };
 
 const styles = StyleSheet.create({
-  mask: { position: 'absolute', left: 0, top: 0 },
+  mask: { position: 'absolute', left: -1, top: -1 },
   clipped: { overflow: 'hidden' },
 });
