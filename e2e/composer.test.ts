@@ -49,6 +49,7 @@ it.each([1, 4])('keeps the composition as it was seen, in the style %i', async (
     await page.getByRole('radio', { name: '竖排，从右到左' }).click();
     await page.mouse.click(area.x + 100, area.y + area.height - 40);
   }
+  await page.getByText('点一下换颜色').waitFor({ state: 'detached' });
   await untilStill(page);
   const seen = await page.screenshot({ clip: area });
 

@@ -2,9 +2,10 @@
  * What all stamps have in common. A tap gives the next colour and shows a handle for their size, a finger
  * moves them over the photo. Without a photo they stay where their surroundings put them.
  */
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { showTips } from '@/editor/working/screen/showTips';
 import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
 import { Touchable } from '@/kit/Touchable';
 
@@ -41,11 +42,29 @@ interface Props extends StampProps {
   keepsColor?: boolean;
   /** Its size is its own: a tap only changes the colour. */
   keepsSize?: boolean;
+  /** Which tip belongs to it. */
+  tip?: keyof typeof tips;
   children: (colors: StampColors) => ReactNode;
+}
+
+/** For the first stamp of a kind that somebody lays on a photo. */
+const tips = {
+  elementDate: '点一下换颜色，拖动换位置',
+  elementTaboo: '点一下换颜色，连点两下横竖切换',
+};
+
+function useFirstTip(tip: Props['tip'], photo?: StampedPhoto) {
+  const isShown = photo !== undefined && (photo.imageStyle < 4 || tip === 'elementTaboo');
+  useEffect(() => {
+    if (!tip || !isShown) return;
+    const timer = setTimeout(() => void showTips('element', { name: tip, tips: tips[tip] }), 500);
+    return () => clearTimeout(timer);
+  }, [tip, isShown]);
 }
 
 export function StampFrame(props: Props) {
   const { look, onChange, photo, scale = 1, usualPlace, onDoubleTap, keepsColor, keepsSize, onSelect, onDragging, children } = props;
+  useFirstTip(props.tip, photo);
   const [moved, setMoved] = useState<Point>();
   const [isOpen, setOpen] = useState(false);
   const [widened, setWidened] = useState<number>();

@@ -21,6 +21,7 @@ export function Taboo(props: StampProps) {
       look={look}
       onChange={onChange}
       usualPlace={photo ? { x: photo.width - (photo.imageStyle === 5 ? 180 : 200), y: 20 } : { x: 0, y: 0 }}
+      tip="elementTaboo"
       onDoubleTap={() => onChange({ isVertical: !isVertical })}
     >
       {({ color }) => <PlacedTexts {...writing} width={writing.box.width * growthOf(look) * scale} color={color} hasGlow />}

@@ -14,11 +14,16 @@ interface AlmanacEntry {
   taboo1?: AlmanacLine;
 }
 
-/** Undefined while no almanac has come from the service. */
-export async function nextAlmanacLine(): Promise<AlmanacLine | undefined> {
+/** None while no almanac has come from the service. */
+export async function readAlmanac(): Promise<AlmanacLine[]> {
   const entries = await Config.getItem<AlmanacEntry[]>('taboos').catch(() => null);
-  if (!entries?.[0]?.taboo0) return undefined;
-  const lines = entries.flatMap(({ taboo0, taboo1 }) => [taboo0, taboo1]).filter((line) => line !== undefined);
+  if (!entries?.[0]?.taboo0) return [];
+  return entries.flatMap(({ taboo0, taboo1 }) => [taboo0, taboo1]).filter((line) => line !== undefined);
+}
+
+export async function nextAlmanacLine(): Promise<AlmanacLine | undefined> {
+  const lines = await readAlmanac();
+  if (lines.length === 0) return undefined;
   Config.tabooIdx = Config.tabooIdx + 1 < lines.length ? Config.tabooIdx + 1 : 0;
   return lines[Config.tabooIdx];
 }

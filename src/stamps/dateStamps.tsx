@@ -16,7 +16,13 @@ function dateStamp(write: (day: Date) => DrawnBadge, placeOn: (photo: StampedPho
     const writing = write(day);
     const width = writing.box.width * growthOf(look) * (props.scale ?? 1);
     return (
-      <StampFrame {...props} look={look} onChange={onChange} usualPlace={props.photo ? placeOn(props.photo) : { x: 0, y: 0 }}>
+      <StampFrame
+        {...props}
+        look={look}
+        onChange={onChange}
+        usualPlace={props.photo ? placeOn(props.photo) : { x: 0, y: 0 }}
+        tip="elementDate"
+      >
         {(colors) => <PlacedTexts {...writing} {...colors} width={width} hasGlow />}
       </StampFrame>
     );

@@ -48,6 +48,7 @@ export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Prop
       look={look}
       onChange={onChange}
       usualPlace={photo ? placeOf(slot, taken, photo) : { x: 0, y: 0 }}
+      tip="elementDate"
       onDoubleTap={specialType === 'logo' || specialType === 'qr' ? doubleTaps[specialType] : undefined}
       keepsColor={specialType === 'logo' || specialType === 'qr'}
       keepsSize={isPlace || given !== undefined}

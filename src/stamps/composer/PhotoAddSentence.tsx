@@ -18,7 +18,7 @@ import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 
 import { BadgeStrip } from './BadgeStrip';
-import { type ComposedPhoto, type Composition, newComposition, type TextName } from './composition';
+import { type ComposedPhoto, type Composition, newComposition, type TextLayout, type TextName } from './composition';
 import { ImageSentence } from './ImageSentence';
 import { keepComposition, takeComposition } from './saveComposition';
 import { TextLook, TextWords } from './TextTools';
@@ -29,6 +29,8 @@ interface Props {
   image: ComposedPhoto;
   /** The first one stands on the photo, the others are offered. */
   sentences?: SentenceRecord[];
+  /** The texts begin there, and stay when the sentence changes. */
+  layout?: TextLayout;
 }
 
 declare module '@/services/navigation/routes' {
@@ -43,10 +45,10 @@ const tabs = ['句子', '徽章', '明暗'].map((label, value) => ({ label, valu
 const panelHeight = 260;
 
 /** Lays a sentence over a photo. */
-export default function PhotoAddSentence({ imageStyle = 0, image, sentences = [] }: Props) {
+export default function PhotoAddSentence({ imageStyle = 0, image, sentences = [], layout }: Props) {
   const navigator = useNavigator();
   const room = { width: Screen.width, height: Screen.bodyHeight - panelHeight };
-  const [composition, setComposition] = useState(() => newComposition({ imageStyle, photo: image, sentence: sentences[0] }, room));
+  const [composition, setComposition] = useState(() => newComposition({ imageStyle, photo: image, sentence: sentences[0] }, room, layout));
   const [selected, setSelected] = useState<string>();
   const [tab, setTab] = useState(0);
   const picture = useRef<View>(null);
@@ -60,6 +62,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   /** Another one may be longer, so its texts begin where such texts usually stand. */
   function setSentence(sentence: SentenceRecord) {
     const { content, author } = composition;
+    if (layout) return change({ sentence });
     change({ sentence, content: { ...content, at: undefined }, author: { ...author, at: undefined } });
   }
 

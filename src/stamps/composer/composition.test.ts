@@ -15,6 +15,12 @@ test('a photo that is too high for the screen is shown whole, with smaller texts
   expect(composition.content.zoom).toBe(0.8);
 });
 
+test('texts begin as those of an earlier composition lay', () => {
+  const content = { at: { x: 20, y: 30 }, zoom: 2, length: 150 };
+  const composition = newComposition({ imageStyle: 0, photo }, room, { content, author: { zoom: 1.5 } });
+  expect(composition).toMatchObject({ content, author: { zoom: 1.5, align: 'left' } });
+});
+
 test.each<Pick<Composition, 'imageStyle' | 'upright'>>([
   { imageStyle: 1 }, { imageStyle: 3 }, { imageStyle: 1, upright: 'left' }, { imageStyle: 3, upright: 'right' },
 ])('texts begin on the photo and beside each other: %j', (given) => {

@@ -26,6 +26,9 @@ export interface WrittenText {
 
 export type TextName = 'content' | 'author';
 
+/** How the texts of an earlier composition lay. */
+export type TextLayout = Record<TextName, Pick<WrittenText, 'at' | 'zoom' | 'length'>>;
+
 export interface Composition {
   /**
    * 0 to 3: the sentence stands on the photo, which is 0 whole, 1 square, 2 upright or 3 lying.
@@ -64,10 +67,13 @@ export function photoBox({ imageStyle, photo }: Pick<Composition, 'imageStyle' |
   return { width: Math.floor(shape.width * shrink), height: Math.floor(shape.height * shrink) };
 }
 
-export function newComposition(given: Pick<Composition, 'imageStyle' | 'photo' | 'sentence'>, room: Box): Composition {
+type Given = Pick<Composition, 'imageStyle' | 'photo' | 'sentence'>;
+
+export function newComposition(given: Given, room: Box, layout?: TextLayout): Composition {
   const isNarrow = given.imageStyle < 4 && photoBox(given, room).width < room.width;
   const text: WrittenText = { zoom: isNarrow ? 0.8 : 1, align: 'left' };
-  return { ...given, content: text, author: text, shade: 0, badges: {}, watermark: newLook };
+  const texts = { content: { ...text, ...layout?.content }, author: { ...text, ...layout?.author } };
+  return { ...given, ...texts, shade: 0, badges: {}, watermark: newLook };
 }
 
 /** Where texts stand that nobody has moved. */
