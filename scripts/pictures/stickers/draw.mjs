@@ -2,7 +2,7 @@
  * Draws the stickers that the service offers into `assets/service/elements/`, and writes the list of them
  * there. Needed only when one changes:
  *
- *     node scripts/pictures/stickers/draw.mjs [category … | kind | lettering]
+ *     node scripts/pictures/stickers/draw.mjs [category … | kind | lettering | colour]
  */
 import { Buffer } from 'node:buffer';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -11,6 +11,7 @@ import { fileURLToPath } from 'node:url';
 
 import { sharp } from '../fonts.mjs';
 import { categories } from './categories.mjs';
+import { colorBadges } from './colorBadges.mjs';
 import { kindPictures } from './kinds.mjs';
 import { letteringPicture, letterings } from './letterings.mjs';
 
@@ -60,6 +61,10 @@ if (wanted.length === 0 || wanted.includes('lettering')) {
   for (const [place, lettering] of letterings.entries()) await draw(letteringFile(lettering, place), letteringPicture(lettering));
   writeFileSync(join(folder, 'letterings.json'), `[\n${letterings.map((lettering) => `  ${JSON.stringify(lettering)}`).join(',\n')}\n]\n`);
 }
-const files = new Set([...list.map(({ file }) => file), ...kindPictures.map(kindFile), ...letterings.map(letteringFile)]);
+const badgeFile = (_, place) => `color-badge-${place}.png`;
+if (wanted.length === 0 || wanted.includes('colour')) {
+  for (const [place, badge] of colorBadges.entries()) await draw(badgeFile(badge, place), badge);
+}
+const files = new Set([...list.map(({ file }) => file), ...kindPictures.map(kindFile), ...letterings.map(letteringFile), ...colorBadges.map(badgeFile)]);
 for (const file of readdirSync(folder)) if (file.endsWith('.png') && !files.has(file)) rmSync(join(folder, file));
 writeFileSync(listFile, `[\n${list.map((sticker) => `  ${JSON.stringify(sticker)}`).join(',\n')}\n]\n`);

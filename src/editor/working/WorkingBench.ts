@@ -10,6 +10,7 @@ import { useMemo } from 'react';
 
 import type { FontRecord } from '@/api/elements';
 import type { SentenceRecord } from '@/api/sentences';
+import { deployment } from '@/platform/deployment';
 import { toast } from '@/services/tools/feedback';
 import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates/records';
 
@@ -101,10 +102,11 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
 
   /** Badges that are called by a colour take the same one. */
   setNamedColor(field: string, color: string, place: number): void {
+    const badge = `${deployment.get('apiHost')}/stickers/color-badge-${place}.png`;
     this.asOneStep(this.state.selectedId, () => {
       this.setValues({ [field]: color });
       for (const { name, definition } of Object.values(this.state.document.components)) {
-        if (definition.type === 'chineseStyleBadge') this.setValuesOf({ name }, { chineseStyleBadgeImage: `color-badge-${place}` });
+        if (definition.type === 'chineseStyleBadge') this.setValuesOf({ name }, { chineseStyleBadgeImage: badge });
       }
     });
   }

@@ -24,7 +24,9 @@ export function NamedColors({ value, onChoose }: Props) {
     <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
       {traditionalColors.map(({ name, color }, place) => (
         <Touchable key={name} role="radio" aria-label={name} aria-checked={place === chosen} onPress={() => onChoose(color, place)}>
-          <View style={[styles.color, { backgroundColor: color }, place === chosen && styles.chosen]} />
+          <View style={[styles.ring, place === chosen && styles.chosen]}>
+            <View style={[styles.color, { backgroundColor: color }]} />
+          </View>
           <Text maxScale={1} style={styles.name}>
             {name}
           </Text>
@@ -36,7 +38,9 @@ export function NamedColors({ value, onChoose }: Props) {
 
 const styles = StyleSheet.create({
   strip: { gap, paddingHorizontal: 15, paddingTop: 8 },
-  color: { width: side, height: side, borderWidth: 2, borderColor: 'transparent', borderRadius: 6 },
+  ring: { width: side, height: side, padding: 2, borderWidth: 1, borderColor: 'transparent', borderRadius: 7 },
+  // Black, too, is seen on the dark panel.
+  color: { flex: 1, borderWidth: 1, borderColor: '#ffffff30', borderRadius: 5 },
   chosen: { borderColor: Colors.goldenYellow },
   name: { marginTop: 4, fontSize: 12, textAlign: 'center', color: Theme.common.fontColor },
 });

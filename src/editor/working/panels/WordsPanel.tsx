@@ -15,7 +15,7 @@ import { useDelayedEdit } from '../../workbench/bench';
 import { SHEET_HEIGHT } from '../../workbench/EditorSheet';
 import type { Selection, Values } from '../document';
 import { authorLine } from '../moment';
-import { fieldsOf } from '../values';
+import { fieldsOf, selectedComponent } from '../values';
 import { useWorkingBench, type WorkingBench } from '../WorkingBench';
 import { fieldsFor } from './menu';
 
@@ -42,6 +42,7 @@ const untilClosed = 24 * 3600 * 1000;
 /** Writes on a copy. Only "取消" throws it away: a tap beside the panel must not cost a poem. */
 export function WordsPanel({ selection, fields }: Props) {
   const bench = useWorkingBench();
+  const data = selectedComponent(selection, bench.state)?.definition.data ?? {};
   const [values, setValues] = useState<Values>(() =>
     Object.fromEntries(fields.map(({ name, default: value }) => [name, prompts.includes(value) ? '' : value])),
   );
@@ -92,6 +93,7 @@ export function WordsPanel({ selection, fields }: Props) {
               multiline={isProse(field)}
               height={isProse(field) && fields.length > 1 ? 96 : undefined}
               numeric={field.numeric}
+              maxLength={data[name]?.maxLength}
               canClear
               onSentence={takeSource}
               onChange={write}

@@ -1,0 +1,90 @@
+/** Changes the parts of a picture with the menu of the markup editor. */
+import type { Locator, Page } from 'playwright-core';
+
+import { type OpenApp, openApp, openScreen } from './openApp';
+import { knowMarkupEditor } from './stored';
+import { untilStill } from './untilStill';
+
+let app: OpenApp;
+let page: Page;
+
+const poem = { content: '江流宛转绕芳甸，\n月照花林皆似霰。', author: '张若虚', source: '春江花月夜' };
+
+const text = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last();
+const button = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
+const item = (name: string) => page.getByRole('toolbar', { name: '组件菜单' }).getByRole('button', { name, exact: true });
+const canvas = () => page.getByRole('group', { name: '画布', exact: true });
+const written = (words: string) => canvas().getByText(words);
+const words = () => page.getByRole('textbox', { name: '文本内容' });
+
+/** Once everything has come to its place. */
+async function tap(target: Locator) {
+  await untilStill(page);
+  await target.click();
+}
+
+beforeAll(async () => {
+  app = await openApp();
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  const image = { uri: `${app.address}/samples/photos/bridge.jpg`, width: 1440, height: 1080 };
+  await openScreen(page, 'photoWorking', { image, sentences: [poem] });
+  await written('江流宛转绕芳甸').waitFor();
+});
+afterAll(() => app?.close());
+
+it('writes another text, and keeps the old one when that is thrown away', async () => {
+  await tap(written('江流宛转绕芳甸'));
+  await tap(written('江流宛转绕芳甸'));
+  await words().fill('海上生明月');
+  await tap(text('取消'));
+  await tap(item('编辑'));
+  expect(await words().inputValue()).toBe(poem.content);
+
+  // A tap beside the panel doesn't cost what was written.
+  await words().fill('天涯共此时');
+  await page.mouse.click(200, 80);
+  await written('天涯共此时').waitFor();
+  await tap(button('撤销'));
+  await written('江流宛转绕芳甸').waitFor();
+  await tap(button('重做'));
+  await written('天涯共此时').waitFor();
+});
+
+it('shows a size while the slider moves, and makes one step of it', async () => {
+  const size = () => written('天涯共此时').evaluate((line) => parseFloat(getComputedStyle(line).fontSize));
+  const before = await size();
+  await tap(written('天涯共此时'));
+  await tap(item('大小'));
+  await untilStill(page);
+  const track = (await page.getByRole('slider', { name: '文字大小' }).boundingBox())!;
+  const y = track.y + track.height / 2;
+  await page.mouse.move(track.x + 20, y);
+  await page.mouse.down();
+  await page.mouse.move(track.x + track.width - 20, y, { steps: 5 });
+  await page.waitForTimeout(100);
+  const largest = await size();
+  expect(largest).toBeGreaterThan(before * 2);
+  await page.mouse.up();
+  await tap(button('撤销'));
+  expect(await size()).toBeCloseTo(before);
+});
+
+it('adds a decorated text in a chosen colour, and a seal of another shape', async () => {
+  await page.mouse.click(200, 80);
+  await tap(text('花字'));
+  await tap(button('山河远阔'));
+  await tap(item('颜色'));
+  await tap(page.getByRole('radio', { name: '#ffd012' }).first());
+  await canvas().locator('svg [fill="#ffd012ff"]').first().waitFor();
+
+  await page.mouse.click(200, 80);
+  await tap(text('组件'));
+  await tap(text('朕知道了'));
+  await tap(button('印章'));
+  const stone = () => canvas().locator('img[src*="seal-"]').first().getAttribute('src');
+  const first = await stone();
+  await tap(page.getByRole('radio', { name: '图案3' }));
+  await untilStill(page);
+  expect(await stone()).not.toBe(first);
+});
