@@ -48,12 +48,41 @@ it("adds a picture of the machine's own and chooses it", async () => {
   expect(await badge('own').textContent()).toBe('4');
 });
 
+it('takes the first picture of an animation, draws a drawing large, and says why it refuses a file', async () => {
+  const add = async (name: string, mimeType: string, buffer: Buffer) => {
+    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), text('添加图片').click()]);
+    await chooser.setFiles({ name, mimeType, buffer });
+  };
+  const frames = ['#e43e84', '#375bf5'].map((background) => ({ create: { width: 60, height: 60, channels: 3 as const, background } }));
+  await add('烟花.gif', 'image/gif', await sharp(await Promise.all(frames.map((frame) => sharp(frame).png().toBuffer())), { join: { animated: true } }).gif().toBuffer());
+  await text('下一步(5)').waitFor();
+  await add('印章.svg', 'image/svg+xml', Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 50"><path d="M0 0h30v50z"/></svg>'));
+  await text('下一步(6)').waitFor();
+  const own = await page.evaluate(
+    () =>
+      new Promise<any[]>((resolve) => {
+        indexedDB.open('quillet').onsuccess = ({ target }: any) => {
+          const all = target.result.transaction('album').objectStore('album').getAll();
+          all.onsuccess = () => resolve(all.result);
+        };
+      }),
+  );
+  expect(own.slice(-2)).toMatchObject([{ filename: '烟花.png', width: 60, height: 60 }, { filename: '印章.png', width: 1200, height: 2000 }]);
+
+  const photo = await paint('#3ee490');
+  await add('半张.jpg', 'image/jpeg', photo.subarray(0, photo.length - 20));
+  await text('这张图片不完整，请重新下载或换一张').waitFor();
+  await add('手机.heic', 'image/heic', Buffer.from('ftypheic'));
+  await text('浏览器打不开HEIC图片，请转成JPG').waitFor();
+  await text('下一步(6)').waitFor();
+});
+
 it('hands the pictures on after a look through the whole album', async () => {
   await picture('照片0').hover();
   while ((await picture('照片299').count()) === 0) {
     await page.mouse.wheel(0, 2000);
     await page.waitForTimeout(50);
   }
-  await text('下一步(4)').click();
+  await text('下一步(6)').click();
   await text('添加图片').waitFor({ state: 'detached' });
 });

@@ -61,13 +61,11 @@ const isOf = (type: AlbumType) => (asset: AlbumAsset) =>
 
 const listeners = new Set<() => void>();
 
-async function keep(file: Blob, filename: string): Promise<AlbumAsset> {
-  const medium = await keepMedium(file, filename);
+async function keep(file: Blob, filename: string, isStill = false): Promise<AlbumAsset> {
+  const medium = await keepMedium(file, filename, isStill);
   const asset = {
     ...medium,
     id: medium.uri,
-    filename,
-    fileSize: file.size,
     timestamp: Math.floor(Date.now() / 1000),
   };
   await onStore('album', 'readwrite', (store) => answer(store.add(asset)));
@@ -116,11 +114,11 @@ export const album: Album = {
     return asset;
   },
   /** The last one chosen comes first in the album. */
-  async add(type) {
+  async add(type, { areStill } = {}) {
     const added: AlbumAsset[] = [];
     const failures: unknown[] = [];
     for (const file of await chooseFiles({ accept: accepted[type], multiple: true })) {
-      await keep(file, file.name).then(
+      await keep(file, file.name, areStill).then(
         (asset) => added.unshift(asset),
         (failure) => failures.push(failure),
       );

@@ -1,9 +1,11 @@
 import type { PictureSize } from './contracts';
 import { endingOf, typeOf } from './fileNames';
-import { measureImage, toBlob, withAddress } from './drawPicture';
+import { drawAnew, measureImage, toBlob, withAddress } from './drawPicture';
 import { keepBlob } from './fileStore';
 import { pictures } from './pictures';
 import { fitSquare } from './pictureSizes';
+import { RefusedFile } from './RefusedFile';
+import { isWholePicture } from './wholePicture';
 
 interface Choice {
   accept: string;
@@ -36,6 +38,8 @@ export interface KeptMedium extends PictureSize {
   playableDuration: number;
   /** A small still picture. */
   thumb: string;
+  filename: string;
+  fileSize: number;
 }
 
 export async function loadFrame(address: string): Promise<HTMLVideoElement> {
@@ -59,19 +63,49 @@ export async function drawFrame(video: HTMLVideoElement, maxSide = thumbSide): P
   return toBlob(canvas, 'JPEG', 85);
 }
 
-/** Keeps a picture or a video in the file store. One that the browser can't show is refused. */
-export async function keepMedium(file: Blob, name: string): Promise<KeptMedium> {
-  const ending = endingOf(file.type || typeOf(name));
+async function keepVideo(file: Blob, ending: string) {
   return withAddress(file, async (address) => {
-    if (file.type.startsWith('video/')) {
-      const video = await loadFrame(address);
-      const thumb = await keepBlob(await drawFrame(video), '.jpg');
-      const { videoWidth: width, videoHeight: height, duration } = video;
-      return { uri: await keepBlob(file, ending), type: 'video', width, height, playableDuration: duration, thumb };
-    }
-    const { width, height } = await measureImage(address);
-    const uri = await keepBlob(file, ending);
-    const thumb = await pictures.resize(uri, { maxSide: thumbSide, quality: 80 });
-    return { uri, type: 'photo', width, height, playableDuration: 0, thumb: thumb.uri };
+    const video = await loadFrame(address).catch(() => null);
+    // Of a film whose pictures it doesn't know a browser may still play the sound.
+    if (!video?.videoWidth) throw new RefusedFile('浏览器播放不了这段视频（可能是HEVC编码），请转成H.264编码的MP4');
+    const thumb = await keepBlob(await drawFrame(video), '.jpg');
+    const { videoWidth: width, videoHeight: height, duration } = video;
+    return { uri: await keepBlob(file, ending), type: 'video' as const, width, height, playableDuration: duration, thumb };
   });
+}
+
+/** Formats that every browser shows. */
+const known = /^image\/(jpeg|png|gif|webp|svg\+xml)$/;
+
+/** Drawings have no pixels of their own. */
+const drawingSide = 2000;
+
+/** The picture as the app can use it, and its size. */
+async function readPicture(file: Blob, type: string, name: string, isStill: boolean): Promise<PictureSize & { picture: Blob }> {
+  if (!isWholePicture(type, new Uint8Array(await file.arrayBuffer()))) throw new RefusedFile('这张图片不完整，请重新下载或换一张');
+  try {
+    if (type === 'image/svg+xml' || (type === 'image/gif' && isStill)) {
+      return await drawAnew(file, (drawn) => ({
+        area: { x: 0, y: 0, ...drawn },
+        size: type === 'image/gif' ? drawn : fitSquare(drawn, drawingSide, true),
+        format: 'PNG',
+      }));
+    }
+    return { picture: file, ...(await withAddress(file, measureImage)) };
+  } catch {
+    const format = /\.(\w+)$/.exec(name)?.[1].toUpperCase() ?? '这种';
+    throw new RefusedFile(known.test(type) ? '这张图片打不开，文件可能已损坏' : `浏览器打不开${format}图片，请转成JPG`);
+  }
+}
+
+/** Keeps a picture or a video in the file store. What the browser can't show is refused; of an animation `isStill` takes the first picture. */
+export async function keepMedium(file: Blob, name: string, isStill = false): Promise<KeptMedium> {
+  const type = file.type || typeOf(name);
+  if (type.startsWith('video/')) return { ...(await keepVideo(file, endingOf(type))), filename: name, fileSize: file.size };
+  const { picture, width, height } = await readPicture(file, type, name, isStill);
+  const ending = endingOf(picture.type || typeOf(name));
+  const uri = await keepBlob(picture, ending);
+  const thumb = await pictures.resize(uri, { maxSide: thumbSide, quality: 80 });
+  const filename = picture === file ? name : name.replace(/(\.\w+)?$/, ending);
+  return { uri, type: 'photo', width, height, playableDuration: 0, thumb: thumb.uri, filename, fileSize: picture.size };
 }

@@ -83,9 +83,9 @@ export interface Drawing {
   quality?: number;
 }
 
-/** Makes a new picture file from a part of another picture. */
-export async function redraw(uri: string, plan: (picture: PictureSize) => Drawing): Promise<PictureSize & { uri: string }> {
-  return withAddress(await readBlob(uri), async (address) => {
+/** Makes a new picture from a part of another. */
+export function drawAnew(source: Blob, plan: (picture: PictureSize) => Drawing): Promise<PictureSize & { picture: Blob }> {
+  return withAddress(source, async (address) => {
     const image = await loadImage(address);
     const { area, size, format, quality } = plan({ width: image.naturalWidth, height: image.naturalHeight });
     const canvas = document.createElement('canvas');
@@ -98,7 +98,12 @@ export async function redraw(uri: string, plan: (picture: PictureSize) => Drawin
       context.fillRect(0, 0, canvas.width, canvas.height);
     }
     context.drawImage(image, area.x, area.y, area.width, area.height, 0, 0, canvas.width, canvas.height);
-    const uri = await keepBlob(await toBlob(canvas, format, quality), format === 'PNG' ? '.png' : '.jpg');
-    return { uri, width: canvas.width, height: canvas.height };
+    return { picture: await toBlob(canvas, format, quality), width: canvas.width, height: canvas.height };
   });
+}
+
+/** The same as a file. */
+export async function redraw(uri: string, plan: (picture: PictureSize) => Drawing): Promise<PictureSize & { uri: string }> {
+  const { picture, ...size } = await drawAnew(await readBlob(uri), plan);
+  return { uri: await keepBlob(picture, picture.type === 'image/png' ? '.png' : '.jpg'), ...size };
 }

@@ -1,12 +1,22 @@
+import { alerts } from './alerts';
 import { chooseFiles, keepMedium } from './chooseFiles';
 import type { PickedPicture, Picker } from './contracts';
 import { pictures } from './pictures';
+import { RefusedFile } from './RefusedFile';
 
 async function choose(mediaType: 'photo' | 'video', camera: boolean): Promise<PickedPicture | null> {
   const [file] = await chooseFiles({ accept: mediaType === 'video' ? 'video/*' : 'image/*', camera });
   if (!file) return null;
-  const { uri, width, height, type, playableDuration } = await keepMedium(file, file.name);
-  const picked = { uri, width, height, type, fileName: file.name, fileSize: file.size };
+  let kept;
+  try {
+    kept = await keepMedium(file, file.name);
+  } catch (failure) {
+    if (!(failure instanceof RefusedFile)) throw failure;
+    alerts.show('', failure.message);
+    return null;
+  }
+  const { uri, width, height, type, playableDuration, filename: fileName, fileSize } = kept;
+  const picked = { uri, width, height, type, fileName, fileSize };
   return type === 'video' ? { ...picked, playableDuration } : { ...picked, exif: await pictures.exif(uri) };
 }
 

@@ -48,7 +48,7 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
   async function addPictures() {
     if (isAdding) return;
     setAdding(true);
-    const added = await album.add(assetType).catch((failure) => {
+    const added = await album.add(assetType, { areStill: skipGifs }).catch((failure) => {
       toastUnkept(failure, '有文件打不开，请换一个');
       return [];
     });
