@@ -1,5 +1,5 @@
 /** The built browser app on a fresh service of its own, opened as the people whom a test needs. */
-import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
+import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 
 import { api } from '../server/endpoints';
 import { pushVisitors } from '../server/features/push';
@@ -11,7 +11,7 @@ export interface OpenApp extends RunningService {
   /** What the service sent by SMS, the latest last. */
   messages: { mobile: string; text: string }[];
   /** Another browser on the same service, in a window the size of a phone. */
-  newContext(options?: BrowserContextOptions): Promise<BrowserContext>;
+  newContext(options?: BrowserContextOptions, browser?: Browser): Promise<BrowserContext>;
   /** The app as a newcomer sees it, in a browser of its own. */
   openFirst(): Promise<Page>;
   /**

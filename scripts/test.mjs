@@ -23,13 +23,13 @@ function installTools() {
   if (!fonts) missing.push('fonts-noto-cjk');
   // Most machines have Latin fonts of their own, which are to be drawn as they are seen.
   if (!spawnSync('fc-list', ['Liberation Sans'], { encoding: 'utf8' }).stdout) missing.push('fonts-liberation');
-  if (missing.length === 0) return;
+  // Its walk is left out where there is none.
+  const hasFirefox = process.env.FIREFOX || found('which', 'firefox-esr') || found('which', 'firefox');
   const canInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version');
-  if (canInstall) {
-    spawnSync('apt-get', ['update'], { stdio: 'ignore' });
-    const installed = found('apt-get', 'install', '-y', '--no-install-recommends', 'fontconfig', ...missing);
-    if (installed) return;
-  }
+  const install = (...packages) => canInstall && found('apt-get', 'install', '-y', '--no-install-recommends', ...packages);
+  if (canInstall && (missing.length > 0 || !hasFirefox)) spawnSync('apt-get', ['update'], { stdio: 'ignore' });
+  if (!hasFirefox && !install('firefox-esr')) console.log('Without Firefox its test is left out.');
+  if (missing.length === 0 || install('fontconfig', ...missing)) return;
   console.error(
     `The tests need Chromium, a Chinese font and the openssl command. Please install: ${missing.join(', ')}\n` +
       'A Chromium elsewhere than on the PATH can be named in the variable CHROMIUM.',
