@@ -5,7 +5,7 @@ import type { ThirdPartyProfile } from '@/api/account';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { ask } from '@/models/ask';
+import { ask, reasonOf } from '@/models/ask';
 import { outsideSignIn } from '@/platform/outsideSignIn';
 import { sharing } from '@/platform/sharing';
 import { Constants } from '@/services/Constants';
@@ -66,7 +66,7 @@ export function ShareLogin({ isAgreed, from, send }: Props) {
       else navigator.push('loginBindAccount', { profile: { ...asked, ...answer.profile }, from });
     };
     send(request, (failure) => {
-      const text = (failure?.result !== undefined && failure.message) || '登录失败了，请重试';
+      const text = reasonOf(failure, '登录失败了，请重试');
       if (company === 'apple') formToast(text);
       else Tools.alert('提示信息', text);
     });

@@ -5,6 +5,7 @@ import type { PayMethod } from '@/api/payments';
 import { BasePage } from '@/kit/BasePage';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { reasonOf } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -33,10 +34,7 @@ interface Props {
   onPaid: (order: OpenOrder) => void;
 }
 
-function tellFailure(failure: any) {
-  const said = failure?.result !== undefined && failure.message;
-  Tools.alert('提示信息', said || '创建订单失败了，请稍后重试');
-}
+const tellFailure = (failure: unknown) => Tools.alert('提示信息', reasonOf(failure, '创建订单失败了，请稍后重试'));
 
 /** The last look at an amount, and the way to pay it. */
 export function OrderPage({ title, label, gain, amount, receiver, unsure, onPaid }: Props) {

@@ -8,7 +8,7 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
-import { ask } from '@/models/ask';
+import { ask, reasonOf } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
@@ -70,7 +70,7 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     _parent?.reload();
     navigator.replace('walletWithdrawDone');
   }
-  const tellFailure = (failure: any) => tell((failure?.result !== undefined && failure.message) || '提交申请出错了，请重试');
+  const tellFailure = (failure: unknown) => tell(reasonOf(failure, '提交申请出错了，请重试'));
 
   return (
     <BasePage navItems={{ title: { text: '提现' } }} statusBarStyle="default" isLoading={isSending}>

@@ -1,5 +1,6 @@
 /** The way of a work to the server: its pictures, those of its templates, then the work itself. */
 import type { WorksPublishRequest, WorksRecord } from '@/api/works';
+import { reasonOf } from '@/models/ask';
 import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -50,7 +51,7 @@ class UploadFailure extends Error {
 
 export function tellPublishFailure(failure: any) {
   if (failure instanceof UploadFailure) Tools.alert(failure.title, failure.message);
-  else Tools.toast((failure?.result && failure.message) || '网络似乎不太给力～');
+  else Tools.toast(reasonOf(failure, '网络似乎不太给力～'));
 }
 
 /** The pictures that editors make are files of their own, whose size nobody asks for. */

@@ -50,7 +50,7 @@ const COUNTED = 200;
 export const placeText = (rank: number) => (rank > COUNTED ? `${COUNTED}+` : `${rank}`);
 
 function RankRow({ user, rank, score }: RankEntry) {
-  const medal = rank && medals[rank - 1];
+  const medal = medals[(rank ?? 0) - 1];
   return (
     <Touchable style={styles.row} onPress={() => showUser(user)}>
       <View style={styles.place}>

@@ -2,7 +2,7 @@ import { ActivityIndicator } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { ask } from '@/models/ask';
+import { ask, reasonOf } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Images, type PictureRecord } from '@/services/Images';
@@ -29,8 +29,8 @@ export async function uploadAvatar({ uri }: PictureRecord) {
     User.saveToken(user);
     EventEmitter.emit(`user-update-${user.user_id}`, user);
     Tools.toast('头像保存成功', { position: -(Screen.height / 2 + 60) });
-  } catch (failure: any) {
-    alerts.show('保存头像失败了', (failure?.result && failure.message) || '网络似乎不太给力～');
+  } catch (failure) {
+    alerts.show('保存头像失败了', reasonOf(failure, '网络似乎不太给力～'));
   } finally {
     Siblings.destroy();
   }

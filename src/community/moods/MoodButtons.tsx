@@ -3,7 +3,7 @@ import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-n
 import type { MoodRecord } from '@/api/moods';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { ask } from '@/models/ask';
+import { ask, reasonOf } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
@@ -16,17 +16,25 @@ import comment from '~assets/images/mood_wall_write_comment.png';
 import { writing } from './look';
 import { changeMood } from './moods';
 
+interface LikeProps {
+  mood: MoodRecord;
+  style?: StyleProp<ViewStyle>;
+  /** Also when it was taken back. */
+  onLiked?: () => void;
+}
+
 /** Tells the author "I feel the same". It shows when the service has heard of it. */
-export function LikeButton({ mood, style }: { mood: MoodRecord; style?: StyleProp<ViewStyle> }) {
+export function LikeButton({ mood, style, onLiked }: LikeProps) {
   const { send } = useSend();
   const { id, likes, is_like: isLiked } = mood;
 
   async function like() {
     const { result } = await ask(API.moodWall.likes, { id, type: isLiked ? 2 : 1 });
     changeMood(id, { is_like: !isLiked, likes: result.likes });
+    onLiked?.();
     Tools.UMeng.Event('MoodWallLike');
   }
-  const tell = (failure: any) => Tools.toast(failure?.message || '点赞出了点问题，请重试', { position: 'center' });
+  const tell = (failure: unknown) => Tools.toast(reasonOf(failure, '点赞出了点问题，请重试'), { position: 'center' });
   return (
     <Touchable
       aria-label={`同感 ${likes}`}

@@ -20,7 +20,7 @@ function placeOf({ city, area, address }: MoodRecord): string {
 }
 
 /** A mood as a page of a diary. */
-export function MoodText({ mood }: { mood: MoodRecord }) {
+export function MoodText({ mood, onLiked }: { mood: MoodRecord; onLiked: () => void }) {
   const time = dayjs(mood.created_at);
   const place = placeOf(mood);
   return (
@@ -35,7 +35,7 @@ export function MoodText({ mood }: { mood: MoodRecord }) {
       <Text selectable style={styles.text}>
         {mood.content}
       </Text>
-      <LikeButton mood={mood} style={[pill, styles.like]} />
+      <LikeButton mood={mood} style={[pill, styles.like]} onLiked={onLiked} />
       <View style={styles.foot}>
         <Text style={styles.small}>{mood.created_at}</Text>
         {place !== '' && (

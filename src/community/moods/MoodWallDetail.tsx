@@ -51,7 +51,7 @@ async function loadMood(id: number) {
 export default function MoodWallDetail({ moodId, title = '心情详情', initial }: Props) {
   const id = Number(moodId);
   const mood = useMood(id);
-  const { list, loader } = usePagedList(() => loadMood(id), `${id} ${mood?.is_like}`);
+  const { list, loader } = usePagedList(() => loadMood(id), `${id}`);
   const hasBeenCovered = useRef(false);
   useFocus(() => {
     if (hasBeenCovered.current) void loader.refresh();
@@ -101,7 +101,7 @@ function MoodBody({ mood, likers, initial }: BodyProps) {
           },
         ]}
       >
-        <MoodText mood={mood} />
+        <MoodText mood={mood} onLiked={refresh} />
       </ListsBelow>
       {canWrite && <CommentBar comments={comments} onSent={() => setTimeout(() => scroll.current?.showList(0), 100)} />}
     </View>

@@ -6,7 +6,7 @@ import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { ask } from '@/models/ask';
+import { ask, reasonOf } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { PlainImage } from '@/platform/PlainImage';
 import { API } from '@/services/endpoints';
@@ -55,8 +55,8 @@ export default function MoodWallMy() {
       await ask(API.moodWall.delete, { id });
       loader.remove(id);
       sharedMoods.set(id, undefined);
-    } catch (failure: any) {
-      Tools.toast(failure?.message || '删除出了点问题，请重试', { position: 'center' });
+    } catch (failure) {
+      Tools.toast(reasonOf(failure, '删除出了点问题，请重试'), { position: 'center' });
     }
   }
   const askToRemove = (id: number) =>

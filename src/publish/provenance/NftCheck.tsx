@@ -5,6 +5,7 @@ import { BasePage } from '@/kit/BasePage';
 import { Loading } from '@/kit/Loading';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
+import { reasonOf } from '@/models/ask';
 import type { PictureReference } from '@/models/pickedPictures';
 import { API } from '@/services/endpoints';
 import type { ProvenanceFinding } from '@/api/works';
@@ -60,7 +61,7 @@ export default function NftCheck({ asset }: Props) {
       // Only an answer may say that nothing was found.
       (failure) => {
         if (!isHere) return;
-        Tools.toast((failure?.result && failure.message) || '网络似乎不太给力～');
+        Tools.toast(reasonOf(failure, '网络似乎不太给力～'));
         navigator.pop();
       },
     );

@@ -5,7 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
-import { ask } from '@/models/ask';
+import { ask, reasonOf } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
@@ -63,8 +63,8 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
         const { token } = await ask(API.verifyCaptcha, data);
         onEnd({ phrase, token });
         Siblings.destroy();
-      } catch (failure: any) {
-        formToast((failure?.result && failure.message) || '验证码校验失败了，请重试');
+      } catch (failure) {
+        formToast(reasonOf(failure, '验证码校验失败了，请重试'));
       }
     });
 
