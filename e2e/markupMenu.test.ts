@@ -1,5 +1,6 @@
 /** Changes the parts of a picture with the menu of the markup editor. */
 import type { Locator, Page } from 'playwright-core';
+import sharp from 'sharp';
 
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { knowMarkupEditor } from './stored';
@@ -87,4 +88,18 @@ it('adds a decorated text in a chosen colour, and a seal of another shape', asyn
   await tap(page.getByRole('radio', { name: '图案3' }));
   await untilStill(page);
   expect(await stone()).not.toBe(first);
+});
+
+it('gives the canvas more room around the photo, in another colour', async () => {
+  await page.mouse.click(200, 80);
+  await tap(button('设置画布'));
+  await tap(item('大小'));
+  await untilStill(page);
+  await page.getByRole('slider', { name: '调整画布高度' }).click();
+  await tap(item('颜色'));
+  await tap(page.getByRole('radio', { name: '#375bf5' }));
+  await untilStill(page);
+  const { x, y } = (await canvas().boundingBox())!;
+  const [red, green, blue] = await sharp(await page.screenshot({ clip: { x: x + 5, y: y + 5, width: 1, height: 1 } })).raw().toBuffer();
+  expect([red, green, blue]).toEqual([0x37, 0x5b, 0xf5]);
 });

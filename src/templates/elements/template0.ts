@@ -46,7 +46,7 @@ const image: ComponentDefinition = {
 
 const background: ComponentDefinition = {
   data: { canvasBackgroundColor: { default: '#f2f2f2', type: 'string' } },
-  html: '<div style="width:100%;height:100%;background-color:{canvasBackgroundColor}"></div>',
+  html: '<div style="width:{viewboxWidth};height:{viewboxHeight};background-color:{canvasBackgroundColor}"></div>',
 };
 
 /** It is shared: an editor works on a copy, into which it puts the view box of the picture. */

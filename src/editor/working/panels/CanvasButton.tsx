@@ -18,14 +18,14 @@ const [tipStart, tipEnd] = [500, 3500];
 export function CanvasButton() {
   const adjustCanvas = useWorkingState((state) => state.document.template.adjustCanvas);
   const name = useWorkingState((state) => state.document.template.name);
-  // The menu's pages reach up to it.
-  const isCovered = useWorkingState((state) => state.page !== undefined);
-  return adjustCanvas && !isCovered ? <Button key={name} withSize={adjustCanvas === true} /> : null;
+  return adjustCanvas ? <Button key={name} withSize={adjustCanvas === true} /> : null;
 }
 
 function Button({ withSize }: { withSize: boolean }) {
   const bench = useWorkingBench();
   const isSelected = useWorkingState((state) => state.selectedId === canvasName);
+  // The menu's pages reach up to it.
+  const isCovered = useWorkingState((state) => state.page !== undefined);
   const [hasTip, setTip] = useState(false);
   const [place, setPlace] = useState({ x: 0, y: 0 });
   /** Where a drag began and has come to: it can end before its last move is drawn. */
@@ -44,7 +44,7 @@ function Button({ withSize }: { withSize: boolean }) {
 
   return (
     <GestureArea
-      style={[styles.place, { transform: [{ translateX: place.x }, { translateY: place.y }] }]}
+      style={[styles.place, isCovered && styles.covered, { transform: [{ translateX: place.x }, { translateY: place.y }] }]}
       onDrag={moveBy}
       onDragEnd={() => (drag.current.start = drag.current.end)}
     >
@@ -68,6 +68,7 @@ function Button({ withSize }: { withSize: boolean }) {
 
 const styles = StyleSheet.create({
   place: { position: 'absolute', right: 10, bottom: Screen.isIPhoneX ? 120 : 100, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  covered: { display: 'none' },
   tip: { height: 30, justifyContent: 'center', paddingHorizontal: 10, borderRadius: 15, backgroundColor: '#000000b0' },
   text: { fontSize: 13, color: '#fffffe' },
   button: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: 20, backgroundColor: '#00000080' },
