@@ -100,6 +100,9 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     else this.replace(changed);
   };
 
+  /** Takes back what was shown and not kept. */
+  dropShown = (): void => this.replace(this.state.steps[this.state.at].document);
+
   /** Badges that are called by a colour take the same one. */
   setNamedColor(field: string, color: string, place: number): void {
     const badge = `${deployment.get('apiHost')}/stickers/color-badge-${place}.png`;

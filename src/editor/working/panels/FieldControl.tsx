@@ -76,7 +76,8 @@ function ColorControl({ field }: Props) {
       colors={colors}
       moreColors={allColors}
       subjectStyle={styles.subject}
-      onChange={bench.setValues}
+      // There was none before others were tried.
+      onChange={(values, isFinal) => (values[name] === null ? bench.dropShown() : bench.setValues(values, isFinal))}
     />
   );
 }
