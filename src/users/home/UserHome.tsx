@@ -3,6 +3,7 @@ import { ActivityIndicator, Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
+import { NoData } from '@/kit/NoData';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { Reload } from '@/kit/Reload';
 import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
@@ -198,6 +199,9 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
       <ListTitles info={info} isOwn={isOwn} list={list} onChoose={setList} />
       {isEmpty && request?.reason === 'load' && <ActivityIndicator size="large" color={Colors.grey} style={styles.spinner} />}
       {isEmpty && !request && failure !== undefined && <Reload onReload={() => void paged.loader.load()} />}
+      {isEmpty && !request && failure === undefined && info && (
+        <NoData type="text" text={whyEmpty(info, list, isOwn)} style={styles.nothing} onReload={() => void paged.loader.load()} />
+      )}
     </>
   );
   return (
@@ -224,6 +228,19 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
       />
     </View>
   );
+}
+
+const ownEmpty = [
+  '还没有作品，点下方的“+”写下你的第一幅',
+  '还没有存证的作品',
+  '还没有收藏，遇到喜欢的作品点一下星星',
+  '没有私密作品，这里的作品只有你能看到',
+];
+
+function whyEmpty(info: HomeInfo, list: number, isOwn: boolean): string {
+  if (isOwn) return ownEmpty[list];
+  if (info.isBlacklist) return '你已屏蔽对方，取消屏蔽后可以看到作品';
+  return info[lists[list].count] > 0 ? '对方没有公开这里的作品' : ['还没有发布作品', '还没有存证的作品', '还没有收藏'][list];
 }
 
 const showMenu = (parent: { showApplyV(): void }) =>
@@ -304,6 +321,7 @@ const styles = StyleSheet.create({
   followText: { marginLeft: 2, fontSize: 14, fontWeight: 'bold', color: '#191a1d' },
   followed: { flexDirection: 'row' },
 
+  nothing: { paddingVertical: 50, backgroundColor: Theme.background },
   noTitles: { height: 80 },
   titles: { flexDirection: 'row', justifyContent: 'space-around', height: 46, marginBottom: 5 },
   title: { alignItems: 'center', justifyContent: 'flex-end', paddingHorizontal: 6 },
