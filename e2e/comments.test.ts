@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { until } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
+import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
 /** Ids of sample people. */
@@ -89,13 +91,18 @@ test('pictures arrive, and a deleted comment goes with its thread', async () => 
   expect(await deletions.count()).toBe(1);
 });
 
-test('what was typed stands in the field again after a look at the picture', async () => {
+test('what was typed stands in the field again after a look at the picture, and after a reload', async () => {
   await field(readers).fill('还没写完');
   await readers.mouse.move(200, 400);
   await readers.mouse.wheel(0, -3000);
   await field(readers).waitFor({ state: 'detached' });
   await readers.mouse.wheel(0, 3000);
-  await readers.waitForFunction(() => document.querySelector('textarea')?.value === '还没写完');
+  const isThere = () => readers.waitForFunction(() => document.querySelector('textarea')?.value === '还没写完');
+  await isThere();
+  // The work comes back with it.
+  await until(async () => (await storedTexts(readers))['unsent-texts']?.includes('还没写完'));
+  await readers.reload();
+  await isThere();
 });
 
 test('the notice of another work leads to what people say of that one', async () => {

@@ -12,6 +12,7 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 import { routeName, sceneOf, type Registry, type ScreenName } from './registry';
+import { keepScreens, keptScreens, type OpenScreen } from './returning';
 import { allScreens, GestureDisabledScreens, nextScreens, Screens, VerticalScreens } from './Screens';
 import { TabScreens } from './TabScreens';
 import { TransitionSlideFromBottom, TransitionSlideFromRight } from './transitions';
@@ -99,6 +100,19 @@ function prepareNext() {
   if (next) setTimeout(() => void prepareScreen(allScreens[next]), ARRIVAL);
 }
 
+let hasReturned = false;
+
+/** The screens have changed. Once the home page is there, those that a reload took away stand over it again. */
+function follow() {
+  const [first, ...others] = root.getRootState()!.routes;
+  if (!['homePage', 'homePagePro'].includes(first.name)) return;
+  const kept = hasReturned ? [] : keptScreens();
+  hasReturned = true;
+  if (kept.length > 0) root.reset({ index: kept.length, routes: [first as OpenScreen, ...kept] });
+  else keepScreens(others as OpenScreen[]);
+  prepareNext();
+}
+
 /** By then the feed has its pictures. In milliseconds. */
 const FEED_TIME = 4000;
 
@@ -111,7 +125,7 @@ export function AppNavigator() {
     return () => clearTimeout(timer);
   }, []);
   return (
-    <NavigationContainer ref={root} theme={theme} documentTitle={{ enabled: false }} onStateChange={prepareNext}>
+    <NavigationContainer ref={root} theme={theme} documentTitle={{ enabled: false }} onStateChange={follow}>
       <Stack.Navigator screenOptions={defaults}>{screens}</Stack.Navigator>
     </NavigationContainer>
   );

@@ -106,6 +106,9 @@ export interface Tabs {
   /** From 0: what tells this tab from the others that are open. */
   place(): Promise<number>;
   openPlaces(): Promise<number[]>;
+  /** What this tab finds again after a reload, and no other tab. A phone app begins anew. */
+  keep(text: string): void;
+  kept(): string | null;
 }
 
 /** `links`: other apps, shops and the system's settings. */

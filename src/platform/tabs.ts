@@ -5,4 +5,6 @@ export const tabs: Tabs = {
   exclusively: (_, step) => step(),
   place: async () => 0,
   openPlaces: async () => [0],
+  keep: () => undefined,
+  kept: () => null,
 };

@@ -3,6 +3,8 @@ import type { Tabs } from './contracts';
 /** Pages that didn't come over a safe line have none. */
 const locks = navigator.locks as LockManager | undefined;
 
+const storeKey = 'quillet-tab';
+
 /** What a tab holds as long as it is open. */
 const placeLock = 'place ';
 
@@ -26,5 +28,19 @@ export const tabs: Tabs = {
     const { held = [] } = (await locks?.query()) ?? {};
     const places = held.filter(({ name }) => name?.startsWith(placeLock));
     return places.map(({ name }) => Number(name!.slice(placeLock.length)));
+  },
+  keep(text) {
+    try {
+      sessionStorage.setItem(storeKey, text);
+    } catch {
+      // Full or forbidden: the tab begins anew.
+    }
+  },
+  kept() {
+    try {
+      return sessionStorage.getItem(storeKey);
+    } catch {
+      return null;
+    }
   },
 };

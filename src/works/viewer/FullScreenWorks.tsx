@@ -11,11 +11,13 @@ import { VideoWorks } from './VideoWorks';
 import { findFirst, type ListParams } from './WorksSource';
 
 interface Props extends ListParams {
-  /** The work that was tapped. Without it the list begins with its own first one. */
+  /** The work that was tapped; its id is enough. Without it the list begins with its own first one. */
   item?: WorksRecord;
   works?: WorksRecord[];
   subject?: string;
   index?: number;
+  /** The work that is looked at now: with it a reload begins. */
+  shownId?: number;
   _parent?: object;
 }
 
@@ -26,12 +28,13 @@ declare module '@/services/navigation/routes' {
 }
 
 /** Works one at a time, each as large as the screen. */
-export default function FullScreenWorks({ item, ...params }: Props) {
-  return item ? <Viewer key={item.id} item={item} {...params} /> : <ListViewer {...params} />;
+export default function FullScreenWorks({ item, shownId, ...params }: Props) {
+  const [first] = useState<WorksRecord | undefined>(() => (shownId ? { id: shownId } : item));
+  return first?.images ? <Viewer item={first} {...params} /> : <LoadingViewer worksId={first?.id} {...params} />;
 }
 
-function ListViewer(params: Props) {
-  const { value: item, hasFailed, isLoading, reload } = useLoad(() => findFirst(params));
+function LoadingViewer({ worksId, ...params }: Props & { worksId?: number }) {
+  const { value: item, hasFailed, isLoading, reload } = useLoad(() => (worksId ? Works.getWorks(worksId) : findFirst(params)));
   if (item) return <Viewer item={item} {...params} />;
   return (
     <BasePage navItems={{ title: { text: params.subject } }} isLoading={isLoading}>

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 
+import { useNavigator } from '@/kit/screenHooks';
 import type { WorksRecord } from '@/api/works';
 import { Pager } from '@/widgets/Pager';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
@@ -25,6 +26,10 @@ export function PictureWorks({ item, ...params }: ListParams & { item: WorksReco
 
   const works = list.page > 0 ? list.items : [{ id: item.id }];
   const seenId = useLate(works[page]?.id, GLANCE);
+  const navigator = useNavigator();
+  useEffect(() => {
+    if (seenId) navigator.refresh({ shownId: seenId });
+  }, [navigator, seenId]);
   function turn(to: number) {
     setPage(to);
     if (to >= works.length - NEAR) void loader.loadMore();

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -71,6 +71,9 @@ export function VideoWorks({ item, subject, ...params }: Props) {
 
   const ids = withAds(list.page > 0 ? list.items.map(({ id }) => id) : [item.id]);
   const shownId = useLate(ids[page], GLANCE);
+  useEffect(() => {
+    if (shownId) navigator.refresh({ shownId: Math.abs(shownId) });
+  }, [navigator, shownId]);
   function turn(to: number) {
     setPage(to);
     if (to >= ids.length - NEAR) void loader.loadMore();
