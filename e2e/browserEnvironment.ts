@@ -10,10 +10,11 @@ import { launchBrowser } from './launchBrowser';
 let browser: Promise<Browser> | undefined;
 
 /** The browser of this worker; a new one when the last has crashed. */
-async function findBrowser(): Promise<Browser> {
-  const known = await browser?.catch(() => undefined);
-  if (!known?.isConnected()) browser = launchBrowser();
-  return browser!;
+function findBrowser(): Promise<Browser> {
+  const launch = () => launchBrowser();
+  // Set at once: a file may ask for two windows at the same time.
+  browser = browser ? browser.then((known) => (known.isConnected() ? known : launch()), launch) : launch();
+  return browser;
 }
 
 export default class BrowserEnvironment extends TestEnvironment {
