@@ -32,14 +32,12 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
   await page.getByPlaceholder('请输入昵称').fill('晚晴天');
   await page.getByText('保存', { exact: true }).click();
   await page.getByText('修改完成.').waitFor();
-  await page.getByLabel('返回').last().click();
   await untilStill(page);
 
   await page.getByText('简介', { exact: true }).click();
   await page.getByPlaceholder('点击填写个人兴趣爱好、生活方式等').fill('雨后的天\n最好看');
   await page.getByText('保存', { exact: true }).click();
   await page.getByText('修改完成.').last().waitFor();
-  await page.getByLabel('返回').last().click();
   await untilStill(page);
 
   await page.getByText('地区', { exact: true }).click();

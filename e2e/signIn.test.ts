@@ -61,7 +61,7 @@ it('makes an account with a name, a picture and interests', async () => {
   await field(page, '输入验证码').fill(code);
   await page.keyboard.press('Enter');
 
-  await field(page, '设置昵称（12字以内）').fill('山月');
+  await field(page, '设置昵称（20字以内）').fill('山月');
   for (let further = 0; further < 2; further++) {
     // The keyboard alone leads to the next field.
     await page.keyboard.press('Enter');
@@ -137,7 +137,7 @@ it('has somebody whom the app gave a name choose another one first', async () =>
   const page = await comeToSignIn();
   await field(page, '输入验证码').fill(await getCode(() => button(page, '获取验证码').click()));
   await button(page, '确定').click();
-  await field(page, '设置昵称（12字以内）').fill('一盏茶');
+  await field(page, '设置昵称（20字以内）').fill('一盏茶');
   await page.getByRole('radio', { name: '男' }).click();
   await chooseAvatar(page);
   expect(await page.evaluate(() => User.isLogin)).toBe(false);
