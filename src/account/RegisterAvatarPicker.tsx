@@ -2,11 +2,10 @@ import { Image } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { OptionSheet } from '@/kit/OptionSheet';
+import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
-import type { PickedPicture } from '@/platform/contracts';
-import { files } from '@/platform/files';
 import { picker } from '@/platform/picker';
-import { pictures } from '@/platform/pictures';
+import { Images, type PictureRecord } from '@/services/Images';
 import { Permissions } from '@/services/Permissions';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -23,12 +22,21 @@ export const avatarAddress = (avatar: string) => avatar && `data:image/jpeg;base
 
 /** The round button that holds the new person's picture. */
 export function RegisterAvatarPicker({ uri, setAvatar }: Props) {
+  const navigator = useNavigator();
+
+  const tellFailure = () => formToast('图片处理失败了，请重新选择一张图片');
+  /** `framed`: the square that the user has put the picture into. */
+  const setImage = (framed: PictureRecord) =>
+    void Images.resizeImage({ uri: framed.uri, resizeSize: largestSide, quality: 90 })
+      .then(({ base64 }) => setAvatar(base64!.replace(/^data:.*?base64,/, '')))
+      .catch(tellFailure);
+
   async function choose(source: 'camera' | 'library') {
     try {
-      const picture = await picker[source]();
-      if (picture) setAvatar(await squarePicture(picture));
+      const image = await picker[source]();
+      if (image) navigator.push('imageEditor', { image, _parent: { setImage }, resizeMode: 'cover', resizeSize: largestSide, picType: 'JPEG' });
     } catch {
-      formToast('图片处理失败了，请重新选择一张图片');
+      tellFailure();
     }
   }
 
@@ -56,15 +64,6 @@ export function RegisterAvatarPicker({ uri, setAvatar }: Props) {
 }
 
 const largestSide = 1024;
-
-/** The middle square of a picture, as a Base64 JPEG. */
-async function squarePicture({ uri, width, height }: PickedPicture): Promise<string> {
-  const side = Math.min(width, height);
-  const area = { x: (width - side) / 2, y: (height - side) / 2, width: side, height: side };
-  const size = Math.min(side, largestSide);
-  const square = await pictures.crop(uri, area, { format: 'JPEG', quality: 90, scaleTo: { width: size, height: size } });
-  return files.readBase64(square.uri);
-}
 
 const styles = StyleSheet.create({
   circle: {
