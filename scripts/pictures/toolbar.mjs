@@ -24,6 +24,8 @@ const tools = {
 
 const aiText = `${coloured('<path d="M4 8V5.5h9.5M8.8 5.5V19M6.3 19h5"/>')}${accent('<path d="M17.6 9.6c.5 2.7 1.3 3.5 4 4-2.7.5-3.5 1.3-4 4-.5-2.7-1.3-3.5-4-4 2.7-.5 3.5-1.3 4-4zM19.4 3.2v3.2M17.8 4.8H21"/>')}`;
 
+const drawings = { ...tools, ai_text: aiText };
+
 const letters = '<path d="M4.5 8V5.5h15V8M12 5.5v13M9.5 18.5h5"/>';
 const column = '<path d="M13 8V5.5h7V8M16.5 5.5v8M14.8 13.5h3.4M7.5 4.5v14M4.5 15.8l3 3 3-3"/>';
 
@@ -47,7 +49,7 @@ const small = (content, x, y, look = {}) =>
 
 const drawnTool = (name, x, y, size) =>
   `<circle cx="${x + size / 2}" cy="${y + size / 2}" r="${size * 0.85}" fill="#191a1d" stroke="${yellow}" stroke-width="8"/>
-   <g transform="translate(${x} ${y}) scale(${size / 24})" fill="none" stroke="#fffffe" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round">${tools[name]}</g>`;
+   <g transform="translate(${x} ${y}) scale(${size / 24})" fill="none" stroke="#fffffe" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round">${drawings[name]}</g>`;
 
 /** A finger's touch. */
 const touch = (x, y) => `
@@ -85,6 +87,11 @@ const tips = [
     ${drawnTool('add_words', 200, 250, 170)}
     ${words('在图上写一句话', 520, 330)}
     ${small('点“加字”，再改成你想说的', 526, 450)}`),
+  tip(2, 927, `
+    ${plate}
+    ${drawnTool('ai_text', 200, 250, 170)}
+    ${words('想不出写什么？', 520, 330)}
+    ${small('“AI加字”看着画面，替你选一句诗', 526, 450)}`),
   tip(3, 2559, `
     ${card(330, 240, 1590, 1380)}
     ${frame(470, 380, 1310, 560)}
@@ -109,6 +116,16 @@ const tips = [
     ${drawnTool('composition', 200, 250, 170)}
     ${words('换个画面比例', 520, 330)}
     ${small('“构图”里还有圆窗、花窗和相框', 526, 450)}`),
+  tip(6, 927, `
+    ${plate}
+    ${drawnTool('sticker', 200, 250, 170)}${drawnTool('image', 530, 250, 170)}
+    ${words('添些小东西', 850, 330)}
+    ${small('“贴纸”随手贴，“加图”叠照片', 856, 450)}`),
+  tip(7, 927, `
+    ${plate}
+    ${drawnTool('image_edit', 200, 250, 170)}${drawnTool('watermark', 530, 250, 170)}
+    ${words('修一修，盖个印', 850, 330)}
+    ${small('“修图”调照片，“水印”留名字', 856, 450)}`),
   tip(8, 2433, `
     ${card(430, 690, 1480, 650)}
     ${words('做好了？', 560, 900, 170)}

@@ -7,9 +7,12 @@ import { Config } from '@/services/Config';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import tips1 from '~assets/images/tips_1.png';
+import tips2 from '~assets/images/tips_2.png';
 import tips3 from '~assets/images/tips_3.png';
 import tips4 from '~assets/images/tips_4.png';
 import tips5 from '~assets/images/tips_5.png';
+import tips6 from '~assets/images/tips_6.png';
+import tips7 from '~assets/images/tips_7.png';
 import tips8 from '~assets/images/tips_8.png';
 
 const storageKey = 'pe-editor-v2-first';
@@ -37,9 +40,12 @@ const pictureWidth = 2250;
 
 const tips: { picture: ImageSourcePropType; height: number }[] = [
   { picture: tips1, height: 927 },
+  { picture: tips2, height: 927 },
   { picture: tips3, height: 2559 },
   { picture: tips4, height: 2280 },
   { picture: tips5, height: 927 },
+  { picture: tips6, height: 927 },
+  { picture: tips7, height: 927 },
   { picture: tips8, height: 2433 },
 ];
 
