@@ -1,5 +1,4 @@
 import type { ReactElement, Ref } from 'react';
-import { View } from 'react-native';
 
 import { Loading } from '@/kit/Loading';
 import { NoData } from '@/kit/NoData';
@@ -31,9 +30,9 @@ export function RemarkList<Item extends ListItem>({ ref, list, loader, isEmbedde
   if (list.items.length === 0) {
     const reload = () => void loader.load();
     if (list.request || list.page === 0) {
-      return list.failure ? <View style={styles.failed}><Reload onReload={reload} /></View> : <Loading />;
+      return list.failure ? <Reload style={[styles.ground, styles.failed]} onReload={reload} /> : <Loading />;
     }
-    return <NoData type="text" text={emptyText} onReload={reload} />;
+    return <NoData type="text" text={emptyText} style={styles.ground} onReload={reload} />;
   }
   const { onRefresh, onInfinite, ...props } = listProps(list, loader);
   return (
@@ -51,4 +50,8 @@ export function RemarkList<Item extends ListItem>({ ref, list, loader, isEmbedde
 /** The bar for comments doesn't lie on the last row. */
 const FOOT = 100;
 
-const styles = StyleSheet.create({ failed: { height: 300 } });
+const styles = StyleSheet.create({
+  /** That of the page. */
+  ground: { backgroundColor: 'transparent' },
+  failed: { flex: 0, height: 300 },
+});

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -8,9 +8,9 @@ import { Text } from './Text';
 import { Touchable } from './Touchable';
 
 /** Fills its place where loading failed, and asks for a tap to try again. */
-export function Reload({ onReload }: { onReload: () => void }) {
+export function Reload({ onReload, style }: { onReload: () => void; style?: StyleProp<ViewStyle> }) {
   return (
-    <View style={styles.page}>
+    <View style={[styles.page, style]}>
       <Touchable useGH={false} activeOpacity={0.6} style={styles.button} onPress={onReload}>
         <Icons.Ionicons name="md-refresh" size={40} color="#ccc" />
         <Text style={styles.text}>点击重新加载</Text>

@@ -1,6 +1,7 @@
 import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -26,7 +27,7 @@ const leastWithdrawal = 10;
 /** The money that the user has got. */
 export default function WalletIndex() {
   const navigator = useNavigator();
-  const { value, isLoading, reload } = useLoad(() => post({ url: API.users.walletInfo }));
+  const { value, isLoading, hasFailed, reload } = useLoad(() => post({ url: API.users.walletInfo }));
   useAppEvent('works-tip', reload);
 
   const balance = Number(value?.balance) || 0;
@@ -41,17 +42,21 @@ export default function WalletIndex() {
       statusBarStyle="default"
       isLoading={isLoading}
     >
-      <View style={styles.page}>
-        <Image source={purse} style={styles.purse} />
-        <Text style={styles.name}>钱包余额</Text>
-        <Text style={styles.balance}>
-          <Text style={styles.sign}>¥</Text> {balance.toFixed(2)}
-        </Text>
-        <Touchable style={[styles.button, !canWithdraw && styles.grey]} onPress={withdraw}>
-          <Text style={styles.buttonText}>提现</Text>
-        </Touchable>
-        <Text style={styles.note}>（满10元即可申请提现）</Text>
-      </View>
+      {hasFailed && !value ? (
+        <Reload onReload={reload} />
+      ) : (
+        <View style={styles.page}>
+          <Image source={purse} style={styles.purse} />
+          <Text style={styles.name}>钱包余额</Text>
+          <Text style={styles.balance}>
+            <Text style={styles.sign}>¥</Text> {balance.toFixed(2)}
+          </Text>
+          <Touchable style={[styles.button, !canWithdraw && styles.grey]} onPress={withdraw}>
+            <Text style={styles.buttonText}>提现</Text>
+          </Touchable>
+          <Text style={styles.note}>（满10元即可申请提现）</Text>
+        </View>
+      )}
     </BasePage>
   );
 }

@@ -124,7 +124,9 @@ export function postComment(call: Call, data: RequestData, pictures: Attachment[
   const from = userId === hiddenPerson(mood) ? 0 : userId;
   for (const reader of new Set([mood.userId, answered?.userId ?? userId])) {
     if (reader === userId) continue;
-    const message = { type: 'mood-wall-comment', text: content || '[图片]', mood: { id: mood.id } };
+    // Below somebody else's mood.
+    const subject = reader === mood.userId ? undefined : '回复了你的评论';
+    const message = { type: 'mood-wall-comment', subject, text: content || '[图片]', mood: { id: mood.id } };
     notify(reader, { eventType: 'mood-wall-comment', message, from });
   }
   return show(id);

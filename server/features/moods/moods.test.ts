@@ -60,7 +60,7 @@ test('nothing that others are told names the author of an anonymous mood', async
     [other.username, other.user_id, '匿名用户'],
   ]);
   const told = notify.mock.calls.filter(([userId]) => userId !== hidden.user_id);
-  expect(told).toEqual([[reader.user_id, expect.objectContaining({ from: 0 })]]);
+  expect(told).toEqual([[reader.user_id, expect.objectContaining({ from: 0, message: expect.objectContaining({ subject: '回复了你的评论' }) })]]);
   const avatar = running.service.person(hidden.user_id)!.avatar;
   for (const secret of [hidden.username, avatar, `"user_id":${hidden.user_id},`, `"uid":${hidden.user_id},`]) {
     expect(JSON.stringify([seen, told])).not.toContain(secret);

@@ -54,7 +54,7 @@ export default function WorksEventLikes({ subject = '排行榜', topic }: Props)
       navItems={{
         title: { text: letters.length > LONGEST ? `${letters.slice(0, LONGEST).join('')}...` : subject },
         rightItem: {
-          component: (
+          component: rules && (
             <Touchable aria-label="排名规则" hitSlop={11} onPress={() => showRules(<Text style={styles.rules}>{rules}</Text>)}>
               <Image source={help} style={styles.help} />
             </Touchable>

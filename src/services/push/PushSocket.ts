@@ -12,7 +12,7 @@ const KEEP_ALIVE = 10_000;
 /** Frames name an event of the app's own bus, so only these are let through. */
 const worksEvents = ['works-like', 'works-comment', 'new-works-v2', 'works-delete'] as const;
 const personalEvents = ['user-follows', 'mention', 'user-feedback', 'works-tip'];
-/** What a notice of the mood wall says, and which alerts it belongs to. */
+/** What a notice of the mood wall says unless it has a subject, and which alerts it belongs to. */
 const moodEvents = {
   'mood-wall-like': { says: '对你的心情有同感', alert: 'alert_like' },
   'mood-wall-comment': { says: '评论了你的心情', alert: 'alert_comment' },
@@ -176,7 +176,7 @@ export class PushSocket {
     if (!User.alertConfig?.[alert]) return;
     this.toast = showBanner({
       avatar: from?.avatar,
-      title: `${from?.username || '匿名用户'}${says}`,
+      title: `${from?.username || '匿名用户'}${message.subject ?? says}`,
       line: message.text ?? '',
       onPress: () => NavigationStack.navigator?.push('moodWallDetail', { moodId: mood.id }),
     });
