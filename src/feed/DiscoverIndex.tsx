@@ -6,6 +6,10 @@ import { LazyScreen } from '@/kit/LazyScreen';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { ask } from '@/models/ask';
+import { files } from '@/platform/files';
+import { API } from '@/services/endpoints';
+import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -18,7 +22,6 @@ import { DiscoverRecommend } from './recommend/DiscoverRecommend';
 import { NewMessagesBar } from './NewMessagesBar';
 import { NftCheckEntry } from './NftCheckEntry';
 import { SegmentBar } from './SegmentBar';
-import { tidyUp } from './tidyUp';
 
 const [follows, recommend, gallery] = [0, 1, 2];
 const loadFollows = () => import('./follows/FollowsFeed');
@@ -75,6 +78,27 @@ export default function DiscoverIndex() {
       {segment === recommend && <CreateHint />}
     </BasePage>
   );
+}
+
+/** What is due each time the home tab comes to the front. None of it may hold anything up. */
+function tidyUp(): void {
+  EventEmitter.emit('on-system-notification');
+  removeSharedFiles();
+  if (User.isLogin) void lookAtMoodWall();
+}
+
+/** Copies that were made for other apps, which have them by now. */
+function removeSharedFiles() {
+  for (const path of shareTempFiles.splice(0)) {
+    if (!/^(\/|file:\/\/)/.test(path)) continue;
+    Tools.removeImageContentUri(path);
+    files.remove(path.replace('file://', '')).catch(() => undefined);
+  }
+}
+
+async function lookAtMoodWall() {
+  const answer = await ask(API.moodWall.statistics).catch(() => undefined);
+  if (answer) EventEmitter.emit('index-explore-notification', 'mood-wall', Boolean(answer.result?.not_read_count));
 }
 
 const styles = StyleSheet.create({

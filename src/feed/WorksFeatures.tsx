@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { useRef, useState } from 'react';
 import { ActivityIndicator, Animated, Image } from 'react-native';
 
@@ -21,7 +22,6 @@ import header from '~assets/images/feature_background.png';
 import shareIcon from '~assets/images/share2.png';
 
 import { tellSeen } from './list/tellSeen';
-import { weekRange } from './weekRange';
 
 interface Props {
   /** Address of a header picture in place of the app's own. */
@@ -97,6 +97,12 @@ const page = () => ({
   description: '精选有趣好看的作品',
   url: `${deployment.get('worksSite')}/features`,
 });
+
+/** Monday to Sunday: "6月1日-6月7日". On a Sunday it is the week to come. */
+export function weekRange(today: Date): string {
+  const monday = dayjs(today).startOf('week').add(1, 'day');
+  return [monday, monday.add(6, 'day')].map((day) => day.format('M月D日')).join('-');
+}
 
 const styles = StyleSheet.create({
   picture: { width: Screen.width, height: Screen.navBarHeight + 100, marginBottom: 8 },

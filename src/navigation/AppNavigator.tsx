@@ -1,5 +1,5 @@
 import { createNavigationContainerRef, DarkTheme, NavigationContainer, type Theme as ContainerTheme } from '@react-navigation/native';
-import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
+import { createStackNavigator, type StackNavigationOptions, TransitionPresets } from '@react-navigation/stack';
 import { useEffect } from 'react';
 
 import { prepareScreen } from '@/kit/LazyScreen';
@@ -15,7 +15,19 @@ import { routeName, sceneOf, type Registry, type ScreenName } from './registry';
 import { keepScreens, keptScreens, type OpenScreen } from './returning';
 import { allScreens, GestureDisabledScreens, nextScreens, Screens, VerticalScreens } from './Screens';
 import { TabScreens } from './TabScreens';
-import { TransitionSlideFromBottom, TransitionSlideFromRight } from './transitions';
+
+const slide = { animation: 'timing', config: { duration: 200 } } as const;
+const timing = { transitionSpec: { open: slide, close: slide } };
+
+const TransitionSlideFromRight: StackNavigationOptions = {
+  ...TransitionPresets.SlideFromRightIOS,
+  ...timing,
+};
+
+const TransitionSlideFromBottom: StackNavigationOptions = {
+  ...TransitionPresets.ModalSlideFromBottomIOS,
+  ...timing,
+};
 
 const Stack = createStackNavigator();
 

@@ -3,7 +3,7 @@ import { searchHistory } from '@/models/searchHistory';
 import { countText } from '@/widgets/countText';
 import { barOpacity } from '@/widgets/FadingBar';
 
-import { mobilesOf } from './friends/phoneNumbers';
+import { mobilesOf } from './friends/ContactsList';
 import { namedAccounts } from './socialAccounts';
 
 test.each([

@@ -4,6 +4,7 @@ import { Animated, StyleSheet } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
+import { pictures } from '@/platform/pictures';
 import { Tools } from '@/services/Tools';
 
 import { ActionSheet, type ActionSheetHandle } from './ActionSheet';
@@ -14,7 +15,6 @@ import type { PageTurner } from './zoom/PictureMotion';
 import { pagesToTurn } from './zoom/placement';
 import { SavePicture } from './zoom/SavePicture';
 import { sharePicture } from './zoom/sharePicture';
-import { type PictureRecord, usePictureSize } from './zoom/usePictureSize';
 import { ZoomPicture } from './zoom/ZoomPicture';
 
 interface Props extends PictureSize {
@@ -141,6 +141,20 @@ function useBlackGround(hasLoaded: boolean) {
     return () => clearTimeout(timer);
   }, [hasLoaded]);
   return isBlack && styles.black;
+}
+
+interface PictureRecord extends Partial<PictureSize> {
+  url: string;
+}
+
+/** The size of the record, or that of the picture itself when the record has none. */
+function usePictureSize({ url, width, height }: PictureRecord): PictureSize | undefined {
+  const [measured, setMeasured] = useState<PictureSize>();
+  const isKnown = Boolean(width && height);
+  useEffect(() => {
+    if (!isKnown) pictures.measure(url).then(setMeasured, () => undefined);
+  }, [url, isKnown]);
+  return width && height ? { width, height } : measured;
 }
 
 const styles = StyleSheet.create({

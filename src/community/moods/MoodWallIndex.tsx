@@ -10,6 +10,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { useUserId } from '@/models/useRecords';
 import type { NoParams } from '@/services/navigation/routes';
+import { Settings } from '@/services/Settings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -20,7 +21,6 @@ import { DanmuRow } from './DanmuRow';
 import { moodGround, moodKinds, moodMusic } from './look';
 import { MoodCards } from './MoodCards';
 import { loadWall } from './moods';
-import { useKept } from './useKept';
 import { useWallMusic } from './useWallMusic';
 import { WallControls } from './WallControls';
 
@@ -110,6 +110,22 @@ function Ground({ kind }: { kind: number }) {
       ))}
     </View>
   );
+}
+
+/** A choice that the next visit finds again. Undefined until it has been read. */
+function useKept<Value>(name: string, first: Value): [Value | undefined, (value: Value) => void] {
+  const [value, setValue] = useState<Value>();
+  useEffect(() => {
+    const take = (stored: Value | null) => setValue((chosen) => chosen ?? stored ?? first);
+    Settings.getItem<Value>(name).then(take, () => take(null));
+    // The first value is the same in every drawing.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [name]);
+  function keep(chosen: Value) {
+    setValue(chosen);
+    Settings.setItem(name, chosen).catch(() => undefined);
+  }
+  return [value, keep];
 }
 
 const styles = StyleSheet.create({

@@ -5,6 +5,8 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { SentenceRecord } from '@/api/sentences';
 import { Sentence } from '@/models/Sentence';
+import { SharedRecords, useShared } from '@/models/SharedRecords';
+import { useUserId } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
@@ -17,8 +19,6 @@ import pencil from '~assets/images/edit4.png';
 import paperclip from '~assets/images/paperclip.png';
 import starOff from '~assets/images/star_off.png';
 import starOn from '~assets/images/star_on.png';
-
-import { setFavorite, useIsFavorite } from './favoriteSentences';
 
 interface Props {
   sentence: SentenceRecord;
@@ -121,6 +121,22 @@ export const CardButton = ({ picture, label, isOn, onPress }: ButtonProps) => (
     </Text>
   </Touchable>
 );
+
+/** What was kept or let go in this run. It shows at once on every card of the sentence, also on those whose records are older. */
+const changes = new SharedRecords<boolean>();
+
+const keyOf = (userId: number, id = 0) => `${userId}-${id}`;
+
+function useIsFavorite({ id, isFavorite = false }: SentenceRecord): boolean {
+  return useShared(changes, keyOf(useUserId(), id)) ?? isFavorite;
+}
+
+async function setFavorite(id: number, isFavorite: boolean): Promise<void> {
+  const userId = User.user_id;
+  await post({ url: isFavorite ? API.addFavoriteSentence : API.removeFavoriteSentence, data: { word_id: id } });
+  changes.set(keyOf(userId, id), isFavorite);
+  if (isFavorite) EventEmitter.emit('favorite-sentence-added');
+}
 
 const styles = StyleSheet.create({
   card: {

@@ -17,8 +17,7 @@ interface WrapOptions {
 
 /** The text with a line break wherever a line is full. */
 export function wrapText(text: string, { wordWrapWidth, letterSpacing = 0 }: WrapOptions): string {
-  // Sizes that were computed are a little off.
-  const room = wordWrapWidth + letterSpacing + 1e-6;
+  const room = wordWrapWidth + letterSpacing;
   const lines: string[][] = [[]];
   let width = 0;
 

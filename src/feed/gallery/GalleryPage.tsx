@@ -1,9 +1,16 @@
 import { useState } from 'react';
+import { ActivityIndicator, Image, ScrollView, View } from 'react-native';
 
+import { useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
-import { PictureStrip } from './PictureStrip';
-import { type GalleryPicture, sections } from './sections';
+import { type GalleryPicture, type GallerySection, sections } from './sections';
 
 const rows = sections.map((section) => ({ key: section.title, section }));
 
@@ -21,3 +28,75 @@ export default function GalleryPage({ isFocused }: { isFocused: boolean }) {
     />
   );
 }
+
+interface Props {
+  section: GallerySection;
+  /** What was loaded before, by the titles: strips out of sight are let go. */
+  loaded: Map<string, GalleryPicture[]>;
+}
+
+function PictureStrip({ section, loaded }: Props) {
+  const navigator = useNavigator();
+  const load = async () => {
+    const pictures = loaded.get(section.title) ?? (await section.load());
+    loaded.set(section.title, pictures);
+    return pictures;
+  };
+  const answer = useLoad(load);
+  const { isLoading, hasFailed, reload } = answer;
+  const pictures = answer.value ?? loaded.get(section.title);
+  // There is nothing of the kind here.
+  if (pictures?.length === 0) return null;
+  return (
+    <View style={styles.section}>
+      <Touchable style={styles.header} onPress={() => section.openAll(navigator)}>
+        <Text style={styles.title}>{section.title}</Text>
+        <Text style={styles.all}>查看全部</Text>
+      </Touchable>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+        {pictures?.map((picture) => (
+          <Touchable key={picture.thumb} onPress={() => picture.open(navigator)}>
+            <Image
+              source={{ uri: picture.thumb }}
+              style={[styles.picture, { width: (HEIGHT * picture.width) / picture.height }]}
+            />
+          </Touchable>
+        ))}
+      </ScrollView>
+      {isLoading && !pictures && <ActivityIndicator style={styles.over} size="large" color={Colors.grey} />}
+      {hasFailed && (
+        <Touchable style={styles.over} onPress={reload}>
+          <Text style={styles.all}>没能加载，点击重试</Text>
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const HEIGHT = 150;
+const HEADER = 52;
+
+const styles = StyleSheet.create({
+  section: { minHeight: HEADER + HEIGHT },
+  header: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    alignItems: 'flex-end',
+    height: HEADER,
+    paddingHorizontal: 15,
+    paddingBottom: 10,
+  },
+  title: { fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },
+  all: { fontSize: 13, color: Colors.grey },
+  strip: { gap: 5, paddingLeft: 15, paddingRight: 30 },
+  picture: { height: HEIGHT, borderRadius: 4, backgroundColor: Theme.backgroundLight },
+  over: {
+    position: 'absolute',
+    top: HEADER,
+    left: 0,
+    right: 0,
+    height: HEIGHT,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,8 +1,13 @@
-import type { SceneProps } from '@/kit/Base';
+import { StyleSheet, View } from 'react-native';
+
+import { Base, type SceneProps } from '@/kit/Base';
 import type { PickerParams } from '@/models/pickedPictures';
 
-import { ImagePickerNftLocal } from './ImagePickerNftLocal';
+import { AlbumGrid } from './AlbumGrid';
+import { playVideo, previewToSelect } from './AssetPreview';
+import { ChosenStrip } from './ChosenStrip';
 import { PickerTabs } from './PickerTabs';
+import { Selection } from './Selection';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -14,3 +19,37 @@ declare module '@/services/navigation/routes' {
 export default function ImagePickerNft(params: PickerParams & SceneProps) {
   return <PickerTabs {...params} Album={ImagePickerNftLocal} />;
 }
+
+/** The album for a new work: what is chosen gathers in a strip below it. */
+class ImagePickerNftLocal extends Base<PickerParams> {
+  /** A second tap comes before the screen has gone. */
+  private hasLeft = false;
+  private selection = new Selection(this.props.allowMax, this.props.assetType);
+
+  override statusBarStyle = 'default' as const;
+  override navItems = { title: { text: this.props.assetType === 'Videos' ? '选择视频' : '选择图片' } };
+
+  private onNext = () => {
+    const images = !this.hasLeft && this.selection.take();
+    if (!images) return;
+    this.hasLeft = true;
+    this.props.onNext?.(images, this.navigator);
+  };
+
+  override getView() {
+    const { selection } = this;
+    return (
+      <View style={styles.page}>
+        <AlbumGrid
+          assetType={this.props.assetType}
+          skipGifs={this.props.skipGifs}
+          selection={selection}
+          onPress={(item, tile) => (item.type === 'video' ? playVideo(item, tile) : previewToSelect(item, selection))}
+        />
+        <ChosenStrip selection={selection} onNext={this.onNext} />
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -3,8 +3,7 @@ import { type ComponentType, memo, type ReactNode } from 'react';
 import { StyleSheet, Text, type TextStyle } from 'react-native';
 
 import { type MarkupStyle, parseCssStyle, splitStyle } from './cssStyle';
-import { Box } from './tags/Box';
-import { standardTags } from './tags/standardTags';
+import { Box, standardTags } from './tags/standardTags';
 import type { MarkupNode } from './tree';
 
 export interface TagProps {

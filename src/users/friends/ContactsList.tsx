@@ -14,7 +14,6 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
 import { ContactRow } from './FriendRows';
-import { mobilesOf } from './phoneNumbers';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -53,6 +52,13 @@ export default function ContactsList() {
       )}
     </BasePage>
   );
+}
+
+/** Numbers of an address book as accounts have them. What stands before the last closing bracket is an area code. */
+export function mobilesOf(numbers: string[]): string[] {
+  return numbers
+    .map((number) => number.replace(/^.*[)）]/s, '').replaceAll(/-|\+86| /g, '').trim())
+    .filter((number) => Tools.isMobileValid(number));
 }
 
 const styles = StyleSheet.create({

@@ -56,10 +56,7 @@ function Look({ look = {}, onChange }: { look: SheetProps['page']['watermark']; 
 function Words() {
   const settings = useWatermarkSettings();
   if (!settings) return null;
-  // Without a name the picture has that of the account, but not while another one is on its way.
-  const change: EditCallback = (words, final) => {
-    if (final || words.username !== '') void changeWatermarkSettings(words);
-  };
+  const change: EditCallback = (words) => void changeWatermarkSettings(words);
   return (
     <>
       <TextField

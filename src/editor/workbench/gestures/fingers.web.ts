@@ -101,8 +101,7 @@ export function followFingers(view: HTMLElement, target: FingerTarget, edits: Pe
 
   /** A trackpad's pinch comes as a wheel with the control key. */
   function turnWheel(event: WheelEvent) {
-    // One view has taken it.
-    if (event.defaultPrevented || !target.canPinch() || !(event.ctrlKey || target.canDrag())) return;
+    if (!target.canPinch() || !(event.ctrlKey || target.canDrag())) return;
     event.preventDefault();
     const step = Math.max(-10, Math.min(event.deltaY, 10));
     wheelScale *= Math.exp(-step / 250);

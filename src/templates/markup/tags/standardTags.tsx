@@ -1,14 +1,16 @@
-import { Image, type ImageResizeMode, View } from 'react-native';
+import { Image, type ImageResizeMode, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { VerticalText } from '@/widgets/VerticalText';
 
 import { pictureSource } from '../../pictures';
-import { parseCssStyle } from '../cssStyle';
+import { SealText } from '../../SealText';
+import { parseCssStyle, splitStyle } from '../cssStyle';
 import type { TagProps, Tags } from '../Markup';
 import { textOf } from '../tree';
 import { ArtText } from './ArtText';
-import { Seal } from './Seal';
+
+export const Box = ({ style, children }: TagProps) => <View style={splitStyle(style).box}>{children}</View>;
 
 /** Undefined for an attribute that doesn't begin with a number. */
 const numberOf = (text = '') => (/^-?[\d.]/.test(text) ? parseFloat(text) : undefined);
@@ -63,3 +65,21 @@ export const standardTags: Tags = {
   'art-text': ArtText,
   yinzhang: Seal,
 };
+
+/** A seal: a few characters on a tinted stone, 100 by 100. */
+function Seal({ attributes }: TagProps) {
+  const { 'background-image': stone, 'tint-color': tintColor, 'font-family': font = '', text, color, index } = attributes;
+  return (
+    <View style={styles.seal}>
+      {!!stone && (
+        <Image source={pictureSource(stone)} resizeMode="contain" fadeDuration={0} style={[styles.stone, { tintColor }]} />
+      )}
+      <SealText text={text} family={font.split(';')[0]} color={color} shapeIndex={Number(index) || 0} size={100} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  seal: { width: 100, height: 100 },
+  stone: { position: 'absolute', width: 100, height: 100 },
+});

@@ -8,7 +8,7 @@ export interface WatermarkRecord extends ComponentRecord {
   type: 'watermark';
 }
 
-/** How the signatures of one document look. */
+/** How the signatures of one document look. Undo and redo leave it as it is. */
 export interface WatermarkLook {
   size?: number;
   color?: string;

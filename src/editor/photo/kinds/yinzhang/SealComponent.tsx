@@ -23,11 +23,11 @@ export function SealComponent(props: RendererProps<YinzhangRecord>) {
   const { family } = useFont(font);
 
   /** The characters stay readable on another stone. */
-  function changeData(data: Partial<YinzhangRecord['data']>, final?: boolean) {
+  function changeData(data: Partial<YinzhangRecord['data']>) {
     edit((record) => {
       if (data.shapeIndex === undefined) return { data };
       return { data, style: { color: colorOnStone(record.style.color, data.shapeIndex) } };
-    }, final);
+    }, true);
   }
 
   function scale(factor: number, final: boolean) {

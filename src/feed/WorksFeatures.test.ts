@@ -1,4 +1,4 @@
-import { weekRange } from './weekRange';
+import { weekRange } from './WorksFeatures';
 
 test.each([
   ['on a Wednesday', 3, '6月1日-6月7日'],
