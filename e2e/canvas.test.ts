@@ -79,7 +79,7 @@ test('a component is selected by a tap and moved by a drag, which draws no other
   expect(await read('left')).toMatchObject({ isSelected: false, steps: 2 });
 });
 
-test('the wheel and two fingers scale it about its centre, in one step', async () => {
+test('the wheel and two fingers scale what is selected about its centre, in one step, also beside it', async () => {
   await tap(400, 300);
   await page.mouse.wheel(0, -200);
   await page.waitForFunction(() => editor.canvas!.state.steps.length > 1);
@@ -92,15 +92,18 @@ test('the wheel and two fingers scale it about its centre, in one step', async (
     return [x + width / 2, y + height / 2];
   };
   const [x, y] = await centreOfText();
+  await page.evaluate(() => editor.canvas!.select('text'));
+  const [left, top] = at(300, 300);
   const touch = await page.context().newCDPSession(page);
   const fingers = (type: 'touchStart' | 'touchMove', apart: number) =>
-    touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: x - 20, y, id: 0 }, { x: x - 20 + apart, y, id: 1 }] });
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: left, y: top, id: 0 }, { x: left + apart, y: top, id: 1 }] });
   await fingers('touchStart', 100);
   await fingers('touchMove', 110);
   await fingers('touchMove', 125);
   await untilStill(page);
   await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   expect(await read('text')).toMatchObject({ style: { fontSize: 150 }, steps: 2 });
+  expect((await read('left')).style).toEqual(style);
   expect(await centreOfText()).toEqual([expect.closeTo(x, 0), expect.closeTo(y, 0)]);
 });
 

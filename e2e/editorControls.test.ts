@@ -157,11 +157,13 @@ test('a preset shadow is one change, after what its sliders still had to say', a
   expect(await page.getByRole('slider', { name: '阴影位移(X)' }).getAttribute('aria-valuetext')).toBe('-3.0');
 });
 
-test('a text is reported when the typing rests, and no longer than it may be', async () => {
+test('a text is shown at every letter and reported when the typing rests, and no longer than it may be', async () => {
   await open('TextField', { name: 'text', subject: '文本内容', value: '单击修改文字', maxLength: 4 });
   const field = page.getByPlaceholder('请输入内容');
   expect(await field.inputValue()).toBe('');
-  await field.pressSequentially('春夏秋冬', { delay: 50 });
+  await field.pressSequentially('春夏秋', { delay: 50 });
+  expect((await takeReports()).at(-1)).toEqual([{ text: '春夏秋' }, false]);
+  await field.pressSequentially('冬');
   expect(await takeFinals(1)).toEqual([{ text: '春夏秋冬' }]);
   await field.pressSequentially('夜');
   await page.getByText('请输入 4 个以内的文字').waitFor();
@@ -173,7 +175,7 @@ test('a text is reported when the typing rests, and no longer than it may be', a
   expect(await field.inputValue()).toBe('春夏秋yue');
   await field.fill('春夏秋月');
   await field.blur();
-  expect(await takeReports()).toEqual([[{ text: '春夏秋月' }, true]]);
+  expect((await takeReports()).at(-1)).toEqual([{ text: '春夏秋月' }, true]);
 });
 
 const fontRecord = (id: number, path: string, digest = md5): FontRecord => ({

@@ -5,6 +5,7 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import type { SentenceRecord } from '@/api/sentences';
+import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
@@ -36,7 +37,10 @@ const PAUSE = 1000;
 /** Letters at the end of a text, which an input method may be about to turn into characters. */
 const unfinished = /[a-z'’\u2006 ]+$/i;
 
-/** A component's text. It is reported when the typing rests. */
+/** So soon after the last letter its characters are looked for. */
+const COMPOSING = 50;
+
+/** A component's text. It is shown at every letter, and reported as one edit when the typing rests. */
 export function TextField({ name, subject, value = '', maxLength = Infinity, multiline, height, numeric, canClear, onSentence, onChange }: Props) {
   const [text, setText] = useState(value);
   const [accepted, setAccepted] = useState(value);
@@ -44,23 +48,28 @@ export function TextField({ name, subject, value = '', maxLength = Infinity, mul
   const [isNew] = useState(value === newText);
 
   // Another text has come, such as that of an undo. What was typed here may come back late, while the typing goes on.
-  const [known, setKnown] = useState({ given: value, reported: value });
+  const [known, setKnown] = useState({ given: value, reported: value, isWriting: false });
   if (value !== known.given) {
     setKnown({ ...known, given: value });
-    if (value !== known.reported) {
+    if (value !== known.reported && !known.isWriting) {
       setText(value);
       setAccepted(value);
     }
   }
 
+  const show = useDelayedEdit((typed: string) => onChange?.({ [name]: typed }, false), COMPOSING);
   const updateText = useDelayedEdit((reported: string) => {
-    setKnown({ given: value, reported });
+    // Where there must be a text, another one stands there now.
+    setKnown({ given: reported && value, reported, isWriting: false });
     onChange?.({ [name]: reported }, true);
   }, PAUSE);
 
   function accept(typed: string) {
     setText(typed);
     setAccepted(typed);
+    setKnown({ ...known, given: value, isWriting: true });
+    show.set(typed);
+    if (!keyboard.isComposing()) show.flush();
     updateText.set(typed);
   }
 

@@ -17,7 +17,8 @@ interface WrapOptions {
 
 /** The text with a line break wherever a line is full. */
 export function wrapText(text: string, { wordWrapWidth, letterSpacing = 0 }: WrapOptions): string {
-  const room = wordWrapWidth + letterSpacing;
+  // Sizes that were computed are a little off.
+  const room = wordWrapWidth + letterSpacing + 1e-6;
   const lines: string[][] = [[]];
   let width = 0;
 

@@ -34,6 +34,9 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
 
   find = (id: ComponentId): ComponentOf<Document> | undefined => findComponent(this.state.document, id);
 
+  /** A component as it was before what is being written now. */
+  before = (id: ComponentId): ComponentOf<Document> | undefined => findComponent(this.state.steps[this.state.at].document, id);
+
   has = (id: ComponentId): boolean => this.find(id) !== undefined;
 
   /** A change that comes when its component is gone is dropped. */

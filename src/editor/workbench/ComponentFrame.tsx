@@ -12,11 +12,11 @@ import { Screen } from '@/theme/Screen';
 import type { CanvasRecord, ComponentRecord, RendererProps, Size } from '../component';
 import { centreShift, keptInSight, pinchFactor, snapToCanvas } from '../layout/boxGeometry';
 import type { Point } from '../layout/rotation';
-import { useBench, useBenchState } from './bench';
+import { useBench, useBenchState, usePinched } from './bench';
 import type { ComponentBench } from './ComponentBench';
 import { GestureArea } from './gestures/GestureArea';
 import { GuideLines } from './GuideLines';
-import { useStableCallback } from './useStableCallback';
+import { useStableCallback, useStableCallbacks } from './useStableCallback';
 
 export interface ComponentFrameProps extends RendererProps {
   /** Opens the component's panel. */
@@ -89,6 +89,9 @@ export function ComponentFrame({ component, page, isSelected, onFocus, onScale, 
     });
   }
 
+  const pinched = useStableCallbacks({ onPinch: spread, onPinchEnd: endSpread });
+  usePinched(isSelected, pinched);
+
   const onPress = useStableCallback(() => {
     onFocus?.();
     bench.keepInSight({ offsetY: corner.y / density, height: height / density });
@@ -113,7 +116,7 @@ export function ComponentFrame({ component, page, isSelected, onFocus, onScale, 
       style={placeOf(component, movement?.corner || pinch ? corner : undefined)}
       onDrag={isSelected && component.draggable !== false ? drag : undefined}
       onDragEnd={endDrag}
-      onPinch={spread}
+      onPinch={isSelected ? spread : undefined}
       onPinchEnd={endSpread}
       onBox={setBox}
     >

@@ -3,6 +3,7 @@ import { Animated } from 'react-native';
 import type { ComponentRecord, EditorDocument } from '../component';
 import { DelayedEdit } from './pendingEdits';
 import { ComponentBench } from './ComponentBench';
+import { updateComponent } from './componentEdits';
 
 // Nothing of the test is on a screen.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
@@ -53,6 +54,26 @@ it('makes one step of quick changes of one value, until three seconds have gone 
   bench.undo();
   size(7);
   expect(sizes()).toEqual([undefined, 3, 5, 5, 7]);
+});
+
+it('makes no step of what changes nothing, nor of a burst that comes back to where it began', () => {
+  turn('a', 1);
+  turn('a', 1);
+  bench.change('a', { style: { fontSize: 1 } }, 'fontSize');
+  bench.change('a', { style: {} }, 'fontSize');
+  expect(angles()).toEqual([undefined, 1]);
+});
+
+it('keeps what is being written in the draft, however long it takes, and makes one step of it', () => {
+  const write = (text: string) => updateComponent(bench.state.document, component('a', { data: { text } }));
+  for (const text of ['月', '月落', '月落乌', '月落乌啼']) {
+    bench.write(write(text));
+    jest.advanceTimersByTime(300);
+  }
+  expect([onChange.mock.calls.length, bench.state.steps.length, bench.find('a')!.data.text]).toEqual([1, 1, '月落乌啼']);
+  bench.record(write('月落乌啼'), 'a');
+  bench.undo();
+  expect(bench.find('a')!.data.text).toBeUndefined();
 });
 
 it("keeps a component's panel open while its own steps are undone", () => {

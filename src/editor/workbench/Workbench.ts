@@ -30,6 +30,7 @@ import type { FontRecord } from '@/api/elements';
 import { showFontDownloader } from '@/content/fonts/FontDownloader';
 import { alerts } from '@/platform/alerts';
 import { wait } from '@/platform/wait';
+import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../component';
 import { keptInSight, leastInSight } from '../layout/boxGeometry';
@@ -67,6 +68,11 @@ export interface SelectedBox extends Point, Size {
   isDragging: boolean;
 }
 
+export interface Pinched {
+  onPinch: (scale: number) => void;
+  onPinchEnd: () => void;
+}
+
 /** Where fingers, arrows or the turning handle have brought the selected component. It counts until the document changes. */
 export interface Movement {
   corner?: Point;
@@ -98,6 +104,9 @@ const quickTime = 3000;
 /** A burst of nudges is one step after this rest. */
 const nudgeRest = 1500;
 
+/** Words that are being written are kept in the draft so soon, in milliseconds. */
+const writingTime = 1000;
+
 /** Texts wait for their fonts no longer than this. */
 const fontTime = 300;
 
@@ -114,11 +123,14 @@ export abstract class Workbench<Document extends object = object, More extends o
   keepView = (view: View | null): void => void (this.documentView = view);
   /** Its texts that can't be seen yet. */
   readonly textsToCome = new Set<string>();
+  /** How two fingers change the selected component. */
+  pinched?: Pinched;
   /** How far the canvas stands below its place, in points. */
   readonly slide = new Animated.Value(0);
 
   private listeners = new Set<() => void>();
   private isInStep = false;
+  private keeping?: ReturnType<typeof setTimeout>;
   /** Where a panel begins that a keyboard has raised. */
   private panelTop?: number;
   private nudges = new DelayedEdit(({ id, corner }: { id: ComponentId; corner: Point }) => this.place(id, { corner }), nudgeRest, this.edits);
@@ -141,7 +153,8 @@ export abstract class Workbench<Document extends object = object, More extends o
 
   /**
    * The one way of a lasting change. What was undone before it is forgotten. `quick` names changes of which
-   * several within three seconds make one step, such as "size" for a slider that reports as it moves.
+   * several within three seconds make one step, such as "size" for a slider that reports as it moves. What changes
+   * nothing is no step.
    */
   record(document: Document, id?: ComponentId, quick?: string): void {
     if (this.isInStep) {
@@ -153,10 +166,28 @@ export abstract class Workbench<Document extends object = object, More extends o
     const continues =
       quick !== undefined && at === steps.length - 1 && newest.quick === quick && newest.id === id && Date.now() < newest.time + quickTime;
     const kept = steps.slice(0, continues ? at : at + 1);
+    const before = kept.at(-1)!.document;
+    if (isSame(document, before)) {
+      this.set({ document: before, steps: continues ? kept : steps, at: kept.length - 1, movement: undefined });
+      this.onChange?.();
+      return;
+    }
     const step = { document, id, quick, time: continues ? newest.time : Date.now() };
     this.set({ document, steps: [...kept, step], at: kept.length, movement: undefined });
     this.onChange?.();
   }
+
+  /** Shows what is being written. It is no step yet, but drafts have it soon, however long the writing takes. */
+  write(document: Document): void {
+    this.set({ document });
+    this.keeping ??= setTimeout(() => {
+      this.keeping = undefined;
+      this.onChange?.();
+    }, writingTime);
+  }
+
+  /** Takes back what was shown or written since the last step. */
+  dropShown = (): void => this.replace(this.state.steps[this.state.at].document, true);
 
   /** Makes one step of all that is changed inside `change`. */
   asOneStep(id: ComponentId | undefined, change: () => void): void {
@@ -179,7 +210,7 @@ export abstract class Workbench<Document extends object = object, More extends o
     // A panel stays open while its own component's changes are undone.
     const { id } = steps[at];
     if (id === undefined || id !== steps[at - 1].id) this.clearSelected();
-    this.showStep(at - 1);
+    this.showStep(this.state.at - 1);
   };
 
   redo = (): void => {
@@ -188,17 +219,12 @@ export abstract class Workbench<Document extends object = object, More extends o
   };
 
   private showStep(at: number): void {
-    const document = this.restored(this.state.steps[at].document);
+    const { document } = this.state.steps[at];
     const { selectedId } = this.state;
     // With the step the selected component itself may go.
     this.set({ document, at, movement: undefined });
     if (selectedId && !this.has(selectedId)) this.clearSelected();
     this.onChange?.();
-  }
-
-  /** For documents with values that aren't undone, such as the weather: they are taken from the one on show. */
-  protected restored(document: Document): Document {
-    return document;
   }
 
   /** Shows another document without a step. Drafts have it when it `isLasting`. */
@@ -209,10 +235,11 @@ export abstract class Workbench<Document extends object = object, More extends o
 
   /** What was measured belongs to the step on show. */
   takeMeasure(measured: Partial<Document>): void {
-    const document = { ...this.state.document, ...measured };
     const steps = [...this.state.steps];
-    steps[this.state.at] = { ...steps[this.state.at], document };
-    this.set({ document, steps });
+    const shown = steps[this.state.at];
+    steps[this.state.at] = { ...shown, document: { ...shown.document, ...measured } };
+    const isStep = this.state.document === shown.document;
+    this.set({ document: isStep ? steps[this.state.at].document : { ...this.state.document, ...measured }, steps });
   }
 
   // ------------------------------------------------------------ what each kind of document does in its own way
@@ -249,7 +276,24 @@ export abstract class Workbench<Document extends object = object, More extends o
   // ------------------------------------------------------------ selection
 
   select(selectedId: ComponentId): void {
-    if (selectedId !== this.state.selectedId) this.set({ selectedId, box: undefined, movement: undefined });
+    const left = this.state.selectedId;
+    if (selectedId === left) return;
+    this.set({ selectedId, box: undefined, movement: undefined });
+    const document = this.withoutEmptied(left);
+    if (document) this.endStep(document, left);
+  }
+
+  /** A text without words can't be seen: it goes when it is left. Undefined for all others. */
+  protected withoutEmptied(_id: ComponentId): Document | undefined {
+    return undefined;
+  }
+
+  /** What follows from a component's last change by itself is undone with it. */
+  private endStep(document: Document, id: ComponentId): void {
+    const { steps, at } = this.state;
+    if (at === 0 || steps[at].id !== id) return this.record(document, id);
+    this.set({ document, steps: [...steps.slice(0, at), { ...steps[at], document }] });
+    this.onChange?.();
   }
 
   /** Closes its panel, too. */
@@ -298,6 +342,14 @@ export abstract class Workbench<Document extends object = object, More extends o
   /** Gestures ask for nudges that are still held back first: coming later, those would undo them. */
   settleNudges(): void {
     this.nudges.flush();
+  }
+
+  /** Answers how to stop. */
+  takePinches(pinched: Pinched): () => void {
+    this.pinched = pinched;
+    return () => {
+      if (this.pinched === pinched) this.pinched = undefined;
+    };
   }
 
   // ------------------------------------------------------------ panels and tools

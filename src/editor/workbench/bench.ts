@@ -2,7 +2,7 @@
 import { createContext, useContext, useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 
 import { DelayedEdit, PendingEdits } from './pendingEdits';
-import type { BenchState, Workbench } from './Workbench';
+import type { BenchState, Pinched, Workbench } from './Workbench';
 
 type AnyBench = Workbench<any>;
 
@@ -23,6 +23,12 @@ export function useStateOf<Document extends object, Value>(
   read: (state: BenchState<Document>) => Value,
 ): Value {
   return useSyncExternalStore(bench.subscribe, () => read(bench.state));
+}
+
+/** Lets the selected component be pinched beside its box too. */
+export function usePinched(isSelected: boolean, pinched: Pinched): void {
+  const bench = useBench();
+  useEffect(() => (isSelected ? bench.takePinches(pinched) : undefined), [bench, isSelected, pinched]);
 }
 
 /**

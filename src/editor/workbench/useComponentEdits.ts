@@ -11,12 +11,16 @@ import type { ComponentRecord, EditCallback, EditorDocument, RendererProps, Size
 import { keptInSight } from '../layout/boxGeometry';
 import { useBench } from './bench';
 import type { ComponentBench } from './ComponentBench';
+import { updateComponent } from './componentEdits';
 import { useStableCallback } from './useStableCallback';
 
 type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' | 'position';
 
 /** New values of one or several fields. */
 export type FieldEdits<Own extends ComponentRecord = ComponentRecord> = { [Name in Field]?: Partial<NonNullable<Own[Name]>> };
+
+/** Words that are being typed are lost with the page, unless drafts have them. Colours under a finger are only tried. */
+const isWriting = ({ data }: FieldEdits) => data !== undefined && !('maskColor' in data);
 
 interface Options<Own> {
   /** How many points lower than fully up the panel stands. */
@@ -54,9 +58,11 @@ export function useComponentEdits<Own extends ComponentRecord>(
     if (!record) return;
     const edits = change(record, bench.state.document);
     const fields = Object.keys(edits) as Field[];
+    const changed = Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }]));
     if (final) {
-      const changed = Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }]));
       bench.update(inSight({ ...record, ...changed }));
+    } else if (isWriting(edits)) {
+      bench.write(updateComponent(bench.state.document, { ...record, ...changed }));
     } else {
       setPreviews((known) => ({ tried: { ...(known.over === component && known.tried), ...edits }, over: component }));
     }

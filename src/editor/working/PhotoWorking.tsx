@@ -14,6 +14,7 @@ import help from '~assets/images/btn_help.png';
 
 import { BenchContext } from '../workbench/bench';
 import { PanelHost } from '../workbench/PanelHost';
+import { PinchArea } from '../workbench/PinchArea';
 import { UndoRedoBar } from '../workbench/UndoRedoBar';
 import { useLeaving } from '../workbench/useLeaving';
 import { WorkingCanvas } from './canvas/WorkingCanvas';
@@ -92,9 +93,11 @@ function CanvasArea() {
   const bench = useWorkingBench();
   const isLow = useWorkingState((state) => state.page !== undefined);
   return (
-    <Touchable accessible={false} style={[styles.area, isLow && styles.low]} onPress={bench.clearSelected}>
-      <WorkingCanvas />
-    </Touchable>
+    <PinchArea style={styles.whole}>
+      <Touchable accessible={false} style={[styles.area, isLow && styles.low]} onPress={bench.clearSelected}>
+        <WorkingCanvas />
+      </Touchable>
+    </PinchArea>
   );
 }
 
@@ -113,6 +116,7 @@ const styles = StyleSheet.create({
   right: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   help: { width: 20, height: 20 },
   finish: { fontSize: 16, fontWeight: 'bold', color: Colors.orangeyYellow },
+  whole: { flex: 1 },
   area: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   /** Above an open page of the menu. */
   low: { paddingBottom: toolsHeightWithPage - toolsHeight },

@@ -12,6 +12,7 @@ import type { FontRecord } from '@/api/elements';
 import type { SentenceRecord } from '@/api/sentences';
 import { deployment } from '@/platform/deployment';
 import { toast } from '@/services/tools/feedback';
+import { type MarkupNode, textOf, writeMarkup } from '@/templates/markup/tree';
 import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates/records';
 
 import type { Point } from '../layout/rotation';
@@ -24,7 +25,11 @@ import type { Moment } from './moment';
 import { showTips } from './screen/showTips';
 import type { MenuKey } from './panels/menu';
 import { isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
-import { fieldsOf, fontOf, selectedComponent, valuesOf } from './values';
+import { expandComponent, fieldsOf, fontOf, selectedComponent, valuesOf } from './values';
+
+/** Only boxes for words, and no words in them. */
+const showsNothing = (drawing: MarkupNode[]) =>
+  !textOf(drawing).trim() && !/<(?!\/|(div|span|vertical|touchable|display2?)\b)/.test(writeMarkup(drawing));
 
 interface More {
   moment: Moment;
@@ -76,6 +81,12 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     return component ? valuesOf(component, this.state.document, this.state.moment) : {};
   }
 
+  protected override withoutEmptied(id: ComponentId): WorkingDocument | undefined {
+    const component = this.state.document.components[id];
+    if (!component || !this.canRemove(id) || !Object.values(component.values).includes('')) return undefined;
+    return showsNothing(expandComponent(component, this.state)) ? edits.removeComponent(this.state.document, String(id)) : undefined;
+  }
+
   override canTurn(id: ComponentId): boolean {
     return this.state.document.components[id]?.tag.draggable !== 'false';
   }
@@ -94,14 +105,18 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
 
   /** While a control moves, its values are shown and not yet kept. */
   setValuesOf = ({ name, text }: Selection, values: Values, isFinal = true): void => {
-    const { document } = this.state;
-    const changed = text ? edits.changeText(document, name, text, values) : edits.changeValues(document, name, values);
+    const changed = this.withValues({ name, text }, values);
     if (isFinal) this.record(changed, name, [text, ...Object.keys(values)].join(' '));
     else this.replace(changed);
   };
 
-  /** Takes back what was shown and not kept. */
-  dropShown = (): void => this.replace(this.state.steps[this.state.at].document);
+  /** Texts that are being written. */
+  writeValues = (selection: Selection, values: Values): void => this.write(this.withValues(selection, values));
+
+  private withValues({ name, text }: Selection, values: Values): WorkingDocument {
+    const { document } = this.state;
+    return text ? edits.changeText(document, name, text, values) : edits.changeValues(document, name, values);
+  }
 
   /** Badges that are called by a colour take the same one. */
   setNamedColor(field: string, color: string, place: number): void {

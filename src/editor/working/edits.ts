@@ -1,7 +1,7 @@
 /** Every lasting change of a document: from the one before to the one after it. */
 import type { SentenceRecord } from '@/api/sentences';
 import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, TemplateBody } from '@/templates/records';
+import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/templates/records';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
 import { canvasName, type PlacedComponent, type Values, type WorkingDocument, type WorkingPicture } from './document';
@@ -124,10 +124,30 @@ export function changeTemplate({ picture, sentence }: WorkingDocument, template:
 /** A document as somebody sees it first. */
 export const startDocument = (opening: Parameters<typeof openDocument>[0]) => withDefaultSentence(fitToPicture(openDocument(opening)));
 
+/** Around the words of a box, on both sides together. */
+const padding = 20;
+
+/** The same lines in letters of another size. */
+function enlargedWords(values: Values, factor: number, fields: EditorField[]): Values {
+  const { min = 1, max = Infinity } = fields.find(({ name }) => name === 'size') ?? {};
+  const size = Math.round(Math.min(Math.max(values.size * factor, min), max));
+  const by = size / values.size;
+  const box = ['width', 'height'].filter((side) => Number(values[side]));
+  return {
+    size,
+    ...Object.fromEntries(['letterSpacing', 'lineHeight'].map((name) => [name, values[name] * by])),
+    ...Object.fromEntries(box.map((side) => [side, (values[side] - padding) * by + padding])),
+  };
+}
+
+const defaults = (data: Record<string, DataField>): Values =>
+  Object.fromEntries(Object.entries(data).map(([name, field]) => [name, field.default]));
+
 /** What a pinch makes of a component: larger letters or pictures where it has such values, else a larger whole. */
 export function grown({ definition, values, scale, tag }: PlacedComponent, factor: number): Partial<PlacedComponent> {
   const { data = {}, fields = [], viewbox, scalable } = definition;
   const names = ['imageSize', 'size', 'width', 'height'].filter((name) => name in data);
+  if ('size' in data && 'letterSpacing' in data) return { values: { ...values, ...enlargedWords({ ...defaults(data), ...values }, factor, fields) } };
   if (names.length === 0 || (viewbox && tag.width && scalable !== false)) return { scale: Math.min(Math.max(scale * factor, 0.2), 5) };
   const resized = names.map((name) => {
     const { min = 1, max = Infinity } = fields.find((field) => field.name === name) ?? {};

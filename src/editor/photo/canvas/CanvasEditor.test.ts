@@ -32,14 +32,14 @@ it('selects the words of an added sentence', () => {
 });
 
 it("changes the page with its photo, and no more than the picture of any other component", () => {
-  const picture = { uri: 'b.jpg', width: 30, height: 40 };
+  const picture = { uri: 'b.jpg', width: 3000, height: 4000 };
   canvas.changePicture('image', picture);
-  expect(canvas.find('image')).toMatchObject({ data: { uri: 'b.jpg' }, viewbox: { width: 30, height: 40 } });
+  expect(canvas.find('image')).toMatchObject({ data: { uri: 'b.jpg' }, viewbox: { width: 3000, height: 4000 } });
   expect(canvas.state.document.width).toBe(1080);
 
   canvas = new CanvasEditor({ ...start, isDefaultTemplate: true });
   canvas.changePicture('image', picture);
-  expect(canvas.state.document).toMatchObject({ width: 30, height: 40 });
+  expect(canvas.state.document).toMatchObject({ width: 3000, height: 4000 });
 });
 
 it('hands out the document with its photo', () => {
@@ -48,14 +48,39 @@ it('hands out the document with its photo', () => {
   expect(canvas.getDocument().defaultImage).toEqual({});
 });
 
-it('adds a signature for its look when there is none, and keeps the look through undo and redo', () => {
+it('adds a signature for its look when there is none, and takes each look back', () => {
   canvas.changeWatermark({ size: 100 }, false);
-  canvas.changeWatermark({ color: '#ff0000' });
   expect(canvas.state.document.components.slice(3)).toMatchObject([{ type: 'watermark' }]);
-  expect(canvas.state.steps).toHaveLength(2);
-  canvas.change('a', { rotate: 5 });
+  canvas.changeWatermark({ color: '#ff0000' });
+  canvas.changeWatermark({ color: '#00ff00' });
+  const colour = () => canvas.getDocument().watermark?.color;
   canvas.undo();
-  canvas.changeWatermark({ size: 50 });
+  expect(colour()).toBe('#ff0000');
   canvas.redo();
-  expect(canvas.getDocument().watermark).toEqual({ size: 50, color: '#ff0000' });
+  expect(colour()).toBe('#00ff00');
+});
+
+it('takes an emptied text away when it is left, in the step that emptied it', () => {
+  canvas.onAddSentence({ content: '床前明月光' });
+  const id = canvas.state.selectedId;
+  canvas.change(id, { data: { text: '' } });
+  const { length } = canvas.state.steps;
+  canvas.clearSelected();
+  expect([canvas.has(id), canvas.state.steps.length]).toEqual([false, length]);
+  canvas.undo();
+  expect(canvas.find(id)?.data.text).toBe('床前明月光');
+});
+
+it('gives a cropped picture a box of its own proportions, about the same middle', () => {
+  canvas.onAddImage({ uri: 'b.jpg', width: 400, height: 400 });
+  const id = canvas.state.selectedId;
+  const middle = () => {
+    const { position, style } = canvas.find(id)!;
+    return [position!.x + style.width! / 2, position!.y + style.height! / 2];
+  };
+  const before = middle();
+  canvas.cropPicture(id, { uri: 'c.jpg', width: 400, height: 100 });
+  const { style, data } = canvas.find(id)!;
+  expect([data.uri, style.width! / style.height!]).toEqual(['c.jpg', expect.closeTo(4)]);
+  expect(middle()).toEqual(before.map((side) => expect.closeTo(side)));
 });

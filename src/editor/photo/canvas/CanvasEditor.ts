@@ -6,7 +6,7 @@ import type { TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 
 import type { MaskLayer, PictureRecord } from '../../component';
-import { appendComponent } from '../../workbench/componentEdits';
+import { appendComponent, removeComponent } from '../../workbench/componentEdits';
 import { ComponentBench } from '../../workbench/ComponentBench';
 import {
   applyTemplate,
@@ -18,7 +18,7 @@ import {
   withDefaultImage,
   withoutUnwritten,
 } from '../document/documentEdits';
-import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
+import { boxAround, getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import { TemplateConverter } from '../document/TemplateConverter';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
 import { WatermarkFactory, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
@@ -33,15 +33,15 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   /** A copy for others. */
   getDocument = (): DraftDocument => deepCopy(withDefaultImage(this.state.document));
 
-  /** The signature's look isn't undone. */
-  protected override restored(step: PhotoDocument): PhotoDocument {
-    const { watermark = step.watermark } = this.state.document;
-    return watermark ? { ...step, watermark } : step;
-  }
-
   override fonts(): FontRecord[] {
     const { font } = this.state.document.watermark ?? {};
     return [...super.fonts(), ...(font ? [font] : [])];
+  }
+
+  protected override withoutEmptied(id: string | number): PhotoDocument | undefined {
+    const component = this.find(id);
+    const isText = component?.type === 'text' || component?.type === 'art-text';
+    return isText && !component.data.text?.trim() ? removeComponent(this.state.document, id) : undefined;
   }
 
   // ------------------------------------------------------------ components
@@ -69,6 +69,15 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     if (this.state.document.isDefaultTemplate && component.isDefault) this.onChangeImage({ uri, width, height });
     else this.change(id, { data: { ...component.data, uri }, viewbox: { width, height } });
   };
+
+  /** What was cut out of a component's picture, all of it; the place for a photo stays as it is. */
+  cropPicture = (id: string | number, picture: PictureRecord): void =>
+    this.asOneStep(id, () => {
+      const before = this.find(id);
+      this.changePicture(id, picture);
+      const component = this.find(id);
+      if (before?.type === 'image' && component?.type === 'image' && !component.isDefault) this.change(id, boxAround(before, picture));
+    });
 
   // ------------------------------------------------------------ the whole document
 
@@ -101,9 +110,13 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
 
   /** How the user's signature looks here. One is added when there is none. */
   changeWatermark = (look: WatermarkLook = {}, final = true): void => {
-    if (!this.state.document.components.some((component) => component?.type === 'watermark')) this.addWatermark();
-    const { document } = this.state;
-    this.replace({ ...document, watermark: { ...document.watermark, ...look } }, final);
+    const signature = this.state.document.components.find((component) => component?.type === 'watermark');
+    const changed = () => ({ ...this.state.document, watermark: { ...this.state.document.watermark, ...look } });
+    if (signature && !final) return this.replace(changed());
+    this.asOneStep(signature?.id, () => {
+      if (!signature) this.addWatermark();
+      if (Object.keys(look).length > 0) this.record(changed());
+    });
   };
 
   private addWatermark(): void {

@@ -15,6 +15,7 @@ import type { PictureRecord } from '../../component';
 import type { MenuAction } from '../../workbench/ActionsMenu';
 import { BenchContext, useBench, useBenchState } from '../../workbench/bench';
 import { GuideLines } from '../../workbench/GuideLines';
+import { PinchArea } from '../../workbench/PinchArea';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
 import { UndoRedoBar } from '../../workbench/UndoRedoBar';
 import type { CanvasEditor } from './CanvasEditor';
@@ -32,12 +33,14 @@ export function PageCanvas({ canvas }: { canvas: CanvasEditor }) {
 
   return (
     <BenchContext value={canvas}>
-      <Touchable accessible={false} style={styles.area} onPress={canvas.clearSelected}>
-        <DisplayBox />
-        <View style={styles.history}>
-          <UndoRedoBar />
-        </View>
-      </Touchable>
+      <PinchArea style={styles.whole}>
+        <Touchable accessible={false} style={styles.area} onPress={canvas.clearSelected}>
+          <DisplayBox />
+          <View style={styles.history}>
+            <UndoRedoBar />
+          </View>
+        </Touchable>
+      </PinchArea>
     </BenchContext>
   );
 }
@@ -65,18 +68,18 @@ function DisplayBox() {
 function pictureActions(canvas: CanvasEditor, id: string | number): MenuAction[] {
   const component = canvas.find(id);
   if (component?.type !== 'image' || component.elementId) return [];
-  const change = (picture: PictureRecord) => canvas.changePicture(id, picture);
   return [
     {
       label: '替换',
       picture: replace,
-      onPress: () => new Navigator().push('imagePicker', { from: 'template', _parent: { selectImage: change } }),
+      onPress: () => new Navigator().push('imagePicker', { from: 'template', _parent: { selectImage: (picture: PictureRecord) => canvas.changePicture(id, picture) } }),
     },
-    { label: '修图', picture: retouch, onPress: () => retouchPicture({ uri: component.data.uri, ...component.viewbox }, change) },
+    { label: '修图', picture: retouch, onPress: () => retouchPicture({ uri: component.data.uri, ...component.viewbox }, (picture) => canvas.cropPicture(id, picture)) },
   ];
 }
 
 const styles = StyleSheet.create({
+  whole: { flex: 1 },
   area: { flex: 1, alignItems: 'center' },
   box: { marginTop: 15 },
   document: { overflow: 'hidden' },

@@ -2,13 +2,12 @@
  * The edits of a picture document. Each gives a new document, in which whatever didn't change is the
  * very same record as before: undo steps share it, and views of it aren't drawn again.
  */
-import { withinEditor } from '@/models/pickedPictures';
-
 import { type MaskLayer, newText, type PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
 import { resizeCanvas, scaleDocument } from './canvasResize';
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
+import { canvasFor } from './photoDocument';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
 /** The photo's place. */
@@ -60,8 +59,7 @@ export const changeMask = (document: PhotoDocument, maskLayer: MaskLayer): Photo
  * grows with it.
  */
 export function changePhoto(document: PhotoDocument, picture: PictureRecord): PhotoDocument {
-  const { width, height } = withinEditor(picture);
-  const size = { width, height };
+  const size = canvasFor(picture);
   const { viewbox } = defaultPicture(document) ?? {};
   const isResized = document.isDefaultTemplate && (size.width !== viewbox?.width || size.height !== viewbox.height);
   const around = isResized ? resizeCanvas(scaleDocument(document, size.width / document.width), size) : document;

@@ -1,10 +1,11 @@
 /** The first document of a photo: the photo itself, and a sentence on it. */
 import type { SentenceRecord } from '@/api/sentences';
+import { withinEditor } from '@/models/pickedPictures';
 import { charactersOf } from '@/services/characters';
 import { deepCopy, deepFreeze } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 
-import type { PictureRecord } from '../../component';
+import type { PictureRecord, Size } from '../../component';
 import { freeId } from '../../workbench/componentEdits';
 import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { EditorLayout } from '../../layout/displayMetrics';
@@ -34,6 +35,16 @@ export const barePhoto: PhotoDocument = deepFreeze({
   ],
 } as unknown as PhotoDocument);
 
+/** Letters on a smaller canvas would be a few dots. */
+const leastSide = 750;
+
+/** The canvas of a photo. */
+export function canvasFor(photo: Size): Size {
+  const { width, height } = withinEditor(photo);
+  const scale = Math.max(leastSide / Math.max(width, height), 1);
+  return { width: width * scale, height: height * scale };
+}
+
 interface Photo {
   template: PhotoDocument;
   image: PictureRecord;
@@ -42,9 +53,10 @@ interface Photo {
 
 /** A template that takes the photo's size, with the sentence at its lower left. */
 export function photoDocument({ template, image, sentence }: Photo): PhotoDocument {
-  const { width, height } = image;
-  const components = deepCopy(template.components).map((component) => fillPicture(component, image));
-  for (const text of sentence?.content ? sentenceTexts(sentence, image) : []) {
+  const size = canvasFor(image);
+  const { width, height } = size;
+  const components = deepCopy(template.components).map((component) => fillPicture(component, image, size));
+  for (const text of sentence?.content ? sentenceTexts(sentence, size) : []) {
     components.push({ ...text, id: freeId(text.id, components) });
   }
   return { ...deepCopy(template), width, height, originWidth: width, originHeight: height, components };
@@ -68,18 +80,18 @@ function textTop(text: string, width: number, height: number, fontSize: number, 
 /** Characters that a sentence has room for on a narrow photo too: a line of most verses, and the margin. */
 const verseRoom = 9;
 
-function fillPicture(component: DocumentComponent, { uri, width, height }: PictureRecord): DocumentComponent {
+function fillPicture(component: DocumentComponent, { uri, width, height }: PictureRecord, size: Size): DocumentComponent {
   if (component?.type !== 'image') return component;
-  const { data, subType, style = { width, height }, viewbox = { width, height } } = component;
+  const { data, subType, style = size, viewbox = { width, height } } = component;
   if (data.uri === '{defaultImage.uri}') return { ...component, data: { ...data, uri }, style, viewbox };
   if (subType === 'avatar' && User.isLogin) return { ...component, data: { ...data, uri: User.avatar } };
   return component;
 }
 
 /** The line with author and source, if they are known, and the sentence above it, so many times smaller than usual. */
-function sentenceTexts(sentence: SentenceRecord, image: PictureRecord, smaller = 1): ArtTextRecord[] {
+function sentenceTexts(sentence: SentenceRecord, canvas: Size, smaller = 1): ArtTextRecord[] {
   const { content = '', author, source } = sentence;
-  const { width, height } = image;
+  const { width, height } = canvas;
   const scale = fittingScale(width, height) * smaller;
   const points = (count: number) => (count * Screen.pixelRatio) / scale;
   const text = (data: string, fontSize: number, y: number, style?: Partial<ArtTextStyle>): ArtTextRecord => {
@@ -98,7 +110,7 @@ function sentenceTexts(sentence: SentenceRecord, image: PictureRecord, smaller =
   const bylineTop = byline ? textTop(byline, wholeWidth, height, points(10), scale) : height;
   const contentTop = textTop(content, room, bylineTop, points(12), scale);
   // A panorama is too low for a verse of the usual size.
-  if (contentTop < 0) return sentenceTexts(sentence, image, smaller * (1.1 - contentTop / height));
+  if (contentTop < 0) return sentenceTexts(sentence, canvas, smaller * (1.1 - contentTop / height));
 
   const isLong = (widthOfLine(charactersOf(byline)) + 1) * points(10) > wholeWidth;
   const verse = text(content, points(12), contentTop, { width: room });

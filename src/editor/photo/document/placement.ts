@@ -6,6 +6,7 @@ import type { ComponentRecord, Kind, PictureRecord, Size, Style } from '../../co
 import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
 import { kinds } from '../kinds/kinds';
+import { centreShift } from '../../layout/boxGeometry';
 import { wrapText } from '../../layout/wrapText';
 import { authorLine } from './photoDocument';
 import type { DocumentComponent, PhotoDocument } from './types';
@@ -109,6 +110,20 @@ export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: P
     style,
     canChangeColor: false,
   });
+}
+
+/** Place and size of a component whose picture has been cut: as large as before, about the same middle. */
+export function boxAround({ position, style, viewbox }: ImageRecord, { width, height }: Size): Partial<ImageRecord> {
+  const ratio = width / height;
+  // Only its colours have changed.
+  if (viewbox && Math.abs(ratio / (viewbox.width / viewbox.height) - 1) < 0.01) return {};
+  const side = Math.sqrt(style.width * style.height);
+  const size = { width: side * Math.sqrt(ratio), height: side / Math.sqrt(ratio) };
+  const shift = centreShift(style, size);
+  return {
+    style: { ...style, ...size },
+    ...(position && { position: { ...position, x: position.x + shift.x, y: position.y + shift.y } }),
+  };
 }
 
 /** The texts of a sentence: its words and, when they are known, author and source below. */

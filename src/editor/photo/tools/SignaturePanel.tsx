@@ -56,7 +56,10 @@ function Look({ look = {}, onChange }: { look: SheetProps['page']['watermark']; 
 function Words() {
   const settings = useWatermarkSettings();
   if (!settings) return null;
-  const change: EditCallback = (words) => void changeWatermarkSettings(words);
+  // Without a name the picture has that of the account, but not while another one is on its way.
+  const change: EditCallback = (words, final) => {
+    if (final || words.username !== '') void changeWatermarkSettings(words);
+  };
   return (
     <>
       <TextField

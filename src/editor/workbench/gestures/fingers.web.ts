@@ -101,7 +101,8 @@ export function followFingers(view: HTMLElement, target: FingerTarget, edits: Pe
 
   /** A trackpad's pinch comes as a wheel with the control key. */
   function turnWheel(event: WheelEvent) {
-    if (!target.canPinch() || !(event.ctrlKey || target.canDrag())) return;
+    // One view has taken it.
+    if (event.defaultPrevented || !target.canPinch() || !(event.ctrlKey || target.canDrag())) return;
     event.preventDefault();
     const step = Math.max(-10, Math.min(event.deltaY, 10));
     wheelScale *= Math.exp(-step / 250);

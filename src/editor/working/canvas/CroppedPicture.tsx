@@ -10,7 +10,8 @@ import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
 import { GestureArea } from '../../workbench/gestures/GestureArea';
 import type { Crop } from '../document';
-import { useWorkingBench } from '../WorkingBench';
+import { useWorkingBench, useWorkingState } from '../WorkingBench';
+import { PartContext } from './part';
 import { FrameContext } from './PlacedFrame';
 
 interface Props {
@@ -58,6 +59,9 @@ export function CroppedPicture({ address, photo: known, frame, crop = whole, onC
   const bench = useWorkingBench();
   const around = useContext(FrameContext);
   const photo = useSize(address, known);
+  const name = useContext(PartContext)?.component.name;
+  /** Two fingers are those of what is selected. */
+  const isFree = useWorkingState(({ selectedId }) => selectedId === '' || selectedId === name);
   const [moved, setMoved] = useState<Crop>();
   const shown = moved ?? crop;
   const most = reach(photo, frame, shown.zoom);
@@ -85,7 +89,7 @@ export function CroppedPicture({ address, photo: known, frame, crop = whole, onC
       style={[frame, { overflow: 'hidden', borderRadius }, style as object]}
       onDrag={isLoose ? pan : around.drag}
       onDragEnd={isLoose ? end : around.endDrag}
-      onPinch={(factor) => keep({ ...crop, zoom: Math.min(Math.max(crop.zoom * factor, 1), largest) })}
+      onPinch={isFree ? (factor) => keep({ ...crop, zoom: Math.min(Math.max(crop.zoom * factor, 1), largest) }) : undefined}
       onPinchEnd={end}
     >
       <View

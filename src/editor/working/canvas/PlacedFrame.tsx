@@ -10,6 +10,7 @@ import { Colors } from '@/theme/Colors';
 import type { Size } from '../../component';
 import { keptInSight, pinchFactor, snapToCanvas } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
+import { usePinched } from '../../workbench/bench';
 import { GestureArea } from '../../workbench/gestures/GestureArea';
 import { GuideLines } from '../../workbench/GuideLines';
 import { useStableCallback, useStableCallbacks } from '../../workbench/useStableCallback';
@@ -47,7 +48,7 @@ export function PlacedFrame({ component, scale, children }: Props) {
   const [size, setSize] = useState<Size>();
   const [pinch, setPinch] = useState(1);
   /** What a gesture began with and has come to: it can end before its last move is drawn. */
-  const gesture = useRef<{ start?: Rectangle; corner?: Point }>({});
+  const gesture = useRef<{ start?: Rectangle; corner?: Point; factor?: number }>({});
 
   /** The box as it is now, before it is turned. */
   function measure(): Rectangle | undefined {
@@ -96,13 +97,18 @@ export function PlacedFrame({ component, scale, children }: Props) {
     },
   });
 
-  function endPinch() {
-    const changed = grown(component, pinch);
-    setPinch(1);
-    bench.change(name, changed);
-  }
+  const pinched = useStableCallbacks({
+    onPinch: (scale: number) => setPinch((gesture.current.factor = pinchFactor(scale))),
+    onPinchEnd() {
+      const { factor } = gesture.current;
+      gesture.current = {};
+      setPinch(1);
+      if (factor) bench.change(name, grown(component, factor));
+    },
+  });
 
   const isFixed = tag.draggable === 'false';
+  usePinched(isSelected && !isFixed, pinched);
   const frame = useMemo(() => ({ drag: isFixed ? undefined : actions.drag, endDrag: actions.endDrag }), [isFixed, actions]);
   const isDragging = movement?.isDragging === true;
   return (
@@ -110,8 +116,8 @@ export function PlacedFrame({ component, scale, children }: Props) {
       style={{ transform: [{ translateX: shift.x }, { translateY: shift.y }] }}
       onDrag={frame.drag}
       onDragEnd={frame.endDrag}
-      onPinch={isSelected && !isFixed ? (factor) => setPinch(pinchFactor(factor)) : undefined}
-      onPinchEnd={endPinch}
+      onPinch={isSelected && !isFixed ? pinched.onPinch : undefined}
+      onPinchEnd={pinched.onPinchEnd}
       onBox={setSize}
     >
       <View ref={content} collapsable={false}>

@@ -39,7 +39,7 @@ const isProse = ({ type, subType }: EditorField) => type === 'textarea' || subTy
 /** Longer than anybody writes: what is written is taken when the panel closes. */
 const untilClosed = 24 * 3600 * 1000;
 
-/** Writes on a copy. Only "取消" throws it away: a tap beside the panel must not cost a poem. */
+/** What is written is on the picture at once. Only "取消" throws it away: a tap beside the panel must not cost a poem. */
 export function WordsPanel({ selection, fields }: Props) {
   const bench = useWorkingBench();
   const data = selectedComponent(selection, bench.state)?.definition.data ?? {};
@@ -52,11 +52,13 @@ export function WordsPanel({ selection, fields }: Props) {
   function write(change: Values) {
     Object.assign(changed, change);
     written.set({ ...changed });
+    bench.writeValues(selection, changed);
     setValues((known) => ({ ...known, ...change }));
   }
 
   function cancel() {
     bench.edits.drop();
+    bench.dropShown();
     bench.closePanel();
   }
 

@@ -4,24 +4,27 @@ import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
 import { type BoxStyle, newText, type RendererProps } from '../../../component';
+import { useBench } from '../../../workbench/bench';
+import type { ComponentBench } from '../../../workbench/ComponentBench';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { type FieldEdits, useComponentEdits } from '../../../workbench/useComponentEdits';
 import { inPoints } from '../../../layout/lengths';
-import { columnLayout, columnWidth, displayText, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
+import { columnLayout, columnWidth, displayText, enlarged, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 /** Decorated text, in lines or in columns. */
 export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   const { component } = props;
+  const bench = useBench<ComponentBench>();
   const { frame, style, containerStyle, onStyleUpdate, edit } = useComponentEdits(
     props,
     (panel) => (
       <ArtTextStylePanel
         {...panel}
         onStyleUpdate={changeStyle}
-        onDataUpdate={(data) => change({ data })}
+        onDataUpdate={(data, final) => change({ data }, final)}
         onLook={(look) => edit(() => look, true)}
       />
     ),
@@ -29,24 +32,24 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   );
 
   /** Other words, or the same in columns or larger, need another room. */
-  function change({ style = {}, data = {} }: FieldEdits<ArtTextRecord>) {
+  function change({ style = {}, data = {} }: FieldEdits<ArtTextRecord>, final?: boolean) {
     edit((record, page) => {
       const changed = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
-      const position = placeChanged(record, changed, page);
+      // Where the text stands doesn't depend on what was written on the way.
+      const position = placeChanged((data.text === undefined ? undefined : (bench.before(record.id) as ArtTextRecord)) ?? record, changed, page);
       return { style, data, ...(position && { position }) };
-    }, true);
+    }, final);
   }
 
   function changeStyle(partial: Partial<ArtTextStyle>, final?: boolean) {
-    if (final || 'textAlign' in partial) change({ style: partial });
+    if (final || 'textAlign' in partial) change({ style: partial }, true);
     else onStyleUpdate(partial, final);
   }
 
   const font = useFont(component.data.font);
   const text = displayText(component.data.text, style, font);
 
-  const onScale = (factor: number, final: boolean) =>
-    onStyleUpdate({ fontSize: component.style.fontSize * factor }, final);
+  const onScale = (factor: number, final: boolean) => onStyleUpdate(enlarged(component.style, factor), final);
 
   const Text = isVertical(style.textAlign) ? Columns : Lines;
   return (

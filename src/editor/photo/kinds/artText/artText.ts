@@ -35,6 +35,15 @@ export function displayText(text: string | undefined, style: ArtTextStyle, font?
   return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
 }
 
+/** The same lines in letters of another size. */
+export function enlarged({ fontSize, width, letterSpacing, textAlign }: ArtTextStyle, factor: number): Partial<ArtTextStyle> {
+  return {
+    fontSize: fontSize * factor,
+    ...(width && { width: width * factor }),
+    ...(letterSpacing && !isVertical(textAlign) && { letterSpacing: letterSpacing * factor }),
+  };
+}
+
 /** `style` is in points from here on. */
 export function lookOf(style: ArtTextStyle): ArtTextLook {
   const { color, stroke, strokeWidth, overlayColor, skewX, bold, fontSize, shadowRadius, shadowColor } = style;

@@ -23,8 +23,8 @@ export function DialogueComponent(props: RendererProps<DialogueRecord>) {
   );
   const font = useFont(chosenFont);
 
-  function changeData(data: Partial<DialogueRecord['data']>) {
-    edit((record) => (data.item ? bubbleEdits(record, data.item) : { data }), true);
+  function changeData(data: Partial<DialogueRecord['data']>, final?: boolean) {
+    edit((record) => (data.item ? bubbleEdits(record, data.item) : { data }), final);
   }
 
   function scale(factor: number, final: boolean) {

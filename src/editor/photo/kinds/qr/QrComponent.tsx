@@ -20,7 +20,7 @@ export function QrComponent(props: RendererProps<QrRecord>) {
   });
   const font = useFont(chosenFont);
 
-  const changeData = (data: Partial<QrRecord['data']>) => edit((record) => lineEdits(record, data), true);
+  const changeData = (data: Partial<QrRecord['data']>, final?: boolean) => edit((record) => lineEdits(record, data), final);
 
   function scale(factor: number, final: boolean) {
     const { width = 0, height = 0 } = component.style;

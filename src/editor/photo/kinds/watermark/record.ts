@@ -8,7 +8,7 @@ export interface WatermarkRecord extends ComponentRecord {
   type: 'watermark';
 }
 
-/** How the signatures of one document look. Undo and redo leave it as it is. */
+/** How the signatures of one document look. */
 export interface WatermarkLook {
   size?: number;
   color?: string;

@@ -60,10 +60,13 @@ export function useWatermarkSettings(): WatermarkSettings | undefined {
 /** Lays a change over what is stored. Signatures take it also when it can't be stored. */
 export async function changeWatermarkSettings(change: Partial<WatermarkSettings>): Promise<void> {
   const key = settingsKey();
+  const shown = current();
+  if (shown) keep(key, { ...shown, ...change });
   const stored = await Settings.updateItem<string>(key, (before) => JSON.stringify({ ...read(before), ...change })).catch(
     () => JSON.stringify({ ...usual, ...current(), ...change }),
   );
-  keep(key, read(stored));
+  // What was shown at once may have changed again.
+  if (!shown) keep(key, read(stored));
 }
 
 /** The name and what stands below it. */

@@ -23,11 +23,11 @@ export function SealComponent(props: RendererProps<YinzhangRecord>) {
   const { family } = useFont(font);
 
   /** The characters stay readable on another stone. */
-  function changeData(data: Partial<YinzhangRecord['data']>) {
+  function changeData(data: Partial<YinzhangRecord['data']>, final?: boolean) {
     edit((record) => {
       if (data.shapeIndex === undefined) return { data };
       return { data, style: { color: colorOnStone(record.style.color, data.shapeIndex) } };
-    }, true);
+    }, final);
   }
 
   function scale(factor: number, final: boolean) {

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+import { useBench, useBenchState } from './bench';
+import { GestureArea } from './gestures/GestureArea';
+
+interface Props {
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** Around a canvas: two fingers anywhere on it are those of the selected component. */
+export function PinchArea(props: Props) {
+  const bench = useBench();
+  const hasSelected = useBenchState((state) => state.selectedId !== '');
+  return (
+    <GestureArea
+      {...props}
+      onPinch={hasSelected ? (scale) => bench.pinched?.onPinch(scale) : undefined}
+      onPinchEnd={() => bench.pinched?.onPinchEnd()}
+    />
+  );
+}
