@@ -37,6 +37,11 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
   /** A component as it was before what is being written now. */
   before = (id: ComponentId): ComponentOf<Document> | undefined => findComponent(this.state.steps[this.state.at].document, id);
 
+  /** What a text looks like that has no look of its own. */
+  plainLook(_component: ComponentOf<Document>): object {
+    return {};
+  }
+
   has = (id: ComponentId): boolean => this.find(id) !== undefined;
 
   /** A change that comes when its component is gone is dropped. */

@@ -233,6 +233,14 @@ export abstract class Workbench<Document extends object = object, More extends o
     if (isLasting) this.onChange?.();
   }
 
+  /** Changes every step, as if it had been so from the beginning. */
+  amend(change: (document: Document) => Document): void {
+    const { document, steps, at } = this.state;
+    const changed = steps.map((step) => ({ ...step, document: change(step.document) }));
+    this.set({ document: document === steps[at].document ? changed[at].document : change(document), steps: changed });
+    if (at > 0) this.onChange?.();
+  }
+
   /** What was measured belongs to the step on show. */
   takeMeasure(measured: Partial<Document>): void {
     const steps = [...this.state.steps];

@@ -1,7 +1,10 @@
 /** What the tools, the panels and the components of the photo editor do to a page. */
 import type { FontRecord } from '@/api/elements';
 import type { SentenceRecord } from '@/api/sentences';
-import { deepCopy } from '@/templates/plainRecords';
+import { pictureShades } from '@/platform/pictureShades';
+import type { Shades } from '@/platform/pictureShades.types';
+import { pictureAddress } from '@/templates/pictures';
+import { deepCopy, isSame } from '@/templates/plainRecords';
 import type { TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 
@@ -18,9 +21,11 @@ import {
   withDefaultImage,
   withoutUnwritten,
 } from '../document/documentEdits';
+import { hasFirstLook, photoAddresses, readableLook } from '../document/ground';
 import { boxAround, getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import { TemplateConverter } from '../document/TemplateConverter';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
+import { softShadow } from '../kinds/artText/record';
 import { WatermarkFactory, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
 
 export class CanvasEditor extends ComponentBench<PhotoDocument> {
@@ -46,8 +51,35 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
 
   // ------------------------------------------------------------ components
 
-  onAddComponent = (component: DocumentComponent): void =>
+  onAddComponent = (component: DocumentComponent): void => {
     this.add(placeComponent(component, this.state.document, this.sharpness()));
+    if (component.type === 'art-text') void this.suitGround([String(this.state.selectedId)]);
+  };
+
+  /** How light the photos are, as far as they have been looked at. */
+  private readonly shades = new Map<string, Shades>();
+
+  override plainLook(component: DocumentComponent): object {
+    return component.type === 'art-text' ? readableLook(component, this.state.document, this.shades) : {};
+  }
+
+  /** Texts that are new get a shade that can be read where they lie, once that is known. Answers when they have. */
+  async suitGround(ids = this.state.document.components.map((component) => component?.id)): Promise<void> {
+    const unknown = photoAddresses(this.state.document).filter((uri) => !this.shades.has(uri));
+    // On a photo that can't be looked at words stay white.
+    await Promise.all(unknown.map(async (uri) => this.shades.set(uri, await pictureShades(pictureAddress(uri)).catch(() => []))));
+    const texts = this.state.document.components.filter(hasFirstLook).filter(({ id }) => ids.includes(id));
+    const looks = new Map(texts.map((text) => [text.id, this.plainLook(text)]));
+    if ([...looks.values()].every((look) => isSame(look, { color: '#ffffff', ...softShadow }))) return;
+    this.amend((document) => ({
+      ...document,
+      components: document.components.map((component) =>
+        hasFirstLook(component) && looks.has(component.id)
+          ? { ...component, style: { ...component.style, ...looks.get(component.id) } }
+          : component,
+      ),
+    }));
+  }
 
   onAddImage = (picture: PictureRecord): void => this.onAddComponent(pictureOnCanvas(picture, this.state.document));
 
@@ -55,9 +87,10 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const { document } = this.state;
     const texts = sentenceOnCanvas(sentence, document, this.sharpness());
     const changed = texts.reduce(appendComponent<PhotoDocument>, document);
-    const { id } = changed.components[document.components.length];
-    this.record(changed, id);
-    this.select(id);
+    const added = changed.components.slice(document.components.length).map(({ id }) => id);
+    this.record(changed, added[0]);
+    this.select(added[0]);
+    void this.suitGround(added);
   };
 
   getSentenceMaxLength = getSentenceMaxLength;

@@ -1,4 +1,5 @@
 import { ArtTextFactory } from '../kinds/artText/record';
+import { textSize } from '../kinds/artText/artText';
 import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas } from './placement';
 import type { DocumentComponent } from './types';
 
@@ -54,11 +55,18 @@ it('puts nothing exactly on what was added before, and takes the middle again on
 it('writes a sentence with its author below', () => {
   const [words, author, ...more] = sentenceOnCanvas({ content: '床前明月光，\n疑是地上霜。', source: '静夜思' }, canvas, shown);
   expect(more).toEqual([]);
-  const top = (1440 - 1.2 * 84 * 2) / 2;
-  expect(words).toMatchObject({ position: { x: (1080 - 6 * 84 - 20) / 2, y: top }, style: { fontSize: 84, textAlign: 'left' } });
-  expect(author.data.text).toBe('——《静夜思》');
-  expect(author.position!.y).toBeCloseTo(top + 1.2 * 84 * 2 + 40);
-  expect(author.style.fontSize).toBeCloseTo(67.2);
+  expect(words).toMatchObject({ style: { fontSize: 84, textAlign: 'left' } });
+  expect(author).toMatchObject({ data: { text: '——《静夜思》' }, style: { fontSize: expect.closeTo(67.2) } });
+  const foot = ({ position, ...text }: typeof words) => position!.y + textSize(text as typeof words).height;
+  expect(author.position!.y).toBeCloseTo(foot(words));
+  expect((words.position!.y + foot(author)) / 2).toBeCloseTo(720);
+});
+
+it('keeps a long sentence above its author, and both on the canvas', () => {
+  const [words, author] = sentenceOnCanvas({ content: '山'.repeat(200), author: '李白' }, canvas, shown);
+  expect(words.position!.y).toBeGreaterThanOrEqual(0);
+  expect(author.position!.y).toBeCloseTo(words.position!.y + textSize(words).height);
+  expect(author.position!.y + textSize(author).height).toBeLessThanOrEqual(1440);
 });
 
 it('keeps a long sentence on the canvas', () => {

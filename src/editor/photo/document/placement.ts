@@ -3,11 +3,11 @@ import type { SentenceRecord } from '@/api/sentences';
 import { charactersOf } from '@/services/characters';
 
 import type { ComponentRecord, Kind, PictureRecord, Size, Style } from '../../component';
+import { textSize } from '../kinds/artText/artText';
 import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
 import { kinds } from '../kinds/kinds';
 import { centreShift } from '../../layout/boxGeometry';
-import { wrapText } from '../../layout/wrapText';
 import { authorLine } from './photoDocument';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -126,43 +126,33 @@ export function boxAround({ position, style, viewbox }: ImageRecord, { width, he
   };
 }
 
-/** The texts of a sentence: its words and, when they are known, author and source below. */
-export function sentenceOnCanvas(
-  sentence: SentenceRecord,
-  canvas: PhotoDocument,
-  { pixelRatio, scale }: Sharpness,
-): ArtTextRecord[] {
+/** The texts of a sentence: its words and, when they are known, author and source below. Long ones are `smaller`. */
+export function sentenceOnCanvas(sentence: SentenceRecord, canvas: PhotoDocument, sharpness: Sharpness, smaller = 1): ArtTextRecord[] {
+  const fontSize = (smaller * newTextSize * sharpness.pixelRatio) / sharpness.scale;
+  const room = canvas.width - 20;
   const { content = '' } = sentence;
-  const fontSize = (newTextSize * pixelRatio) / scale;
-  const margin = 20;
-  const room = canvas.width - margin;
-
-  let [lines, longest] = getSentenceMaxLength(content);
   // Lines that are longer than the canvas is wide are wrapped.
-  const isWrapped = longest * fontSize > room;
-  if (isWrapped) {
-    const wordWrapWidth = Math.max(room / fontSize - 1, 1);
-    [lines, longest] = getSentenceMaxLength(wrapText(content, { wordWrapWidth }));
-  }
-  const width = isWrapped ? room : longest * fontSize;
-  const height = 1.2 * fontSize * lines;
-  const { x, y } = freeMiddle(canvas, { width: width + margin, height });
-  const words = textAt('content', content, { x, y }, { fontSize, ...(isWrapped && { width }) });
+  const isWrapped = (getSentenceMaxLength(content)[1] + 1.2) * fontSize > room;
+  const texts = [textAt('content', content, { fontSize, ...(isWrapped && { width: room }) })];
 
   const byline = authorLine('——', sentence);
-  if (!byline) return [words];
   // In one line, however long the title is.
-  const bylineSize = Math.min(0.8 * fontSize, room / lengthOf(byline));
-  const bylineWidth = lengthOf(byline) * bylineSize + margin;
-  const below = { x: (canvas.width - bylineWidth) / 2, y: y + height + 40 / scale };
-  return [words, textAt('author', byline, below, { fontSize: bylineSize })];
+  if (byline) texts.push(textAt('author', byline, { fontSize: Math.min(0.8 * fontSize, room / (lengthOf(byline) + 1.2)) }));
+
+  const sizes = texts.map(textSize);
+  const height = sizes.reduce((sum, size) => sum + size.height, 0);
+  if (height > canvas.height && smaller > 0.2) return sentenceOnCanvas(sentence, canvas, sharpness, 0.9 * smaller);
+  const { y } = freeMiddle(canvas, { width: sizes[0].width, height });
+  return texts.map((text, at) => ({
+    ...text,
+    position: { x: (canvas.width - sizes[at].width) / 2, y: at === 0 ? y : y + sizes[0].height },
+  }));
 }
 
-function textAt(name: string, text: string, position: { x: number; y: number }, style: Partial<ArtTextStyle>): ArtTextRecord {
+function textAt(name: string, text: string, style: Partial<ArtTextStyle>): ArtTextRecord {
   const component = ArtTextFactory.create({ name });
   return {
     ...component,
-    position,
     data: { ...component.data, text },
     style: { ...component.style, ...softShadow, textAlign: 'left', ...style },
   };

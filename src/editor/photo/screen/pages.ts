@@ -33,12 +33,15 @@ export interface Page {
   document: PhotoDocument;
   /** What the page was made of, with a small copy if there is one. A document that is opened again has none. */
   picture?: PictureRecord & { thumb?: string };
+  /** Nobody has chosen how its words look. */
+  isNew?: boolean;
 }
 
 export const maxPages = 12;
 
 export const newPage = (picture: PictureRecord, sentence?: SentenceRecord): Page => ({
   picture,
+  isNew: true,
   document: photoDocument({ template: barePhoto, image: picture, sentence }),
 });
 

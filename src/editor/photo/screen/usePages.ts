@@ -13,7 +13,11 @@ export interface OpenPage extends Pick<Page, 'picture'> {
   canvas: CanvasEditor;
 }
 
-const openPage = ({ document, picture }: Page): OpenPage => ({ canvas: new CanvasEditor(document), picture });
+function openPage({ document, picture, isNew }: Page): OpenPage {
+  const canvas = new CanvasEditor(document);
+  if (isNew) void canvas.suitGround();
+  return { canvas, picture };
+}
 
 /** The pages of the photo editor, and which of them is on show. */
 export function usePages(params: PhotoEditorParams, navigator: Navigator) {

@@ -11,6 +11,7 @@ import { useFont } from '../../../workbench/documentFonts';
 import { type FieldEdits, useComponentEdits } from '../../../workbench/useComponentEdits';
 import { inPoints } from '../../../layout/lengths';
 import { columnLayout, columnWidth, displayText, enlarged, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
+import { noPreset } from './artTextLooks';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
@@ -25,7 +26,7 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
         {...panel}
         onStyleUpdate={changeStyle}
         onDataUpdate={(data, final) => change({ data }, final)}
-        onLook={(look) => edit(() => look, true)}
+        onLook={(look) => edit((record) => look ?? noPreset(bench.plainLook(record)), true)}
       />
     ),
     { keyboardOffset: Screen.isIPhoneX ? 430 : 420, sizeOf: textSize },

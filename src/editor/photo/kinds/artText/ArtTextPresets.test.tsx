@@ -4,12 +4,12 @@ import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import { presets } from './artTextLooks';
 import { ArtTextPresets } from './ArtTextPresets';
 
-const changes: FieldEdits[] = [];
+const changes: (FieldEdits | undefined)[] = [];
 
-function choose(name: string, chosen?: number) {
+function choose(name: string, index?: number) {
   changes.length = 0;
   render(
-    <ArtTextPresets chosen={chosen} onSelect={(look) => void changes.push(look)} />,
+    <ArtTextPresets style={{ fontSize: 20, index }} onSelect={(look) => void changes.push(look)} />,
   );
   fireEvent.press(screen.getByLabelText(name));
 }
@@ -31,5 +31,7 @@ it('marks the preset that a text has, and takes it away again', () => {
   choose(tile(30), 0);
   expect([isMarked(0), isMarked(30)]).toEqual([true, false]);
   fireEvent.press(screen.getByLabelText('无样式'));
-  expect(changes.at(-1)!.style).toMatchObject({ color: '#ffffff', strokeWidth: 0, skewX: 0, index: undefined });
+  expect(changes).toEqual([expect.anything(), undefined]);
+  choose('无样式');
+  expect(changes).toEqual([]);
 });

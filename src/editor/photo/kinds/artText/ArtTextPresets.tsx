@@ -7,18 +7,19 @@ import none from '~assets/images/pe_toolbar_none.png';
 
 import { useChosenInSight } from '../../../controls/useChosenInSight';
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
-import { type ArtTextPreset, noPreset, presetChange, presets } from './artTextLooks';
-import type { ArtTextRecord } from './record';
+import { type ArtTextPreset, isPlain, presetChange, presets } from './artTextLooks';
+import type { ArtTextRecord, ArtTextStyle } from './record';
 
 interface Props {
-  /** The index of the preset that the text has. */
-  chosen?: number;
-  /** Gets the values of the text and of its box. */
-  onSelect: (look: FieldEdits<ArtTextRecord>) => void;
+  style: ArtTextStyle;
+  /** Gets the values of the text and of its box; nothing for a text without a look. */
+  onSelect: (look?: FieldEdits<ArtTextRecord>) => void;
 }
 
 /** Ready looks for a text, each shown on a letter. */
-export function ArtTextPresets({ chosen, onSelect }: Props) {
+export function ArtTextPresets({ style, onSelect }: Props) {
+  const { index: chosen } = style;
+  const hasNone = isPlain(style);
   const place = presets.findIndex(({ index }) => index === chosen);
   const inSight = useChosenInSight(place < 0 ? undefined : (place + 1) * (SIDE + GAP), true);
 
@@ -27,9 +28,9 @@ export function ArtTextPresets({ chosen, onSelect }: Props) {
       <Touchable
         role="radio"
         aria-label="无样式"
-        aria-checked={chosen === undefined}
-        style={[styles.tile, chosen === undefined && styles.selected]}
-        onPress={() => onSelect(noPreset)}
+        aria-checked={hasNone}
+        style={[styles.tile, hasNone && styles.selected]}
+        onPress={() => !hasNone && onSelect()}
       >
         <Image source={none} tintColor="#747474" style={styles.none} />
       </Touchable>

@@ -11,8 +11,8 @@ import { ArtTextPresets } from './ArtTextPresets';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 interface Props extends StylePanelProps<ArtTextRecord> {
-  /** Takes a preset's values of the text and of its box. */
-  onLook: (look: FieldEdits<ArtTextRecord>) => void;
+  /** Takes a preset's values of the text and of its box; nothing for a text without a look. */
+  onLook: (look?: FieldEdits<ArtTextRecord>) => void;
 }
 
 export function ArtTextStylePanel(props: Props) {
@@ -28,7 +28,7 @@ export function ArtTextStylePanel(props: Props) {
 
   return (
     <TextPanel component={component} onDataUpdate={onDataUpdate} startsWithWords={data.text === newText}>
-      <ArtTextPresets chosen={style.index} onSelect={onLook} />
+      <ArtTextPresets style={style} onSelect={onLook} />
       <ColorRow name="color" subject="颜色" value={style.color} includeOpacity={false} onChange={onStyleUpdate} />
       <ValueSlider
         name="fontSize"

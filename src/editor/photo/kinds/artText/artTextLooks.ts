@@ -1,6 +1,6 @@
 /** Ready looks of art texts, and what each writes into the component. */
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
-import type { ArtTextRecord } from './record';
+import type { ArtTextRecord, ArtTextStyle } from './record';
 
 export interface ArtTextPreset {
   /** Kept in the record. */
@@ -91,17 +91,23 @@ export function presetChange({ backgroundColor, ...preset }: ArtTextPreset): Fie
   };
 }
 
-/** A plain white text. */
-export const noPreset: FieldEdits<ArtTextRecord> = {
+/** No more than the plain look, which a new text has, too. */
+export const noPreset = (plainLook: object): FieldEdits<ArtTextRecord> => ({
   style: {
     index: undefined,
-    color: '#ffffff',
     strokeWidth: 0,
+    overlayColor: '',
     overlayOffsetX: 0,
     overlayOffsetY: 0,
-    shadowRadius: 0,
+    shadowOffsetX: 0,
+    shadowOffsetY: 0,
     skewX: 0,
     bold: 0,
+    ...plainLook,
   },
   containerStyle: { borderWidth: 0, borderRadius: 0, borderColor: '', backgroundColor: 'transparent' },
-};
+});
+
+/** Colour, size and the like don't count: those are chosen beside a look. */
+export const isPlain = ({ index, strokeWidth, overlayColor, skewX, bold }: ArtTextStyle): boolean =>
+  index === undefined && !strokeWidth && !overlayColor && !skewX && !bold;

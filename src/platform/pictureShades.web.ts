@@ -1,0 +1,14 @@
+import { readBlob } from './fileStore';
+import { copyAddress } from './pictureCopies';
+import { shadeGrid, type Shades, shadesOf } from './pictureShades.types';
+
+const size = { width: shadeGrid, height: shadeGrid };
+
+export async function pictureShades(uri: string): Promise<Shades> {
+  const file = await readBlob(copyAddress(uri, { width: 200, height: 200 }));
+  const picture = await createImageBitmap(file, { resizeWidth: size.width, resizeHeight: size.height, resizeQuality: 'medium' });
+  const context = Object.assign(document.createElement('canvas'), size).getContext('2d', { willReadFrequently: true })!;
+  context.drawImage(picture, 0, 0);
+  picture.close();
+  return shadesOf(context.getImageData(0, 0, size.width, size.height).data, 4);
+}
