@@ -14,7 +14,7 @@ import type { DocumentComponent, PhotoDocument } from './types';
 type KnownShades = ReadonlyMap<string, Shades>;
 
 /** White words with their shadow can be read up to here. */
-const darkest = 160;
+const darkest = 145;
 
 type Photo = ImageRecord & { position: Point };
 
