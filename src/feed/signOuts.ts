@@ -1,7 +1,9 @@
 import { Config } from '@/services/Config';
 
-import { latestKey } from './follows/latestKey';
 import { forgetPages } from './list/keptPages';
+
+/** When the newest work was published that the user has seen in the follows feed, in Unix seconds. */
+export const latestKey = 'follow-works-latesttime';
 
 const signOut = () => User.logout();
 

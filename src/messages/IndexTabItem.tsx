@@ -2,11 +2,12 @@ import { useEffect, useState } from 'react';
 import { Image, type ImageSourcePropType, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
+import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-import { MessagesBadge } from './MessagesBadge';
+import { useUnread } from './unread';
 
 interface Props {
   /** The tab's route name. */
@@ -49,10 +50,36 @@ function useMoodWallNews(isListening: boolean): boolean {
   return hasNews;
 }
 
+/** How much is unread in all, at the messages tab. */
+function MessagesBadge() {
+  const count = useUnread();
+  if (count === 0) return null;
+  return (
+    <View aria-label={`${count}条未读`} style={styles.disc}>
+      <Text withoutScale style={[styles.count, count > 99 && styles.long]}>
+        {count > 999 ? '···' : count}
+      </Text>
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   cell: { width: 60, height: 44, alignItems: 'center', justifyContent: 'center' },
   create: { width: 38, height: 28 },
   title: { fontSize: 15 * Screen.sizeScale, color: Theme.tabBar.fontColor },
   selected: { color: Theme.tabBar.fontColorActive },
   dot: { position: 'absolute', top: 2, right: 13, width: 10, height: 10, borderRadius: 5, backgroundColor: '#FF5B12' },
+  disc: {
+    position: 'absolute',
+    top: 2,
+    right: 6,
+    minWidth: 16,
+    height: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 8,
+    backgroundColor: Colors.red,
+  },
+  count: { fontSize: 9, fontWeight: 'bold', color: Theme.common.fontColor },
+  long: { fontSize: 7 },
 });

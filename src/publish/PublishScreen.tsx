@@ -22,7 +22,7 @@ import { originalSheet, privacySheet, saveSheet, type Sheet, templateSheet } fro
 import { type FinishedPicture, type Outcome, Publisher, type Work } from './Publisher';
 import { tellPublishFailure } from './publishWorks';
 import { Suggestions } from './TagChips';
-import { tagHistory } from './tagHistory';
+import { tagHistory } from './tags';
 
 export type PublishParams = Proposals &
   FinishedPicture & {

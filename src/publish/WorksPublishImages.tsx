@@ -23,8 +23,7 @@ import { PublishScreen, type PublishParams } from './PublishScreen';
 import { tellPublishFailure } from './publishWorks';
 import { ChosenTags } from './TagChips';
 import type { PublishItem } from './templateInfo';
-import { fittingTitle } from './title';
-import { TitleField } from './TitleField';
+import { fittingTitle, TitleField } from './TitleField';
 
 interface Params {
   isBatch?: boolean;

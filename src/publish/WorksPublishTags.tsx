@@ -11,10 +11,9 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { cancelItem } from './cancelItem';
-import { checkTyped, chooseTag } from './chooseTag';
 import { Chip, ChosenTag } from './TagChip';
 import { TagInput } from './TagInput';
-import { tagHistory } from './tagHistory';
+import { checkTyped, chooseTag, tagHistory } from './tags';
 
 interface Props {
   /** The screen that publishes. */

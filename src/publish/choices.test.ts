@@ -1,11 +1,10 @@
 import { jsonStore } from '@/services/jsonStore';
 
-import { chooseTag } from './chooseTag';
 import { arranged, arrangement, firstChoices, withSaveOption } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
-import { tagHistory } from './tagHistory';
+import { chooseTag, tagHistory } from './tags';
 import type { PublishItem } from './templateInfo';
-import { fittingTitle, typedTitle } from './title';
+import { fittingTitle, typedTitle } from './TitleField';
 
 test('choices come back, but a screen that only publishes changes the privacy alone', async () => {
   await expect(restoreChoices(false)).resolves.toEqual({});

@@ -2,9 +2,9 @@ import type { SocialAccount } from '@/api/people';
 import { searchHistory } from '@/models/searchHistory';
 import { countText } from '@/widgets/countText';
 import { barOpacity } from '@/widgets/FadingBar';
+import { namedAccounts } from '@/widgets/socialPlatforms';
 
 import { mobilesOf } from './friends/ContactsList';
-import { namedAccounts } from './socialAccounts';
 
 test.each([
   [9_999, '9999', ''],

@@ -17,8 +17,7 @@ import { bars, isInFront } from './messageInput/barInFront';
 import { BarFrame } from './messageInput/BarFrame';
 import { barHeight, PANEL_HEIGHT, TextHeight } from './messageInput/barLayout';
 import { chooseFromAlbum, takePhoto } from './messageInput/choosePictures';
-import { charFromEmojiObject, type EmojiEntry } from './messageInput/EmojiList';
-import { EmojiPanel } from './messageInput/EmojiPanel';
+import { charFromEmojiObject, type EmojiEntry, EmojiPanel } from './messageInput/EmojiPanel';
 import { HideNotice } from './messageInput/HideNotice';
 
 interface Props {

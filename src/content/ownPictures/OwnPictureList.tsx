@@ -16,8 +16,7 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import addIcon from '~assets/images/pe_toolbar_add.png';
 
-import { kinds, titleOf, useOwnPictures } from './kinds';
-import { pickPicture } from './pickPicture';
+import { kinds, pickPicture, titleOf, useOwnPictures } from './kinds';
 
 interface Props {
   /** Takes the one that is tapped, and leads from the list to the next screen. Without it the list is there to be looked after. */

@@ -17,8 +17,7 @@ import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormPage } from '@/widgets/form/FormPage';
 
-import { kinds } from './kinds';
-import { pickPicture } from './pickPicture';
+import { kinds, pickPicture } from './kinds';
 
 interface Props {
   /** To begin with. */

@@ -2,9 +2,11 @@
 import type { OwnPicture, OwnPictureFile } from '@/api/ownPictures';
 import type { LoginRecord } from '@/api/people';
 import { useLoad } from '@/kit/useLoad';
+import type { PictureReference } from '@/models/pickedPictures';
 import { useUserId } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
+import type { Navigator } from '@/services/navigation/Navigator';
 
 export type OwnPictureKind = 'qr' | 'logo' | 'sticker';
 
@@ -73,3 +75,9 @@ export function useOwnPictures(kind: OwnPictureKind) {
 /** What a picture is called for somebody who doesn't see it. */
 export const titleOf = (kind: OwnPictureKind, { subject }: OwnPicture, place: number) =>
   subject || `${kinds[kind].subject}${place + 1}`;
+
+/** Has the user choose a picture, and the part of it to keep. `onPicture` leads on from there. */
+export function pickPicture(navigator: Navigator, onPicture: (picture: PictureReference, editor: Navigator) => void): void {
+  const frame = (image: PictureReference, picker: Navigator) => picker.replace('imageEditor', { image, _parent: { onPicture } });
+  navigator.push('imagePicker', { _parent: { onPicture: frame } });
+}

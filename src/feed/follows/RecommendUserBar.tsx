@@ -11,7 +11,7 @@ import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { UserAvatar } from '@/widgets/UserAvatar';
-import { formatDistance } from '@/works/card/distance';
+import { formatDistance } from '@/works/card/worksTexts';
 import pin from '~assets/images/pre_publish_location.png';
 
 interface Props {

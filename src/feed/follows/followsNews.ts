@@ -7,7 +7,7 @@ import { Config } from '@/services/Config';
 
 import type { FeedList } from '../list/FeedList';
 import { isItem, takeRows } from '../list/feedRows';
-import { latestKey } from './latestKey';
+import { latestKey } from '../signOuts';
 
 interface Settings {
   feed: FeedList;

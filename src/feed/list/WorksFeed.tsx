@@ -18,8 +18,7 @@ import { askFlow } from './informationFlow';
 import { feedName } from './keptPages';
 import { promote } from './promotion';
 import { ScrollWatch } from './ScrollWatch';
-import { useFeed } from './useFeed';
-import { useViewer } from './useViewer';
+import { useFeed, useViewer } from './useFeed';
 
 interface Props {
   /** A category of the home feed, or a tag that people write. */

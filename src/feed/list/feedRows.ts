@@ -2,8 +2,8 @@
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
+import { worksRow } from '@/works/card/tileLayout';
 import type { WorksRow } from '@/works/card/WorksGridItem';
-import { worksRow } from '@/works/card/worksRow';
 
 /** Where a banner or a promotion leads. */
 export interface Target {

@@ -1,12 +1,15 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 
+import type { WorksRecord } from '@/api/works';
 import { useUserId } from '@/models/useRecords';
+import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 import { newList } from '@/widgets/pagedList';
 import { listProps } from '@/widgets/PagedLoader';
+import type { WorksRow } from '@/works/card/WorksGridItem';
 
 import { FeedList, type FeedSource } from './FeedList';
-import type { FeedRow } from './feedRows';
+import { type FeedRow, isItem } from './feedRows';
 
 /** The next page comes while the user still reads this one. */
 const withoutStops = { endReachedInterval: 300, endReachedDistance: 2 * Screen.height };
@@ -37,4 +40,16 @@ export function useFeed(source: FeedSource) {
   useLayoutEffect(() => follow(), [userId]);
 
   return { feed, list, props: { ...listProps(list, feed), ...withoutStops } };
+}
+
+/**
+ * Shows a work of the feed as large as the screen, and after it those that follow in the feed. One function
+ * for good, so that the works aren't drawn again with the list.
+ */
+export function useViewer(feed: FeedList, search: { filter: 'follows' | 'discover'; type?: string; tags?: string }) {
+  const [show] = useState(() => (item: WorksRecord) => {
+    const works = feed.list.items.filter((row): row is WorksRow => !isItem(row));
+    new Navigator().push('fullScreenWorks', { item, works, ...search });
+  });
+  return show;
 }

@@ -12,6 +12,8 @@ import type { TemplateMarkup, TemplatePicture, Viewbox } from '../records';
 import {
   type BaseData,
   basePlaceholders,
+  fontPlaceholders,
+  type FontValue,
   type Placeholders,
   replaceBaseData,
   type Weather,
@@ -20,7 +22,6 @@ import {
 import { choosePlatform, display, hasConditions } from './conditions';
 import { inJson, inStyle, type Place, textOfValue, wholeLineHeights } from './encoding';
 import { myEval } from './expression';
-import { type FontValue, fontPlaceholders } from './fontPlaceholders';
 import { type ComponentValues, type Fields, formatData, type Surroundings, valuesInUse } from './formatData';
 import { fillPlaceholders } from './placeholders';
 import { type MarkupElement, type MarkupNode, parseMarkup, textOf, writeMarkup } from './tree';

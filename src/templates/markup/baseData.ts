@@ -1,5 +1,8 @@
 /** What markup shows of the day, the weather, the picture's colours and the user. */
+import type { FontRecord } from '@/api/elements';
 import { Constants } from '@/services/Constants';
+import { plainFileName } from '@/services/fileNames';
+import { Fonts } from '@/services/Fonts';
 
 import { entryOf } from '../plainRecords';
 import { textOfValue } from './encoding';
@@ -80,4 +83,21 @@ export function replaceBaseData(value: unknown, placeholders: Placeholders): unk
     const found = entryOf(placeholders, name);
     return found === undefined ? undefined : textOfValue(found);
   });
+}
+
+/** A key of the built-in fonts, or a font that was loaded. Nothing is the default font. */
+export type FontValue = string | FontRecord | undefined;
+
+export function fontPlaceholders(key: string, value: FontValue): Placeholders {
+  const font: FontRecord = Fonts.getFont((typeof value === 'object' && !value.family ? '' : value) || 'default');
+  const { family = '', fontWeight, lineHeightScale } = font;
+  const file = plainFileName(font.file);
+  const isBold = fontWeight === 'bold';
+  return {
+    fontScale: lineHeightScale || 1,
+    lineHeightScale: lineHeightScale || 1,
+    fontWeight: isBold ? 'bold' : 'normal',
+    fontFile: file && !file.startsWith(family) ? `${Constants.cachePath}/fonts/${file}` : `${family}.ttf`,
+    [key]: family,
+  };
 }

@@ -22,12 +22,12 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Share } from '@/widgets/Share';
+import { namedAccounts } from '@/widgets/socialPlatforms';
 import { QrCode } from '@/works/share/QrCode';
 import cardFoot from '~assets/images/card_bg_bottom.png';
 import cardTop from '~assets/images/card_bg_top.png';
 import blank from '~assets/images/empty.png';
 
-import { namedAccounts } from '../socialAccounts';
 import { openCardOwner } from './cardOwner';
 
 interface Props {

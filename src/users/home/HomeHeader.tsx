@@ -10,6 +10,7 @@ import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { countText } from '@/widgets/countText';
+import { namedAccounts } from '@/widgets/socialPlatforms';
 import { UserAvatar } from '@/widgets/UserAvatar';
 import { thumbnail } from '@/works/card/thumbnail';
 import female from '~assets/images/female.png';
@@ -18,7 +19,6 @@ import cardIcon from '~assets/images/home_namecard_qr.png';
 import nftTag from '~assets/images/icon_nft.png';
 import male from '~assets/images/male.png';
 
-import { namedAccounts } from '../socialAccounts';
 import { ExpandableText } from './ExpandableText';
 import type { HomeInfo } from './useHomePage';
 

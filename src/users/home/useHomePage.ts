@@ -7,7 +7,7 @@ import type { HomeCounts, PersonalDetails, UserRecord } from '@/api/people';
 import { API } from '@/services/endpoints';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { usePagedList } from '@/widgets/usePagedList';
-import { worksRow } from '@/works/card/worksRow';
+import { worksRow } from '@/works/card/tileLayout';
 
 /** What a page tells besides its works. */
 export interface HomeInfo extends HomeCounts {

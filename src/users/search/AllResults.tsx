@@ -16,8 +16,8 @@ import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
+import { worksRow } from '@/works/card/tileLayout';
 import { WorksGridItem, type WorksRow } from '@/works/card/WorksGridItem';
-import { worksRow } from '@/works/card/worksRow';
 
 import { UserCard } from './UserCard';
 import { type ResultsProps, useResults } from './useResults';

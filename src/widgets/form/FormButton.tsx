@@ -1,5 +1,8 @@
+import { StyleSheet } from 'react-native';
+
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
 
 import { AuthFormStyles } from './AuthFormStyles';
 
@@ -22,3 +25,14 @@ export function FormButton({ title, isActive, onPress }: Props) {
     </Touchable>
   );
 }
+
+/** A quiet way to another form. */
+export function FormLink({ title, onPress }: { title: string; onPress: () => void }) {
+  return (
+    <Touchable hitSlop={9} onPress={onPress}>
+      <Text style={styles.text}>{title}</Text>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({ text: { fontSize: 16, lineHeight: 24, color: Colors.grey } });

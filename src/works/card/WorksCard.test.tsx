@@ -9,9 +9,9 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 
 import { CommentInputBox } from './CommentInputBox';
-import { formatDistance } from './distance';
 import { WorksActionSheet } from './WorksActionSheet';
 import { WorksCard, type WorksCardProps } from './WorksCard';
+import { formatDistance } from './worksTexts';
 
 // A tap as the phone's recogniser reports it.
 jest.mock('@/kit/TapTarget', () => {

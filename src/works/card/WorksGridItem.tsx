@@ -19,9 +19,9 @@ import heartOn from '~assets/images/heart_on.png';
 import nftTag from '~assets/images/icon_nft.png';
 import musicNote from '~assets/images/music_icon_circle.png';
 
+import { musicOf } from '../music/useMusic';
 import { AnimatedHearts } from './AnimatedHearts';
 import { LikeButton } from './countButtons';
-import { musicOf } from './musicOf';
 import { tilePicture } from './thumbnail';
 import { GAP, hasAuthorRow, pictureHeight, text, textHeight, textLines, tileText, tileWidth } from './tileLayout';
 import { PrivateMark } from './worksTexts';

@@ -11,12 +11,11 @@ import { MyImage } from '@/widgets/MyImage';
 import { Pager } from '@/widgets/Pager';
 import musicNote from '~assets/images/music_icon_circle.png';
 
-import { useMusic } from '../music/useMusic';
+import { musicOf, useMusic } from '../music/useMusic';
 import { MusicPill } from '../music/WorksMusic';
 import { CardTouchable } from './CardTouchable';
 import { InlineVideoPlayer } from './InlineVideoPlayer';
 import { MakeSameButton } from './MakeSameButton';
-import { musicOf } from './musicOf';
 import { showPictures } from './showPictures';
 import { thumbnail } from './thumbnail';
 

@@ -5,6 +5,7 @@
 import { effectiveScale, scaled } from '@/kit/textScale';
 import { showMentions } from '@/models/mentionMarkup';
 import type { WorksRecord } from '@/api/works';
+import { Works } from '@/models/Works';
 import { AppStore } from '@/store/AppStore';
 import { Screen } from '@/theme/Screen';
 
@@ -50,4 +51,10 @@ export const hasAuthorRow = ({ user }: WorksRecord) => user !== undefined && !gl
 export function tileHeight(works: WorksRecord): number | undefined {
   if (!works.images?.length) return undefined;
   return pictureHeight(works) + textHeight(works) + (hasAuthorRow(works) ? AUTHOR_ROW : 0) + GAP;
+}
+
+/** Keeps a work where every view reads it, and answers its row in a list of two columns. */
+export function worksRow(works: WorksRecord, withFollow = false) {
+  Works.setWorksList(works, false, withFollow);
+  return { id: works.id, height: tileHeight(works) };
 }

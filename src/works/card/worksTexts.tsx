@@ -8,8 +8,6 @@ import { useWorks } from '@/models/useRecords';
 import { Navigator } from '@/services/navigation/Navigator';
 import { shortCount } from '@/widgets/countText';
 
-import { formatDistance } from './distance';
-
 /** How much of a work is its author's own, by the work's `original`. */
 export const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创', 3: '文字原创', 4: '图文转载' };
 
@@ -61,4 +59,26 @@ interface DistanceProps {
 export function DistanceText({ currentLocation, item, textStyle }: DistanceProps) {
   const [distance] = useState(() => formatDistance(currentLocation, item));
   return <Text style={textStyle}>{distance}</Text>;
+}
+
+const EARTH_RADIUS = 6378.137;
+
+const radians = (degrees: number) => (degrees * Math.PI) / 180;
+
+/** In kilometres, over the ground. */
+function distanceBetween(one: GeoPoint, other: GeoPoint): number {
+  const [south, north] = [radians(one.latitude), radians(other.latitude)];
+  const half =
+    Math.sin((south - north) / 2) ** 2 +
+    Math.cos(south) * Math.cos(north) * Math.sin(radians(one.longitude - other.longitude) / 2) ** 2;
+  return 2 * Math.asin(Math.sqrt(half)) * EARTH_RADIUS;
+}
+
+/** How far away something is, as people want to know it: nobody is told exactly where a neighbour lives. */
+export function formatDistance(from: GeoPoint, to: GeoPoint): string {
+  const distance = Number(distanceBetween(from, to).toFixed(4));
+  if (distance > 50) return '同城';
+  if (distance >= 1) return `${distance.toFixed(1)}km`;
+  const metres = Math.floor(1000 * distance);
+  return metres < 100 ? '< 100m' : `${Math.ceil(metres / 100)}00m`;
 }

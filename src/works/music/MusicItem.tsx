@@ -1,17 +1,17 @@
-import { useRef } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Media } from '@/api/music';
 import { API } from '@/services/endpoints';
 import { formatDuration } from '@/services/tools/duration';
 import { Theme } from '@/theme/Theme';
+import { MusicPlayer } from '@/widgets/MusicPlayer';
+import musicCover from '~assets/images/music_cover.png';
 import starOff from '~assets/images/star_off.png';
 import starOn from '~assets/images/star_on.png';
-
-import { MusicCover } from './MusicCover';
-import { MusicPreview } from './MusicPreview';
 
 interface Props {
   item: Media;
@@ -70,6 +70,41 @@ export function MusicItem({ item, onSelected, onChange, mode }: Props) {
   );
 }
 
+/** A cover that plays its music. The sound is fetched at the first play, and goes with the cover. */
+function MusicPreview({ music }: { music: Media }) {
+  const [isPaused, setPaused] = useState(true);
+  const [hasPlayed, setPlayed] = useState(false);
+
+  function toggle() {
+    setPaused(!isPaused);
+    setPlayed(true);
+  }
+
+  return (
+    <MusicCover icon={music.icon}>
+      <Touchable aria-label={`${isPaused ? '播放' : '暂停'}${music.title}`} style={styles.mask} onPress={toggle}>
+        <Icons.Ionicons name={isPaused ? 'ios-play' : 'ios-pause'} size={28} color="#fffffe" />
+      </Touchable>
+      {hasPlayed && <MusicPlayer uri={music.file_path} isPaused={isPaused} onStop={() => setPaused(true)} />}
+    </MusicCover>
+  );
+}
+
+const smallCopy = '?x-oss-process=image/resize,w_100';
+
+/** An address that asks for a copy already takes no second question. */
+const sourceOf = (icon?: string) =>
+  icon && !icon.includes('x-oss-process') ? { uri: icon + smallCopy } : musicCover;
+
+function MusicCover({ icon, children }: { icon?: string; children?: ReactNode }) {
+  return (
+    <View style={styles.cover}>
+      <Image source={sourceOf(icon)} style={StyleSheet.absoluteFill} />
+      {children}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', height: 88, paddingLeft: 15 },
   texts: { flex: 1, height: 88, justifyContent: 'center', paddingLeft: 12 },
@@ -77,4 +112,11 @@ const styles = StyleSheet.create({
   tags: { fontSize: 12, color: '#999999' },
   star: { height: 64, justifyContent: 'center', paddingHorizontal: 15 },
   starImage: { width: 22, height: 21 },
+  mask: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+  },
+  cover: { width: 64, height: 64, borderRadius: 4, overflow: 'hidden' },
 });

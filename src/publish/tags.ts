@@ -1,5 +1,19 @@
-/** The rules by which tags are chosen. */
+/** Tags as people choose them. */
+import { jsonStore } from '@/services/jsonStore';
+
 import { withTags } from './choices';
+
+const key = 'works-publish-history-tags';
+const most = 10;
+
+/** Those that this phone has used last, the newest first. */
+export const tagHistory = {
+  read: async () => (await jsonStore.get<string[]>(key).catch(() => null)) ?? [],
+
+  add: (tags: string[]) => jsonStore.update<string[]>(key, (kept) => withTags(tags, kept ?? []).slice(0, most)),
+
+  clear: () => jsonStore.remove(key),
+};
 
 const mostTags = 5;
 const mostHotTopics = 2;
