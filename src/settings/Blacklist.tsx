@@ -12,6 +12,7 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
+import { unblockUser } from '@/works/strangers';
 import blank from '~assets/images/empty.png';
 
 declare module '@/services/navigation/routes' {
@@ -20,7 +21,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Whom the user has blocked. Their pages lift the block. */
+/** Whom the user has blocked. */
 export default function Blacklist() {
   const navigator = useNavigator();
   const { list, loader, props } = usePagedList((page) =>
@@ -42,7 +43,12 @@ export default function Blacklist() {
             >
               <Image source={item.avatar ? { uri: item.avatar } : blank} style={styles.avatar} />
               <View style={styles.name}>
-                <Text style={styles.text}>{item.username}</Text>
+                <Text style={styles.text} numberOfLines={1}>
+                  {item.username}
+                </Text>
+                <Touchable style={styles.button} hitSlop={8} onPress={() => unblockUser(item, () => loader.remove(item.id))}>
+                  <Text style={styles.buttonText}>取消屏蔽</Text>
+                </Touchable>
               </View>
             </Touchable>
           )}
@@ -55,6 +61,8 @@ export default function Blacklist() {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, backgroundColor: Theme.backgroundLight },
   avatar: { width: 40, height: 40, marginVertical: 12, marginRight: 12, borderRadius: 20 },
-  name: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', borderBottomWidth: 1, borderBottomColor: Theme.setting.borderColor },
-  text: { fontSize: 14, color: Theme.setting.fontColor },
+  name: { flex: 1, alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', borderBottomWidth: 1, borderBottomColor: Theme.setting.borderColor },
+  text: { flex: 1, fontSize: 14, color: Theme.setting.fontColor },
+  button: { marginHorizontal: 16, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 14, borderWidth: 1, borderColor: '#47494e' },
+  buttonText: { fontSize: 12, color: Theme.setting.fontColor },
 });

@@ -25,11 +25,10 @@ import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { FollowButton } from '@/widgets/FollowButton';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { WorksGridItem } from '@/works/card/WorksGridItem';
-import { blockAuthor } from '@/works/strangers';
+import { blockAuthor, unblockUser } from '@/works/strangers';
 import menuIcon from '~assets/images/btn_tags.png';
 import settingsIcon from '~assets/images/home_menu_settings.png';
 
-import { unblockUser } from './blocking';
 import { changeCover, offerNewCover } from './changeCover';
 import { HomeHeader } from './HomeHeader';
 import { HomeMenu } from './HomeMenu';
