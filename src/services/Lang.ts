@@ -33,7 +33,7 @@ const zh_CN = {
   tagCopyed: '标签已自动复制，只用轻松粘贴即可',
   logout: '退出登录',
   version: '版本：',
-  profile: '账户设置',
+  profile: '账号设置',
   settings: '设置',
   male: '男',
   female: '女',

@@ -53,7 +53,6 @@ export function UserFollowItem({ user }: { user: UserRecord }) {
         icon={<Icons.Ionicons name="md-add" size={15} color={Colors.goldenYellow} />}
         showUnFollow
         showSendMessage
-        sendMessageText="发送消息"
         containerStyle={[userButtons.button, userButtons.follow]}
         followedContainerStyle={styles.buttons}
         followedBoxStyle={userButtons.button}

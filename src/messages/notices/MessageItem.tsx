@@ -142,7 +142,6 @@ function FollowerNotice({ item, isNew, read }: FormProps) {
         onFollow={read}
         showUnFollow
         showSendMessage
-        sendMessageText="发送消息"
         containerStyle={[styles.button, styles.follow]}
         followedContainerStyle={styles.buttons}
         followedBoxStyle={styles.button}

@@ -75,7 +75,7 @@ export default function Profile({ applyV }: Props) {
 
   const navItems = applyV
     ? { title: { text: '申请加V' }, rightItem: { text: '提交申请' }, onRight: apply }
-    : { title: { text: '账户设置' } };
+    : { title: { text: '账号设置' } };
   return (
     <BasePage navItems={navItems} statusBarStyle="default" isLoading={isLoading || isSending}>
       {hasFailed && !profile ? (

@@ -15,7 +15,6 @@ export function FriendRow({ user }: { user: UserRecord }) {
       <FollowButton
         followUser={user}
         showSendMessageOnly
-        sendMessageText="发送消息"
         sendMessageBoxStyle={userButtons.button}
         textStyle={userButtons.text}
       />
