@@ -4,23 +4,21 @@ import { View } from 'react-native';
 import type { MoodLiker, MoodRecord } from '@/api/moods';
 import { CommentBar } from '@/comments/CommentBar';
 import { CommentList } from '@/comments/CommentList';
+import { PersonRow } from '@/comments/PersonRow';
 import { RemarkList } from '@/comments/RemarkList';
+import { RemarkTitles } from '@/comments/RemarkTitles';
 import { useComments } from '@/comments/useComments';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useFocus } from '@/kit/screenHooks';
-import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
-import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { ListsBelow, type ListsBelowHandle } from '@/widgets/ListsBelow';
 import type { PagedList } from '@/widgets/pagedList';
 import type { PagedLoader } from '@/widgets/PagedLoader';
 import { usePagedList } from '@/widgets/usePagedList';
-import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 
 import { moodComments } from './moodComments';
 import { MoodText } from './MoodText';
@@ -67,6 +65,8 @@ export default function MoodWallDetail({ moodId, title = '心情详情', initial
   );
 }
 
+const personOf = ({ uid, user_name: username, avatar }: MoodLiker) => <PersonRow user={{ user_id: uid, username, avatar }} />;
+
 interface BodyProps extends Pick<Props, 'initial'> {
   mood: MoodRecord;
   likers: { list: PagedList<MoodLiker>; loader: PagedLoader<MoodLiker> };
@@ -90,13 +90,15 @@ function MoodBody({ mood, likers, initial }: BodyProps) {
         ref={scroll}
         initial={initial && 1}
         onView={setView}
-        titles={(segment, choose) => <Titles mood={mood} segment={segment} onChoose={choose} />}
+        titles={(segment, choose) => (
+          <RemarkTitles counts={[['评论', mood.comments], ['同感', mood.likes]]} segment={segment} onChoose={choose} />
+        )}
         lists={[
           { loader: comments.loader, draw: (place) => <CommentList {...place} comments={comments} /> },
           {
             loader: likers.loader,
             draw: (place) => (
-              <RemarkList {...place} {...likers} emptyText="目前还没有收到同感" renderItem={(liker: MoodLiker) => <Liker liker={liker} />} />
+              <RemarkList {...place} {...likers} emptyText="目前还没有收到同感" renderItem={personOf} />
             ),
           },
         ]}
@@ -108,58 +110,4 @@ function MoodBody({ mood, likers, initial }: BodyProps) {
   );
 }
 
-interface TitlesProps {
-  mood: MoodRecord;
-  segment: number;
-  onChoose: (segment: number) => void;
-}
-
-function Titles({ mood: { comments, likes }, segment, onChoose }: TitlesProps) {
-  return (
-    <View role="tablist" style={styles.titles}>
-      {[`评论 ${comments}`, `同感 ${likes}`].map((title, place) => {
-        const isActive = place === segment;
-        return (
-          <Touchable key={place} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onChoose(place)}>
-            <Text style={[styles.title, isActive && styles.activeTitle]}>{title}</Text>
-            <View style={[styles.underline, isActive && styles.activeLine]} />
-          </Touchable>
-        );
-      })}
-    </View>
-  );
-}
-
-function Liker({ liker: { uid, user_name: username, avatar } }: { liker: MoodLiker }) {
-  const user = { user_id: uid, username, avatar };
-  return (
-    <Touchable style={styles.liker} onPress={() => showUser(user)}>
-      <UserAvatar user={user} width={36} style={styles.avatar} />
-      <View style={styles.line}>
-        <Text style={styles.username} numberOfLines={1}>
-          {username}
-        </Text>
-      </View>
-    </Touchable>
-  );
-}
-
-const styles = StyleSheet.create({
-  body: { flex: 1 },
-  titles: {
-    height: 44,
-    flexDirection: 'row',
-    backgroundColor: Colors.white,
-    borderBottomWidth: 1,
-    borderBottomColor: Colors.border,
-  },
-  tab: { alignItems: 'center', justifyContent: 'flex-end', paddingHorizontal: 16 },
-  title: { fontSize: 14, color: Colors.grey },
-  activeTitle: { color: Colors.pureBlack },
-  underline: { width: 28, height: 3, marginTop: 8, borderRadius: 2 },
-  activeLine: { backgroundColor: Colors.goldenYellow },
-  liker: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16 },
-  avatar: { paddingLeft: 0 },
-  line: { flex: 1, marginLeft: 16, paddingVertical: 24, borderBottomWidth: 1, borderBottomColor: Colors.border },
-  username: { fontSize: 14, color: Colors.pureBlack },
-});
+const styles = StyleSheet.create({ body: { flex: 1 } });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -16,17 +16,11 @@ export interface CountLook {
   activeTintColor?: string;
   textStyle?: StyleProp<TextStyle>;
   containerStyle?: StyleProp<ViewStyle>;
-  /** No picture, but the word and the count always. */
-  textOnly?: boolean;
-  /** Shows the count and takes no taps. */
-  skipPress?: boolean;
 }
 
 interface Props extends CountLook {
   /** What the button does: "点赞". It stands in place of a count of 0. */
   label: string;
-  /** Beside the count, with `textOnly`. */
-  shortLabel?: string;
   count?: number;
   isActive?: boolean;
   /** In place of the count; null for none. */
@@ -35,23 +29,9 @@ interface Props extends CountLook {
 }
 
 /** A picture and how often people have done what it stands for. */
-export function CountButton({ label, shortLabel = label, count = 0, isActive = false, text, onPress, ...look }: Props) {
-  const { icon, activeIcon, tintColor, activeTintColor, textOnly, skipPress } = look;
+export function CountButton({ label, count = 0, isActive = false, text, onPress, ...look }: Props) {
+  const { icon, activeIcon, tintColor, activeTintColor } = look;
   const source = isActive ? activeIcon : icon;
-  const shown = textOnly ? `${shortLabel} ${shortCount(count)}` : count ? shortCount(count) : label;
-  const content = (
-    <>
-      {!textOnly && source !== undefined && (
-        <PlainImage
-          source={source}
-          style={look.iconStyle}
-          tintColor={isActive ? activeTintColor : tintColor}
-        />
-      )}
-      {text !== null && <Text style={look.textStyle}>{text ?? shown}</Text>}
-    </>
-  );
-  if (skipPress) return <View style={look.containerStyle}>{content}</View>;
   return (
     <Touchable
       style={look.containerStyle}
@@ -59,7 +39,14 @@ export function CountButton({ label, shortLabel = label, count = 0, isActive = f
       aria-selected={isActive}
       onPress={onPress}
     >
-      {content}
+      {source !== undefined && (
+        <PlainImage
+          source={source}
+          style={look.iconStyle}
+          tintColor={isActive ? activeTintColor : tintColor}
+        />
+      )}
+      {text !== null && <Text style={look.textStyle}>{text ?? (count ? shortCount(count) : label)}</Text>}
     </Touchable>
   );
 }

@@ -51,7 +51,6 @@ export function LikeButton({ worksId, onAnimatedLike, ...look }: LikeProps) {
     <CountButton
       {...look}
       label="点赞"
-      shortLabel="赞"
       count={works?.digg}
       isActive={works?.isDigg}
       onPress={() => void like()}

@@ -48,9 +48,9 @@ afterEach(() => {
 
 test.each([
   [<LikeButton key="" worksId={1} />, {}, '点赞'],
-  [<LikeButton key="" worksId={1} textOnly />, { digg: 3 }, '赞 3'],
+  [<LikeButton key="" worksId={1} />, { digg: 3 }, '3'],
   [<FavoriteButton key="" worksId={1} textMode="detach" />, { isFavorite: true, favorites: 9 }, '已收藏'],
-  [<CommentCountButton key="" worksId={1} textOnly />, {}, '评论 0'],
+  [<CommentCountButton key="" worksId={1} />, {}, '评论'],
   [<ShareCountButton key="" worksId={1} />, { shares: 4 }, '4'],
   [<ViewsText key="" worksId={1} />, { views: 12 }, '12次阅读'],
   [<ViewsText key="" worksId={1} />, { views: 12, public: false }, undefined],

@@ -1,17 +1,11 @@
-import { View } from 'react-native';
-
+import { PersonRow } from '@/comments/PersonRow';
 import { RemarkList, type RemarkListProps } from '@/comments/RemarkList';
-import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import type { UserRecord } from '@/api/people';
 import { useUser, useWorks } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
-import { StyleSheet } from '@/theme/StyleSheet';
-import { Theme } from '@/theme/Theme';
 import { usePagedList } from '@/widgets/usePagedList';
-import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 
 const keyed = (user: UserRecord) => ({ ...user, key: `${user.user_id}` });
 
@@ -35,36 +29,6 @@ export function useLikes(worksId: number, isShown = true) {
 
 export type Likes = ReturnType<typeof useLikes>;
 
-export function LikesList({ likes, ...place }: RemarkListProps & { likes: Likes }) {
-  return (
-    <RemarkList
-      {...place}
-      {...likes}
-      emptyText="目前还没有点赞用户"
-      renderItem={(user) => (
-        <Touchable style={styles.row} onPress={() => showUser(user)}>
-          <UserAvatar user={user} width={40} style={styles.avatar} />
-          <View style={styles.line}>
-            <Text style={styles.username} numberOfLines={1}>
-              {user.username}
-            </Text>
-          </View>
-        </Touchable>
-      )}
-    />
-  );
-}
-
-const styles = StyleSheet.create({
-  row: { height: 64, flexDirection: 'row', alignItems: 'center', paddingLeft: 15 },
-  avatar: { paddingLeft: 0 },
-  line: {
-    flex: 1,
-    height: 64,
-    justifyContent: 'center',
-    marginLeft: 12,
-    borderBottomWidth: 1,
-    borderBottomColor: Theme.common.borderColor,
-  },
-  username: { fontSize: 15, fontWeight: 'bold', color: Theme.common.fontColor },
-});
+export const LikesList = ({ likes, ...place }: RemarkListProps & { likes: Likes }) => (
+  <RemarkList {...place} {...likes} emptyText="目前还没有点赞用户" renderItem={(user) => <PersonRow user={user} />} />
+);

@@ -1,0 +1,34 @@
+import { View } from 'react-native';
+
+import type { UserRecord } from '@/api/people';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { showUser, UserAvatar } from '@/widgets/UserAvatar';
+
+/** Somebody who likes a thing. A tap opens their page. */
+export const PersonRow = ({ user }: { user: UserRecord }) => (
+  <Touchable style={styles.row} onPress={() => showUser(user)}>
+    <UserAvatar user={user} width={40} style={styles.avatar} />
+    <View style={styles.line}>
+      <Text style={styles.username} numberOfLines={1}>
+        {user.username}
+      </Text>
+    </View>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  row: { height: 64, flexDirection: 'row', alignItems: 'center', paddingLeft: 15 },
+  avatar: { paddingLeft: 0 },
+  line: {
+    flex: 1,
+    height: 64,
+    justifyContent: 'center',
+    marginLeft: 12,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+  },
+  username: { fontSize: 15, fontWeight: 'bold', color: Theme.common.fontColor },
+});

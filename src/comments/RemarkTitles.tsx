@@ -1,0 +1,49 @@
+import { View } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+import { shortCount } from '@/widgets/countText';
+
+interface Props {
+  /** What the lists hold, and how much of it there is. */
+  counts: [name: string, count?: number][];
+  /** The list in view. */
+  segment: number;
+  onChoose: (segment: number) => void;
+}
+
+const HEIGHT = 44;
+
+/** The titles of lists that stand side by side, such as comments and likes. */
+export const RemarkTitles = ({ counts, segment, onChoose }: Props) => (
+  <View role="tablist" style={styles.row}>
+    {counts.map(([name, count = 0], place) => {
+      const isActive = place === segment;
+      return (
+        <Touchable key={name} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onChoose(place)}>
+          <Text style={isActive ? styles.activeText : styles.text}>{`${name} ${shortCount(count)}`}</Text>
+          <View style={[styles.underline, isActive && styles.activeLine]} />
+        </Touchable>
+      );
+    })}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: {
+    height: HEIGHT,
+    flexDirection: 'row',
+    paddingHorizontal: 5,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+    backgroundColor: Theme.backgroundLight,
+  },
+  tab: { height: HEIGHT, alignItems: 'center', justifyContent: 'flex-end', paddingHorizontal: 12 },
+  text: { fontSize: 15, color: Colors.grey },
+  activeText: { fontSize: 15, fontWeight: 'bold', color: Theme.common.fontColor },
+  underline: { width: 28, height: 3, marginTop: 8, borderRadius: 2 },
+  activeLine: { backgroundColor: Colors.goldenYellow },
+});
