@@ -196,3 +196,21 @@ test('a picture that the line kept back is fetched for the capture, which fails 
   await show('/nowhere.jpg');
   expect((await take({})).colorAt(25, 25)[3]).toBe(0);
 });
+
+test('a picture that is made ahead lets a finger go first, and no longer than until somebody wants it', async () => {
+  await page.evaluate(() => (document.body.innerHTML = '<div style="width:40px;height:40px;background:#0000ff"></div>'));
+  await page.mouse.down();
+  const ended = await page.evaluate(async () => {
+    const view = document.body.firstElementChild;
+    const wanted = { width: 41, height: 41, format: 'JPEG', quality: 0.9 } as const;
+    let isMade = false;
+    const prepared = capture.prepare(view, wanted).then(() => (isMade = true));
+    await new Promise((resolve) => void setTimeout(resolve, 300));
+    const before = isMade;
+    await capture.view(view, wanted);
+    await prepared;
+    return [before, isMade];
+  });
+  expect(ended).toEqual([false, true]);
+  await page.mouse.up();
+});
