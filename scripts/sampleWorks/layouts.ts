@@ -5,6 +5,7 @@ import type { ArtTextRecord, ArtTextStyle } from '@/editor/photo/kinds/artText/r
 import { sealTextColor } from '@/editor/photo/kinds/yinzhang/record';
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 
+import { wholeStickers } from '../../server/samples/wholeStickers';
 import type { Ground, Subject } from './subject';
 
 const [ink, cream, gold] = ['#23262b', '#fffdf6', '#f3d9a0'];
@@ -99,7 +100,7 @@ function columns(subject: Subject): PhotoDocument {
   const ground = isRight ? right : left;
   const { phrases } = subject;
   const fontSize = Math.min(height / (longest(phrases) * 1.25 + 1.5), pick([92, 84, 104, 76], subject));
-  const look = { ...readable(ground), fontSize, textAlign: 'vertical-right', lineHeight: 1.55 };
+  const look = { ...readable(ground), fontSize, textAlign: 'vertical_right', lineHeight: 1.55 };
   const font = pick(['Zhushi', 161, 'Shouji', 167, 203, 'Shufa', 43] as const, subject);
   const edge = width * 0.07;
   const verse = words(phrases.join('\n'), font, look, { x: isRight ? width - edge : edge + fontSize * 1.1, y: height * 0.08, atX: isRight ? 1 : 0 });
@@ -195,8 +196,8 @@ function shaded(subject: Subject): PhotoDocument {
   const lines = subject.phrases;
   const fontSize = Math.min(1150 / (longest(lines) * 1.3 + 1), 64, 330 / (lines.length * 1.6));
   const font = pick([201, 'Zhushi', 43, 66] as const, subject);
-  const verse = words(lines.join('\n'), font, { color: pick([cream, gold], subject), fontSize, textAlign: 'vertical-right', letterSpacing: 1.3, lineHeight: 1.7 }, { x: 1020, y: 110, atX: 1 });
-  const name = words(by(subject), font, { color: cream, fontSize: 30, textAlign: 'vertical-right' }, { x: 1010, y: 1180, atX: 1, atY: 1 });
+  const verse = words(lines.join('\n'), font, { color: pick([cream, gold], subject), fontSize, textAlign: 'vertical_right', letterSpacing: 1.3, lineHeight: 1.7 }, { x: 1020, y: 110, atX: 1 });
+  const name = words(by(subject), font, { color: cream, fontSize: 30, textAlign: 'vertical_right' }, { x: 1010, y: 1180, atX: 1, atY: 1 });
   return page(width, height, subject.shade, [
     photo(subject, 0, 0, 690, height),
     plain(verse),
@@ -205,7 +206,7 @@ function shaded(subject: Subject): PhotoDocument {
   ]);
 }
 
-const stickers = ['mood-slowly', 'mood-today-sunny', 'mood-love-life', 'mood-fine', 'mood-worth-it', 'mood-quiet-years', 'mood-weekend', 'mood-poetry'];
+const moods = ['mood-slowly', 'mood-today-sunny', 'mood-love-life', 'mood-fine', 'mood-worth-it', 'mood-quiet-years', 'mood-weekend', 'mood-poetry'];
 
 /** A page of a diary: labels, a sticker, and the day. */
 function diary(subject: Subject): PhotoDocument {
@@ -228,12 +229,12 @@ function diary(subject: Subject): PhotoDocument {
   });
   const side = 230;
   const stickerTop = isTop ? height - side - 70 : 70;
-  return page(width, height, '#ffffff', [
+  return wholeStickers(page(width, height, '#ffffff', [
     photo(subject, 0, 0, width, height),
     ...labels,
-    image(`/stickers/${pick(stickers, subject)}.png`, 60, stickerTop, side, side),
+    image(`/stickers/${pick(moods, subject)}.png`, 60, stickerTop, side, side),
     day(subject.date, 'Date3', width - 260, stickerTop + 10, 200, isTop ? (bottom.light > 0.62 ? ink : cream) : (top.light > 0.62 ? ink : cream)),
-  ]);
+  ]));
 }
 
 export const layouts: Record<string, (subject: Subject) => PhotoDocument> = { columns, caption, framed, title, calendar, shaded, diary };

@@ -15,7 +15,7 @@ import {
   favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks,
 } from './records';
 import { addSampleMedia } from './sampleMedia';
-import { addSampleWorks, redrawPosters } from './samples';
+import { addSampleWorks, mendStickers, redrawPosters } from './samples';
 import { tables } from './tables';
 import { readTemplate } from './templates';
 
@@ -225,5 +225,5 @@ export const works: Feature = {
   ],
 
   routes: serveWorksPages,
-  samples: [addSampleWorks, addSampleMedia, redrawPosters],
+  samples: [addSampleWorks, addSampleMedia, redrawPosters, mendStickers],
 };

@@ -4,6 +4,7 @@ import { atOnce, sql } from '../../database';
 import { type DrawnWork, drawnWorks } from '../../samples/drawnWorks';
 import { everybody } from '../../samples/people';
 import { SampleRandom } from '../../samples/random';
+import { wholeStickers } from '../../samples/wholeStickers';
 import { verses } from '../../samples/verses';
 import { idsOfEverybody } from '../accounts/samples';
 import { cities } from '../places/cities';
@@ -139,6 +140,16 @@ export function redrawPosters({ db }: Service) {
     const verse = Number(/\/(\d+)_[^/]*$/.exec(image)?.[1]);
     redraw.run({ ...imageOf(byVerse.get(verse) ?? drawn[verse % drawn.length]), old: image });
   }
+}
+
+/** Sample works that are there already, and what people have made of them. */
+export function mendStickers({ db }: Service) {
+  const change = sql(db, 'UPDATE worksTemplates SET template = @template WHERE worksId = @worksId AND position = @position');
+  const cut = sql<{ worksId: number; position: number; template: string }>(
+    db,
+    "SELECT * FROM worksTemplates WHERE template LIKE '%/stickers/mood-%'",
+  ).all();
+  for (const { template, ...place } of cut) change.run({ ...place, template: JSON.stringify(wholeStickers(JSON.parse(template))) });
 }
 
 /** Many more works, to measure with. */

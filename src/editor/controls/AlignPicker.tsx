@@ -33,6 +33,9 @@ export const vertical: Alignment[] = [
   { value: 'vertical_right', label: '竖排，从右到左', picture: verticalRight },
 ];
 
+/** Documents of other origins write "vertical-left". */
+const nameOf = (align?: string) => align?.replace('-', '_');
+
 /** How a text is aligned, and whether it runs down in columns. */
 export function AlignPicker({ name, subject, value, disableVertical, aligns: given, onChange }: Props) {
   const aligns = given ?? (disableVertical === true ? horizontal : [...horizontal, ...vertical]);
@@ -40,7 +43,7 @@ export function AlignPicker({ name, subject, value, disableVertical, aligns: giv
     <ControlRow subject={subject}>
       <View role="radiogroup" aria-label={subject} style={styles.aligns}>
         {aligns.map(({ value: align, label, picture }) => {
-          const selected = align === value;
+          const selected = nameOf(align) === nameOf(value);
           return (
             <Touchable
               key={align}
