@@ -84,7 +84,8 @@ it('keeps the picture of the editor below once the one over it is finished, and 
 
 it('shows drafts of either editor by their words and their picture', async () => {
   const text = { type: 'art-text', data: { text: '春' } } as never;
-  await putAside({ version: 'v2', width: 3, height: 4, components: [text], defaultImage: { uri: 'a.jpg' } });
+  const [shown, other] = [[], [text]].map((components) => ({ version: 'v2' as const, width: 3, height: 4, components }));
+  await putAside({ ...shown, defaultImage: { uri: 'a.jpg' }, pages: [shown, other] });
   const components = { sentence: { data: { sentenceContent: { default: '月落乌啼' } } } };
   await putAside({ template: { preview: 'b.jpg', components }, elements: [], predefinedElements: [] });
   expect(await Draft.query()).toMatchObject([{ subject: '月落乌啼', preview: 'b.jpg' }, { subject: '春\n', preview: 'a.jpg' }]);

@@ -162,8 +162,9 @@ function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
   return { preview: preview || defaultImage?.uri || '', subject: subject || '无内容' };
 }
 
-const textsOf = ({ components }: Extract<KeptDraft, { version: 'v2' }>) =>
-  components
+const textsOf = (draft: Extract<KeptDraft, { version: 'v2' }>) =>
+  (draft.pages ?? [draft])
+    .flatMap(({ components }) => components)
     .filter(({ type }) => type === 'text' || type === 'art-text')
     .map(({ data }) => `${data.text ?? ''}\n`)
     .join('');

@@ -85,9 +85,9 @@ function Lines({ text, style, box, font }: TextProps) {
 const sides = { center: 'center', right: 'flex-end' } as const;
 
 function Columns({ text, style, box, font }: TextProps) {
-  const { fontSize, width: minHeight, textAlign } = style;
+  const { fontSize, textAlign } = style;
   return (
-    <View style={[textAlign?.endsWith('left') ? styles.fromLeft : styles.fromRight, { minHeight }, box]}>
+    <View style={[textAlign?.endsWith('left') ? styles.fromLeft : styles.fromRight, box]}>
       {text.trim().split('\n').map((column, at) => (
         <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
           <ArtTextRenderer

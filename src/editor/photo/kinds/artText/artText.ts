@@ -118,7 +118,7 @@ export function textSize({ data, style }: ArtTextRecord): Size {
     layOutArtText({ ...layout, fontSize, lineCount, textWidth });
   if (isVertical(style.textAlign)) {
     const { height } = sizeOf(Math.max(...lines.map(({ length }) => length)), 0, columnLayout(style));
-    return { width: lines.length * columnWidth(style), height: Math.max(height, style.width ?? 0) };
+    return { width: lines.length * columnWidth(style), height };
   }
   const { width, height } = sizeOf(lines.length, Math.max(...lines.map(widthOfLine)) * fontSize, linesLayout(style));
   return { width: linesWidth(style) ?? width, height };
