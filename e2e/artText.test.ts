@@ -5,12 +5,11 @@ import type { Page } from 'playwright-core';
 
 import type { DocumentComponent } from '@/editor/photo/document/types';
 import type { FontRecord } from '@/api/elements';
-import type { downloadFont as DownloadFont } from '@/services/fontDownload';
+import { until } from '../server/testCaller';
 import type * as CanvasPage from './canvasPage';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
-declare const downloadFont: typeof DownloadFont;
 declare const edit: typeof CanvasPage.edit;
 
 const wideFont = readFileSync(require.resolve('@expo-google-fonts/cinzel/700Bold/Cinzel_700Bold.ttf'));
@@ -18,10 +17,12 @@ const md5 = createHash('md5').update(wideFont).digest('hex');
 
 let host: ServedPage;
 let page: Page;
+/** Ends the download that the canvas has begun. */
+let sendFont: (() => void) | undefined;
 
 beforeAll(async () => {
-  host = await servePage(`export * from './e2e/canvasPage'; export { downloadFont } from '@/services/fontDownload'`, {
-    '/wide.ttf': (_request, response) => response.end(wideFont),
+  host = await servePage(`export * from './e2e/canvasPage'`, {
+    '/wide.ttf': (_request, response) => void (sendFont = () => response.end(wideFont)),
   });
   page = await host.open();
 });
@@ -39,7 +40,7 @@ const measure = () =>
 
 const room = { left: expect.closeTo(0.6, 1), right: expect.closeTo(0.6, 1) };
 
-test('a text is drawn in its font as soon as that is downloaded, and has its room then', async () => {
+test('a text is drawn in its font as soon as that has come, and has its room then', async () => {
   const font: FontRecord = { id: 9, name: '宽', file: 'wide.ttf', url: `${host.address}wide.ttf`, md5, type: 'ttf' };
   const component: DocumentComponent = {
     id: 'a', type: 'art-text', data: { text: 'little  will', font }, position: { x: 100, y: 100 },
@@ -50,10 +51,7 @@ test('a text is drawn in its font as soon as that is downloaded, and has its roo
   const before = await measure();
   expect(before).toMatchObject(room);
 
-  await page.evaluate(async (record) => {
-    await downloadFont(record).done;
-    EventEmitter.emit('font-downloaded-9', record);
-  }, font);
+  (await until(() => sendFont))();
   await page.waitForFunction((width) => document.querySelector<SVGTextElement>('svg text')!.getComputedTextLength() / 100 > width, before.width);
   await untilStill(page);
   const after = await measure();

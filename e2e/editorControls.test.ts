@@ -213,5 +213,5 @@ test('the fonts that a picture lacks are downloaded together, and a failed one o
   await button('重新下载(0.2M)').click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   const told = (await takeReports()).map(([{ id }]) => id);
-  expect(told.sort()).toEqual([11, 11, 12, 12]);
+  expect(told.sort()).toEqual([11, 12]);
 });

@@ -49,8 +49,9 @@ test('a template is filled with the own photo, which then moves into another one
   await inSight('使用模板').click();
   await page.getByRole('button', { name: '照片0.jpg' }).click();
   await inSight('确定').click();
-  await inSight('暂不下载').click();
-  for (const tip = page.getByRole('button', { name: '下一条提示' }); await tip.isVisible(); ) await tip.click();
+  const tip = page.getByRole('button', { name: '下一条提示' });
+  await tip.waitFor();
+  while (await tip.isVisible()) await tip.click();
 
   await inSight('模板').click();
   await page.getByText('查看全部').locator('visible=true').first().click();

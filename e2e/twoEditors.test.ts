@@ -56,7 +56,6 @@ it("opens a friend's template over the picture in the making, and undoes in the 
   await page.mouse.click(100, 480);
   await untilStill(page);
   await text('制作同款').click();
-  await text('暂不下载').click();
   await untilStill(page);
   expect(await isWritten('下面的字')).toBe(false);
 

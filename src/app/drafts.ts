@@ -1,6 +1,6 @@
 /** The picture that was being made when the app was closed: offered at the next start. */
 import { alerts } from '@/platform/alerts';
-import { Fonts } from '@/services/Fonts';
+import { bringFontsOf } from '@/services/fontDownload';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
@@ -50,7 +50,7 @@ function removeDraft({ workingDraft }: Store) {
 export async function restoreDraft(draft: KeptDraft | null): Promise<void> {
   if (draft?.version === 'v2') {
     const { publicationId, choices, ...template } = draft;
-    Fonts.bringFor(template);
+    bringFontsOf(template);
     new Navigator().push('photoEditorIndex', { template, publicationId, choices });
   } else if (draft?.template) {
     const { ElementRegistry } = await import('@/templates/elements/ElementRegistry');

@@ -5,18 +5,18 @@ const families = new Map<string, string>();
 /** A family that any style can name, and that can't take the place of the app's own or the system's. */
 const familyOf = (name: string) => `font-${name.replace(/[^\p{L}\p{N}]+/gu, '-')}`;
 
-const sheet = document.createElement('style');
-
-/** The font gets a rule in a style sheet: there `capture` finds the file behind a family. */
+/**
+ * The font gets a style sheet, where `capture` finds the file behind a family. It is one of its own: browsers load
+ * all fonts anew when a sheet with fonts changes, and meanwhile the app's icons are empty boxes.
+ */
 async function load(family: string, path: string) {
-  if (!sheet.isConnected) document.head.append(sheet);
-  const rules = sheet.sheet!;
-  const at = rules.insertRule(`@font-face { font-family: "${family}"; src: url("${encodeURI(path)}"); }`, rules.cssRules.length);
-  const rule = rules.cssRules[at];
+  const sheet = document.createElement('style');
+  sheet.textContent = `@font-face { font-family: "${family}"; src: url("${encodeURI(path)}"); }`;
+  document.head.append(sheet);
   try {
     await document.fonts.load(`16px "${family}"`);
   } catch {
-    rules.deleteRule(Array.from(rules.cssRules).indexOf(rule));
+    sheet.remove();
     throw new Error(`No readable font: ${path}`);
   }
 }

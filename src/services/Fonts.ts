@@ -6,7 +6,7 @@ import zhiMangXing from '@expo-google-fonts/zhi-mang-xing/400Regular/ZhiMangXing
 import type { FontRecord } from '@/api/elements';
 import { files } from '@/platform/files';
 import { fontLoader } from '@/platform/fontLoader';
-import { bringShippedFont, registerFonts } from '@/platform/shippedFonts';
+import { registerFonts } from '@/platform/shippedFonts';
 import { system } from '@/platform/system';
 import seal from '~assets/fonts/seal.otf';
 
@@ -84,15 +84,6 @@ export const Fonts = {
     const loaded = { ...font, family, traditionalChinese: font.locale === 'traditional' };
     Fonts.loadedFonts[font.id] = loaded;
     return loaded;
-  },
-
-  /** Begins to bring the fonts that a document names, while the code of its editor is still on its way. */
-  bringFor(document: object): void {
-    JSON.stringify(document, (key, value) => {
-      if (key === 'font' && typeof value === 'string' && value !== 'default') bringShippedFont(Fonts.getFont<FontRecord>(value).family!);
-      else if (key === 'font' && value?.file) Fonts.loadFont(value).catch(() => undefined);
-      return value;
-    });
   },
 
   /** Sets the app-wide text scale to the stored one. */

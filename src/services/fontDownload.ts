@@ -1,10 +1,12 @@
 /** Brings a font of the server into the app's fonts folder, where `Fonts` finds it. */
 import type { FontRecord } from '@/api/elements';
 import { files } from '@/platform/files';
+import { bringShippedFont } from '@/platform/shippedFonts';
 
 import { Constants } from './Constants';
 import { API } from './endpoints';
 import { plainFileName } from './fileNames';
+import { Fonts } from './Fonts';
 import { Post } from './Post';
 
 export interface FontDownload {
@@ -23,7 +25,8 @@ const or =
     throw new Error(message, { cause });
   };
 
-function start({ url, md5 }: FontRecord, file: string, onProgress?: (percent: number) => void): FontDownload {
+function start(font: FontRecord, file: string, onProgress?: (percent: number) => void): FontDownload {
+  const { url, md5 } = font;
   const [folder, workFolder] = [`${Constants.cachePath}/fonts`, `${Constants.cachePath}/tmp`];
   const unchecked = `${workFolder}/${file}`;
   let isCancelled = false;
@@ -45,6 +48,8 @@ function start({ url, md5 }: FontRecord, file: string, onProgress?: (percent: nu
       throw new Error('文件校验失败，请重新下载');
     }
     await files.move(unchecked, `${folder}/${file}`).catch(or('文件保存失败了，请重试'));
+    // Texts that wait for it are drawn again.
+    EventEmitter.emit(`font-downloaded-${font.id}`, font);
   }
 
   return { done: bring().finally(() => running.delete(file)), cancel: () => cancel() };
@@ -65,4 +70,13 @@ export function downloadFont(font: FontRecord, onProgress?: (percent: number) =>
   const download = running.get(file) ?? start(font, file, onProgress);
   running.set(file, download);
   return download;
+}
+
+/** Begins to bring the fonts that a document names, if need be from the server, while its editor is still to open. */
+export function bringFontsOf(document: object): void {
+  JSON.stringify(document, (key, value) => {
+    if (key === 'font' && typeof value === 'string' && value !== 'default') bringShippedFont(Fonts.getFont<FontRecord>(value).family!);
+    else if (key === 'font' && value?.file) Fonts.loadFont(value).catch(() => downloadFont(value).done).catch(() => undefined);
+    return value;
+  });
 }

@@ -6,7 +6,6 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { FontRecord } from '@/api/elements';
 import { downloadFont, type FontDownload } from '@/services/fontDownload';
-import { Fonts } from '@/services/Fonts';
 import { Siblings } from '@/services/Siblings';
 import { Theme } from '@/theme/Theme';
 
@@ -17,13 +16,6 @@ const FAREWELL = 500;
 function sizeOf(fonts: FontRecord[]): string {
   const sum = fonts.reduce((total, { filesize = '' }) => total + (parseFloat(filesize) || 0), 0);
   return `${Number(sum.toFixed(2))}M`;
-}
-
-/** Tells the texts that wait for a font: they are drawn again in it. */
-function announce(font: FontRecord) {
-  const tell = () => EventEmitter.emit(`font-downloaded-${font.id}`, font);
-  tell();
-  Fonts.loadFont(font).then(tell, () => undefined);
 }
 
 interface Props {
@@ -64,7 +56,6 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     try {
       await download.done;
       report(100);
-      announce(font);
     } catch (error) {
       setDownloading(false);
       setDownloadError((error as Error).message);

@@ -2,6 +2,7 @@
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
 import { pickFeatureSentence } from '@/models/featureSentences';
 import type { PictureReference } from '@/models/pickedPictures';
+import { bringFontsOf } from '@/services/fontDownload';
 import { jsonStore } from '@/services/jsonStore';
 import { Navigator } from '@/services/navigation/Navigator';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
@@ -37,6 +38,7 @@ function leaveCatalogue() {
 
 /** Asks for the photo that the new picture is to show. */
 export function beginWith(template: WholeTemplate) {
+  bringFontsOf(template.content);
   const onPicture = (photo: PictureReference, picker: Navigator) => void openEditor(template, photo, picker);
   new Navigator().push('imagePicker', { _parent: { onPicture } }, true);
 }

@@ -18,7 +18,7 @@
  * A document whose components are a list of `ComponentRecord` has all of that already: `ComponentBench`, with
  * `ComponentFrame` around each drawing, which selects, drags and pinches, and `useComponentEdits` for its panel.
  *
- * `takePicture` makes the finished picture (`usePreparedPicture` ahead), `useLeaving` asks about the draft, `bringFonts` offers the fonts
+ * `takePicture` makes the finished picture (`usePreparedPicture` ahead), `useLeaving` asks about the draft, `bringFonts` brings the fonts
  * that are missing. A view reads what it needs with `useBenchState((state) => …)`.
  *
  * Lengths and positions are the document's own units, angles degrees, clockwise.
@@ -31,6 +31,8 @@ import { showFontDownloader } from '@/content/fonts/FontDownloader';
 import { alerts } from '@/platform/alerts';
 import { wait } from '@/platform/wait';
 import { isSame } from '@/templates/plainRecords';
+import { downloadFont } from '@/services/fontDownload';
+import { toast } from '@/services/tools/feedback';
 
 import type { Size } from '../component';
 import { keptInSight, leastInSight } from '../layout/boxGeometry';
@@ -110,6 +112,9 @@ const writingTime = 1000;
 /** Texts wait for their fonts no longer than this. */
 const fontTime = 300;
 
+/** Who waits longer for a font is told why. */
+const longWait = 1000;
+
 export abstract class Workbench<Document extends object = object, More extends object = object> {
   /** `More` is what an editor of its own adds. */
   state: BenchState<Document> & More;
@@ -125,6 +130,8 @@ export abstract class Workbench<Document extends object = object, More extends o
   readonly textsToCome = new Set<string>();
   /** How two fingers change the selected component. */
   pinched?: Pinched;
+  /** Ends when the last fonts that weren't on the phone have come, or failed to. */
+  fontsToCome: Promise<unknown> = Promise.resolve();
   /** How far the canvas stands below its place, in points. */
   readonly slide = new Animated.Value(0);
 
@@ -424,9 +431,16 @@ export abstract class Workbench<Document extends object = object, More extends o
     if (!this.state.initialized) this.set({ initialized: true });
   }
 
-  /** Loads fonts, and offers to download those that aren't on the phone. */
+  /** Loads fonts. Those that aren't on the phone come by themselves; one that fails to is offered again. */
   async bringFonts(fonts = this.fonts()): Promise<void> {
     const missing = await loadFonts(fonts);
-    if (missing.length > 0) showFontDownloader(missing);
+    if (missing.length === 0) return;
+    const notice = setTimeout(() => toast('字体正在下载，到了会自动换上'), longWait);
+    const downloads = Promise.all(missing.map((font) => downloadFont(font).done.then(() => [], () => font)));
+    this.fontsToCome = downloads;
+    const lost = (await downloads).flat();
+    clearTimeout(notice);
+    // Who has left the editor isn't asked.
+    if (lost.length > 0 && this.documentView) showFontDownloader(lost);
   }
 }

@@ -27,7 +27,7 @@ export function useFont(font?: FontRecord | string | null): FontRecord {
     if (!needed) return;
     const bring = () => void load(needed).then(redraw, () => undefined);
     bring();
-    // It may have to be downloaded first, which the user is asked for.
+    // It may have to be downloaded first.
     EventEmitter.addListener(`font-downloaded-${needed.id}`, bring);
     return () => EventEmitter.removeListener(`font-downloaded-${needed.id}`, bring);
     // A new copy of the same record needs nothing new.

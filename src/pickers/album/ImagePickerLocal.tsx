@@ -74,6 +74,7 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
   }
 
   private open = (item: PickedImage, tile: View) => {
+    if (this.hasLeft) return;
     if (this.props.startFromPhotoEditor) this.retouch(item);
     else if (item.type === 'video') playVideo(item, tile);
     else if (this.selection) previewToSelect(item, this.selection);
@@ -81,6 +82,8 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
   };
 
   private confirm = async (item: PickedImage) => {
+    if (this.hasLeft) return;
+    this.hasLeft = true;
     const colors = await Images.getAllSwatchesFromUrl(item.uri);
     handOverPicture(item, colors, this.props, this.navigator);
   };

@@ -5,7 +5,7 @@ import { fallbackSentence } from '@/models/featureSentences';
 import { quietLandscape } from '@/models/pickedPictures';
 import type { WorksRecord } from '@/api/works';
 import { API } from '@/services/endpoints';
-import { Fonts } from '@/services/Fonts';
+import { bringFontsOf } from '@/services/fontDownload';
 import { Navigator } from '@/services/navigation/Navigator';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { escapeMarkup } from '@/templates/markup/tree';
@@ -31,7 +31,7 @@ async function openFromWorks(worksId: number, index: number) {
   const { template: kept }: { template?: any } = await ask(API.works.templates, { works_id: worksId, imageIdx: index });
   if (!kept) throw broken;
   const template = kept.template ?? kept;
-  Fonts.bringFor(template);
+  bringFontsOf(template);
   if (template.version === 'v2') new Navigator().push('photoEditorIndex', { template });
   else new Navigator().push('photoWorking', markupParams(template, [...(kept.predefinedElements ?? []), ...(kept.elements ?? [])]));
 }
