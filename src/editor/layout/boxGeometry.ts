@@ -52,14 +52,16 @@ export const centreShift = (before: Size, after: Size): Point => ({
 
 /** The least side of a selected box, in points: its handles must not cover each other. */
 const leastSide = 30;
+const leastSideWithHandle = 54;
 
 /** On a smaller box the handles would cover what is in it: they stand around it. */
 const handlesRoom = 60;
 
 /** A box given in points as the handles lie around it. `density`: document pixels in a point. */
-export function reachableBox(corner: Point, { width, height }: Size, density: number) {
+export function reachableBox(corner: Point, { width, height }: Size, density: number, hasSideHandles = false) {
+  const least = hasSideHandles ? leastSideWithHandle : leastSide;
   const isSmall = Math.max(width, height) < handlesRoom;
-  const reach = (side: number) => Math.max(side, leastSide, isSmall ? Math.min(side + 20, handlesRoom) : 0);
+  const reach = (side: number) => Math.max(side, least, isSmall ? Math.min(side + 20, handlesRoom) : 0);
   const [aside, above] = [width, height].map((side) => ((side - reach(side)) / 2) * density);
   return {
     left: corner.x + aside,

@@ -1,7 +1,8 @@
-/** The handles around the selected component: delete, more, and turn. They lie over the canvas, not in it. */
+/** The handles around the selected component: delete, more, turn, and make a side longer. They lie over the canvas, not in it. */
 import { memo, useCallback, useRef, useState } from 'react';
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import close from '~assets/images/photo_close.png';
@@ -9,11 +10,11 @@ import edit from '~assets/images/photo_edit.png';
 import turn from '~assets/images/photo_rotate.png';
 
 import { reachableBox } from '../layout/boxGeometry';
-import calculateRotatedCorners, { draggedAngle, type Point } from '../layout/rotation';
+import calculateRotatedCorners, { calculateRotate, draggedAngle, type Point } from '../layout/rotation';
 import { ActionsMenu, type MenuAction } from './ActionsMenu';
 import { useBench, useBenchState } from './bench';
 import { GestureArea } from './gestures/GestureArea';
-import type { SelectedBox as Box } from './Workbench';
+import type { SelectedBox as Box, Side } from './Workbench';
 
 interface Props {
   /** What the menu offers for a component beside what it offers for all. */
@@ -32,7 +33,7 @@ function SelectedBox({ box, actionsFor }: Props & { box: Box }) {
 
   const { id, rotate } = box;
   const density = bench.density();
-  const reachable = reachableBox(box, { width: box.width / density, height: box.height / density }, density);
+  const reachable = reachableBox(box, { width: box.width / density, height: box.height / density }, density, bench.sidesOf(id).length > 0);
   const { width, height } = reachable;
   const [left, top] = [reachable.left / density, reachable.top / density];
   const { topRight } = calculateRotatedCorners({ x: left, y: top }, { x: left + width, y: top + height }, rotate);
@@ -89,9 +90,38 @@ const Handles = memo(function Handles({ id, width, height, rotate, onShowActions
           </Touchable>
         </GestureArea>
       )}
+      {bench.sidesOf(id).map((side) => (
+        <SideHandle key={side} id={id} side={side} rotate={rotate} style={at(middle(corners.bottomRight, side === 'width' ? corners.topRight : corners.bottomLeft))} />
+      ))}
     </>
   );
 });
+
+interface SideHandleProps extends Pick<HandlesProps, 'id' | 'rotate'> {
+  side: Side;
+  style: ViewStyle;
+}
+
+function SideHandle({ id, side, rotate, style }: SideHandleProps) {
+  const bench = useBench();
+  /** The gesture can end before its last move is drawn. */
+  const distance = useRef(0);
+  function pull(moved: Point) {
+    const { x, y } = calculateRotate(moved, rotate);
+    distance.current = side === 'width' ? x : y;
+    bench.resize(id, side, distance.current, false);
+  }
+  const [label, icon] = side === 'width' ? (['改变宽度', 'ios-arrow-forward'] as const) : (['改变高度', 'ios-arrow-down'] as const);
+  return (
+    <GestureArea style={[styles.handle, style]} onDrag={pull} onDragEnd={() => bench.resize(id, side, distance.current, true)}>
+      <Touchable aria-label={label} onPress={() => undefined}>
+        <View style={{ transform: [{ rotate: `${rotate}deg` }] }}>
+          <Icons.Ionicons name={icon} size={14} color="#1d1e22" />
+        </View>
+      </Touchable>
+    </GestureArea>
+  );
+}
 
 const Picture = ({ source }: { source: ImageSourcePropType }) => (
   <View pointerEvents="none">
@@ -100,6 +130,8 @@ const Picture = ({ source }: { source: ImageSourcePropType }) => (
 );
 
 const radius = 10;
+
+const middle = (one: Point, other: Point): Point => ({ x: (one.x + other.x) / 2, y: (one.y + other.y) / 2 });
 
 const at = ({ x, y }: Point) => ({ transform: [{ translateX: x - radius }, { translateY: y - radius }] });
 

@@ -44,6 +44,8 @@ import { DelayedEdit, PendingEdits } from './pendingEdits';
 /** A component's name within its document. */
 export type ComponentId = string | number;
 
+export type Side = 'width' | 'height';
+
 export interface Step<Document> {
   document: Document;
   /** The component that the step changed; none: the document as a whole. */
@@ -275,6 +277,12 @@ export abstract class Workbench<Document extends object = object, More extends o
   canRemove(_id: ComponentId): boolean {
     return true;
   }
+  /** Those that can be dragged by themselves, at the right and lower edge. */
+  sidesOf(_id: ComponentId): Side[] {
+    return [];
+  }
+  /** Makes a side so many points longer than it was before the drag. */
+  resize(_id: ComponentId, _side: Side, _distance: number, _isFinal: boolean): void {}
   /** Puts a component's upper left corner there, or turns it, in one step. */
   abstract place(id: ComponentId, placement: { corner?: Point; rotate?: number }): void;
   abstract remove(id: ComponentId): void;

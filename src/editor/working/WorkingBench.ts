@@ -17,9 +17,10 @@ import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates
 
 import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
-import { type BenchState, type ComponentId, type SelectedBox, Workbench } from '../workbench/Workbench';
+import { type BenchState, type ComponentId, type SelectedBox, type Side, Workbench } from '../workbench/Workbench';
 import { canvasName, type Selection, type Values, type WorkingDocument, type WorkingPicture } from './document';
 import * as edits from './edits';
+import { drawnScale } from './elements';
 import { moveLayer } from './layers';
 import type { Moment } from './moment';
 import { showTips } from './screen/showTips';
@@ -95,6 +96,11 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     return this.state.document.components[id]?.tag.removable !== 'false';
   }
 
+  override sidesOf(id: ComponentId) {
+    const component = this.state.document.components[id];
+    return component ? edits.sidesOf(component) : [];
+  }
+
   // ------------------------------------------------------------ components
 
   /** New data entries of what is selected; quick changes of the same make one step. */
@@ -139,6 +145,16 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
       ...(corner && { offset: { x: corner.x - home.x, y: corner.y - home.y } }),
       ...(rotate !== undefined && { angle: rotate }),
     });
+  }
+
+  override resize(id: ComponentId, side: Side, distance: number, isFinal: boolean): void {
+    this.settleNudges();
+    // What a drag shows is no step until it ends.
+    const { document } = this.state.steps[this.state.at];
+    const component = document.components[id];
+    const resized = edits.resized(document, component.name, side, (distance * this.density()) / drawnScale(component));
+    if (isFinal) this.record(resized, id);
+    else this.replace(resized);
   }
 
   /** The frame and the handles hear of it together. */

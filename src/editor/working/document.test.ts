@@ -151,6 +151,17 @@ it('copies a component with all that was changed, a little aside', () => {
   expect(textOf(document, copy.name)).toBe('月落乌啼|2024-03-08|苏州');
 });
 
+it('lengthens a side of a turned box away from its other end, and never turns it inside out', () => {
+  const plain = edits.addElement(edits.startDocument({ template }), ElementRegistry.Rectangle!);
+  const { name } = Object.values(plain.components).at(-1)!;
+  const turned = edits.changeComponent(plain, name, { angle: 90 });
+  // It hangs by its upper edge: with a greater width that one stays, and the lower one goes down.
+  const longer = edits.resized(turned, name, 'width', 60).components[name];
+  expect(longer.values.width).toBe(260);
+  expect([longer.offset.x, longer.offset.y].map(Math.round)).toEqual([-30, 30]);
+  expect(edits.resized(plain, name, 'height', -900).components[name]).toMatchObject({ values: { height: 20 }, offset: { x: 0, y: 0 } });
+});
+
 it('shows no picture of the phone or of a stranger that a template names', () => {
   const deploymentHost = jest.spyOn(deployment, 'get').mockImplementation((name) => (name === 'apiHost' ? 'https://ours.test' : ''));
   const src = ['https://ours.test/a.png', 'https://ours.test.evil.test/a.png', 'file:///secret.jpg', 'seal-0', 'javascript:1'];

@@ -4,12 +4,13 @@ import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/templates/records';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
+import type { Side } from '../workbench/Workbench';
 import { canvasName, type PlacedComponent, type Values, type WorkingDocument, type WorkingPicture } from './document';
-import { boxFor, elementToPlace, placedComponent } from './elements';
+import { boxFor, drawnScale, elementToPlace, placedComponent } from './elements';
 import { addBox, boxOf, tagIn } from './layers';
 import { openDocument } from './openDocument';
 import { takesSentence } from './values';
-import { enlarge, fitToPicture, isDefaultTemplate, scaleOf } from './size';
+import { enlarge, fitToPicture, isDefaultTemplate, mostOf, scaleOf } from './size';
 
 export function changeComponent(document: WorkingDocument, name: string, change: Partial<PlacedComponent>): WorkingDocument {
   const component = document.components[name];
@@ -142,6 +143,32 @@ function enlargedWords(values: Values, factor: number, fields: EditorField[]): V
 
 const defaults = (data: Record<string, DataField>): Values =>
   Object.fromEntries(Object.entries(data).map(([name, field]) => [name, field.default]));
+
+/** Boxes whose sides can be dragged one by one. Pictures and letters grow as a whole. */
+export const sidesOf = ({ definition: { adjustable, data = {} } }: PlacedComponent): Side[] =>
+  (['width', 'height'] as const).filter((side) => adjustable && side in data);
+
+const leastSide = 20;
+
+/** Makes one side of a box longer by so many of its units. The opposite edge stays where it is, also in a turned box. */
+export function resized(document: WorkingDocument, name: string, side: Side, distance: number): WorkingDocument {
+  const component = document.components[name];
+  const { definition, values, offset, angle } = component;
+  const field = definition.fields?.find((each) => each.name === side);
+  const { width = 0, height = 0 } = document.template.viewbox ?? {};
+  const most = (field && mostOf(field, { width, height })) ?? Infinity;
+  const before = Number(values[side] ?? definition.data?.[side].default);
+  const length = Math.round(Math.min(Math.max(before + distance, field?.min ?? 0, leastSide), most));
+
+  const half = ((length - before) * drawnScale(component)) / 2;
+  const turn = (angle * Math.PI) / 180;
+  const [along, across] = [half * (Math.cos(turn) - 1), half * Math.sin(turn)];
+  const shift = side === 'width' ? { x: along, y: across } : { x: -across, y: along };
+  return changeComponent(document, name, {
+    values: { ...values, [side]: length },
+    offset: { x: offset.x + shift.x, y: offset.y + shift.y },
+  });
+}
 
 /** What a pinch makes of a component: larger letters or pictures where it has such values, else a larger whole. */
 export function grown({ definition, values, scale, tag }: PlacedComponent, factor: number): Partial<PlacedComponent> {

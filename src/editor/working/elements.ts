@@ -107,3 +107,9 @@ export function placedComponent(definition: ComponentDefinition, tag: ComponentT
     tag,
   };
 }
+
+/** An element's drawing is fitted to the box that its tag gives it. */
+export function drawnScale({ definition: { viewbox }, tag, scale }: PlacedComponent): number {
+  const width = Number(tag.width);
+  return scale * (viewbox?.width && width ? width / viewbox.width : 1);
+}

@@ -1,5 +1,5 @@
 /** How large a template is, and how large it is shown. */
-import type { Viewbox } from '@/templates/records';
+import type { EditorField, Viewbox } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 
 import type { WorkingDocument, WorkingPicture } from './document';
@@ -32,6 +32,10 @@ export function shownSize({ width, height }: Viewbox, tools?: number): ShownSize
 
 /** A side that is measured once the template is laid out is still missing then. */
 export const isWhole = (viewbox?: Partial<Viewbox>): viewbox is Viewbox => Boolean(viewbox?.width && viewbox.height);
+
+/** The largest value that a field takes on such a page; undefined: it has no bound. */
+export const mostOf = ({ max, maxWithViewBoxWidth, maxWithViewBoxHeight }: EditorField, { width, height }: Viewbox): number | undefined =>
+  (maxWithViewBoxWidth && width + 20) || (maxWithViewBoxHeight && height + 20) || max;
 
 export const canvasScale = (viewbox?: Viewbox) => (isWhole(viewbox) ? shownSize(viewbox).scale : 1);
 

@@ -8,6 +8,7 @@ import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 
 import { useFont } from '../../workbench/documentFonts';
 import type { PlacedComponent } from '../document';
+import { drawnScale } from '../elements';
 import { textComponent } from '../texts';
 import { expandComponent, fontOf } from '../values';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
@@ -20,15 +21,9 @@ export function ComponentTag({ attributes: { name } }: TagProps) {
   return component ? <Placed component={component} /> : null;
 }
 
-/** An element's drawing is fitted to the box that its tag gives it. */
-function scaleOf({ definition: { viewbox }, tag, scale }: PlacedComponent): number {
-  const width = Number(tag.width);
-  return scale * (viewbox?.width && width ? width / viewbox.width : 1);
-}
-
 function Placed({ component }: { component: PlacedComponent }) {
   return (
-    <PlacedFrame component={component} scale={scaleOf(component)}>
+    <PlacedFrame component={component} scale={drawnScale(component)}>
       <Drawing component={component} />
     </PlacedFrame>
   );

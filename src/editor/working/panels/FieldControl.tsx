@@ -9,6 +9,7 @@ import { ColorRow } from '../../controls/ColorRow';
 import { opacityOf, plainColor } from '../../controls/colorValue';
 import { PictureStrip } from '../../controls/PictureStrip';
 import { ValueSlider } from '../../controls/ValueSlider';
+import { mostOf } from '../size';
 import { useWorkingBench } from '../WorkingBench';
 import { controlOf } from './menu';
 import { NamedColors } from './NamedColors';
@@ -32,10 +33,9 @@ const usualBounds = (value: unknown) => (Number(value) > 1 ? { min: 10, max: 58 
 
 function SizeControl({ field }: Props) {
   const bench = useWorkingBench();
-  const { name, subject = '', default: value, maxWithViewBoxWidth, maxWithViewBoxHeight } = field;
+  const { name, subject = '', default: value } = field;
   const usual = field.min || field.max ? { min: 0, max: 1 } : usualBounds(value);
-  const { width, height } = bench.size();
-  const most = (maxWithViewBoxWidth && width + 20) || (maxWithViewBoxHeight && height + 20) || (field.max ?? usual.max);
+  const most = mostOf(field, bench.size()) ?? usual.max;
   const isFine = fine.includes(subject) || most <= 1;
   return (
     <ValueSlider
