@@ -373,3 +373,12 @@ test('a sign-out ends a login that is still under way', async () => {
   await expect(client.createConversation(partner.chatId)).rejects.toThrow('IMClient not initialized');
   await expect(client.login({})).rejects.toThrow('ChatID error');
 });
+
+test('a talk shows at the other person once something was said', async () => {
+  const [here, there] = [await signIn(me), await signIn(partner)];
+  const talk = await here.talkTo(partner.chatId!);
+  expect(await here.person.queryConversations(9)).toHaveLength(1);
+  expect(await there.person.queryConversations(9)).toEqual([]);
+  await talk.send(newMessage('你好'));
+  expect(await there.person.queryConversations(9)).toHaveLength(1);
+});
