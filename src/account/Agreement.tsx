@@ -21,7 +21,9 @@ export function Agreement({ isAgreed, onChange }: Props) {
   const read = (page: keyof typeof legalPages) => navigator.push('webview', { url: legalPages[page] });
   return (
     <>
-      <Text style={[styles.text, styles.hint]}>请阅读勾选同意</Text>
+      <Text style={[styles.text, styles.hint]} onPress={() => onChange(!isAgreed)}>
+        请阅读勾选同意
+      </Text>
       <View style={styles.line}>
         <CheckBox label="同意用户协议和隐私政策" size={18} checked={isAgreed} onPress={onChange} style={styles.check} />
         <Text role="link" style={[styles.text, styles.link]} onPress={() => read('agreement')}>
