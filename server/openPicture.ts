@@ -1,7 +1,8 @@
 /** Pictures from outside are opened here: a small file may hold a picture that fills the memory. */
 import sharp, { type Sharp, type SharpOptions } from 'sharp';
 
-import { queue } from '@/platform/inOrder';
+import { queue } from '@/platform/promises';
+
 import { Refusal } from './contracts';
 import { kindOf } from './plainFiles';
 

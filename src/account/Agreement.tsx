@@ -2,7 +2,7 @@ import { View } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
-import { legalPages } from '@/services/legalPages';
+import { legalPages } from '@/services/ownPages';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { CheckBox } from '@/widgets/form/CheckBox';

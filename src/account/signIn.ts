@@ -1,7 +1,7 @@
 import type { ThirdPartySignIn } from '@/api/account';
 import type { LoginRecord } from '@/api/people';
 import { ask } from '@/models/ask';
-import { wait } from '@/platform/wait';
+import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { StoreActions } from '@/store/actions';

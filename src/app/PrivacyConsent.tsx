@@ -2,8 +2,8 @@ import { type Ref, useEffect, useImperativeHandle, useRef } from 'react';
 
 import { device } from '@/platform/device';
 import { Config } from '@/services/Config';
-import { legalPages } from '@/services/legalPages';
 import { Navigator } from '@/services/navigation/Navigator';
+import { legalPages } from '@/services/ownPages';
 import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';

@@ -5,9 +5,9 @@ import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import type { AlertConfig } from '@/api/people';
 import { useUser } from '@/models/useRecords';
+import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
-import { inTurn } from '@/services/inTurn';
 import { Tools } from '@/services/Tools';
 import { SettingCaption, SettingGroup, SettingList, SettingNote, SettingSwitch } from '@/settings/SettingRow';
 

@@ -3,11 +3,10 @@ import { describeView, isChromium } from './captureView';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
 import { encode } from './captureEncoder';
 import { drawableSize, loadImage } from './drawPicture';
+import { HttpError } from './failures';
 import { serveFiles } from './fileServer';
 import { keepBlob } from './fileStore';
-import { HttpError } from './HttpError';
-import { queue } from './inOrder';
-import { wait } from './wait';
+import { queue, wait } from './promises';
 
 const inOrder = queue();
 

@@ -1,10 +1,10 @@
 import type { PictureSize } from './contracts';
+import { RefusedFile } from './failures';
 import { endingOf, typeOf } from './fileNames';
 import { drawAnew, measureImage, toBlob, withAddress } from './drawPicture';
 import { keepBlob } from './fileStore';
 import { pictures } from './pictures';
 import { fitSquare } from './pictureSizes';
-import { RefusedFile } from './RefusedFile';
 import { isWholePicture } from './wholePicture';
 
 interface Choice {

@@ -1,6 +1,6 @@
 import type { FormPart, Http, HttpAnswer, HttpOptions } from './contracts';
+import { HttpError } from './failures';
 import { formFile } from './formFile';
-import { HttpError } from './HttpError';
 
 /** By their names in lower case. */
 function readHeaders(lines: string): Record<string, string> {

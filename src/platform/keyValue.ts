@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
 import type { KeyValueStore } from './contracts';
-import { queue } from './inOrder';
+import { queue } from './promises';
 
 const inOrder = queue();
 

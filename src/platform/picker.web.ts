@@ -1,8 +1,8 @@
 import { alerts } from './alerts';
 import { chooseFiles, keepMedium } from './chooseFiles';
 import type { PickedPicture, Picker } from './contracts';
+import { RefusedFile } from './failures';
 import { pictures } from './pictures';
-import { RefusedFile } from './RefusedFile';
 
 async function choose(mediaType: 'photo' | 'video', camera: boolean): Promise<PickedPicture | null> {
   const [file] = await chooseFiles({ accept: mediaType === 'video' ? 'video/*' : 'image/*', camera });

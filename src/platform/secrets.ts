@@ -1,7 +1,7 @@
 import * as SecureStore from 'expo-secure-store';
 
 import type { SecretStore } from './contracts';
-import { queue } from './inOrder';
+import { queue } from './promises';
 
 const inOrder = queue();
 

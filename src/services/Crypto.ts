@@ -4,7 +4,7 @@ import { fromByteArray, toByteArray } from 'base64-js';
 
 import * as cipher from './cipher';
 import { Constants } from './Constants';
-import { serviceTime } from './serviceClock';
+import { serviceTime } from './requestParts';
 
 const newSalt = () => getRandomValues(new Uint8Array(cipher.saltLength));
 

@@ -3,15 +3,16 @@
  * detached from the class, so nothing here uses `this`.
  */
 import { Screen } from '@/theme/Screen';
+
 import { Constants } from './Constants';
 import { Crypto } from './Crypto';
 import { API } from './endpoints';
+
 import type { Answered, Asked } from '@/api/endpoint';
-import { alertFailure } from './failureNotice';
+
 import type { Sender } from './legacyRequest';
 import { openReply, parseAnswer } from './openReply';
-import { deviceFields } from './requestFields';
-import { postSealed } from './serviceClock';
+import { alertFailure, deviceFields, postSealed } from './requestParts';
 import { Tools } from './Tools';
 import { copyAsset, upload, uploadMultiple } from './uploads';
 

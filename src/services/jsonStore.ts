@@ -6,9 +6,8 @@
  * change could be lost.
  */
 import { keyValue } from '@/platform/keyValue';
+import { inTurn } from '@/platform/promises';
 import { tabs } from '@/platform/tabs';
-
-import { inTurn } from './inTurn';
 
 async function read<Value>(key: string): Promise<Value | null> {
   const text = await keyValue.getItem(key);

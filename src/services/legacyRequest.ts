@@ -3,11 +3,10 @@
  * something moves and knows success by the word "success" alone.
  */
 import type { HttpOptions } from '@/platform/contracts';
+
 import type { SignedEnvelope } from './cipher';
 import { Crypto } from './Crypto';
-import { alertFailure } from './failureNotice';
-import { deviceFields } from './requestFields';
-import { postSealed } from './serviceClock';
+import { alertFailure, deviceFields, postSealed } from './requestParts';
 
 /** Milliseconds; a dead line would keep the user waiting for ever. */
 const longestSilence = 20_000;

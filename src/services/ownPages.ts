@@ -1,5 +1,7 @@
-/** Which web pages are our own. They learn who is signed in, and the app does what they ask. */
+/** Our own web pages. They learn who is signed in, and the app does what they ask. */
 import { deployment } from '@/platform/deployment';
+
+import { Constants } from './Constants';
 
 const listOf = (setting: string) => deployment.get(setting).split(',').filter(Boolean);
 
@@ -16,3 +18,11 @@ export function isOwnPage(address: string): boolean {
 
 /** Screens that our pages, and notices with links, may open. */
 export const isAllowedPageRoute = (route: unknown) => listOf('allowedPageRoutes').includes(String(route));
+
+const edition = Constants.isPro ? '-pro' : '';
+
+/** The two texts that a user accepts before using the app. */
+export const legalPages = {
+  agreement: `${deployment.get('siteHost')}/agreement${edition}.html`,
+  privacy: `${deployment.get('siteHost')}/privacy${edition}.html`,
+};

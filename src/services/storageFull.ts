@@ -1,4 +1,4 @@
-import { RefusedFile } from '@/platform/RefusedFile';
+import { RefusedFile } from '@/platform/failures';
 
 import { toast } from './tools/feedback';
 

@@ -1,10 +1,11 @@
 /** Files on their way to the server, one at a time and streamed from their places. */
+import { HttpError } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { http } from '@/platform/http';
-import { HttpError } from '@/platform/HttpError';
 import { pictures } from '@/platform/pictures';
 import { system } from '@/platform/system';
+
 import { Constants } from './Constants';
 import { API } from './endpoints';
 import { Images } from './Images';

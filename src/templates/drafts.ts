@@ -1,7 +1,7 @@
 /** Unfinished pictures in the store: the one in the making, and the box of those put aside. */
 import { keyValue } from '@/platform/keyValue';
+import { inTurn } from '@/platform/promises';
 import { tabs } from '@/platform/tabs';
-import { inTurn } from '@/services/inTurn';
 import { jsonStore } from '@/services/jsonStore';
 
 import { findPictures, keepPictures, removeUnusedPictures } from './keptPictures';

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { ask } from '@/models/ask';
-import { wait } from '@/platform/wait';
+import { wait } from '@/platform/promises';
 import { Settings } from '@/services/Settings';
 
 import { hot, useCategories } from './categories';

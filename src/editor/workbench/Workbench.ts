@@ -29,7 +29,7 @@ import { Animated, type View } from 'react-native';
 import type { FontRecord } from '@/api/elements';
 import { showFontDownloader } from '@/content/fonts/FontDownloader';
 import { alerts } from '@/platform/alerts';
-import { wait } from '@/platform/wait';
+import { wait } from '@/platform/promises';
 import { isSame } from '@/templates/plainRecords';
 import { downloadFont } from '@/services/fontDownload';
 import { toast } from '@/services/tools/feedback';

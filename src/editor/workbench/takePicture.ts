@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 
 import { appState } from '@/platform/appState';
 import { capture } from '@/platform/capture';
-import { wait } from '@/platform/wait';
+import { wait } from '@/platform/promises';
 
 import type { PictureRecord } from '../component';
 import { useStateOf } from './bench';

@@ -1,5 +1,5 @@
-import { wait } from '@/platform/wait';
 import type { FlowEntry } from '@/api/feed';
+import { wait } from '@/platform/promises';
 import { newList } from '@/widgets/pagedList';
 import { PagedLoader } from '@/widgets/PagedLoader';
 

@@ -1,5 +1,5 @@
 import { pictures } from '@/platform/pictures';
-import { wait } from '@/platform/wait';
+import { wait } from '@/platform/promises';
 import { Config } from '@/services/Config';
 import { Navigator } from '@/services/navigation/Navigator';
 

@@ -1,7 +1,6 @@
 import type { PictureReference } from '@/models/pickedPictures';
 import type { Unsubscribe } from '@/platform/contracts';
-import { queue } from '@/platform/inOrder';
-import { wait } from '@/platform/wait';
+import { queue, wait } from '@/platform/promises';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { Refused } from '@/services/chat/connection';
 import { userIdOf } from '@/services/chat/protocol';

@@ -6,7 +6,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage } from '@/models/pickedPictures';
 import { Thumbnail } from '@/platform/Thumbnail';
-import { formatDuration } from '@/services/tools/duration';
+import { formatDuration } from '@/services/tools/dates';
 import { Screen } from '@/theme/Screen';
 
 import { type Selection, useNumber } from './Selection';

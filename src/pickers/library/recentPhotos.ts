@@ -1,5 +1,5 @@
 /** The library photos that the user has made pictures from, the newest first. */
-import { inTurn } from '@/services/inTurn';
+import { inTurn } from '@/platform/promises';
 import { jsonStore } from '@/services/jsonStore';
 import type { LibraryPhoto } from '@/api/photos';
 

@@ -3,7 +3,7 @@ import type { View } from 'react-native';
 import { nextFrame } from '@/editor/workbench/takePicture';
 import { capture } from '@/platform/capture';
 import { pictures } from '@/platform/pictures';
-import { wait } from '@/platform/wait';
+import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
 

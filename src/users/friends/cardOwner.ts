@@ -1,4 +1,4 @@
-import { wait } from '@/platform/wait';
+import { wait } from '@/platform/promises';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
 

@@ -6,7 +6,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Media } from '@/api/music';
 import { API } from '@/services/endpoints';
-import { formatDuration } from '@/services/tools/duration';
+import { formatDuration } from '@/services/tools/dates';
 import { Theme } from '@/theme/Theme';
 import { MusicPlayer } from '@/widgets/MusicPlayer';
 import musicCover from '~assets/images/music_cover.png';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 
-import { HttpError } from '@/platform/HttpError';
-import { wait } from '@/platform/wait';
+import { HttpError } from '@/platform/failures';
+import { wait } from '@/platform/promises';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { reasonOf } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';

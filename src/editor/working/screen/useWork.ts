@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 
 import type { SentenceRecord } from '@/api/sentences';
-import { HttpError } from '@/platform/HttpError';
+import { HttpError } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
-import { wait } from '@/platform/wait';
+import { wait } from '@/platform/promises';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { reasonOf } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';

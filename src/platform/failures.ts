@@ -7,3 +7,6 @@ export class HttpError extends Error {
     super(message);
   }
 }
+
+/** A file that the app can't use. The message tells the user why. */
+export class RefusedFile extends Error {}

@@ -1,2 +1,0 @@
-/** Milliseconds. */
-export const wait = (time: number) => new Promise<void>((resolve) => void setTimeout(resolve, time));

@@ -1,0 +1,44 @@
+/** What requests have in common, of whichever kind they are. */
+import { alerts } from '@/platform/alerts';
+import type { HttpAnswer, HttpOptions } from '@/platform/contracts';
+import { http } from '@/platform/http';
+import { system } from '@/platform/system';
+
+import { Constants } from './Constants';
+
+/** What a request says of the app and the phone. */
+export function deviceFields() {
+  const { manufacturer, model, systemName, systemVersion, uniqueId } = Constants.deviceInfo;
+  return {
+    version: Constants.app_version,
+    bundleVersion: Constants.bundle_version,
+    platform: system.os,
+    rnversion: Constants.rn_version,
+    deviceID: uniqueId,
+    os: `${systemName} ${systemVersion}`,
+    deviceModel: `${manufacturer} ${model}`,
+  };
+}
+
+/** Tells the user that a request failed, in the server's words when there are any. */
+export function alertFailure(message?: string): void {
+  alerts.show('提示信息', message || '服务器开小差了，请稍候重试');
+}
+
+/**
+ * The service refuses a request that was made long ago, which somebody may have recorded. A phone whose
+ * clock is wrong makes all of its requests long ago: the service then says what time it is. In milliseconds.
+ */
+let behind = 0;
+
+/** Now, as the service has it. */
+export const serviceTime = () => Date.now() + behind;
+
+/** Posts a request that `seal` makes, and makes it anew when the first one bore a wrong time. */
+export async function postSealed(url: string, seal: () => string, options: HttpOptions): Promise<HttpAnswer> {
+  const answer = await http.post(url, seal(), options);
+  const time = Number(answer.headers['x-service-time']);
+  if (!time) return answer;
+  behind = time - Date.now();
+  return http.post(url, seal(), options);
+}
