@@ -311,9 +311,10 @@ export abstract class Workbench<Document extends object = object, More extends o
     return undefined;
   }
 
-  /** What follows from a component's last change by itself is undone with it. */
-  private endStep(document: Document, id: ComponentId): void {
+  /** What follows from the last change by itself is undone with it. */
+  protected endStep(document: Document, id?: ComponentId): void {
     const { steps, at } = this.state;
+    if (document === this.state.document) return;
     if (at === 0 || steps[at].id !== id) return this.record(document, id);
     this.set({ document, steps: [...steps.slice(0, at), { ...steps[at], document }] });
     this.onChange?.();

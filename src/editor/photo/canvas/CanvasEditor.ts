@@ -4,7 +4,7 @@ import type { SentenceRecord } from '@/api/sentences';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
 import { pictureAddress } from '@/templates/pictures';
-import { deepCopy, isSame } from '@/templates/plainRecords';
+import { deepCopy } from '@/templates/plainRecords';
 import type { TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 
@@ -21,11 +21,10 @@ import {
   withDefaultImage,
   withoutUnwritten,
 } from '../document/documentEdits';
-import { hasFirstLook, photoAddresses, readableLook } from '../document/ground';
+import { photoAddresses, readableLook, withReadableWords } from '../document/ground';
 import { boxAround, getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import { TemplateConverter } from '../document/TemplateConverter';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
-import { softShadow } from '../kinds/artText/record';
 import { WatermarkFactory, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
 
 export class CanvasEditor extends ComponentBench<PhotoDocument> {
@@ -53,7 +52,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
 
   onAddComponent = (component: DocumentComponent): void => {
     this.add(placeComponent(component, this.state.document, this.sharpness()));
-    if (component.type === 'art-text') void this.suitGround([String(this.state.selectedId)]);
+    if (component.type === 'art-text') void this.suitWords([String(this.state.selectedId)]);
   };
 
   /** How light the photos are, as far as they have been looked at. */
@@ -63,22 +62,18 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     return component.type === 'art-text' ? readableLook(component, this.state.document, this.shades) : {};
   }
 
-  /** Texts that are new get a shade that can be read where they lie, once that is known. Answers when they have. */
-  async suitGround(ids = this.state.document.components.map((component) => component?.id)): Promise<void> {
+  private async lookAtPhotos(): Promise<void> {
     const unknown = photoAddresses(this.state.document).filter((uri) => !this.shades.has(uri));
     // On a photo that can't be looked at words stay white.
     await Promise.all(unknown.map(async (uri) => this.shades.set(uri, await pictureShades(pictureAddress(uri)).catch(() => []))));
-    const texts = this.state.document.components.filter(hasFirstLook).filter(({ id }) => ids.includes(id));
-    const looks = new Map(texts.map((text) => [text.id, this.plainLook(text)]));
-    if ([...looks.values()].every((look) => isSame(look, { color: '#ffffff', ...softShadow }))) return;
-    this.amend((document) => ({
-      ...document,
-      components: document.components.map((component) =>
-        hasFirstLook(component) && looks.has(component.id)
-          ? { ...component, style: { ...component.style, ...looks.get(component.id) } }
-          : component,
-      ),
-    }));
+  }
+
+  /** New texts get the shade that can be read where they lie, as if they had had it from the beginning. */
+  async suitWords(ids?: string[]): Promise<void> {
+    await this.lookAtPhotos();
+    const readable = withReadableWords(this.state.document, this.shades, ids);
+    if (readable === this.state.document) return;
+    this.amend((document) => withReadableWords(document, this.shades, ids));
   }
 
   onAddImage = (picture: PictureRecord): void => this.onAddComponent(pictureOnCanvas(picture, this.state.document));
@@ -90,7 +85,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const added = changed.components.slice(document.components.length).map(({ id }) => id);
     this.record(changed, added[0]);
     this.select(added[0]);
-    void this.suitGround(added);
+    void this.suitWords(added);
   };
 
   getSentenceMaxLength = getSentenceMaxLength;
@@ -127,9 +122,16 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     if (document !== this.state.document) this.record(document);
   };
 
-  setMaskLayer = ({ maskLayer }: { maskLayer: MaskLayer }): void => this.record(changeMask(this.state.document, maskLayer));
+  setMaskLayer = ({ maskLayer }: { maskLayer: MaskLayer }, final = true): void => {
+    const document = withReadableWords(changeMask(this.state.document, maskLayer), this.shades);
+    if (final) this.record(document);
+    else this.replace(document);
+  };
 
-  onChangeImage = (picture: PictureRecord): void => this.record(changePhoto(this.state.document, picture));
+  onChangeImage = (picture: PictureRecord): void => {
+    this.record(changePhoto(this.state.document, picture));
+    void this.lookAtPhotos().then(() => this.endStep(withReadableWords(this.state.document, this.shades)));
+  };
 
   /** Takes a template of the catalogue or a document. Keeps the user's photo, unless the template's own picture is asked for. */
   onSetTemplate = (chosen: PhotoDocument | TemplateBody, withItsPicture = false): void => {

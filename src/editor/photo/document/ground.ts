@@ -6,6 +6,7 @@ import type { Size } from '../../component';
 import { contrastTo } from '../../controls/colorValue';
 import type { Point } from '../../layout/rotation';
 import { textSize } from '../kinds/artText/artText';
+import { isPlain } from '../kinds/artText/artTextLooks';
 import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import type { ImageRecord } from '../kinds/image/record';
 import type { DocumentComponent, PhotoDocument } from './types';
@@ -38,30 +39,51 @@ function lightnessOf({ position, style, viewbox = style }: Photo, shades: Shades
   return under.reduce((sum, shade) => sum + shade, 0) / under.length;
 }
 
-/** Undefined while nobody knows the picture under the text. */
-function isLightUnder(text: ArtTextRecord, document: PhotoDocument, known: KnownShades): boolean | undefined {
+/** Masks cover what lies beside a shape in the middle, which is about as round as a coin. */
+function isMasked({ maskLayer, width, height }: PhotoDocument, { x, y }: Point): boolean {
+  const radius = Math.min(width, height) / 2;
+  return Boolean(maskLayer?.parameter) && Math.hypot(x - width / 2, y - height / 2) > radius;
+}
+
+const isLightColor = (color = '#ffffff') => contrastTo(color) === '#000000';
+
+/** False also while nobody knows the picture under the text. */
+function isOnLight(text: ArtTextRecord, document: PhotoDocument, known: KnownShades): boolean {
   const { x, y } = text.position ?? { x: 0, y: 0 };
   const size = textSize(text);
-  const [right, down] = [x + size.width / 2, y + size.height / 2];
+  const middle = { x: x + size.width / 2, y: y + size.height / 2 };
+  if (isMasked(document, middle)) return isLightColor(document.maskLayer?.color);
+  const lies = (from: number, length: number, at: number) => at >= from && at <= from + length;
   const photo = document.components.findLast(
     (component): component is Photo =>
       isPhoto(component) &&
-      right >= component.position.x &&
-      down >= component.position.y &&
-      right <= component.position.x + component.style.width &&
-      down <= component.position.y + component.style.height,
+      lies(component.position.x, component.style.width, middle.x) &&
+      lies(component.position.y, component.style.height, middle.y),
   );
-  if (!photo) return contrastTo(document.backgroundColor ?? '#ffffff') === '#000000';
+  if (!photo) return isLightColor(document.backgroundColor);
   const shades = known.get(photo.data.uri!);
-  return shades && lightnessOf(photo, shades, { x, y, ...size }) > darkest;
+  return shades !== undefined && lightnessOf(photo, shades, { x, y, ...size }) > darkest;
 }
+
+const onDark = { ...softShadow, color: '#ffffff' };
+const onLight = { ...softShadow, color: '#000000', shadowColor: '#ffffff80' };
 
 /** Colour and shadow for words that have no other look. */
-export function readableLook(text: ArtTextRecord, document: PhotoDocument, known: KnownShades): Partial<ArtTextStyle> {
-  const isLight = isLightUnder(text, document, known);
-  return isLight ? { ...softShadow, color: '#000000', shadowColor: '#ffffff80' } : { ...softShadow, color: '#ffffff' };
-}
+export const readableLook = (text: ArtTextRecord, document: PhotoDocument, known: KnownShades): Partial<ArtTextStyle> =>
+  isOnLight(text, document, known) ? onLight : onDark;
 
-/** It has the look that all new texts have at first. */
-export const hasFirstLook = (component?: DocumentComponent | null): component is ArtTextRecord =>
-  component?.type === 'art-text' && component.style.color === '#ffffff' && component.style.shadowColor === softShadow.shadowColor;
+/** Nobody has given it a look or a colour of its own. */
+const followsGround = (component: DocumentComponent | null): component is ArtTextRecord =>
+  component?.type === 'art-text' &&
+  isPlain(component.style) &&
+  [onDark, onLight].some(({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor);
+
+/** The document with words that can be read; the same one when they can be already. `ids`: only these. */
+export function withReadableWords(document: PhotoDocument, known: KnownShades, ids?: string[]): PhotoDocument {
+  const components = document.components.map((component) => {
+    if (!followsGround(component) || (ids && !ids.includes(component.id))) return component;
+    const look = readableLook(component, document, known);
+    return look.color === component.style.color ? component : { ...component, style: { ...component.style, ...look } };
+  });
+  return components.some((component, at) => component !== document.components[at]) ? { ...document, components } : document;
+}

@@ -33,7 +33,7 @@ export function CanvasPanel(props: SheetProps) {
   const { maskLayer } = page;
   /** Survives a change of the shape. */
   const tint = maskLayer?.color ?? '#FFFFFF';
-  const setMask = (mask: MaskLayer) => canvas().setMaskLayer({ maskLayer: mask });
+  const setMask = (mask: MaskLayer, final?: boolean) => canvas().setMaskLayer({ maskLayer: mask }, final);
 
   const { sheet, hide } = useToolSheet(props, rise, () => {
     // The request tells the user of its failure, and the next time the panel opens it is sent again.
@@ -57,7 +57,7 @@ export function CanvasPanel(props: SheetProps) {
           subject="颜色"
           includeOpacity={false}
           value={maskLayer?.color}
-          onChange={({ color }, final) => final && setMask({ ...maskLayer, color })}
+          onChange={({ color }, final = false) => setMask({ ...maskLayer, color: color ?? undefined }, final)}
         />
         <ScrollView contentContainerStyle={styles.grid}>
           {masks.length > 0 && <NoMask isActive={!maskLayer?.parameter} onPress={() => setMask({ color: tint })} />}

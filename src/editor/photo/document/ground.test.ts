@@ -1,0 +1,32 @@
+import { shadeGrid } from '@/platform/pictureShades.types';
+
+import { ArtTextFactory, softShadow } from '../kinds/artText/record';
+import { withReadableWords } from './ground';
+import type { DocumentComponent, PhotoDocument } from './types';
+
+/** Light in its upper half, dark in the lower one. */
+const shades = Array.from({ length: shadeGrid ** 2 }, (_, field) => (field < shadeGrid ** 2 / 2 ? 230 : 20));
+const known = new Map([['a.jpg', shades]]);
+
+const photo = {
+  id: 'image', type: 'image', data: { uri: 'a.jpg' }, position: { x: 0, y: 0 }, viewbox: { width: 300, height: 600 }, style: { width: 1000, height: 2000 },
+} as DocumentComponent;
+
+function words(id: string, y: number, style: object = {}): DocumentComponent {
+  const text = ArtTextFactory.create();
+  return { ...text, id, data: { text: '雪' }, position: { x: 20, y }, style: { ...text.style, ...softShadow, fontSize: 50, ...style } };
+}
+
+const colours = (document: PhotoDocument) => document.components.slice(1).map((component) => component.style.color);
+
+it('writes dark on light ground and light on dark ground, where nobody has chosen a colour', () => {
+  const components = [photo, words('high', 100), words('low', 1800), words('own', 100, { color: '#ffd012' }), words('preset', 100, { index: 43, skewX: -12 })];
+  const document: PhotoDocument = { width: 1000, height: 2000, components };
+  const readable = withReadableWords(document, known);
+  expect(colours(readable)).toEqual(['#000000', '#ffffff', '#ffd012', '#ffffff']);
+  expect(withReadableWords(readable, known)).toBe(readable);
+
+  // A white mask covers the photo's lower corner, a black one the upper.
+  const mask = (color: string) => colours(withReadableWords({ ...readable, maskLayer: { parameter: 'round.png', color } }, known)).slice(0, 2);
+  expect([mask('#ffffff'), mask('#000000')]).toEqual([['#000000', '#000000'], ['#ffffff', '#ffffff']]);
+});
