@@ -168,6 +168,8 @@ export interface DataField {
   nl2br?: boolean;
   /** The markup also reads the pieces between these separators. */
   split?: string;
+  /** How far its lines, or columns, may reach together. */
+  room?: number;
   /** Takes the sentence in use, or its author and source. */
   dataType?: 'sentence-content' | 'sentence-source';
   /** The font that the user chose; goes before the kind's own. */

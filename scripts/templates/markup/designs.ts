@@ -17,7 +17,7 @@ const city = (width: number, more: Partial<Parameters<typeof words>[0]> = {}) =>
 export const markupDesigns: MarkupDesign[] = [
   design('竖笺', { tags: '诗词 国风 竖排 书法', photo: 'bamboo', ground: '#f4efe3' }, [
     ['top:34;left:30', photo(196, 294)],
-    ['top:38;right:34', poem({ isColumn: true, size: 25, width: 400, gap: 14, color: ink, font: 'Zhushi' })],
+    ['top:38;right:34', poem({ isColumn: true, size: 25, width: 400, room: 105, gap: 14, color: ink, font: 'Zhushi' })],
     ['top:344;left:30', author({ size: 12, width: 196, color: ink })],
     ['top:432;left:30', line('{lunarFullDate}', 230, { size: 10 })],
     ['top:448;left:30', line('{date4}', 230, { size: 10 })],
@@ -31,14 +31,14 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:412;left:26', line('{weekDayCN}', 110, { size: 12 })],
     ['top:432;left:26', line('农历{lunarDate}', 110, { size: 12 })],
     ['top:300;left:146', 'width:1;height:152;background-color:#dcd7cc'],
-    ['top:296;left:164', poem({ size: 16, width: 190, gap: 10, color: ink })],
+    ['top:296;left:164', poem({ size: 16, width: 190, room: 134, gap: 10, color: ink })],
     ['top:438;left:164', author({ size: 11, width: 190, color: grey })],
   ]),
 
   design('月下', { tags: '诗词 夜色 圆形 深色', photo: 'aurora', ground: '#182230' }, [
     ['top:44;left:67', photo(241, 241, 120)],
     ['top:36;left:59', 'width:257;height:257;border-radius:129;border-width:1;border-color:#c9b889'],
-    ['top:318;left:37', poem({ size: 21, width: 301, gap: 11, align: 'center', color: '#f1e9d2', font: 'Zhushi', spacing: 3 })],
+    ['top:318;left:37', poem({ size: 21, width: 301, room: 112, gap: 11, align: 'center', color: '#f1e9d2', font: 'Zhushi', spacing: 3 })],
     ['top:438;left:37', author({ size: 11, width: 301, align: 'center', color: '#a99f84' })],
     ['top:458;left:37', line('{lunarDate}', 301, { align: 'center', color: '#a99f84', size: 10 })],
   ]),
@@ -47,13 +47,13 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:118;left:0', photo(375, 234)],
     ['top:72;left:24', line('{date6}', 160, { font: narrow, color: '#a8a39a', size: 12 })],
     ['top:72;right:24', line('{weekDayFull}', 160, { font: narrow, color: '#a8a39a', size: 12, align: 'right' })],
-    ['top:372;left:24', poem({ size: 14, width: 327, gap: 9, align: 'center', color: '#f6f2e8' })],
+    ['top:372;left:24', poem({ size: 14, width: 327, room: 80, gap: 9, align: 'center', color: '#f6f2e8' })],
     ['top:456;left:24', author({ size: 10, width: 327, align: 'center', color: '#a8a39a' })],
   ]),
 
   design('画廊', { tags: '极简 留白 相框', photo: 'blue-ice' }, [
     ['top:38;left:38', photo(299, 299)],
-    ['top:364;left:38', poem({ size: 13, width: 220, gap: 8, color: ink })],
+    ['top:364;left:38', poem({ size: 13, width: 220, room: 82, gap: 8, color: ink })],
     ['top:452;left:38', author({ size: 10, width: 200, color: grey })],
     ['top:366;right:38', line('{date6}', 80, { font: narrow, align: 'right' })],
     ['top:384;right:38', city(80, { align: 'right' })],
@@ -66,20 +66,20 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:40;left:28', words({ text: '见字如面', size: 30, width: 160, color: ink, font: 'Shouji' })],
     ['top:92;left:28', line('{date4}', 160)],
     ['top:110;left:28', line('农历{lunarDate}', 160)],
-    ['top:195;left:28', poem({ size: 20, width: 319, gap: 10, color: ink, font: 'Shouji', spacing: 2 })],
+    ['top:195;left:28', poem({ size: 20, width: 319, room: 240, gap: 10, color: ink, font: 'Shouji', spacing: 2 })],
     ['top:436;left:28', author({ size: 16, width: 319, align: 'right', color: ink, font: 'Shouji' })],
   ]),
 
   design('长卷', { tags: '国风 横幅 山水 书法', photo: 'lake-morning', size: [500, 250], ground: '#efe7d6' }, [
     ['top:16;left:16', photo(320, 218)],
-    ['top:26;right:22', poem({ isColumn: true, size: 19, width: 200, gap: 10, color: ink, font: 'Shufa' })],
+    ['top:26;right:22', poem({ isColumn: true, size: 19, width: 200, room: 95, gap: 10, color: ink, font: 'Shufa' })],
     ['bottom:24;left:350', seal('山水'), 'width="28" height="28"'],
   ]),
 
   design('行云', { tags: '海报 书法 大字', photo: 'balloons', ground: '#20262c' }, [
     ['top:0;left:0', photo(375, 500)],
     ['top:0;left:0', 'width:375;height:500;background-color:#0000003a'],
-    ['top:40;right:30', poem({ isColumn: true, size: 34, width: 420, gap: 14, color: '#fffffe', font: 'Shufa' })],
+    ['top:40;right:30', poem({ isColumn: true, size: 34, width: 420, room: 300, gap: 14, color: '#fffffe', font: 'Shufa' })],
     ['bottom:34;left:28', author({ size: 12, width: 180, color: '#fffffe' })],
     ['bottom:54;left:28', line('{date6}', 180, { font: narrow, color: '#fffffe', size: 13 })],
   ]),
@@ -88,7 +88,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:12;left:12', 'width:351;height:476;border-width:1;border-color:#dcb877'],
     ['top:40;left:40', 'width:180;height:240;border-width:3;border-color:#dcb877'],
     ['top:43;left:43', photo(174, 234)],
-    ['top:42;right:40', poem({ isColumn: true, size: 24, width: 400, gap: 12, color: '#f3d9a4', font: 'Zhushi' })],
+    ['top:42;right:40', poem({ isColumn: true, size: 24, width: 400, room: 105, gap: 12, color: '#f3d9a4', font: 'Zhushi' })],
     ['top:304;left:40', words({ text: '万事胜意', size: 40, width: 180, color: '#f3d9a4', font: 'Zhushi' })],
     ['top:372;left:42', author({ size: 11, width: 180, color: '#dcb877' })],
     ['bottom:40;left:42', line('{lunarFullDate}', 200, { color: '#dcb877', size: 9 })],
@@ -100,7 +100,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:62;left:146', almanac('{taboo}', 34, 190)],
     ['top:122;left:148', line('{lunarFullDate}', 190, { size: 10 })],
     ['top:160;left:40', photo(295, 196)],
-    ['top:374;left:40', poem({ size: 15, width: 295, gap: 9, color: ink })],
+    ['top:374;left:40', poem({ size: 15, width: 295, room: 68, gap: 9, color: ink })],
     ['bottom:38;left:40', author({ size: 11, width: 200, color: grey })],
     ['bottom:38;right:40', line('{date4}', 150, { align: 'right', size: 10 })],
   ]),
@@ -110,7 +110,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:350;left:26', city(200, { size: 30, color: ink, font: 'Zhushi' })],
     ['top:358;right:26', { ...line('', 100, { align: 'right', font: narrow, size: 20, color: ink }), ...temperature() }],
     ['top:398;left:26', line('{date3} {weekDayCN2}', 323)],
-    ['top:424;left:26', poem({ size: 13, width: 323, gap: 7, color: ink, font: thin })],
+    ['top:424;left:26', poem({ size: 13, width: 323, room: 66, gap: 7, color: ink, font: thin })],
   ]),
 ];
 

@@ -36,11 +36,13 @@ interface Words extends Look {
   width: number;
   isColumn?: boolean;
   takes?: DataField['dataType'];
+  /** How far its lines, or columns, may reach together. */
+  room?: number;
 }
 
 const spacing = (name: string, subject: string): EditorField => ({ type: 'align-space', name, subject, min: 0, max: 60 });
 
-export function words({ text, size, color, font = thin, align = 'left', gap = 6, spacing: between = 1, width, isColumn, takes }: Words): ComponentDefinition {
+export function words({ text, size, color, font = thin, align = 'left', gap = 6, spacing: between = 1, width, isColumn, takes, room }: Words): ComponentDefinition {
   const isPoem = takes === 'sentence-content';
   return {
     data: {
@@ -51,7 +53,7 @@ export function words({ text, size, color, font = thin, align = 'left', gap = 6,
       width: { default: width, type: 'int' },
       lineHeight: { default: gap, type: 'int' },
       letterSpacing: { default: between, type: 'int' },
-      text: { default: text, type: 'string', nl2br: !isColumn, dataType: takes },
+      text: { default: text, type: 'string', nl2br: !isColumn, dataType: takes, room },
     },
     fields: [
       { type: 'font', name: 'font', subject: '选择字体' },
@@ -70,7 +72,7 @@ export function words({ text, size, color, font = thin, align = 'left', gap = 6,
 }
 
 /** The poem, and whose it is. */
-export const poem = (look: Look & { width: number; isColumn?: boolean }) =>
+export const poem = (look: Look & { width: number; room: number; isColumn?: boolean }) =>
   words({ text: '山光悦鸟性，\n潭影空人心。', ...look, takes: 'sentence-content' });
 export const author = (look: Look & { width: number; isColumn?: boolean }) => words({ text: '常建', ...look, takes: 'sentence-source' });
 

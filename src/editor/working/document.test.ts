@@ -151,6 +151,15 @@ it('copies a component with all that was changed, a little aside', () => {
   expect(textOf(document, copy.name)).toBe('月落乌啼|2024-03-08|苏州');
 });
 
+it('sets a long poem smaller where a template has room for a verse, until somebody chooses a size', () => {
+  const data = { text: { default: '', dataType: 'sentence-content', room: 70 }, size: { default: 16 }, lineHeight: { default: 8 }, width: { default: 200 } } as const;
+  const verse: TemplateBody = { components: { verse: { data, fields: [{ type: 'size', name: 'size' }], html: '<span>{text}</span>' } }, html: '<div><component name="verse"/></div>' };
+  const sizeOf = (document: WorkingDocument) => fieldsOf({ name: 'verse' }, { document, moment })[0].default;
+  const short = edits.startDocument({ template: verse, sentence: { content: '床前明月光，\n疑是地上霜。' } });
+  const long = edits.changeSentence(short, { content: '床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。' });
+  expect([short, long, edits.changeValues(long, 'verse', { size: 30 })].map(sizeOf)).toEqual([16, 9, 30]);
+});
+
 it('lengthens a side of a turned box away from its other end, and never turns it inside out', () => {
   const plain = edits.addElement(edits.startDocument({ template }), ElementRegistry.Rectangle!);
   const { name } = Object.values(plain.components).at(-1)!;

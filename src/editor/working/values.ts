@@ -8,6 +8,7 @@ import type { DataField, EditorField } from '@/templates/records';
 
 import { withAllowedPictures } from './allowedPictures';
 import { canvasName, type PlacedComponent, type Selection, type Values, type WorkingDocument } from './document';
+import { fittedWords } from './fittedWords';
 import { authorLine, dayOf, type Moment, momentValues } from './moment';
 import { scaleOf } from './size';
 import { textComponent, textName } from './texts';
@@ -28,7 +29,8 @@ export function valuesOf(component: PlacedComponent, document: WorkingDocument, 
     else if (isSentence) shown[name] = field.dataType === 'sentence-content' ? sentence.content : authorLine(sentence);
     else shown[name] = around[name] ?? defaultOf(field);
   }
-  return { ...shown, ...values };
+  const all = { ...shown, ...values };
+  return 'size' in values ? all : { ...all, ...fittedWords(definition, all), ...values };
 }
 
 const defaultOf = (field: DataField) => field.applyFont ?? field.default;

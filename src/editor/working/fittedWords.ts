@@ -1,0 +1,25 @@
+import type { ComponentDefinition } from '@/templates/records';
+
+import type { Values } from './document';
+
+/** Fonts need so much for a line, and for a letter in a column, as a multiple of their size. */
+const [lineScale, columnScale] = [1.2, 1.12];
+
+const factors = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7, 0.65, 0.6, 0.55, 0.5];
+
+/** Templates are made for a verse of two lines. A poem that wouldn't fit there gets smaller letters, until somebody chooses their size. */
+export function fittedWords({ data = {}, html = '' }: ComponentDefinition, shown: Values): Values {
+  const [name, { room = 0 }] = Object.entries(data).find(([, field]) => field.room) ?? ['', {}];
+  const words = shown[name];
+  if (!room || typeof words !== 'string') return {};
+  const [size, gap, spacing, width] = ['size', 'lineHeight', 'letterSpacing', 'width'].map((each) => Number(shown[each]) || 0);
+  const isColumn = html.includes('<vertical');
+
+  function reach(factor: number): number {
+    const perLine = Math.max(Math.floor(width / (size * factor * (isColumn ? columnScale : 1) + spacing)), 1);
+    const lines = words.split('\n').reduce((count: number, line: string) => count + Math.max(Math.ceil(line.length / perLine), 1), 0);
+    return lines * (size + gap) * factor * (isColumn ? 1 : lineScale);
+  }
+  const factor = factors.find((each) => reach(each) <= room) ?? factors.at(-1)!;
+  return factor === 1 ? {} : { size: Math.floor(size * factor), lineHeight: Math.floor(gap * factor) };
+}
