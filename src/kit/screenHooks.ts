@@ -33,6 +33,15 @@ export function useFocus(onFocus: () => void | (() => void)): void {
   useFocusEffect(useCallback(() => latest.current(), [latest]));
 }
 
+/** Runs when the screen comes to the front again, after it was covered. */
+export function useReturn(onReturn: () => void): void {
+  const hasBeenCovered = useRef(false);
+  useFocus(() => {
+    if (hasBeenCovered.current) onReturn();
+    return () => void (hasBeenCovered.current = true);
+  });
+}
+
 /** Hears the back key while the screen is in front and nothing lies over it. True: the screen stays. Otherwise it closes. */
 export function useBack(onBack: () => boolean | void): void {
   const latest = useLatest(onBack);

@@ -25,7 +25,7 @@ import { useBubble } from './useBubble';
 interface Props {
   /** In yuan. */
   balance?: number;
-  /** The wallet, which has less in it afterwards. */
+  /** The wallet. Less is in it afterwards, and a refusal may say that less was there before. */
   _parent?: { reload(): void };
 }
 
@@ -66,8 +66,9 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     const to = account.trim();
     if (!to) return tell('请输入正确的支付宝账号');
     const withdrawal = { amount: twoDecimals(cents), account: to };
-    await sendOnce(withdrawal, (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId }));
-    _parent?.reload();
+    await sendOnce(withdrawal, (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId })).finally(() =>
+      _parent?.reload(),
+    );
     navigator.replace('walletWithdrawDone');
   }
   const tellFailure = (failure: unknown) => tell(reasonOf(failure, '提交申请出错了，请重试'));

@@ -43,7 +43,7 @@ export function serveEventPages(app: FastifyInstance, service: Service): void {
       const call = makeCall(request, {}, service);
       try {
         const event = showEvent(findEvent(call, request.params.id), call);
-        return reply.send(frame(`${escape(event.talk_subject)} - Quillet`, draw(event, call)));
+        return reply.send(frame(`${escape(event.talk_subject)} - Quillet`, draw(event, call), '', path === '' ? undefined : ''));
       } catch (reason) {
         if (!(reason instanceof Refusal)) throw reason;
         return reply.code(404).send(frame('Quillet', '<h1>没有找到该活动</h1>'));

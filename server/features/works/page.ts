@@ -9,8 +9,11 @@ import { sql } from '../../database';
 import { makeCall } from '../../requests';
 import { listWorks, showWorks } from './records';
 
-/** A page for people without the app. `body` is markup. */
-export const frame = (title: string, body: string, head = '') => `<!doctype html>
+const wayToApp = `
+  <p class="open"><a href="/">打开 Quillet · 一图一句</a></p>`;
+
+/** A page for people without the app, to which it leads. One that the app opens itself has no `foot`. All is markup. */
+export const frame = (title: string, body: string, head = '', foot = wayToApp) => `<!doctype html>
 <html lang="zh-CN">
 <head>
   <meta charset="utf-8">
@@ -19,8 +22,7 @@ export const frame = (title: string, body: string, head = '') => `<!doctype html
   <link rel="stylesheet" href="/pages/page.css">${head}
 </head>
 <body class="works">
-  ${body}
-  <p class="open"><a href="/">打开 Quillet · 一图一句</a></p>
+  ${body}${foot}
 </body>
 </html>
 `;

@@ -10,7 +10,7 @@ import { RemarkTitles } from '@/comments/RemarkTitles';
 import { useComments } from '@/comments/useComments';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
-import { useFocus } from '@/kit/screenHooks';
+import { useReturn } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -50,11 +50,7 @@ export default function MoodWallDetail({ moodId, title = '心情详情', initial
   const id = Number(moodId);
   const mood = useMood(id);
   const { list, loader } = usePagedList(() => loadMood(id), `${id}`);
-  const hasBeenCovered = useRef(false);
-  useFocus(() => {
-    if (hasBeenCovered.current) void loader.refresh();
-    return () => void (hasBeenCovered.current = true);
-  });
+  useReturn(() => void loader.refresh());
   useEffect(() => Tools.UMeng.Event('MoodWallDetail'), []);
 
   return (

@@ -7,7 +7,7 @@ import { CommentList } from '@/comments/CommentList';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { Reload } from '@/kit/Reload';
-import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { useNavigator, useReturn } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
@@ -45,11 +45,7 @@ export default function VellumoraDetail({ item, initial }: Props) {
     id,
   );
   const fade = useBarFade();
-  const hasBeenCovered = useRef(false);
-  useFocus(() => {
-    if (hasBeenCovered.current) reload();
-    return () => void (hasBeenCovered.current = true);
-  });
+  useReturn(reload);
   return (
     <BasePage navBarHidden statusBarStyle="default" isLoading={isLoading}>
       {isWhole(value) ? (

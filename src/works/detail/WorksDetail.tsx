@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { CommentBar } from '@/comments/CommentBar';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
-import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { useNavigator, useReturn } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
 import type { WorksRecord } from '@/api/works';
@@ -46,11 +46,7 @@ export default function WorksDetail({ worksId, item, initial, commentId, from, _
   // Lists have fetched the work already: it shows at once, and the answer only brings its counts up to date.
   const works = useWorks(id);
   const { value: loaded, isLoading, hasFailed, reload } = useLoad(() => Works.getWorks(id), id);
-  const hasBeenCovered = useRef(false);
-  useFocus(() => {
-    if (hasBeenCovered.current) void Works.updateAndEmitWorks(id).catch(() => undefined);
-    return () => void (hasBeenCovered.current = true);
-  });
+  useReturn(() => void Works.updateAndEmitWorks(id).catch(() => undefined));
 
   useEffect(() => Tools.UMeng.Event('BrowseWorks'), []);
   const opener = useRef(from === 'userHome' ? _parent : undefined);
