@@ -63,7 +63,10 @@ interface Sent {
   templateImages: string[] | null;
 }
 
-function makeRequest({ id, items, video, choices, enableNFT, templateId }: Publication, sent: Sent): WorksPublishRequest {
+/** Also what may be absent is named, so that the compiler asks for a new field here. */
+type WholeRequest = { [Field in keyof Required<WorksPublishRequest>]: WorksPublishRequest[Field] };
+
+function makeRequest({ id, items, video, choices, enableNFT, templateId }: Publication, sent: Sent): WholeRequest {
   const { description, mentions, tags, originalOption, shareOption, templateOption, geolocation, title } = choices;
   return {
     publicationId: id,
