@@ -13,13 +13,15 @@ interface Props {
   /** "text": two lines without an icon, and a tap anywhere loads again. */
   type?: 'text' | 'icon';
   style?: StyleProp<ViewStyle>;
+  /** What a tap does, where it isn't another try. */
+  button?: string;
   onReload?: () => void;
   /** The screen to load again when there is no `onReload`. */
   parent?: { reload?: () => void };
 }
 
 /** What a list or a search shows when it found nothing. */
-export function NoData({ text = '目前没有数据', type, style, onReload, parent }: Props) {
+export function NoData({ text = '目前没有数据', type, style, button = '点击刷新', onReload, parent }: Props) {
   const reload = () => (onReload ? onReload() : parent?.reload?.());
 
   if (type === 'text') {
@@ -27,7 +29,7 @@ export function NoData({ text = '目前没有数据', type, style, onReload, par
       <Touchable onPress={reload}>
         <View style={[styles.textBox, { width: Screen.width }, style]}>
           <Text style={styles.text}>{text}</Text>
-          <Text style={styles.hint}>点击刷新</Text>
+          <Text style={styles.hint}>{button}</Text>
         </View>
       </Touchable>
     );
@@ -39,7 +41,7 @@ export function NoData({ text = '目前没有数据', type, style, onReload, par
       </View>
       <Text style={styles.message}>{text}</Text>
       <Touchable useGH={false} activeOpacity={0.6} style={styles.button} onPress={reload}>
-        <Text style={styles.buttonText}>点击刷新</Text>
+        <Text style={styles.buttonText}>{button}</Text>
       </Touchable>
     </View>
   );

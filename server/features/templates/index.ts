@@ -101,13 +101,13 @@ export const templates: Feature = {
   samples: [() => undefined],
   endpoints: [
     on(api.templates.index, (data, call) => {
-      const groups = [...sections].map(([name, entries], place) => ({
-        id: place + 1,
-        category: name,
-        total: findTemplates(name).filter(suits(data)).length,
-        templates: entries.filter(suits(data)).slice(0, pageSize).map((template) => showTemplate(template, call)),
-      }));
-      return { templates: groups.filter(({ templates: shown }) => shown.length > 0) };
+      const groups = [...sections].flatMap(([name, entries], place) => {
+        if (!entries.some(suits(data))) return [];
+        const found = findTemplates(name).filter(suits(data));
+        const shown = found.slice(0, pageSize).map((template) => showTemplate(template, call));
+        return [{ id: place + 1, category: name, total: found.length, templates: shown }];
+      });
+      return { templates: groups };
     }),
 
     on(api.templates.search, (data, call) => {

@@ -1,11 +1,9 @@
 import { type ComponentProps, useEffect, useState } from 'react';
-import { View } from 'react-native';
 
 import type { ListedSentence, SentenceCategory, SentencePage } from '@/api/sentences';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
+import { NoData } from '@/kit/NoData';
 import { useNavigator } from '@/kit/screenHooks';
-import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import { useUserId } from '@/models/useRecords';
@@ -46,6 +44,7 @@ const tagsOf = ({ name = '' }: SentenceCategory) =>
 
 /** Sentences of a category, found by words, or one's own, page by page. */
 export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSelect, onTag }: Props) {
+  const navigator = useNavigator();
   const isPrivate = shelf !== 'library';
   const isSignedOut = useUserId() === 0;
   const isHot = !isPrivate && category.id === hot.id && keyword === '';
@@ -65,12 +64,12 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
   useAppEvent('user-words-updated', () => void (shelf === 'own' && question !== null && loader.refresh()));
   useAppEvent('favorite-sentence-added', () => void (shelf === 'favorites' && question !== null && loader.catchUp()));
 
-  if (question === null) return <SignInFirst />;
+  if (question === null) return <NoData text="登录后，收藏和原创的句子都在这里" button="登录" onReload={() => navigator.push('preLogin')} />;
   const isFirst = list.page === 0 && list.request !== null;
   const shown = isFirst && kept ? kept : { sentences: list.items, headlines: isHot && headline ? [headline] : [] };
   if (shown.sentences.length === 0) {
     if (isFirst) return <LoadingIndicator size="small" color={Colors.grey} />;
-    return <EmptyList list={list} loader={loader} type="text" text={keyword ? '没有搜索到结果' : shelves[shelf].empty} />;
+    return <EmptyList list={list} loader={loader} text={keyword ? '没有搜索到结果' : shelves[shelf].empty} />;
   }
   const [first] = shown.headlines ?? [];
   return (
@@ -96,22 +95,6 @@ function useKeptPage(isWanted: boolean): SentencePage | undefined {
   return isWanted ? kept : undefined;
 }
 
-function SignInFirst() {
-  const navigator = useNavigator();
-  return (
-    <View style={styles.signIn}>
-      <Text style={styles.hint}>登录后，收藏和原创的句子都在这里</Text>
-      <Touchable style={styles.button} onPress={() => navigator.push('preLogin')}>
-        <Text style={styles.buttonText}>登录</Text>
-      </Touchable>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   list: { flex: 1, backgroundColor: Theme.background },
-  signIn: { flex: 1, alignItems: 'center', paddingTop: 120, backgroundColor: Theme.background },
-  hint: { fontSize: 14, color: Theme.common.fontColorLight },
-  button: { marginTop: 24, paddingHorizontal: 40, paddingVertical: 10, borderRadius: 20, backgroundColor: Colors.goldenYellow },
-  buttonText: { fontSize: 15, color: '#191a1d' },
 });

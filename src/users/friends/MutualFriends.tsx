@@ -25,7 +25,7 @@ export function MutualFriends() {
   }, userId ? '' : null);
   if (list.items.length === 0) {
     if (list.request) return <LoadingIndicator size="small" color={Colors.grey} />;
-    if (!userId) return <NoData text="目前没有好友" onReload={() => new Navigator().push('preLogin')} />;
+    if (!userId) return <NoData text="登录后就能看到好友" button="登录" onReload={() => new Navigator().push('preLogin')} />;
     return <EmptyList list={list} loader={loader} text="目前没有好友" />;
   }
   return (
