@@ -14,7 +14,7 @@ let page: Page;
 beforeAll(async () => {
   app = await openApp();
   const context = await app.newContext();
-  await supplyAlbum(context, [await sharp({ create: { width: 300, height: 400, channels: 3, background: '#375bf5' } }).jpeg().toBuffer()]);
+  await supplyAlbum(context, [await sharp({ create: { width: 900, height: 1200, channels: 3, background: '#375bf5' } }).jpeg().toBuffer()]);
   page = await context.newPage();
   await page.goto('/');
   await enterHome(page);
@@ -62,6 +62,6 @@ test('a template is filled with the own photo, which then moves into another one
     const kept = await workingDraft();
     return kept?.name === '月洞门' && kept;
   });
-  expect(draft).toMatchObject({ photo: expect.stringMatching(/0\.jpg$/), size: { width: 300, height: 400 } });
+  expect(draft).toMatchObject({ photo: expect.stringMatching(/0\.jpg$/), size: { width: 900, height: 1200 } });
   expect((await ask(api.templates.favorites)).templates).toMatchObject([{ name: '老黄历' }]);
 }, 60_000);
