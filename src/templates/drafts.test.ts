@@ -86,7 +86,7 @@ it('shows drafts of either editor by their words and their picture', async () =>
   const text = { type: 'art-text', data: { text: '春' } } as never;
   const [shown, other] = [[], [text]].map((components) => ({ version: 'v2' as const, width: 3, height: 4, components }));
   await putAside({ ...shown, defaultImage: { uri: 'a.jpg' }, pages: [shown, other] });
-  const components = { sentence: { data: { sentenceContent: { default: '月落乌啼' } } } };
-  await putAside({ template: { preview: 'b.jpg', components }, elements: [], predefinedElements: [] });
+  const components = { part2: { data: { text: { default: '月落乌啼', dataType: 'sentence-content' as const } } } };
+  await putAside({ template: { preview: 'catalogue.jpg', defaultImage: { uri: 'b.jpg' }, components }, elements: [], predefinedElements: [] });
   expect(await Draft.query()).toMatchObject([{ subject: '月落乌啼', preview: 'b.jpg' }, { subject: '春\n', preview: 'a.jpg' }]);
 });

@@ -5,7 +5,7 @@ import { tabs } from '@/platform/tabs';
 import { jsonStore } from '@/services/jsonStore';
 
 import { findPictures, keepPictures, removeUnusedPictures } from './keptPictures';
-import type { ComingWork, DraftRecord, KeptDraft } from './records';
+import type { ComingWork, DraftRecord, KeptDraft, LegacyDraft } from './records';
 
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';
@@ -157,10 +157,17 @@ export const putAside = (draft: KeptDraft): Promise<void> =>
 
 /** How the box shows it. */
 function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
-  const { preview, defaultImage } = draft.version === 'v2' ? draft : draft.template;
-  const subject = draft.version === 'v2' ? textsOf(draft) : draft.template.components?.sentence?.data?.sentenceContent?.default;
-  return { preview: preview || defaultImage?.uri || '', subject: subject || '无内容' };
+  const isPaged = draft.version === 'v2';
+  const { preview, defaultImage } = isPaged ? draft : draft.template;
+  // Drafts of one template are told apart by their photos.
+  const picture = isPaged ? preview || defaultImage?.uri : defaultImage?.uri || preview;
+  return { preview: picture || '', subject: (isPaged ? textsOf(draft) : sentenceOf(draft)) || '无内容' };
 }
+
+const sentenceOf = ({ template, predefinedElements = [] }: LegacyDraft): string | undefined =>
+  [...Object.values(template.components ?? {}), ...predefinedElements]
+    .flatMap(({ data = {} }) => Object.entries(data))
+    .find(([name, field]) => (field.dataType === 'sentence-content' || name === 'sentenceContent') && field.default)?.[1].default;
 
 const textsOf = (draft: Extract<KeptDraft, { version: 'v2' }>) =>
   (draft.pages ?? [draft])
