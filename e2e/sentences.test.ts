@@ -17,7 +17,7 @@ async function search(page: Page, words: string) {
 
 it('offers sentences for a picture first, finds others by words, and keeps them', async () => {
   const sentences = [{ id: 9001, content: '此图此句' }];
-  const page = await app.openAs(2, 'sentenceSearch', { sentences, isAIText: true });
+  const page = await app.openAs(2, 'sentenceSearch', { sentences });
   await visible(page, '此图此句').waitFor();
   await search(page, '静夜思');
   await page.getByText('疑是地上霜').locator('visible=true').waitFor();

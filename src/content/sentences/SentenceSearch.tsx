@@ -23,7 +23,6 @@ interface Props {
   setSentence?: SetSentence;
   /** Those that suit the picture. They come first. */
   sentences?: SentenceRecord[];
-  isAIText?: boolean;
   /** Looked for at once. */
   keyword?: string;
   /** Opens on what the user keeps. */
@@ -40,7 +39,7 @@ const titles = ['句子库', '收藏', '原创'];
 const [library, favorites, own] = titles.keys();
 
 /** Where people find words for their pictures: everybody's, those they keep, and their own. */
-export default function SentenceSearch({ setSentence, sentences = [], isAIText, keyword: firstKeyword, loadFavorite }: Props) {
+export default function SentenceSearch({ setSentence, sentences = [], keyword: firstKeyword, loadFavorite }: Props) {
   const navigator = useNavigator();
   const pager = useRef<PagerHandle>(null);
   const [segment, setSegment] = useState(loadFavorite ? favorites : library);
@@ -63,7 +62,7 @@ export default function SentenceSearch({ setSentence, sentences = [], isAIText, 
   }
 
   const cards = { onSelect: useSentenceTarget(setSentence), onTag: searchTag };
-  const matches = isAIText ? sentences.map((sentence, place) => ({ id: -1 - place, ...sentence })) : [];
+  const matches = sentences.map((sentence, place) => ({ id: -1 - place, ...sentence }));
   return (
     <BasePage navItems={{ title: { component: <SentenceSearchForm search={search} /> } }} statusBarStyle="default">
       <Pager ref={pager} startPage={segment} style={styles.page} onPageChange={setSegment}>

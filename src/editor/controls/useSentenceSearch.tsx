@@ -38,8 +38,7 @@ export function useSentenceSearch({ navigator, setSentence, matches, photo }: Op
   const [matched, setMatched] = useState<SentenceRecord[]>([]);
   const isBusy = useRef(false);
 
-  const show = (sentences: SentenceRecord[]) =>
-    navigator.push('sentenceSearch', { sentences, isAIText: sentences.length > 0, setSentence });
+  const show = (sentences: SentenceRecord[]) => navigator.push('sentenceSearch', { sentences, setSentence });
 
   return async () => {
     if (isBusy.current) return;

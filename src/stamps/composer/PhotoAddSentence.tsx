@@ -81,7 +81,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
     navigator.push('worksPublishImages', { image: taken.image, hasWorksPhoto: true });
   }
 
-  const more = () => navigator.push('sentenceSearch', { sentences, setSentence });
+  const more = () => navigator.push('sentenceSearch', { setSentence });
   const tools = { composition, onChange: setComposition };
   return (
     <BasePage
