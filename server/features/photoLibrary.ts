@@ -35,8 +35,18 @@ function tagsOf(sentence: { content?: unknown; tags?: unknown }, { db }: Service
 
 const listAll = () => [...listPhotos(), ...listGrounds()];
 
-const fitOf = (photo: SamplePhoto, tags: string[]) =>
-  tagsOfPhoto(photo).reduce((sum, { tag_name, tag_confidence }) => sum + (tags.includes(tag_name) ? tag_confidence : 0), 0);
+const seasons = ['春天', '夏天', '秋天', '冬天'];
+
+/** What a sentence is about in the first place counts most. Spring isn't shown by snow. */
+function fitOf(photo: SamplePhoto, tags: string[]): number {
+  const shown = tagsOfPhoto(photo);
+  const [wanted, seen] = [tags, shown.map(({ tag_name }) => tag_name)].map((all) => seasons.filter((season) => all.includes(season)));
+  if (wanted.length > 0 && seen.length > 0 && !seen.some((season) => wanted.includes(season))) return -1;
+  return shown.reduce((sum, { tag_name, tag_confidence }) => {
+    const place = tags.indexOf(tag_name);
+    return place < 0 ? sum : sum + tag_confidence / (place + 1);
+  }, 0);
+}
 
 /** The best first. Photos that suit equally well come in another order for each sentence. */
 function photosFor(content: string, tags: string[], photos = listPhotos()): SamplePhoto[] {

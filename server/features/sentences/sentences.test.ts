@@ -40,6 +40,14 @@ it('brings photos of the library and what was written about such things together
   expect(listPhotos().find(({ file }) => file === photos[0].id)!.shows.join()).toMatch(/红叶|枫叶/);
 });
 
+it('shows a sentence of spring in spring', async () => {
+  const ask = askAs(running);
+  const [sentence] = (await ask(api.sentences, { keyword: '几处早莺争暖树' })).sentences;
+  const [{ id }] = (await ask(api.getPhotoLibrary, { sentence })).photos;
+  const { tags, categories, shows } = listPhotos().find(({ file }) => file === id)!;
+  expect([...tags, ...categories, ...shows]).toContain('春天');
+});
+
 it('finds by words and within a category, page by page, and has something for whatever is asked', async () => {
   const ask = askAs(running);
   const find = async (question: object) => (await ask(api.sentences, question)).sentences;
