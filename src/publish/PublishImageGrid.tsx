@@ -9,9 +9,10 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { openAlbum } from '@/widgets/choosePictures';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
-import { openAlbum } from '@/widgets/openAlbum';
 import { SortableGrid } from '@/widgets/sortable/SortableGrid';
+
 import { mostPictures } from './PictureGrid';
 import type { PublishItem } from './templateInfo';
 

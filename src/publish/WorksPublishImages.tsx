@@ -8,7 +8,7 @@ import { keyboard } from '@/platform/keyboard';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { openAlbum } from '@/widgets/openAlbum';
+import { openAlbum } from '@/widgets/choosePictures';
 
 import { ActionRow } from './ActionRow';
 import { AlbumCheck } from './AlbumCheck';

@@ -7,16 +7,17 @@ import type { PictureReference } from '@/models/pickedPictures';
 import { backKey } from '@/platform/backKey';
 import type { Unsubscribe } from '@/platform/contracts';
 import { keyboard } from '@/platform/keyboard';
+import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
+import { openAlbum, systemPicture } from './choosePictures';
 import { forgetDraft, MentionInput, type WrittenText } from './MentionInput';
 import { AttachmentPanel } from './messageInput/AttachmentPanel';
 import { AddButton, EmojiButton, SendButton } from './messageInput/BarButtons';
 import { bars, isInFront } from './messageInput/barInFront';
 import { BarFrame } from './messageInput/BarFrame';
 import { barHeight, PANEL_HEIGHT, TextHeight } from './messageInput/barLayout';
-import { chooseFromAlbum, takePhoto } from './messageInput/choosePictures';
 import { charFromEmojiObject, type EmojiEntry, EmojiPanel } from './messageInput/EmojiPanel';
 import { HideNotice } from './messageInput/HideNotice';
 
@@ -277,12 +278,13 @@ export class MessageInput extends Base<Props, State> {
 
   showImagePicker = () => {
     this.leaveForPictures();
-    chooseFromAlbum(this);
+    openAlbum(this.navigator, { allowMax: 9, from: 'chat', _parent: this });
   };
 
   showCamera = async () => {
     this.leaveForPictures();
-    const photo = await takePhoto();
+    // Development builds run on machines without a camera.
+    const photo = await systemPicture(Tools.isDebug() ? 'library' : 'camera');
     if (photo) this.onImagesSelected([photo]);
   };
 

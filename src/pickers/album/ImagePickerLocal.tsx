@@ -4,6 +4,7 @@ import { Base, type SceneProps } from '@/kit/Base';
 import type { PickedImage, PickerParams, PictureReference } from '@/models/pickedPictures';
 import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { systemPicture } from '@/widgets/choosePictures';
 
 import { handOverPicture, identifyParams } from '../handOver';
 import { AlbumBar } from './AlbumBar';
@@ -11,7 +12,6 @@ import { AlbumGrid } from './AlbumGrid';
 import { type AlbumGroup, AlbumGroups, wholeAlbum } from './AlbumGroups';
 import { playVideo, previewToConfirm, previewToSelect } from './AssetPreview';
 import { Selection } from './Selection';
-import { systemPicture } from './systemPicture';
 
 interface State {
   group: AlbumGroup;

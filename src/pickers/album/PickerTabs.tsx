@@ -9,10 +9,10 @@ import type { PickerParams } from '@/models/pickedPictures';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import { systemPicture } from '@/widgets/choosePictures';
 
 import { handOverPicture } from '../handOver';
 import { PhotoLibraryPage } from '../library/PhotoLibrary';
-import { systemPicture } from './systemPicture';
 
 interface Props extends PickerParams, SceneProps {
   Album: ComponentType<PickerParams & SceneProps>;

@@ -2,8 +2,8 @@
  * The rows of a chat: the first one stands at the foot, and there the list stays while rows come and change
  * their heights, unless somebody has scrolled back. Rows that come at its far end move none of the others.
  */
-import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
-import { type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, View } from 'react-native';
+import { useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Virtualizer, type VirtualizerHandle } from 'virtua';
 
 import { Screen } from '@/theme/Screen';
@@ -11,6 +11,7 @@ import { Screen } from '@/theme/Screen';
 import { type ListItem, rowKey } from './listRows';
 import { Row } from './Row';
 import type { RowListProps } from './RowList.types';
+import { useListFrame } from './useListFrame.web';
 
 /** Who is so near to the foot is at it. */
 const NEAR = 40;
@@ -32,7 +33,7 @@ class Growth {
 }
 
 export function InvertedRowList<Item extends ListItem>(props: RowListProps<Item>) {
-  const { ref, data, drawRow, header, footer, style, onScroll, showsVerticalScrollIndicator } = props;
+  const { ref, data, drawRow, header, footer, style, showsVerticalScrollIndicator } = props;
   const frame = useRef<View & HTMLElement>(null);
   const content = useRef<View & HTMLElement>(null);
   const rows = useRef<VirtualizerHandle>(null);
@@ -57,31 +58,15 @@ export function InvertedRowList<Item extends ListItem>(props: RowListProps<Item>
     };
   }, [data]);
 
-  const onSizes = useEffectEvent(() => {
-    if (place.current.isAtFoot) toFoot();
-    props.onFrameHeight(frame.current!.offsetHeight);
-    props.onContentSizeChange?.(content.current!.offsetWidth, content.current!.offsetHeight);
-  });
-  useLayoutEffect(() => {
-    const sizes = new ResizeObserver(() => onSizes());
-    sizes.observe(frame.current!);
-    sizes.observe(content.current!);
-    return () => sizes.disconnect();
-  }, []);
-
+  const reportScroll = useListFrame(frame, content, props, () => place.current.isAtFoot && toFoot());
   function report() {
-    const { scrollTop, clientWidth, clientHeight, scrollHeight } = frame.current!;
+    const { scrollTop, clientHeight, scrollHeight } = frame.current!;
     const offset = scrollHeight - clientHeight - scrollTop;
     if (offset <= NEAR) place.current.isAtFoot = true;
     // Rows that grow move the foot away, too, but nothing upwards.
     else if (scrollTop < place.current.top) place.current.isAtFoot = false;
     place.current.top = scrollTop;
-    const nativeEvent = {
-      contentOffset: { x: 0, y: offset },
-      contentSize: { width: clientWidth, height: scrollHeight },
-      layoutMeasurement: { width: clientWidth, height: clientHeight },
-    };
-    onScroll?.({ nativeEvent } as NativeSyntheticEvent<NativeScrollEvent>);
+    reportScroll(offset);
   }
 
   const scrolling: object = { overflowY: 'auto', overflowAnchor: 'none', scrollbarWidth: showsVerticalScrollIndicator ? 'thin' : 'none' };

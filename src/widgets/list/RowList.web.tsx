@@ -2,8 +2,8 @@
  * The browser scrolls; the library behind keeps the rows round the visible ones. The whole length can
  * be scrolled from the start, although most heights are guesses until their rows are seen.
  */
-import { Fragment, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
-import { type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, View } from 'react-native';
+import { Fragment, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Virtualizer, type VirtualizerHandle } from 'virtua';
 
 import { Screen } from '@/theme/Screen';
@@ -12,6 +12,7 @@ import { InvertedRowList } from './InvertedRowList.web';
 import { type ListItem, rowKey } from './listRows';
 import { Row } from './Row';
 import type { RowListProps } from './RowList.types';
+import { useListFrame } from './useListFrame.web';
 import { useSeenRows } from './useSeenRows.web';
 
 export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
@@ -19,7 +20,7 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
 }
 
 function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
-  const { ref, data, drawRow, header, footer, style, onScroll, showsVerticalScrollIndicator, rowHeight } = props;
+  const { ref, data, drawRow, header, footer, style, showsVerticalScrollIndicator, rowHeight } = props;
   const { scrollEnabled = true } = props;
   const frame = useRef<View & HTMLElement>(null);
   const content = useRef<View & HTMLElement>(null);
@@ -36,26 +37,9 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
   }, []);
 
   const look = useSeenRows(frame, rows, data, props.onViewableItemsChanged);
-  const reportSizes = useEffectEvent(() => {
-    props.onFrameHeight(frame.current!.offsetHeight);
-    props.onContentSizeChange?.(content.current!.offsetWidth, content.current!.offsetHeight);
-  });
-  // Ends together with the views: sizes may be reported before other effects end.
-  useLayoutEffect(() => {
-    const sizes = new ResizeObserver(() => reportSizes());
-    sizes.observe(frame.current!);
-    sizes.observe(content.current!);
-    return () => sizes.disconnect();
-  }, []);
-
+  const reportScroll = useListFrame(frame, content, props);
   function report() {
-    const { scrollTop, clientWidth, clientHeight, scrollHeight } = frame.current!;
-    const nativeEvent = {
-      contentOffset: { x: 0, y: scrollTop },
-      contentSize: { width: clientWidth, height: scrollHeight },
-      layoutMeasurement: { width: clientWidth, height: clientHeight },
-    };
-    onScroll?.({ nativeEvent } as NativeSyntheticEvent<NativeScrollEvent>);
+    reportScroll(frame.current!.scrollTop);
     look();
   }
 

@@ -1,17 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 
 import type { SentenceRecord } from '@/api/sentences';
-import { HttpError } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
-import { wait } from '@/platform/promises';
 import type { Navigator } from '@/services/navigation/Navigator';
-import { reasonOf } from '@/services/storageFull';
-import { alert } from '@/services/tools/feedback';
 import { workingDraft } from '@/templates/drafts';
 import { template0 } from '@/templates/elements/template0';
 import type { ComingWork, ComponentDefinition, KeptDraft, TemplateBody } from '@/templates/records';
 
 import { takePicture, usePreparedPicture } from '../../workbench/takePicture';
+import { useHandOver } from '../../workbench/useHandOver';
 import type { WorkingPicture } from '../document';
 import { draftOf } from '../draft';
 import { startDocument } from '../edits';
@@ -49,9 +46,6 @@ function openBench({ image, poemMode, sentences, elements, predefinedElements, .
 /** From a change to its writing: others that follow at once are written with it. */
 const draftRest = 300;
 
-/** In which the next screen has slid over the editor. */
-const covered = 1000;
-
 /** The picture in the making, with its draft, and the step from here to publishing. */
 export function useWork(params: WorkingParams, navigator: Navigator) {
   const [bench] = useState(() => openBench(params));
@@ -80,10 +74,6 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
   usePreparedPicture(bench);
   useEffect(() => void showTips('template', bench.state.document.template), [bench]);
 
-  const [isSaving, setSaving] = useState(false);
-  /** Set at the press, so that a second one doesn't count. */
-  const isBusy = useRef(false);
-
   async function publish() {
     bench.clearSelected();
     const picture = await takePicture(bench);
@@ -99,26 +89,12 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
     });
   }
 
-  async function finish() {
-    if (!User.isLogin) return navigator.push('preLogin');
-    if (isBusy.current) return;
-    isBusy.current = true;
-    setSaving(true);
-    try {
-      await publish();
-      await wait(covered);
-    } catch (failure) {
-      const lacksPicture = failure instanceof HttpError;
-      alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : reasonOf(failure));
-    }
-    isBusy.current = false;
-    setSaving(false);
-  }
+  const { isSaving, handOver } = useHandOver(publish);
 
   return {
     bench,
     isSaving,
-    finish,
+    finish: () => (User.isLogin ? void handOver() : navigator.push('preLogin')),
     benches: () => [bench],
     draft,
     /** While the screen slides away, a last touch must not write the draft again. */

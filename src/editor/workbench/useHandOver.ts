@@ -1,0 +1,32 @@
+import { useRef, useState } from 'react';
+
+import { HttpError } from '@/platform/failures';
+import { wait } from '@/platform/promises';
+import { reasonOf } from '@/services/storageFull';
+import { alert } from '@/services/tools/feedback';
+
+/** In which the next screen has slid over the editor. */
+const covered = 1000;
+
+/** The step from an editor to the publish screen: `publish` takes the pictures and opens it. */
+export function useHandOver(publish: () => Promise<void>) {
+  const [isSaving, setSaving] = useState(false);
+  /** Set at the press, so that a second one doesn't count. */
+  const isBusy = useRef(false);
+
+  async function handOver() {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setSaving(true);
+    try {
+      await publish();
+      await wait(covered);
+    } catch (failure) {
+      const lacksPicture = failure instanceof HttpError;
+      alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : reasonOf(failure));
+    }
+    isBusy.current = false;
+    setSaving(false);
+  }
+  return { isSaving, handOver };
+}
