@@ -171,6 +171,13 @@ it('lengthens a side of a turned box away from its other end, and never turns it
   expect(edits.resized(plain, name, 'height', -900).components[name]).toMatchObject({ values: { height: 20 }, offset: { x: 0, y: 0 } });
 });
 
+it('opens a template although something in it can\'t be read', () => {
+  const components = { a: { data: { text: null, size: { default: 12 } }, fields: [null], html: '<span>{size}</span>' }, b: { html: 5 } };
+  const html = '<div><div><component name="a"/></div><div><component name="b"/></div><div><component name="__proto__"/></div></div>';
+  const document = edits.startDocument({ template: { components, html } as never });
+  expect(Object.keys(document.components).map((name) => textOf(document, name))).toEqual(['12', '']);
+});
+
 it('shows no picture of the phone or of a stranger that a template names', () => {
   const deploymentHost = jest.spyOn(deployment, 'get').mockImplementation((name) => (name === 'apiHost' ? 'https://ours.test' : ''));
   const src = ['https://ours.test/a.png', 'https://ours.test.evil.test/a.png', 'file:///secret.jpg', 'seal-0', 'javascript:1'];

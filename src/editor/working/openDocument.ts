@@ -37,9 +37,24 @@ export function openDocument({ picture, sentence, ...outside }: Opening): Workin
     (type === 'html' ? entryOf(byName, name) : undefined) ?? entryOf(components, name) ?? entryOf(byName, name) ?? builtIn(name);
   const placed = findElements(layout, 'component').flatMap((tag): [string, PlacedComponent][] => {
     const definition = tag.attributes.name ? definitionOf(tag) : undefined;
-    return definition ? [[tag.attributes.name, placedComponent(definition, tag.attributes)]] : [];
+    return definition ? [[tag.attributes.name, placedComponent(readable(definition), tag.attributes)]] : [];
   });
   return { template: page, layout, components: Object.fromEntries(placed), picture, sentence };
+}
+
+const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null;
+
+/** Without entries and controls that nobody could read: one of them must not cost the whole picture. */
+function readable(definition: ComponentDefinition): ComponentDefinition {
+  const { data, fields, html } = definition;
+  const isWhole = Object.values(data ?? {}).every(isRecord) && (fields ?? []).every?.(isRecord) && typeof (html ?? '') === 'string';
+  if (isWhole) return definition;
+  return {
+    ...definition,
+    data: Object.fromEntries(Object.entries(data ?? {}).filter(([, field]) => isRecord(field))),
+    fields: Array.isArray(fields) ? fields.filter(isRecord) : [],
+    html: typeof html === 'string' ? html : '',
+  };
 }
 
 /** Templates name the signature, and kinds that the app carries, without bringing them along. */

@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { badgeTags } from '@/stamps/badges/badgeTags';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
+import { entryOf } from '@/templates/plainRecords';
 
 import { useFont } from '../../workbench/documentFonts';
 import type { PlacedComponent } from '../document';
@@ -17,7 +18,7 @@ import { PartContext } from './part';
 import { PlacedFrame } from './PlacedFrame';
 
 export function ComponentTag({ attributes: { name } }: TagProps) {
-  const component = useWorkingState((state) => state.document.components[name]);
+  const component = useWorkingState((state) => entryOf(state.document.components, name));
   return component ? <Placed component={component} /> : null;
 }
 

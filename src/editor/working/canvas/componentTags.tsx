@@ -92,7 +92,8 @@ interface Gradient {
 
 function readGradient(json = ''): Gradient {
   try {
-    return JSON.parse(json) ?? {};
+    const { colors, ...gradient } = JSON.parse(json) ?? {};
+    return { ...gradient, colors: Array.isArray(colors) ? colors : [] };
   } catch {
     return {};
   }
