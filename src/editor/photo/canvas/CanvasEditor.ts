@@ -21,7 +21,7 @@ import {
   withDefaultImage,
   withoutUnwritten,
 } from '../document/documentEdits';
-import { photoAddresses, readableLook, withReadableWords } from '../document/ground';
+import { photoAddresses, readableDrawing, readableLook, withReadableWords } from '../document/ground';
 import { boxAround, getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import { TemplateConverter } from '../document/TemplateConverter';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
@@ -51,7 +51,8 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   // ------------------------------------------------------------ components
 
   onAddComponent = (component: DocumentComponent): void => {
-    this.add(placeComponent(component, this.state.document, this.sharpness()));
+    const { document } = this.state;
+    this.add(readableDrawing(placeComponent(component, document, this.sharpness()), document, this.shades));
     if (component.type === 'art-text') void this.suitWords([String(this.state.selectedId)]);
   };
 

@@ -1,7 +1,7 @@
 import { shadeGrid } from '@/platform/pictureShades.types';
 
 import { ArtTextFactory, softShadow } from '../kinds/artText/record';
-import { withReadableWords } from './ground';
+import { readableDrawing, withReadableWords } from './ground';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** Light in its upper half, dark in the lower one. */
@@ -29,4 +29,13 @@ it('writes dark on light ground and light on dark ground, where nobody has chose
   // A white mask covers the photo's lower corner, a black one the upper.
   const mask = (color: string) => colours(withReadableWords({ ...readable, maskLayer: { parameter: 'round.png', color } }, known)).slice(0, 2);
   expect([mask('#ffffff'), mask('#000000')]).toEqual([['#000000', '#000000'], ['#ffffff', '#ffffff']]);
+});
+
+it('draws white dates and stickers dark on light ground', () => {
+  const drawing = (type: string, y: number, style: object) =>
+    readableDrawing({ type, position: { x: 0, y }, style: { width: 100, height: 100, ...style } } as DocumentComponent, { width: 1000, height: 2000, components: [photo] }, known).style;
+  expect(drawing('date', 100, { color: '#fff' })).toMatchObject({ color: '#000000' });
+  expect(drawing('date', 1800, { color: '#fff' })).toMatchObject({ color: '#fff' });
+  expect(drawing('image', 100, { tintColor: '#ffffff' })).toMatchObject({ tintColor: '#000000' });
+  expect(drawing('image', 100, {})).not.toHaveProperty('tintColor');
 });

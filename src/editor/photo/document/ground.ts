@@ -48,10 +48,8 @@ function isMasked({ maskLayer, width, height }: PhotoDocument, { x, y }: Point):
 const isLightColor = (color = '#ffffff') => contrastTo(color) === '#000000';
 
 /** False also while nobody knows the picture under the text. */
-function isOnLight(text: ArtTextRecord, document: PhotoDocument, known: KnownShades): boolean {
-  const { x, y } = text.position ?? { x: 0, y: 0 };
-  const size = textSize(text);
-  const middle = { x: x + size.width / 2, y: y + size.height / 2 };
+function isLightUnder(box: Point & Size, document: PhotoDocument, known: KnownShades): boolean {
+  const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   if (isMasked(document, middle)) return isLightColor(document.maskLayer?.color);
   const lies = (from: number, length: number, at: number) => at >= from && at <= from + length;
   const photo = document.components.findLast(
@@ -62,7 +60,22 @@ function isOnLight(text: ArtTextRecord, document: PhotoDocument, known: KnownSha
   );
   if (!photo) return isLightColor(document.backgroundColor);
   const shades = known.get(photo.data.uri!);
-  return shades !== undefined && lightnessOf(photo, shades, { x, y, ...size }) > darkest;
+  return shades !== undefined && lightnessOf(photo, shades, box) > darkest;
+}
+
+/** A white drawing that comes to lie on light ground is dark. */
+export function readableDrawing(component: DocumentComponent, document: PhotoDocument, known: KnownShades): DocumentComponent {
+  const { position, style, containerStyle } = component;
+  const { width = 0, height = 0 } = { ...style, ...containerStyle };
+  if (!position || !isLightUnder({ ...position, width, height }, document, known)) return component;
+  const dark = '#000000';
+  if (component.type === 'date' || component.type === 'signature') return { ...component, style: { ...component.style, color: dark } };
+  // Filled bubbles have words of the other shade.
+  if (component.type === 'dialogue' && !component.candidates?.[0].checkColor) {
+    return { ...component, style: { ...component.style, color: dark }, containerStyle: { ...component.containerStyle, tintColor: dark } };
+  }
+  const isWhite = component.type === 'image' && component.style.tintColor === '#ffffff';
+  return isWhite ? { ...component, style: { ...component.style, tintColor: dark } } : component;
 }
 
 const onDark = { ...softShadow, color: '#ffffff' };
@@ -70,7 +83,7 @@ const onLight = { ...softShadow, color: '#000000', shadowColor: '#ffffff80' };
 
 /** Colour and shadow for words that have no other look. */
 export const readableLook = (text: ArtTextRecord, document: PhotoDocument, known: KnownShades): Partial<ArtTextStyle> =>
-  isOnLight(text, document, known) ? onLight : onDark;
+  isLightUnder({ x: 0, y: 0, ...text.position, ...textSize(text) }, document, known) ? onLight : onDark;
 
 /** Nobody has given it a look or a colour of its own. */
 const followsGround = (component: DocumentComponent | null): component is ArtTextRecord =>
