@@ -105,7 +105,7 @@ it('takes photo and poem along to another template', async () => {
   await openScreen(page, 'photoWorking', { image: photoOf('beach'), sentences: [poem] });
   await untilStill(page);
   await text('模板').filter({ visible: true }).last().click();
-  await page.locator('img[src*="samples/templates/501"]').click();
+  await page.getByRole('button', { name: '竖笺' }).first().click();
   await text('使用模板').click();
   await text('张若虚 - 春江花月夜').last().waitFor();
   await lookAt(photo());
