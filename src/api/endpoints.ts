@@ -45,7 +45,7 @@ const areas = [
 
 /** What all of them have together. */
 type All<Part> = (Part extends unknown ? (part: Part) => void : never) extends (part: infer Whole) => void ? Whole : never;
-export type Endpoints = Bases & All<ReturnType<(typeof areas)[number]>>;
+type Endpoints = Bases & All<ReturnType<(typeof areas)[number]>>;
 
 export function makeEndpoints(bases: Bases) {
   const table: Record<string, any> = { ...bases };

@@ -94,7 +94,7 @@ export interface MoodShare {
   count: number;
 }
 
-export interface MoodPlace {
+interface MoodPlace {
   longitude: number;
   latitude: number;
   country: string;

@@ -11,8 +11,6 @@ interface Props extends StatusBarLook {
   navItems?: NavItems;
   /** No navigation bar, and no room for one. */
   navBarHidden?: boolean;
-  /** Lets the phone turn the screen. */
-  keepOrientationFree?: boolean;
   isLoading?: boolean;
   isRefreshing?: boolean;
   isInfiniting?: boolean;
@@ -25,13 +23,11 @@ interface Props extends StatusBarLook {
  * `useBack` and `useLoad` give such a screen the rest.
  */
 export function BasePage(props: Props) {
-  const { navItems, navBarHidden, statusBarHidden, statusBarStyle, keepOrientationFree, children } = props;
+  const { navItems, navBarHidden, statusBarHidden, statusBarStyle, children } = props;
   const navigator = useNavigator();
 
   useFocus(() => applyStatusBar({ statusBarHidden, statusBarStyle }));
-  useEffect(() => {
-    if (!keepOrientationFree) orientation.lockToPortrait();
-  }, [keepOrientationFree]);
+  useEffect(() => orientation.lockToPortrait(), []);
 
   const isLoading = props.isLoading && !props.isRefreshing && !props.isInfiniting && !props.hideLoadingOnReload;
   return (

@@ -8,7 +8,7 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import type { RouteName } from '@/services/navigation/routes';
 
-export interface ScreenModule {
+interface ScreenModule {
   default: ComponentType<any>;
 }
 

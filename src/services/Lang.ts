@@ -77,7 +77,7 @@ const zh_CN = {
   sendMessage: '发私信',
 };
 
-export type LangTable = typeof zh_CN;
+type LangTable = typeof zh_CN;
 
 const en: LangTable = {
   _name: 'en',

@@ -78,7 +78,6 @@ export interface AppEvents {
   /** The user has written or changed a sentence of their own. */
   'user-words-updated': NoArgs;
   'favorite-sentence-added': NoArgs;
-  'photos-category-swiper-change': [page: number];
 
   // the photo editor
   'pe-elements-recent-update': NoArgs;

@@ -67,14 +67,14 @@ export interface WatermarkData {
   opacity?: number;
 }
 
-export interface ComponentPosition {
+interface ComponentPosition {
   offsetX: number;
   offsetY: number;
   pageX?: number;
   pageY?: number;
 }
 
-export interface ComponentRotation {
+interface ComponentRotation {
   /** Degrees. */
   angle: number;
   lastX?: number;
@@ -144,14 +144,14 @@ export interface ComponentDefinition {
 }
 
 /** The values of a text inside a component's drawing. */
-export interface SubComponentData {
+interface SubComponentData {
   component: string;
   data: Record<string, unknown>;
   /** Taken whatever the text's name is. */
   forcePredefine?: boolean;
 }
 
-export type DataFieldType = 'string' | 'int' | 'float' | 'size' | 'color' | 'font' | 'align' | 'image' | 'boolean';
+type DataFieldType = 'string' | 'int' | 'float' | 'size' | 'color' | 'font' | 'align' | 'image' | 'boolean';
 
 /** One value that a component is drawn from, and what is done to it before it is drawn. */
 export interface DataField {

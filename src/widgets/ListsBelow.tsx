@@ -15,7 +15,7 @@ export interface ListsBelowHandle {
 }
 
 /** For a list that stands inside a page, which scrolls it and loads more at its end. */
-export interface Embedded {
+interface Embedded {
   isEmbedded: true;
   /** Told the height of all rows. */
   onHeight: (height: number) => void;

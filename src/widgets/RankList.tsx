@@ -12,7 +12,7 @@ import laurel from '~assets/images/rank_icon.png';
 import { RefreshableView } from './RefreshableView';
 import { showUser, UserAvatar } from './UserAvatar';
 
-export interface RankEntry {
+interface RankEntry {
   user: UserRecord;
   /** 0 for somebody who isn't on the list; absent until that is known. */
   rank?: number;

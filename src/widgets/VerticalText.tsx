@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle 
 import { columnsOf, type VerticalCell, verticalCells } from './verticalCells';
 
 /** Besides the usual fields: */
-export interface VerticalTextStyle extends TextStyle {
+interface VerticalTextStyle extends TextStyle {
   /** The height of a character's cell against its size; 1.2 when absent. */
   lineHeightScale?: number;
   /** Here the room on each side of a column; 5 when absent. */

@@ -24,7 +24,7 @@ const columns = 'SELECT events.*, tags.name AS tag, tags.works FROM events CROSS
 const wide = '?x-oss-process=image/resize,w_1200/quality,q_85';
 
 /** The last day of an event, as "2026-03-05". */
-export function lastDayOf({ endsAt }: Pick<EventRow, 'endsAt'>): string {
+function lastDayOf({ endsAt }: Pick<EventRow, 'endsAt'>): string {
   const date = new Date((endsAt - 1) * 1000);
   return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => `${part}`.padStart(2, '0')).join('-');
 }

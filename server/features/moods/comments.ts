@@ -83,7 +83,7 @@ export function listComments(call: Call, id: unknown, { limit, offset }: { limit
   return first.map((comment) => ({ ...comment, replies: replies.filter(({ root_id }) => root_id === comment.id) }));
 }
 
-export function findComment(call: Call, id: unknown): CommentRow {
+function findComment(call: Call, id: unknown): CommentRow {
   const comment = sql<CommentRow>(call.service.db, 'SELECT * FROM moodComments WHERE id = ?').get(whole(id));
   if (!comment) throw new Refusal('该评论已被删除');
   return comment;

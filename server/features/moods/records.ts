@@ -29,7 +29,7 @@ export interface MoodRow {
 export const unblocked = (column: string) => `${column} NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)`;
 const visible = `(m.isAnonymous = 1 OR ${unblocked('m.userId')})`;
 
-export const timeText = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD HH:mm:ss');
+const timeText = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD HH:mm:ss');
 
 export function findMood(call: Call, id: unknown): MoodRow {
   const mood = sql<MoodRow>(call.service.db, 'SELECT * FROM moods WHERE id = ?').get(whole(id));

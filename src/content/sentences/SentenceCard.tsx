@@ -69,7 +69,7 @@ export function SentenceCard({ sentence, onSelect, onTag, onDeleted }: Props) {
 }
 
 /** Such as "李白 《静夜思》". */
-export const originOf = ({ author, source }: SentenceRecord) => [author, source && `《${source}》`].filter(Boolean).join(' ');
+const originOf = ({ author, source }: SentenceRecord) => [author, source && `《${source}》`].filter(Boolean).join(' ');
 
 export function FavoriteButton({ sentence }: { sentence: SentenceRecord }) {
   const navigator = useNavigator();

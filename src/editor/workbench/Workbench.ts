@@ -46,7 +46,7 @@ export type ComponentId = string | number;
 
 export type Side = 'width' | 'height';
 
-export interface Step<Document> {
+interface Step<Document> {
   document: Document;
   /** The component that the step changed; none: the document as a whole. */
   id?: ComponentId;

@@ -110,7 +110,7 @@ export function changeSentence(document: WorkingDocument, sentence: SentenceReco
 }
 
 /** The default template has the sentence on the picture; other templates have a place for it. */
-export function withDefaultSentence(document: WorkingDocument): WorkingDocument {
+function withDefaultSentence(document: WorkingDocument): WorkingDocument {
   const { template, sentence, components } = document;
   const hasOne = Object.values(components).some(({ definition }) => definition.isDefault);
   if (!isDefaultTemplate(document) || template.ignoreDefaultSentence || !sentence?.content || hasOne) return document;

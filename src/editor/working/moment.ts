@@ -23,7 +23,7 @@ export interface AlmanacLine {
 }
 
 /** For days without an entry. */
-export const quietDay: AlmanacLine = { type: 0, content: '浪荡' };
+const quietDay: AlmanacLine = { type: 0, content: '浪荡' };
 
 export function almanacValues({ type, content }: AlmanacLine): Values {
   const tabooType = type === 0 ? '宜' : '忌';
@@ -58,7 +58,7 @@ function placeValues({ city = '', district = '', address = '', latitude, longitu
 }
 
 /** "ISO 100 F2.8 1/125S": what the camera tells of a photo. */
-export function cameraText(exif: Record<string, any> = {}): string {
+function cameraText(exif: Record<string, any> = {}): string {
   const { ISOSpeedRatings: iso, FNumber: aperture, ExposureTime: time } = exif['{Exif}'] ?? exif;
   const parts = [
     iso && `ISO ${[iso].flat()[0]}`,

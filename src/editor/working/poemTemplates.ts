@@ -192,7 +192,7 @@ const over = (name: string, place: string, more?: string) => slot(name, `positio
 
 const shared = { name: 'Camera-1', disableImage: false };
 
-export const landscapePoem: TemplateBody = deepFreeze<TemplateBody>({
+const landscapePoem: TemplateBody = deepFreeze<TemplateBody>({
   ...shared,
   viewbox: { width: 375, height: 0 },
   autoresize: 'height',
@@ -218,7 +218,7 @@ export const landscapePoem: TemplateBody = deepFreeze<TemplateBody>({
     </div>`,
 });
 
-export const portraitPoem: TemplateBody = deepFreeze<TemplateBody>({
+const portraitPoem: TemplateBody = deepFreeze<TemplateBody>({
   ...shared,
   viewbox: { width: 0, height: 450 },
   autoresize: 'width',

@@ -11,7 +11,7 @@ export const toolsHeightWithPage = 170;
 /** Around the canvas: the bar above it and a little air. */
 const barsHeight = 40 + (Screen.isNotch ? 30 : 0) + (Screen.isAndroid ? Screen.statusBarHeight - 20 : 0);
 
-export const highestCanvas = (tools = toolsHeight) => Screen.getHeight() - tools - barsHeight;
+const highestCanvas = (tools = toolsHeight) => Screen.getHeight() - tools - barsHeight;
 
 export interface ShownSize extends Viewbox {
   /** Points on the screen for a unit of the view box. */

@@ -35,12 +35,12 @@ interface InsertedRow {
   itemFullSpan?: boolean;
 }
 
-export interface BannerRow extends InsertedRow {
+interface BannerRow extends InsertedRow {
   type: 'banner';
   banners: BannerEntry[];
 }
 
-export interface EventTagsRow extends InsertedRow {
+interface EventTagsRow extends InsertedRow {
   type: 'event-tags';
   eventTags: EventTag[];
 }

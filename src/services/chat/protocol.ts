@@ -17,7 +17,7 @@ export const SIGNED_OUT = 4403;
 /** The user id of a chat id, as text. */
 export const userIdOf = (chatId: string): string => chatId.split('-', 1)[0];
 
-export interface FromUser {
+interface FromUser {
   user_id: number;
   username: string;
   avatar: string;
@@ -68,7 +68,7 @@ export interface ConversationRecord {
 }
 
 /** Each question with its answer. */
-export interface ChatQuestions {
+interface ChatQuestions {
   /** The first question on a socket. `since`: the newest message known; what came after it follows as news. */
   login: (ask: { ticket: string; since?: number }) => { newest: number };
   ping: (ask: object) => object;

@@ -4,7 +4,7 @@
  */
 import { closingBrace } from './placeholders';
 
-export interface ExpressionScope {
+interface ExpressionScope {
   /** A field by its name, or `name[0]` for a piece of it. */
   field(name: string): unknown;
   /** The value of a placeholder in the expression. */

@@ -22,7 +22,7 @@ import { showWorksActions } from './WorksActionSheet';
 import { WorksImages } from './WorksImages';
 
 /** The screen or list that holds a card, as far as it wants to hear of it. */
-export interface CardParent {
+interface CardParent {
   /** The viewer has deleted the work. Lists that use `useDeletedWorks` know it already. */
   onDeleted?(row: WorksRow): void;
   /** The viewer has blocked the author: the list has to load anew. */

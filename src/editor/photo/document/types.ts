@@ -29,12 +29,6 @@ export interface PhotoDocument extends CanvasRecord {
 /** As drafts and works carry it. */
 export type DraftDocument = PhotoDocument & { version: 'v2' };
 
-export interface HistoryEntry {
-  /** What the step changed; begins with "template" for changes of the whole document. */
-  componentId: string | number;
-  document: PhotoDocument;
-}
-
 /** A finished page on its way to publishing. */
 export interface WorksPhoto extends Partial<Size> {
   type: 'works-photo';

@@ -31,7 +31,7 @@ function Placed({ component }: { component: PlacedComponent }) {
 }
 
 /** A component's markup, also that of a text inside another component's. */
-export function Drawing({ component, text }: { component: PlacedComponent; text?: string }) {
+function Drawing({ component, text }: { component: PlacedComponent; text?: string }) {
   const { definition, values } = component;
   const around = useContext(PartContext)?.component ?? component;
   const font = useFont(fontOf(component));

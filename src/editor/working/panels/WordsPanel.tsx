@@ -40,7 +40,7 @@ const isProse = ({ type, subType }: EditorField) => type === 'textarea' || subTy
 const untilClosed = 24 * 3600 * 1000;
 
 /** What is written is on the picture at once. Only "取消" throws it away: a tap beside the panel must not cost a poem. */
-export function WordsPanel({ selection, fields }: Props) {
+function WordsPanel({ selection, fields }: Props) {
   const bench = useWorkingBench();
   const data = selectedComponent(selection, bench.state)?.definition.data ?? {};
   const [values, setValues] = useState<Values>(() =>
