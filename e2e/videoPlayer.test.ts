@@ -4,6 +4,8 @@ import { servePage, type ServedPage } from './servePage';
 
 /** The page opens the player itself: whatever a test does in a page counts as a tap of the user. */
 const modules = `
+  import { NavigationContainer } from '@react-navigation/native';
+  import { createStackNavigator } from '@react-navigation/stack';
   import { createElement, Siblings } from './e2e/overlays';
   import { VideoPlayer } from '@/widgets/VideoPlayer';
   import { InlineVideoPlayer } from '@/works/card/InlineVideoPlayer';
@@ -13,7 +15,10 @@ const modules = `
   const inList = (id) => createElement(InlineVideoPlayer, {
     key: id, width: 390, height: 220, item: { id }, video: { video: '/clip.webm' }, filter: 'follows',
   });
-  if (location.hash === '#list') Siblings.show(createElement('div', { id: 'list' }, [inList(1), inList(2)]));
+  const List = () => createElement('div', { id: 'list' }, [inList(1), inList(2)]);
+  const { Navigator, Screen } = createStackNavigator();
+  const screen = createElement(Screen, { name: 'list', component: List, options: { headerShown: false } });
+  if (location.hash === '#list') Siblings.show(createElement(NavigationContainer, null, createElement(Navigator, null, screen)));
 `;
 
 let host: ServedPage;
