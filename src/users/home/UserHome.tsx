@@ -118,10 +118,10 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
     [navigator, list, userId],
   );
 
-  /** Asked by the settings: only here is known how far the person has come. */
+  /** Asked by the settings: only here is known how far the person has come. The screen also tells who has it already. */
   function showApplyV() {
-    const mayApply = info !== undefined && info.total >= leastForV.works && info.followeds >= leastForV.fans;
-    if (mayApply) navigator.push('applyV');
+    const isFarEnough = info !== undefined && info.total >= leastForV.works && info.followeds >= leastForV.fans;
+    if (user?.isV || isFarEnough) navigator.push('applyV');
     else Tools.toast('需要发布50个作品以上，并且粉丝数100以上才能申请加V', { position: 'center' });
   }
   const parent = { showApplyV };
