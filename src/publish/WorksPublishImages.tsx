@@ -9,6 +9,7 @@ import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { openAlbum } from '@/widgets/choosePictures';
+import templatePicture from '~assets/images/publish_template.png';
 
 import { ActionRow } from './ActionRow';
 import { AlbumCheck } from './AlbumCheck';
@@ -16,6 +17,8 @@ import { arranged, arrangement } from './choices';
 import { MintingPanel } from './minting/MintingPanel';
 import { MintingProgress } from './minting/MintingProgress';
 import { showMintingRefusal } from './minting/MintingRefusal';
+import { OptionRow } from './OptionRow';
+import { chosenWords, templateSheet } from './optionSheets';
 import { mostPictures, PictureGrid } from './PictureGrid';
 import { finishedPictures, type Outcome } from './Publisher';
 import { PostingOverlay } from './PostingOverlay';
@@ -173,6 +176,9 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
               onHelp={() => this.navigator.push('nftHelp')}
             />
             {isForReaders && this.drawPlaceAndPrivacy()}
+            {isForReaders && this.props.hasWorksPhoto && (
+              <OptionRow picture={templatePicture} label="保存模板" value={chosenWords(templateSheet(form))} onPress={this.showTemplateOptions} />
+            )}
             {this.canSaveToAlbum && (
               <AlbumCheck checked={saveOption === 1} onPress={() => this.setSaveOption(saveOption === 0 ? 1 : 0)} />
             )}
