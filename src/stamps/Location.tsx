@@ -4,6 +4,7 @@ import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
 import type { LocationRecord } from '@/api/places';
 import { contrastTo } from '@/editor/controls/colorValue';
 import type { KnownPlace } from '@/models/User';
+import { permissionService } from '@/platform/permissionService';
 import { Geolocation } from '@/services/Geolocation';
 
 interface Props {
@@ -13,6 +14,9 @@ interface Props {
   onLayout?: (event: LayoutChangeEvent) => void;
 }
 
+/** Who says no isn't asked why: the stamp shows that it has no place. */
+const locate = async () => ((await permissionService.request('location')) === 'granted' ? Geolocation.getGeolocation() : undefined);
+
 /** The place that is known of the user. It is looked for once when there is none. */
 function usePlace(): KnownPlace | undefined {
   const [place, setPlace] = useState(() => (User.location?.city || User.location?.district ? User.location : undefined));
@@ -20,8 +24,9 @@ function usePlace(): KnownPlace | undefined {
   useEffect(() => {
     if (isKnown) return;
     let isHere = true;
-    Geolocation.getLocation({ showAlert: false }).then(
+    locate().then(
       (found) => {
+        if (!found) return;
         const { longitude, latitude, country, city, district, address } = found as LocationRecord;
         User.location = { geolocation: { longitude, latitude }, country, city, district, address };
         if (isHere) setPlace(User.location);

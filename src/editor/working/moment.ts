@@ -2,6 +2,7 @@
 import type { LocationRecord } from '@/api/places';
 import { deployment } from '@/platform/deployment';
 import type { WaterMarkSettings } from '@/services/Config';
+import type { AlmanacLine } from '@/stamps/almanac';
 import type { BaseData } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';
 
@@ -14,12 +15,6 @@ export interface Moment {
   /** The line of the almanac on show. */
   almanac?: AlmanacLine;
   signature?: WaterMarkSettings;
-}
-
-export interface AlmanacLine {
-  /** 0: "宜", what to do; anything else: "忌", what to avoid. */
-  type: number;
-  content: string;
 }
 
 /** For days without an entry. */

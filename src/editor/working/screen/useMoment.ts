@@ -8,25 +8,13 @@ import { permissionService } from '@/platform/permissionService';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
+import { nextAlmanacLine } from '@/stamps/almanac';
 
-import type { AlmanacLine, Moment } from '../moment';
+import type { Moment } from '../moment';
 import type { WorkingBench } from '../WorkingBench';
 
-/** One day's two lines. */
-interface AlmanacEntry {
-  taboo0?: AlmanacLine;
-  taboo1?: AlmanacLine;
-}
-
 /** The almanac's next line. Stamps and pictures go through them together, so that each shows another one. */
-export async function nextAlmanacLine(): Promise<AlmanacLine | undefined> {
-  const read = () => Config.getItem<AlmanacEntry[]>('taboos').catch(() => null);
-  const entries = (await read()) ?? (await requestFeatureSentences().then(read));
-  const lines = (entries ?? []).flatMap(({ taboo0, taboo1 }) => [taboo0, taboo1].filter((line) => line !== undefined));
-  if (lines.length === 0) return undefined;
-  Config.tabooIdx = (Config.tabooIdx + 1) % lines.length;
-  return lines[Config.tabooIdx];
-}
+export const nextLine = async () => (await nextAlmanacLine()) ?? (await requestFeatureSentences().then(nextAlmanacLine));
 
 /** What was known of the user's surroundings last. */
 function lastKnown(): Pick<Moment, 'place' | 'weather'> {
@@ -75,7 +63,7 @@ export function useMoment(bench: WorkingBench) {
 
   const start = useEffectEvent(() => {
     void bringSignature();
-    void nextAlmanacLine().then((almanac) => almanac && bench.setMoment({ almanac }));
+    void nextLine().then((almanac) => almanac && bench.setMoment({ almanac }));
     // Without them templates show what was known last, or say nothing of it.
     locate().catch(() => undefined);
   });

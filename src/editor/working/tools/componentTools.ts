@@ -12,7 +12,7 @@ import type { PlacedComponent } from '../document';
 import { almanacValues } from '../moment';
 import { fieldsFor } from '../panels/menu';
 import { openWords } from '../panels/WordsPanel';
-import { nextAlmanacLine } from '../screen/useMoment';
+import { nextLine } from '../screen/useMoment';
 import type { WorkingBench } from '../WorkingBench';
 import { askAboutPicture, editPicture, pickPicture } from './picture';
 
@@ -46,7 +46,7 @@ export function actionsFor(bench: WorkingBench, id: ComponentId): MenuAction[] {
 }
 
 async function nextAlmanac(bench: WorkingBench, name: string) {
-  const line = await nextAlmanacLine();
+  const line = await nextLine();
   if (line) bench.setValuesOf({ name }, almanacValues(line));
 }
 
