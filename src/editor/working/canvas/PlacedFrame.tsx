@@ -111,19 +111,15 @@ export function PlacedFrame({ component, scale, children }: Props) {
   usePinched(isSelected && !isFixed, pinched);
   const frame = useMemo(() => ({ drag: isFixed ? undefined : actions.drag, endDrag: actions.endDrag }), [isFixed, actions]);
   const isDragging = movement?.isDragging === true;
-  return (
-    <GestureArea
-      style={{ transform: [{ translateX: shift.x }, { translateY: shift.y }] }}
-      onDrag={frame.drag}
-      onDragEnd={frame.endDrag}
-      onPinch={isSelected && !isFixed ? pinched.onPinch : undefined}
-      onPinchEnd={pinched.onPinchEnd}
-      onBox={setSize}
-    >
+  const rotate = movement?.rotate ?? angle;
+  const design = component.definition.viewbox;
+  // A drag moves it as it is.
+  const box = useMemo(
+    () => (
       <View ref={content} collapsable={false}>
-        <View style={{ transform: [{ rotate: `${movement?.rotate ?? angle}deg` }, { scale: pinch }] }}>
+        <View style={{ transform: [{ rotate: `${rotate}deg` }, { scale: pinch }] }}>
           <FrameContext value={frame}>
-            <Fitted design={component.definition.viewbox} scale={scale}>
+            <Fitted design={design} scale={scale}>
               {children}
             </Fitted>
           </FrameContext>
@@ -133,6 +129,19 @@ export function PlacedFrame({ component, scale, children }: Props) {
           )}
         </View>
       </View>
+    ),
+    [rotate, pinch, frame, design, scale, children, isSelected, isDragging, size, shownScale],
+  );
+  return (
+    <GestureArea
+      style={{ transform: [{ translateX: shift.x }, { translateY: shift.y }] }}
+      onDrag={frame.drag}
+      onDragEnd={frame.endDrag}
+      onPinch={isSelected && !isFixed ? pinched.onPinch : undefined}
+      onPinchEnd={pinched.onPinchEnd}
+      onBox={setSize}
+    >
+      {box}
     </GestureArea>
   );
 }
