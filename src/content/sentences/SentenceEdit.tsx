@@ -15,6 +15,7 @@ import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import { unsentTexts } from '@/services/unsentTexts';
+import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
@@ -71,12 +72,15 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
           label="作品/作者"
           value={words.source}
           placeholder="在此输入作品/作者名称"
-          onChangeText={(source) => setWords({ ...words, source })}
+          onChangeText={(source) => setWords({ ...words, source: inTwoLines(source) })}
         />
       </FormContainer>
     </BasePage>
   );
 }
+
+/** The field shows two lines; on iPhones and in browsers a blank one between them, or a third one begun, goes. */
+const inTwoLines = (text: string) => (Screen.isAndroid || text.split('\n').length < 3 ? text : text.replace('\n\n', '\n').trim());
 
 interface Words {
   content: string;
