@@ -119,3 +119,15 @@ test('the program turns pages, also those that a hand may not turn', async () =>
   });
   await happened('outer 2');
 });
+
+test('pages that change their height on the way still arrive', async () => {
+  await page.evaluate(() => show('Pages', { canSwipe: false }));
+  await happened('+丙');
+  await page.evaluate(async () => {
+    const pager = document.querySelector<HTMLElement>('#root [style*="scroll-snap-type"]')!;
+    handles.pager!.turnBy(1);
+    await new Promise(requestAnimationFrame);
+    pager.style.height = '300px';
+  });
+  await happened('outer 2');
+});

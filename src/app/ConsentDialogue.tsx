@@ -17,7 +17,7 @@ export function ConsentDialogue({ onRead, onDeny, onAccept }: Props) {
       <View role="dialog" aria-label="服务协议和隐私政策" style={styles.box}>
         <Text style={styles.title}>服务协议和隐私政策</Text>
         <Text style={styles.text}>
-          请您务必认真阅读QuilletApp的“服务协议和隐私政策“的各个条款，包括但不限于：为了更好的提供内容分享等服务，我们需要获得您的设备信息，相册，位置等信息。您可以在设置里修改删除个人信息等内容。您可以阅读
+          请您务必认真阅读QuilletApp的“服务协议和隐私政策”的各个条款，包括但不限于：为了更好的提供内容分享等服务，我们需要获得您的设备信息，相册，位置等信息。您可以在设置里修改删除个人信息等内容。您可以阅读
           <Text role="link" style={styles.link} onPress={() => onRead('agreement')}>
             《服务协议》
           </Text>

@@ -60,6 +60,7 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
       </Pager>
       <Animated.View style={[styles.bar, { transform: [{ translateY: bar.offset }] }]}>
         <WorksCategoryBar
+          key={order}
           categories={categories}
           page={page}
           onChoose={(chosen) => {

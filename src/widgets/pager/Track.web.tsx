@@ -16,10 +16,15 @@ const ENOUGH = 0.2;
 export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, onRest }: TrackProps) {
   const strip = useRef<HTMLDivElement>(null);
   const page = useRef(startPage);
+  /** Where the program leads the strip, until it is there or a finger takes over. */
+  const goal = useRef<number>(undefined);
 
   function turnTo(target: number, animated: boolean) {
+    goal.current = target;
     // While another screen covers the pager nothing scrolls.
     if (strip.current!.clientWidth === 0) page.current = target;
+    // Browsers lead the strip back to its last stop when it changes its height on the way.
+    if (animated) setStops(strip.current!, false);
     void strip.current!.scrollTo({ left: target * width, behavior: animated ? 'smooth' : 'instant' });
   }
 
@@ -40,8 +45,10 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
     if (view.clientWidth === 0) return;
     const place = view.scrollLeft / width;
     const nearest = Math.round(place);
+    if (goal.current !== undefined && goal.current !== nearest) return turnTo(goal.current, false);
     if (Math.abs(place - nearest) * width <= 1) {
       page.current = nearest;
+      goal.current = undefined;
       setStops(view, true);
       onRest(nearest);
     } else if (view.style.scrollSnapType === 'none') {
@@ -86,6 +93,7 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       begin(direction) {
         if (!canFollow(direction)) return false;
         from = view.scrollLeft;
+        goal.current = undefined;
         setStops(view, false);
         watch.hold();
         return true;
@@ -110,7 +118,10 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
         onMove(currentTarget.scrollLeft / width);
         watch.move();
       }}
-      onTouchStart={watch.hold}
+      onTouchStart={() => {
+        goal.current = undefined;
+        watch.hold();
+      }}
       onTouchEnd={({ touches }) => touches.length === 0 && watch.letGo()}
       onTouchCancel={watch.letGo}
     >
