@@ -155,7 +155,7 @@ export interface FileKeeper {
 export interface Notice {
   eventType:
     'works-like' | 'works-comment' | 'new-works-v2' | 'works-delete' | 'user-follows' | 'mention' | 'user-feedback'
-    | 'mood-wall-like' | 'mood-wall-comment' | 'works-tip';
+    | 'mood-wall-like' | 'mood-wall-comment' | 'talk-comment' | 'works-tip';
   message: {
     type: string;
     subject?: string;
@@ -164,6 +164,8 @@ export interface Notice {
     works?: { id: number };
     comment?: { id: number };
     mood?: { id: number };
+    /** What was said about a text of a picture talk. */
+    talkComment?: { id: number; textId: number };
   };
   /** The user who caused it; 0 for the app itself. */
   from: number;

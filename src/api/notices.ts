@@ -38,6 +38,8 @@ export interface StoredNotice {
   /** The work that `works` passes on. */
   forwardWorks?: WorksRecord;
   comment?: Pick<CommentRecord, 'id' | 'content'>;
+  /** The text of a picture talk that the comment is about. */
+  talkText?: { id: number; isOwn: boolean; picture: string };
 }
 
 /** The newest notice of a kind. */

@@ -30,9 +30,9 @@ export function RemarkList<Item extends ListItem>({ ref, list, loader, isEmbedde
   if (list.items.length === 0) {
     const reload = () => void loader.load();
     if (list.request || list.page === 0) {
-      return list.failure ? <Reload style={[styles.ground, styles.failed]} onReload={reload} /> : <Loading />;
+      return list.failure ? <Reload style={styles.failed} onReload={reload} /> : <Loading />;
     }
-    return <NoData type="text" text={emptyText} style={styles.ground} onReload={reload} />;
+    return <NoData type="text" text={emptyText} onReload={reload} />;
   }
   const { onRefresh, onInfinite, ...props } = listProps(list, loader);
   return (
@@ -51,7 +51,5 @@ export function RemarkList<Item extends ListItem>({ ref, list, loader, isEmbedde
 const FOOT = 100;
 
 const styles = StyleSheet.create({
-  /** That of the page. */
-  ground: { backgroundColor: 'transparent' },
-  failed: { flex: 0, height: 300 },
+  failed: { flex: undefined, height: 300, backgroundColor: 'transparent' },
 });

@@ -10,7 +10,6 @@ import { deployment } from '@/platform/deployment';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
-import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { RisingTitle } from '@/widgets/RisingTitle';
@@ -76,7 +75,7 @@ export default function WorksFeatures({ backgroundImage }: Props) {
           {list.request || (list.page === 0 && list.failure === undefined) ? (
             <ActivityIndicator style={styles.waiting} size="large" color={Colors.grey} />
           ) : (
-            <EmptyList list={list} loader={loader} type="text" text="没有搜索到相关内容" style={styles.empty} />
+            <EmptyList list={list} loader={loader} type="text" text="没有搜索到相关内容" />
           )}
         </>
       )}
@@ -107,7 +106,6 @@ export function weekRange(today: Date): string {
 const styles = StyleSheet.create({
   picture: { width: Screen.width, height: Screen.navBarHeight + 100, marginBottom: 8 },
   waiting: { marginTop: 80 },
-  empty: { backgroundColor: Theme.background },
   button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   share: { width: 18, height: 22 },
 });

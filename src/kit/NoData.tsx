@@ -48,7 +48,7 @@ export function NoData({ text = '目前没有数据', type, style, button = '点
 }
 
 const styles = StyleSheet.create({
-  textBox: { alignItems: 'center', paddingVertical: 100, backgroundColor: Colors.white },
+  textBox: { alignItems: 'center', paddingVertical: 100 },
   text: { fontSize: 16, color: Theme.common.fontColor },
   hint: { marginTop: 20, fontSize: 12, color: Colors.grey },
   iconBox: { alignItems: 'center', paddingTop: 80, backgroundColor: Colors.whiteTwo },

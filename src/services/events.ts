@@ -63,6 +63,8 @@ export interface AppEvents {
   /** A text has other counts now, or the user's like. */
   'vellumora-works-update': [id: number, fields: { hasLiked?: boolean; likes?: number; comments?: number }];
   'vellumora-works-deleted': [id: number];
+  /** Somebody has said something about this text, to its author or in answer to the user. */
+  'talk-comment': [textId: number];
 
   // the mood wall
   /** The user has written a mood of this kind. */

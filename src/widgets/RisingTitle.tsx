@@ -11,6 +11,8 @@ import { Theme } from '@/theme/Theme';
 interface Props {
   title: string;
   subtitle?: string;
+  /** The title isn't on the picture, which may name the page itself. */
+  comesWithBar?: boolean;
   /** How far the page is scrolled. */
   offset: Animated.Value;
   onBack: () => void;
@@ -19,14 +21,14 @@ interface Props {
 }
 
 /** The title of a page that begins with a picture. It stands on the picture, and moves into the bar when the page is scrolled. */
-export function RisingTitle({ title, subtitle, offset, onBack, children }: Props) {
+export function RisingTitle({ title, subtitle, comesWithBar, offset, onBack, children }: Props) {
   const [{ bar, rise, fade }] = useState(() => {
     const follow = (inputRange: number[], outputRange: number[]) =>
       offset.interpolate({ inputRange, outputRange, extrapolate: 'clamp' });
     const { navBarHeight } = Screen;
     return {
       bar: follow([30, 100], [0, 1]),
-      rise: follow([-500, 0, 100], [navBarHeight + 600, navBarHeight + 6, navBarHeight - 38]),
+      rise: comesWithBar ? navBarHeight - 38 : follow([-500, 0, 100], [navBarHeight + 600, navBarHeight + 6, navBarHeight - 38]),
       fade: follow([30, 100], [1, 0]),
     };
   });
@@ -34,9 +36,11 @@ export function RisingTitle({ title, subtitle, offset, onBack, children }: Props
     <>
       <Animated.View style={[styles.bar, { opacity: bar }]} pointerEvents="none" />
       <Animated.View style={[styles.titles, { transform: [{ translateY: rise }] }]} pointerEvents="none">
-        <Text style={styles.title} numberOfLines={1}>
-          {title}
-        </Text>
+        <Animated.View style={{ opacity: comesWithBar ? bar : 1 }}>
+          <Text style={styles.title} numberOfLines={1}>
+            {title}
+          </Text>
+        </Animated.View>
         <Animated.View style={{ opacity: fade }}>
           <Text style={styles.subtitle} numberOfLines={1}>
             {subtitle}

@@ -2,6 +2,7 @@
 import type { NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/api/notices';
 import type { Notice, Service, Viewer } from '../../contracts';
 import { sql } from '../../database';
+import { findTalkComments } from '../talks/records';
 import { peopleById } from '../users/records';
 import { showWorks } from '../works/records';
 
@@ -50,6 +51,11 @@ export const endOfNotices = `
     OR ${unreadOf('works')} NOT IN (SELECT id FROM works WHERE isPublic = 1 OR works.userId = unreadNotices.userId)
     OR ${unreadOf('comment')} NOT IN (SELECT id FROM comments);`;
 
+/** What people say to each other's texts in picture talks. */
+export const talkNotices = `
+  ALTER TABLE notices ADD COLUMN talkCommentId INTEGER REFERENCES talkTexts (id) ON DELETE CASCADE;
+  CREATE INDEX noticesByTalkComment ON notices (talkCommentId) WHERE talkCommentId IS NOT NULL;`;
+
 interface NoticeRow {
   id: number;
   type: Exclude<NoticeType, 'followed'>;
@@ -57,6 +63,7 @@ interface NoticeRow {
   fromId: number | null;
   worksId: number | null;
   commentId: number | null;
+  talkCommentId: number | null;
   subject: string | null;
   content: string | null;
   url: string | null;
@@ -80,6 +87,7 @@ const typeOf: Partial<Record<Notice['eventType'], NoticeRow['type']>> = {
   'works-comment': 'works-comment',
   'user-follows': 'system',
   mention: 'mention',
+  'talk-comment': 'works-comment',
   'works-tip': 'system',
 };
 
@@ -89,10 +97,11 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   if (!type) return;
   const commentId = message.comment?.id ?? null;
   const worksId = message.works?.id ?? null;
+  const talkCommentId = message.talkComment?.id ?? null;
   const isTip = eventType === 'works-tip';
   const relateType = isTip ? 'event-html' : type === 'system' ? 'followed' : type === 'mention' && commentId ? 'works-comment' : '';
   const { subject = null, content = null } = isTip ? message : {};
-  if (!commentId && !isTip) {
+  if (!commentId && !talkCommentId && !isTip) {
     sql(
       db,
       `DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?`,
@@ -100,9 +109,9 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   }
   sql(
     db,
-    `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, subject, content, createdAt)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-  ).run(userId, type, relateType, from || null, worksId, commentId, subject, content, now());
+    `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, talkCommentId, subject, content, createdAt)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+  ).run(userId, type, relateType, from || null, worksId, commentId, talkCommentId, subject, content, now());
 }
 
 export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }: { limit: number; offset: number }) {
@@ -118,6 +127,7 @@ export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }:
       .all(JSON.stringify(idsOf(rows, 'commentId')))
       .map((each) => [each.id, each]),
   );
+  const talkComments = findTalkComments(viewer, idsOf(rows, 'talkCommentId'));
   return rows.map((row): StoredNotice => {
     const about = row.type === 'system' ? undefined : works.get(row.worksId!);
     const forwarded = about?.forwardWorks;
@@ -135,11 +145,12 @@ export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }:
       works: about,
       forwardWorks: forwarded === 'deleted' ? undefined : forwarded,
       comment: comments.get(row.commentId!),
+      ...talkComments.get(row.talkCommentId!),
     };
   });
 }
 
-const idsOf = (rows: NoticeRow[], column: 'worksId' | 'fromId' | 'commentId') => [
+const idsOf = (rows: NoticeRow[], column: 'worksId' | 'fromId' | 'commentId' | 'talkCommentId') => [
   ...new Set(rows.map((row) => row[column]).filter((id) => id !== null)),
 ];
 
@@ -177,6 +188,12 @@ export function markRead({ db }: Service, userId: number, fromId: number, { type
     db,
     'UPDATE notices SET isRead = 1 WHERE userId = ? AND type = ? AND fromId = ? AND worksId IS ? AND commentId IS ?',
   ).run(userId, type, fromId, works?.id ?? null, comment?.id ?? null);
+}
+
+/** Whoever reads what was said about a text needn't be told of it any more. */
+export function markTalkRead({ db }: Service, userId: number, textId: number): void {
+  const comments = 'SELECT id FROM talkTexts WHERE rootId = ? AND rootId > 0';
+  sql(db, `UPDATE notices SET isRead = 1 WHERE userId = ? AND isRead = 0 AND talkCommentId IN (${comments})`).run(userId, textId);
 }
 
 /** The bar over the feed needn't tell of them either. */

@@ -1,17 +1,24 @@
 /** Picture talks: each week has a picture, which people answer with a line, and each other's lines with more. */
+import type { TalkText } from '@/api/talks';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { text, whole } from '../../input';
 import { longestComment } from '../comments';
+import { markTalkRead } from '../notices/records';
 import { findTalk, findText, listComments, listTalks, listTexts, showText, type TextRow, textsPerPage } from './records';
 import { talkTables } from './tables';
 import { keepTalksRunning } from './weeks';
 
-type Place = Pick<TextRow, 'talkId' | 'rootId' | 'replyId'>;
+interface Place {
+  talkId: number;
+  /** The text that it stands below, and what it answers there. */
+  root?: TextRow;
+  answered?: TextRow;
+}
 
 /** Keeps a text, and answers its record. One that is there already came again because its answer was lost. */
-function write(call: Call, data: RequestData, place: Place) {
+function write(call: Call, data: RequestData, { talkId, root, answered }: Place) {
   const userId = call.requireUser();
   const { db, now } = call.service;
   const sendId = text(data.sendId) || null;
@@ -24,8 +31,20 @@ function write(call: Call, data: RequestData, place: Place) {
     db,
     `INSERT INTO talkTexts (talkId, userId, rootId, replyId, content, sendId, createdAt)
      VALUES (@talkId, @userId, @rootId, @replyId, @content, @sendId, @createdAt)`,
-  ).run({ ...place, userId, content, sendId, createdAt: now() });
-  return showText(call, Number(lastInsertRowid));
+  ).run({ talkId, rootId: root?.id ?? 0, replyId: answered?.id ?? 0, userId, content, sendId, createdAt: now() });
+  const written = showText(call, Number(lastInsertRowid));
+  if (root) tellReaders(call, written, root, answered);
+  return written;
+}
+
+/** Tells whose text it is, and who is answered there. */
+function tellReaders({ service, userId }: Call, { id, content }: TalkText, { id: textId, userId: authorId }: TextRow, answered?: TextRow) {
+  for (const reader of new Set([authorId, answered?.userId ?? userId])) {
+    if (reader === userId) continue;
+    const subject = reader === authorId ? undefined : '回复了你的评论';
+    const message = { type: 'talk-comment', subject, text: content, talkComment: { id, textId } };
+    service.notify(reader, { eventType: 'talk-comment', message, from: userId });
+  }
 }
 
 /** Something said to this text. */
@@ -65,7 +84,7 @@ export const talks: Feature = {
       return { result, noMoreData: result.length < textsPerPage };
     }),
     on(api.vellumora.postWorks, (data, call) => ({
-      result: write(call, data, { talkId: findTalk(call, data.id).id, rootId: 0, replyId: 0 }),
+      result: write(call, data, { talkId: findTalk(call, data.id).id }),
     })),
     on(api.vellumora.worksLikes, (data, call) => like(call, findText(call, data.works_id), data.type)),
     on(api.vellumora.delWorks, (data, call) => remove(call, data.works_id)),
@@ -73,13 +92,14 @@ export const talks: Feature = {
     on(api.vellumora.comments, (data, call) => {
       const { id } = findText(call, data.works_id);
       const { comment, isEnd } = listComments(call, id, data);
+      markTalkRead(call.service, call.userId, id);
       return { result: { ...showText(call, id), comment }, noMoreData: isEnd };
     }),
     on(api.vellumora.postComment, (data, call) => {
       const root = findText(call, data.works_id);
       if (root.rootId > 0) throw new Refusal('该内容已被删除');
-      const replyId = whole(data.comment_id) > 0 ? findComment(call, root, data.comment_id).id : 0;
-      return { result: write(call, data, { talkId: root.talkId, rootId: root.id, replyId }) };
+      const answered = whole(data.comment_id) > 0 ? findComment(call, root, data.comment_id) : undefined;
+      return { result: write(call, data, { talkId: root.talkId, root, answered }) };
     }),
     on(api.vellumora.commentLikes, (data, call) =>
       like(call, findComment(call, findText(call, data.works_id), data.comment_id), data.type),

@@ -35,6 +35,8 @@ const dayOf = (time: number) => {
   return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
 };
 
+const small = '?x-oss-process=image/resize,w_200/quality,q_80';
+
 function showTalk(talk: TalkRow, viewer: Viewer): TalkPeriod {
   const photo = viewer.address(`/samples/wide/${talk.photo}`);
   const [photographer] = talk.photographerId ? listPeople(viewer, [talk.photographerId]) : [];
@@ -115,6 +117,21 @@ export const listTexts = (viewer: Viewer, talkId: number, order: keyof typeof or
     limit: textsPerPage,
     offset: (page(data).offset / page(data).limit) * textsPerPage,
   });
+
+/** For those who are told of them: these comments, each with the text that it is about. */
+export function findTalkComments(viewer: Viewer, ids: number[]) {
+  const rows = sql<{ id: number; content: string; textId: number; authorId: number; photo: string }>(
+    viewer.service.db,
+    `SELECT c.id, c.content, root.id AS textId, root.userId AS authorId, photo FROM talkTexts AS c
+       JOIN talkTexts AS root ON root.id = c.rootId JOIN talks ON talks.id = c.talkId
+     WHERE c.id IN (SELECT value FROM json_each(?))`,
+  ).all(JSON.stringify(ids));
+  const notice = ({ id, content, textId, authorId, photo }: (typeof rows)[number]) => ({
+    comment: { id, content },
+    talkText: { id: textId, isOwn: authorId === viewer.userId, picture: viewer.address(`/samples/wide/${photo}`) + small },
+  });
+  return new Map(rows.map((row) => [row.id, notice(row)]));
+}
 
 /** A page of what people say to a text, oldest first, and whether that was all. */
 export function listComments(viewer: Viewer, rootId: number, data: { page?: unknown }): { comment: TalkText[]; isEnd: boolean } {

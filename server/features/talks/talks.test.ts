@@ -58,6 +58,28 @@ test('a text stands first among the latest, once, and counts', async () => {
   expect(hot.map(({ likes }) => likes)).toEqual(hot.map(({ likes }) => likes).sort((one, other) => other - one));
 });
 
+test('who wrote a text, and who is answered below it, is told once, until they have read it or it is gone', async () => {
+  const [{ id }] = await periods();
+  const { result: own } = await author.ask(vellumora.postWorks, { id, content: '门没有锁' });
+  const comment = { works_id: own.id, comment_id: null, content: '那我进来了', sendId: 'b' };
+  const count = async (person: TestPerson) => (await person.ask(api.messages.getUnReadCount)).comments;
+  const before = await count(author);
+  const { result: said } = await reader.ask(vellumora.postComment, comment);
+  await reader.ask(vellumora.postComment, comment);
+  expect(await count(author)).toBe(before + 1);
+  const newest = async (person: TestPerson) => (await person.ask(api.messages.list, { type: 'works-comment' })).messages[0];
+  expect(await newest(author)).toMatchObject({
+    from_user: { user_id: 2 }, comment: { content: '那我进来了' }, talkText: { id: own.id, isOwn: true },
+  });
+  await author.ask(vellumora.comments, { works_id: own.id, page: 1 });
+  expect(await count(author)).toBe(before);
+
+  await author.ask(vellumora.postComment, { works_id: own.id, comment_id: said.id, content: '茶在炉上' });
+  expect(await newest(reader)).toMatchObject({ comment: { content: '茶在炉上' }, talkText: { id: own.id, isOwn: false } });
+  await author.ask(vellumora.delWorks, { works_id: own.id });
+  for (const person of [author, reader]) expect((await newest(person))?.talkText).toBeUndefined();
+});
+
 test('comments tell whom they answer, and go with their text', async () => {
   const [{ id }] = await periods();
   const [{ id: works_id }] = await works(id, 2);

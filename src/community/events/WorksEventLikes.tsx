@@ -68,7 +68,10 @@ export default function WorksEventLikes({ subject = '排行榜', topic }: Props)
         <Reload onReload={reload} />
       ) : (
         <RankList
-          entries={(ranking?.list ?? []).map(({ user, rank, scores }) => ({ user, rank, score: scoreOf(scores) }))}
+          // Some servers end the list with a row for nobody.
+          entries={(ranking?.list ?? [])
+            .filter(({ user }) => user?.user_id)
+            .map(({ user, rank, scores }) => ({ user, rank, score: scoreOf(scores) }))}
           own={viewer && { user: viewer, rank: ranking?.rank, score: scoreOf(ranking?.scores ?? 0) }}
         />
       )}

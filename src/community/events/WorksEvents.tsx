@@ -175,7 +175,13 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
         }}
       />
       {isPinned && <OrderBar order={order} onChoose={choose} isPinned />}
-      <RisingTitle title={topic.talk_subject} subtitle={topic.small_title} offset={offset} onBack={() => navigator.pop()}>
+      <RisingTitle
+        title={topic.talk_subject}
+        subtitle={topic.small_title}
+        comesWithBar={!topic.title}
+        offset={offset}
+        onBack={() => navigator.pop()}
+      >
         {topic.explain_url ? (
           <Touchable style={styles.button} aria-label="活动规则" onPress={showRules}>
             <Image source={helpIcon} style={styles.help} />

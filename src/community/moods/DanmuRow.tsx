@@ -16,26 +16,52 @@ import { MoodAvatar } from './MoodAvatar';
 import { MoodPopup } from './MoodPopup';
 import { useMood } from './moods';
 
-/** Moods wait this far behind the right edge. */
-const AHEAD = 120;
+/** Moods set out this far behind the right edge, and fly on until they are as far behind the left one. */
+export const START = Screen.width + 120;
+export const WAY = 3 * Screen.width;
 /** So many of a row are on their way at a time. */
 const TOGETHER = 3;
+const LONGEST = 12_000;
+/** Between two moods of a row. */
+const GAP = 16;
+/** Of a mood with two lines. */
+const HEIGHT = 58;
 
-const drawLook = () => ({
-  duration: 7000 + Math.random() * 5000,
-  top: Math.random() * 60,
-  transform: [{ scale: 1 + Math.random() * 0.7 }],
-});
+/** How fast, how large and how high a mood flies. It stays within its row, which has this much room. */
+function drawLook(room: number) {
+  const scale = 1 + Math.random() * Math.max(0, Math.min(0.7, room / HEIGHT - 1));
+  return {
+    duration: 7000 + Math.random() * (LONGEST - 7000),
+    scale,
+    top: Math.random() * Math.max(0, Math.min(60, room - scale * HEIGHT)),
+    /** Known once it is drawn. */
+    width: 0,
+  };
+}
+
+type Look = ReturnType<typeof drawLook>;
+
+/** How long the next mood waits, in milliseconds: it neither sets out on this one nor catches up with it on the screen. */
+export function waitBetween({ duration, width }: Pick<Look, 'duration' | 'width'>, next: Pick<Look, 'duration'>): number {
+  const timeFor = (way: number, flight: number) => (way / WAY) * flight;
+  return Math.max(
+    duration / TOGETHER,
+    timeFor(width + GAP, duration),
+    timeFor(START + width + GAP, duration) - timeFor(START, next.duration),
+  );
+}
 
 interface Props {
   /** Of the moods that fly here, one after another and without end. */
   ids: number[];
   top: number;
+  /** From here to the next row. */
+  room: number;
   navigator: Navigator;
 }
 
-export function DanmuRow({ ids, top, navigator }: Props) {
-  const [looks] = useState(() => ids.map(drawLook));
+export function DanmuRow({ ids, top, room, navigator }: Props) {
+  const [looks] = useState(() => ids.map(() => drawLook(room)));
   const flights = useRef<(FlightHandle | null)[]>([]);
   const next = useRef(0);
 
@@ -43,11 +69,11 @@ export function DanmuRow({ ids, top, navigator }: Props) {
   useFocus(() => {
     if (looks.length === 0) return;
     function launch() {
-      const { duration } = looks[next.current];
-      flights.current[next.current]?.start(duration);
+      const look = looks[next.current];
+      flights.current[next.current]?.start(look.duration);
       next.current = (next.current + 1) % looks.length;
-      // A short row waits until its first one is through.
-      timer = setTimeout(launch, duration / Math.min(TOGETHER, looks.length));
+      // In a short row each comes again when it is through.
+      timer = setTimeout(launch, Math.max(waitBetween(look, looks[next.current]), LONGEST / looks.length));
     }
     let timer = setTimeout(launch, 100);
     return () => clearTimeout(timer);
@@ -57,10 +83,13 @@ export function DanmuRow({ ids, top, navigator }: Props) {
     <Flight
       key={id}
       ref={(flight) => void (flights.current[place] = flight)}
-      distance={3 * Screen.width}
-      style={[styles.flight, { left: Screen.width + AHEAD, top: top + looks[place].top }]}
+      distance={WAY}
+      style={[styles.flight, { top: top + looks[place].top }]}
     >
-      <View style={{ transform: looks[place].transform }}>
+      <View
+        style={[styles.sized, { transform: [{ scale: looks[place].scale }] }]}
+        onLayout={({ nativeEvent }) => void (looks[place].width = looks[place].scale * nativeEvent.layout.width)}
+      >
         <FlyingMood id={id} navigator={navigator} />
       </View>
     </Flight>
@@ -88,7 +117,9 @@ function FlyingMood({ id, navigator }: { id: number; navigator: Navigator }) {
 }
 
 const styles = StyleSheet.create({
-  flight: { position: 'absolute' },
+  /** Beyond the edge there would be no width for it. */
+  flight: { position: 'absolute', left: START, width: 300, pointerEvents: 'box-none' },
+  sized: { alignSelf: 'flex-start', transformOrigin: 'left top' },
   mood: { flexDirection: 'row', alignItems: 'flex-start' },
   icon: { position: 'absolute', left: 29, top: 29, width: 16, height: 16 },
   tail: { position: 'absolute', left: 48, top: 0, width: 16, height: 16 },

@@ -37,7 +37,9 @@ export function MoodText({ mood, onLiked }: { mood: MoodRecord; onLiked: () => v
       </Text>
       <LikeButton mood={mood} style={[pill, styles.like]} onLiked={onLiked} />
       <View style={styles.foot}>
-        <Text style={styles.small}>{mood.created_at}</Text>
+        <Text style={styles.small} numberOfLines={1}>
+          {mood.created_at}
+        </Text>
         {place !== '' && (
           <View style={styles.place}>
             <PlainImage source={location} tintColor={Colors.grey} style={styles.pin} />
@@ -62,6 +64,6 @@ const styles = StyleSheet.create({
   foot: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 24, gap: 20 },
   small: { fontSize: 12, color: Colors.grey },
   placeName: { flexShrink: 1 },
-  place: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
+  place: { flex: 1, justifyContent: 'flex-end', flexDirection: 'row', alignItems: 'center' },
   pin: { width: 10, height: 12, marginRight: 4 },
 });

@@ -32,8 +32,8 @@ declare module '@/services/navigation/routes' {
 
 const ROWS = 4;
 /** From the top of the wall to its first row, and what the rows leave free in all. */
-const FIRST_ROW = 100;
-const AROUND = 220 + (Screen.isIPhoneX ? 20 : 0);
+const FIRST_ROW = 114;
+const AROUND = 234 + (Screen.isIPhoneX ? 20 : 0);
 
 const tuneOf = (kind: number) => ({ kind, variant: Math.random() < 0.5 ? 1 : 2 });
 const anyTune = () => tuneOf(moodKinds[Math.floor(Math.random() * moodKinds.length)]);
@@ -58,7 +58,7 @@ export default function MoodWallIndex() {
     change('latest');
   });
 
-  const spacing = (Screen.bodyHeight - AROUND) / ROWS;
+  const room = (Screen.bodyHeight - AROUND) / ROWS;
   const toggle = mode && <ModeToggle mode={mode} onChange={setMode} />;
   return (
     <BasePage navItems={{ title: { text: '心情墙' }, rightItem: { component: toggle } }} isLoading={isLoading}>
@@ -71,11 +71,12 @@ export default function MoodWallIndex() {
             <DanmuRow
               key={`${question} ${row}`}
               ids={ids.filter((_id, place) => place % ROWS === row)}
-              top={FIRST_ROW + row * spacing}
+              top={FIRST_ROW + row * room}
+              room={room}
               navigator={navigator}
             />
           ))}
-        {hasFailed && <Reload onReload={reload} />}
+        {hasFailed && <Reload style={styles.failed} onReload={reload} />}
         <WallControls
           navigator={navigator}
           isMuted={isMuted === true}
@@ -130,6 +131,7 @@ function useKept<Value>(name: string, first: Value): [Value | undefined, (value:
 
 const styles = StyleSheet.create({
   wall: { flex: 1, overflow: 'hidden' },
+  failed: { backgroundColor: 'transparent' },
   ground: { position: 'absolute', flexDirection: 'row', flexWrap: 'wrap' },
   tile: { width: TILE, height: TILE },
   mode: { alignItems: 'center', paddingHorizontal: 12 },

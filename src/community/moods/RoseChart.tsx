@@ -40,6 +40,8 @@ export function RoseChart({ shares }: { shares: MoodShare[] }) {
             key={kind}
             d={petal(place / shown.length, (place + 1) / shown.length, INNER + (OUTER - INNER) * (count / most))}
             fill={moodColor(kind)}
+            stroke={Colors.whiteTwo}
+            strokeWidth={2}
             opacity={tapped && tapped !== kind ? 0.5 : 1}
             onPress={() => setTapped(kind === tapped ? undefined : kind)}
           />

@@ -92,10 +92,10 @@ const styles = StyleSheet.create({
   },
   news: {
     position: 'absolute',
-    top: 80,
+    top: 82,
     alignSelf: 'center',
     width: 190,
-    height: 32,
+    height: 30,
     borderRadius: 4,
     alignItems: 'center',
     justifyContent: 'center',

@@ -30,6 +30,7 @@ export default function VellumoraComments({ worksId }: Props) {
   useAppEvent('vellumora-works-deleted', (id) => {
     if (id === Number(worksId)) navigator.pop();
   });
+  useAppEvent('talk-comment', (id) => id === Number(worksId) && void comments.loader.catchUp());
   return (
     <BasePage navItems={{ title: { text: '评论' } }} statusBarStyle="default">
       <View style={styles.body}>

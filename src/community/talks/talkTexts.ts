@@ -54,6 +54,8 @@ const commentsOn = (works_id: number): CommentSource => {
   async function fetchThread(page: number) {
     const { result, noMoreData } = await post({ url: API.vellumora.comments, data: { works_id, page } });
     tellCounts(result);
+    // Who was told of these comments has read them now.
+    EventEmitter.emit('on-system-notification');
     const next_reply = noMoreData === false ? page + 1 : undefined;
     return { text: commentOf(result), replyList: (result.comment ?? []).map(below(works_id)), next_reply };
   }

@@ -84,12 +84,14 @@ const showComment = (navigator: Navigator, worksId: number, { id }: { id: number
 function WorksNotice({ item, isNew, read }: FormProps) {
   const navigator = useNavigator();
   const userId = useUserId();
-  const { works, comment, create_at, fromUsers } = item;
+  const { works, talkText, comment, create_at, fromUsers } = item;
   const known = useWorks(works?.id ?? 0) ?? works;
-  const isOwn = !known?.user || known.user.user_id === userId;
+  const isOwn = talkText ? talkText.isOwn : !known?.user || known.user.user_id === userId;
+  const owned = talkText ? '评论了你写的句子' : '评论了你的作品';
   const open = () => {
     read();
-    if (works && comment) showComment(navigator, works.id, comment);
+    if (talkText) navigator.push('vellumoraComments', { worksId: talkText.id });
+    else if (works && comment) showComment(navigator, works.id, comment);
     else if (works) void showWork(navigator, works);
   };
   return (
@@ -107,11 +109,11 @@ function WorksNotice({ item, isNew, read }: FormProps) {
         </Text>
         <PostDate
           date={create_at}
-          prefix={comment ? `${isOwn ? '评论了你的作品' : '回复了你的评论'}  ` : ''}
+          prefix={comment ? `${isOwn ? owned : '回复了你的评论'}  ` : ''}
           textStyle={styles.date}
         />
       </View>
-      <Thumb works={works} size={62} />
+      {talkText ? <Image source={{ uri: talkText.picture }} style={[styles.thumb, styles.talk]} /> : <Thumb works={works} size={62} />}
     </Touchable>
   );
 }
@@ -286,6 +288,7 @@ const styles = StyleSheet.create({
   content: { fontSize: 15, lineHeight: 21, color: Theme.common.fontColor },
   line: { fontSize: 13, lineHeight: 19, color: '#ffffff99' },
   date: { fontSize: 12, lineHeight: 19, color: '#ffffff77' },
+  talk: { width: 62, height: 62 },
   thumb: { borderRadius: 6, backgroundColor: Theme.backgroundLight },
 
   buttons: { flexDirection: 'column-reverse', gap: 6 },

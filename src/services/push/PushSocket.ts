@@ -12,14 +12,23 @@ const KEEP_ALIVE = 10_000;
 /** Frames name an event of the app's own bus, so only these are let through. */
 const worksEvents = ['works-like', 'works-comment', 'new-works-v2', 'works-delete'] as const;
 const personalEvents = ['user-follows', 'mention', 'user-feedback', 'works-tip'];
-/** What a notice of the mood wall says unless it has a subject, and which alerts it belongs to. */
-const moodEvents = {
+/** What a notice of the mood wall or of a picture talk says unless it has a subject, and which alerts it belongs to. */
+const communityEvents = {
   'mood-wall-like': { says: '对你的心情有同感', alert: 'alert_like' },
   'mood-wall-comment': { says: '评论了你的心情', alert: 'alert_comment' },
+  'talk-comment': { says: '评论了你写的句子', alert: 'alert_comment' },
 } as const;
 
 interface Notice {
-  message?: { type: string; subject?: string; text?: string; content?: string; works?: { id: number }; mood?: { id: number } };
+  message?: {
+    type: string;
+    subject?: string;
+    text?: string;
+    content?: string;
+    works?: { id: number };
+    mood?: { id: number };
+    talkComment?: { textId: number };
+  };
   from?: { chatId: string; username: string; avatar: string };
   objId: number;
 }
@@ -163,22 +172,29 @@ export class PushSocket {
       if (isWorksEvent(type)) EventEmitter.emit(type, notice);
     } else if (personalEvents.includes(frame.eventType)) {
       this.onPersonalNotice(frame, notice, notice.message);
-    } else if (isMoodEvent(frame.eventType)) {
-      this.onMoodNotice(frame.eventType, notice);
+    } else if (isCommunityEvent(frame.eventType)) {
+      this.onCommunityNotice(frame.eventType, notice, notice.message);
     }
   }
 
-  private onMoodNotice(event: keyof typeof moodEvents, { from, message }: Notice): void {
-    const mood = message?.mood;
-    if (!mood) return;
-    EventEmitter.emit('mood-wall-news', mood.id);
-    const { says, alert } = moodEvents[event];
+  private onCommunityNotice(event: keyof typeof communityEvents, notice: Notice, message: NonNullable<Notice['message']>): void {
+    const { mood, talkComment } = message;
+    if (mood) EventEmitter.emit('mood-wall-news', mood.id);
+    if (talkComment) {
+      EventEmitter.emit('talk-comment', talkComment.textId);
+      // It stands among the comments that the user was told of.
+      EventEmitter.emit('on-system-notification', notice);
+    }
+    const { says, alert } = communityEvents[event];
     if (!User.alertConfig?.[alert]) return;
     this.toast = showBanner({
-      avatar: from?.avatar,
-      title: `${from?.username || '匿名用户'}${message.subject ?? says}`,
+      avatar: notice.from?.avatar,
+      title: `${notice.from?.username || '匿名用户'}${message.subject ?? says}`,
       line: message.text ?? '',
-      onPress: () => NavigationStack.navigator?.push('moodWallDetail', { moodId: mood.id }),
+      onPress() {
+        if (mood) NavigationStack.navigator?.push('moodWallDetail', { moodId: mood.id });
+        if (talkComment) NavigationStack.navigator?.push('vellumoraComments', { worksId: talkComment.textId });
+      },
     });
   }
 
@@ -204,7 +220,7 @@ export class PushSocket {
   }
 }
 
-const isMoodEvent = (name: string): name is keyof typeof moodEvents => Object.hasOwn(moodEvents, name);
+const isCommunityEvent = (name: string): name is keyof typeof communityEvents => Object.hasOwn(communityEvents, name);
 
 const isWorksEvent = (name: string): name is (typeof worksEvents)[number] =>
   (worksEvents as readonly string[]).includes(name);

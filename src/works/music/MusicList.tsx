@@ -6,7 +6,6 @@ import type { Media } from '@/api/music';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
@@ -63,7 +62,6 @@ export function MusicList({ ref, type, onSelected, setLoading }: MusicListProps)
             list={list}
             loader={loader}
             text={`没有找到${type === 'favorite' ? '收藏的' : ''}音乐`}
-            style={styles.empty}
           />
         )}
       </View>
@@ -82,5 +80,4 @@ export function MusicList({ ref, type, onSelected, setLoading }: MusicListProps)
 
 const styles = StyleSheet.create({
   list: { flex: 1, overflow: 'hidden' },
-  empty: { backgroundColor: Theme.background },
 });
