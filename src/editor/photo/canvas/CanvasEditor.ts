@@ -22,7 +22,8 @@ import {
   withoutUnwritten,
 } from '../document/documentEdits';
 import { photoAddresses, readableDrawing, readableLook, withReadableWords } from '../document/ground';
-import { boxAround, getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
+import { freePlace } from '../document/freePlace';
+import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import { TemplateConverter } from '../document/TemplateConverter';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
 import { WatermarkFactory, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
@@ -89,8 +90,6 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     void this.suitWords(added);
   };
 
-  getSentenceMaxLength = getSentenceMaxLength;
-
   /** Another picture in the place of a component's; the photo of a page that was made for it changes the page, too. */
   changePicture = (id: string | number, { uri, width, height }: PictureRecord): void => {
     const component = this.find(id);
@@ -156,11 +155,11 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   };
 
   private addWatermark(): void {
-    const { width, height } = this.state.document;
+    const { document } = this.state;
     const viewbox = { width: 100, height: 30 };
     // Most are four times as wide as high.
-    const [drawnWidth, drawnHeight] = [40, 10].map((length) => length * watermarkScale(width));
-    const position = { x: (width - drawnWidth) / 2, y: (height - drawnHeight) / 2 };
+    const [drawnWidth, drawnHeight] = [40, 10].map((length) => length * watermarkScale(document.width));
+    const position = freePlace(document, { width: drawnWidth, height: drawnHeight });
     this.onAddComponent(WatermarkFactory.create({ name: 'watermark', viewbox, position, style: viewbox }));
   }
 }

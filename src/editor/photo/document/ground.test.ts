@@ -31,6 +31,12 @@ it('writes dark on light ground and light on dark ground, where nobody has chose
   expect([mask('#ffffff'), mask('#000000')]).toEqual([['#000000', '#000000'], ['#ffffff', '#ffffff']]);
 });
 
+it('writes a verse and the name below it in one shade', () => {
+  const verse = { ...words('verse', 900, { fontSize: 60 }), data: { text: '千山鸟飞绝\n万径人踪灭' } } as DocumentComponent;
+  const document: PhotoDocument = { width: 1000, height: 2000, components: [photo, verse, words('name', 1110)] };
+  expect(new Set(colours(withReadableWords(document, known))).size).toBe(1);
+});
+
 it('draws white dates and stickers dark on light ground', () => {
   const drawing = (type: string, y: number, style: object) =>
     readableDrawing({ type, position: { x: 0, y }, style: { width: 100, height: 100, ...style } } as DocumentComponent, { width: 1000, height: 2000, components: [photo] }, known).style;

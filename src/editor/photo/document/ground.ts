@@ -11,6 +11,8 @@ import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artT
 import type { ImageRecord } from '../kinds/image/record';
 import type { DocumentComponent, PhotoDocument } from './types';
 
+type Box = Point & Size;
+
 /** By the pictures' addresses. */
 type KnownShades = ReadonlyMap<string, Shades>;
 
@@ -25,7 +27,7 @@ const isPhoto = (component: DocumentComponent | null): component is Photo =>
 export const photoAddresses = ({ components }: PhotoDocument): string[] => components.filter(isPhoto).map(({ data }) => data.uri!);
 
 /** The mean of a picture's fields under a box; the picture fills its place, whose middle is its own. */
-function lightnessOf({ position, style, viewbox = style }: Photo, shades: Shades, { x, y, width, height }: Point & Size): number {
+function lightnessOf({ position, style, viewbox = style }: Photo, shades: Shades, { x, y, width, height }: Box): number {
   const scale = Math.max(style.width / viewbox.width, style.height / viewbox.height);
   const fields = (start: number, length: number, corner: number, side: number, whole: number) => {
     const at = (place: number) => Math.floor(((place - corner - side / 2) / (scale * whole) + 0.5) * shadeGrid);
@@ -48,7 +50,7 @@ function isMasked({ maskLayer, width, height }: PhotoDocument, { x, y }: Point):
 const isLightColor = (color = '#ffffff') => contrastTo(color) === '#000000';
 
 /** False also while nobody knows the picture under the text. */
-function isLightUnder(box: Point & Size, document: PhotoDocument, known: KnownShades): boolean {
+function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
   const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   if (isMasked(document, middle)) return isLightColor(document.maskLayer?.color);
   const lies = (from: number, length: number, at: number) => at >= from && at <= from + length;
@@ -81,15 +83,36 @@ export function readableDrawing(component: DocumentComponent, document: PhotoDoc
 const onDark = { ...softShadow, color: '#ffffff' };
 const onLight = { ...softShadow, color: '#000000', shadowColor: '#ffffff80' };
 
-/** Colour and shadow for words that have no other look. */
-export const readableLook = (text: ArtTextRecord, document: PhotoDocument, known: KnownShades): Partial<ArtTextStyle> =>
-  isLightUnder({ x: 0, y: 0, ...text.position, ...textSize(text) }, document, known) ? onLight : onDark;
-
 /** Nobody has given it a look or a colour of its own. */
 const followsGround = (component: DocumentComponent | null): component is ArtTextRecord =>
   component?.type === 'art-text' &&
   isPlain(component.style) &&
   [onDark, onLight].some(({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor);
+
+const boxOf = (text: ArtTextRecord): Box => ({ x: 0, y: 0, ...text.position, ...textSize(text) });
+
+/** What stands right above or below words, as the poet's name does below a verse, has one ground with them. */
+function blockOf(text: ArtTextRecord, { components }: PhotoDocument): Box {
+  const own = boxOf(text);
+  const isNear = (from: number, length: number, otherFrom: number, otherLength: number) =>
+    from <= otherFrom + otherLength + text.style.fontSize && otherFrom <= from + length + text.style.fontSize;
+  const near = components
+    .filter(followsGround)
+    .map(boxOf)
+    .filter(({ x, y, width, height }) => isNear(own.x, own.width, x, width) && isNear(own.y, own.height, y, height));
+  const boxes = [own, ...near];
+  const [x, y] = [Math.min(...boxes.map((box) => box.x)), Math.min(...boxes.map((box) => box.y))];
+  return {
+    x,
+    y,
+    width: Math.max(...boxes.map((box) => box.x + box.width)) - x,
+    height: Math.max(...boxes.map((box) => box.y + box.height)) - y,
+  };
+}
+
+/** Colour and shadow for words that have no other look. */
+export const readableLook = (text: ArtTextRecord, document: PhotoDocument, known: KnownShades): Partial<ArtTextStyle> =>
+  isLightUnder(blockOf(text, document), document, known) ? onLight : onDark;
 
 /** The document with words that can be read; the same one when they can be already. `ids`: only these. */
 export function withReadableWords(document: PhotoDocument, known: KnownShades, ids?: string[]): PhotoDocument {

@@ -1,6 +1,6 @@
-import { ArtTextFactory } from '../kinds/artText/record';
+import { ArtTextFactory, type ArtTextRecord } from '../kinds/artText/record';
 import { textSize } from '../kinds/artText/artText';
-import { getSentenceMaxLength, pictureOnCanvas, placeComponent, sentenceOnCanvas } from './placement';
+import { pictureOnCanvas, placeComponent, sentenceOnCanvas } from './placement';
 import type { DocumentComponent } from './types';
 
 const canvas = { width: 1080, height: 1440, components: [] };
@@ -25,12 +25,12 @@ it('gives a component 30 % of the width in the middle', () => {
   expect(place(placed)).toBe(placed);
 });
 
-it.each([
-  ['center', { x: 414, y: 602.4 }],
-  ['vertical_right', { x: 422.4, y: 594 }],
-])('writes a new text with textAlign "%s" in 28 points', (textAlign, position) => {
+it.each(['center', 'vertical_right'])('writes a new text with textAlign "%s" in 28 points in the middle', (textAlign) => {
   const text = component('art-text', { data: { text: '一二\n三' }, style: { textAlign } });
-  expect(place(text)).toMatchObject({ ...text, position, style: { fontSize: 84, width: 252, textAlign } });
+  const placed = place(text) as ArtTextRecord;
+  expect(placed).toMatchObject({ ...text, style: { fontSize: 84, width: 252, textAlign } });
+  const { width, height } = textSize(placed);
+  expect([placed.position!.x + width / 2, placed.position!.y + height / 2]).toEqual([540, 720]);
 });
 
 it('adds a picture half as wide as the canvas', () => {
@@ -39,17 +39,33 @@ it('adds a picture half as wide as the canvas', () => {
   });
 });
 
-it('puts nothing exactly on what was added before, and takes the middle again once that is free', () => {
+it('puts nothing on what was added before, and takes the middle again once that is free', () => {
   const add = (components: DocumentComponent[], added: DocumentComponent) => [...components, placeComponent(added, { ...canvas, components }, shown)];
   const text = component('art-text', { data: { text: '单击修改文字' } });
   const photo = component('image', { isDefault: true, position: { x: 0, y: 0 }, style: canvas, data: { uri: 'a.jpg' } });
   const sticker = component('image', { viewbox });
   const [, first, second, third, round] = [text, text, text, sticker].reduce(add, [photo]);
-  const height = 1.4 * 84;
-  expect([second, third].map(({ position }) => position!.y - first.position!.y)).toEqual([height, 2 * height].map((y) => expect.closeTo(y)));
-  expect(round.position!.y).not.toBeCloseTo((canvas.height - 162) / 2);
+  const { height } = textSize(first as ArtTextRecord);
+  const below = ({ position }: DocumentComponent) => position!.y - first.position!.y;
+  expect([second, third].map(below)).toEqual([height, -height].map((y) => expect.closeTo(y)));
+  expect(below(round)).toBeCloseTo(2 * height);
   const moved = { ...first, position: { x: 0, y: 0 } };
   expect(add([photo, moved, second], text).at(-1)!.position).toEqual(first.position);
+});
+
+it.each([
+  ['beside the verse of a low panorama', { width: 3000, height: 800 }, { x: 80, y: 120 }, { fontSize: 100, width: 900 }],
+  ['beside a column in a narrow photo', { width: 700, height: 2400 }, { x: 60, y: 300 }, { fontSize: 120, width: 2000, textAlign: 'vertical_left' }],
+])('writes a sentence %s', (_, size, position, style) => {
+  const verse = component('art-text', { data: { text: '湖光秋月两相和\n潭面无风镜未磨' }, position, style }) as ArtTextRecord;
+  const texts = sentenceOnCanvas({ content: '袅袅绿窗残梦断，\n红杏东风。', author: '周密' }, { ...size, components: [verse] }, { pixelRatio: 3, scale: 0.36 * (1080 / size.width) * 3 });
+  const box = (text: ArtTextRecord) => ({ ...text.position!, ...textSize(text) });
+  const taken = box(verse);
+  for (const { x, y, width, height } of texts.map(box)) {
+    const isBeside = x >= taken.x + taken.width - 20 || x + width <= taken.x + 20 || y >= taken.y + taken.height - 20 || y + height <= taken.y + 20;
+    expect(isBeside).toBe(true);
+    expect([x, y, size.width - x - width, size.height - y - height].every((room) => room >= -1)).toBe(true);
+  }
 });
 
 it('writes a sentence with its author below', () => {
@@ -79,10 +95,6 @@ it('keeps a long title on the canvas', () => {
   const [, author] = sentenceOnCanvas({ content: '孤帆远影碧空尽', author: '李白', source: '黄鹤楼送孟浩然之广陵' }, canvas, shown);
   expect(author.position!.x).toBeGreaterThanOrEqual(0);
   expect(author.position!.x + 16 * author.style.fontSize!).toBeLessThanOrEqual(1080);
-});
-
-it('counts characters as people see them', () => {
-  expect(getSentenceMaxLength('一\n二三👍🏽')).toEqual([2, 3]);
 });
 
 it('makes texts whose records are their own', () => {

@@ -8,6 +8,7 @@ import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } fro
 import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
 import { kinds } from '../kinds/kinds';
 import { centreShift } from '../../layout/boxGeometry';
+import { findPlace, freePlace } from './freePlace';
 import { authorLine } from './photoDocument';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -21,41 +22,7 @@ export interface Sharpness {
 /** Points on the screen at which new texts are written. */
 const newTextSize = 28;
 
-/** The height of a line of text, in letters. */
-const lineHeight = 1.4;
-
-/** What a component takes up, as far as its record tells. */
-function sizeOf({ style, containerStyle, data }: DocumentComponent): Size {
-  const lines = String(data?.text ?? '').split('\n').length;
-  const { width = 0, height = lineHeight * (style.fontSize ?? 0) * lines } = { ...style, ...containerStyle };
-  return { width, height };
-}
-
-/** The middle of the canvas, or the next place below it, or above, that no other component has for its middle. */
-function freeMiddle(canvas: PhotoDocument, { width, height }: Size) {
-  const [x, middle] = [(canvas.width - width) / 2, (canvas.height - height) / 2];
-  const isTaken = (y: number) =>
-    canvas.components.some((component) => {
-      if (!component?.position || component.isDefault) return false;
-      const { position } = component;
-      const size = sizeOf(component);
-      const aside = position.x + size.width / 2 - canvas.width / 2;
-      const below = position.y + size.height / 2 - (y + height / 2);
-      return Math.abs(aside) < width / 4 && Math.abs(below) < step / 2;
-    });
-  const step = Math.min(height, canvas.height / 4);
-  const places = [0, 1, 2, 3, 4, -1, -2, -3, -4].map((steps) => middle + steps * step);
-  const free = places.find((y) => y >= 0 && y + height <= canvas.height && !isTaken(y));
-  return { x, y: free ?? middle };
-}
-
 const lengthOf = (text: string) => charactersOf(text).length;
-
-/** The number of lines and the length of the longest, in characters. */
-export function getSentenceMaxLength(text: string): [lines: number, longest: number] {
-  const lines = text.split('\n');
-  return [lines.length, Math.max(...lines.map(lengthOf))];
-}
 
 /** A component without a place gets one in the middle, and a size that suits the canvas. */
 export function placeComponent(
@@ -71,21 +38,14 @@ export function placeComponent(
     const size = { width, height: (width * viewbox.height) / viewbox.width };
     const kind = kinds[component.type] as Kind<ComponentRecord> | undefined;
     const fit = kind?.fit ?? enlarge;
-    return { ...(fit(component, size, pixelRatio / scale) as DocumentComponent), position: freeMiddle(canvas, size) };
+    return { ...(fit(component, size, pixelRatio / scale) as DocumentComponent), position: freePlace(canvas, size) };
   }
 
-  if (component.type !== 'text' && component.type !== 'art-text') return component;
-  const { data, style } = component;
+  if (component.type !== 'art-text') return component;
   const fontSize = (newTextSize * pixelRatio) / scale;
-  const lines = String(data.text ?? '').split('\n');
-  const width = lengthOf(lines[0]) * fontSize * 1.5;
-  const height = lineHeight * fontSize * lines.length;
-  const isUpright = String(style.textAlign).startsWith('vertical');
-  return {
-    ...component,
-    position: freeMiddle(canvas, isUpright ? { width: height, height: width } : { width, height }),
-    style: { ...softShadow, ...style, fontSize, width },
-  } as DocumentComponent;
+  const [firstLine] = (component.data.text ?? '').split('\n');
+  const text = { ...component, style: { ...softShadow, ...component.style, fontSize, width: lengthOf(firstLine) * fontSize * 1.5 } };
+  return { ...text, position: freePlace(canvas, textSize(text)) };
 }
 
 /** What becomes of a new component unless its kind says otherwise. */
@@ -106,7 +66,7 @@ export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: P
     name: 'image',
     uri,
     viewbox: { width, height },
-    position: freeMiddle(canvas, style),
+    position: freePlace(canvas, style),
     style,
     canChangeColor: false,
   });
@@ -126,27 +86,40 @@ export function boxAround({ position, style, viewbox }: ImageRecord, { width, he
   };
 }
 
-/** The texts of a sentence: its words and, when they are known, author and source below. Long ones are `smaller`. */
-export function sentenceOnCanvas(sentence: SentenceRecord, canvas: PhotoDocument, sharpness: Sharpness, smaller = 1): ArtTextRecord[] {
-  const fontSize = (smaller * newTextSize * sharpness.pixelRatio) / sharpness.scale;
+/** A sentence becomes no smaller than this only to leave others free. */
+const smallest = 0.5;
+
+/** The texts of a sentence. Long ones, and those that would cover other words, are smaller. */
+export function sentenceOnCanvas(sentence: SentenceRecord, canvas: PhotoDocument, { pixelRatio, scale }: Sharpness): ArtTextRecord[] {
+  let largest: { texts: ArtTextRecord[]; part: number } | undefined;
+  for (let part = 1; !largest || part > smallest * largest.part; part *= 0.9) {
+    const texts = sentenceTexts(sentence, canvas, (part * newTextSize * pixelRatio) / scale);
+    const sizes = texts.map(textSize);
+    const [width, height] = [Math.max(...sizes.map((size) => size.width)), sizes.reduce((sum, size) => sum + size.height, 0)];
+    if (height > canvas.height && part > 0.2) continue;
+    const { place, isFree } = findPlace(canvas, { width, height });
+    const placed = texts.map((text, at) => ({
+      ...text,
+      position: { x: place.x + (width - sizes[at].width) / 2, y: at === 0 ? place.y : place.y + sizes[0].height },
+    }));
+    if (isFree) return placed;
+    largest ??= { texts: placed, part };
+  }
+  return largest.texts;
+}
+
+/** Its words and, when they are known, author and source. */
+function sentenceTexts(sentence: SentenceRecord, canvas: Size, fontSize: number): ArtTextRecord[] {
   const room = canvas.width - 20;
   const { content = '' } = sentence;
   // Lines that are longer than the canvas is wide are wrapped.
-  const isWrapped = (getSentenceMaxLength(content)[1] + 1.2) * fontSize > room;
-  const texts = [textAt('content', content, { fontSize, ...(isWrapped && { width: room }) })];
+  const isWrapped = (Math.max(...content.split('\n').map(lengthOf)) + 1.2) * fontSize > room;
+  const words = textAt('content', content, { fontSize, ...(isWrapped && { width: room }) });
 
   const byline = authorLine('——', sentence);
   // In one line, however long the title is.
-  if (byline) texts.push(textAt('author', byline, { fontSize: Math.min(0.8 * fontSize, room / (lengthOf(byline) + 1.2)) }));
-
-  const sizes = texts.map(textSize);
-  const height = sizes.reduce((sum, size) => sum + size.height, 0);
-  if (height > canvas.height && smaller > 0.2) return sentenceOnCanvas(sentence, canvas, sharpness, 0.9 * smaller);
-  const { y } = freeMiddle(canvas, { width: sizes[0].width, height });
-  return texts.map((text, at) => ({
-    ...text,
-    position: { x: (canvas.width - sizes[at].width) / 2, y: at === 0 ? y : y + sizes[0].height },
-  }));
+  const bylineSize = Math.min(0.8 * fontSize, room / (lengthOf(byline) + 1.2));
+  return byline ? [words, textAt('author', byline, { fontSize: bylineSize })] : [words];
 }
 
 function textAt(name: string, text: string, style: Partial<ArtTextStyle>): ArtTextRecord {

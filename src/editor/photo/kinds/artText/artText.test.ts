@@ -67,6 +67,7 @@ it.each([
   ['grows upwards in the lower half', words('一', 30, 1300), words('一\n二', 30, 1300), { ...low, y: 1244 }],
   ['grows down in the upper half', words('一', 30, 100), words('一\n二', 30, 100), { x: 30, y: 100 }],
   ['becomes a column above the lower edge', words('一二三四五', 30, 1300), words('一二三四五', 30, 1300, 'vertical_left'), { x: 30, y: 1116 }],
+  ['in the middle stays there as a column', words('一', 240, 100, 'center'), words('一', 240, 100, 'vertical_left'), { x: 504, y: 100 }],
   ['never leaves the picture', words('一', 900, 100, 'vertical_left'), words('一', 900, 100), { x: 480, y: 100 }],
   ['comes back above the lower edge when it is short again', words('一\n'.repeat(40), 30, 0), words('一', 30, 0), { x: 30, y: 1365.5 }],
   ['whose columns become wider keeps the first of them in the picture', words('一\n二', 900, 100, 'vertical_right'), large(words('一\n二', 900, 100, 'vertical_right')), { x: 720, y: 100 }],

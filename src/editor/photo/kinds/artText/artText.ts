@@ -124,6 +124,13 @@ export function textSize({ data, style }: ArtTextRecord): Size {
   return { width: linesWidth(style) ?? width, height };
 }
 
+/** The part of a text's width that lies before what stays in its place when lines become columns, or columns lines. */
+function anchorOf(...styles: ArtTextStyle[]): number {
+  const lines = styles.filter(({ textAlign }) => !isVertical(textAlign));
+  const { textAlign } = lines.length === 1 ? lines[0] : {};
+  return textAlign === 'center' ? 0.5 : textAlign === 'right' ? 1 : 0;
+}
+
 /**
  * Where a text goes whose words, direction or size have changed. In the lower half of the picture new words
  * make it grow upwards, as there may be another one below it, and nowhere does it grow out of the picture.
@@ -132,7 +139,8 @@ export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas
   const { position } = before;
   if (!position || position.bottom != null) return position;
   const [old, size] = [textSize(before), textSize(after)];
-  const { x, y } = position;
+  const x = position.x + anchorOf(before.style, after.style) * (old.width - size.width);
+  const { y } = position;
   // A text that was higher than the picture has its end in sight again once it fits.
   const foot = y + old.height;
   const [right, lower] = [x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];

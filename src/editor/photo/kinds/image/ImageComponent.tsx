@@ -68,7 +68,7 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
             <View style={[styles.layer, { borderRadius: corner, backgroundColor: data.maskColor }]} />
           )}
           {masks.map((uri, place) => (
-            <View key={place} style={styles.layer}>
+            <View key={place} style={[styles.layer, styles.mask]}>
               <ScaledPicture
                 source={pictureSource(uri)}
                 resizeMode={data.maskResizeMode || 'stretch'}
@@ -94,4 +94,6 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
 
 const styles = StyleSheet.create({
   layer: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
+  // A little larger than the picture: on a scaled canvas its edge would show around them.
+  mask: { left: -1, top: -1, right: -1, bottom: -1 },
 });

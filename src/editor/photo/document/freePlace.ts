@@ -1,0 +1,48 @@
+/** Where something new goes on a picture, beside what people have put there before. */
+import type { Size } from '../../component';
+import type { Point } from '../../layout/rotation';
+import { textSize } from '../kinds/artText/artText';
+import type { DocumentComponent, PhotoDocument } from './types';
+
+type Box = Point & Size;
+
+/** Where a component lies, as far as its record tells; undefined for one that is a ground for others. */
+function boxOf(component: DocumentComponent | null, canvas: Size): Box | undefined {
+  if (!component?.position || component.isDefault) return undefined;
+  const { style, containerStyle, position } = component;
+  const { width = 0, height = 0 } = component.type === 'art-text' ? textSize(component) : { ...style, ...containerStyle };
+  if (width * height > (canvas.width * canvas.height) / 2) return undefined;
+  const { x, y, bottom } = position;
+  return { x, y: bottom == null ? y : canvas.height - bottom - height, width, height };
+}
+
+/** The length that two stretches have in common. */
+const shared = (from: number, length: number, otherFrom: number, otherLength: number) =>
+  Math.max(Math.min(from + length, otherFrom + otherLength) - Math.max(from, otherFrom), 0);
+
+/** The place next to the middle where a box of this size covers none of the others, or else the least of them. */
+export function findPlace(canvas: PhotoDocument, { width, height }: Size): { place: Point; isFree: boolean } {
+  const others = canvas.components.flatMap((component) => boxOf(component, canvas) ?? []);
+  const middle = { x: (canvas.width - width) / 2, y: (canvas.height - height) / 2 };
+
+  /** The middle, and right beside each of the others. What is longer than the canvas stays in the middle. */
+  const candidates = (centre: number, edges: number[]) =>
+    centre > 0 ? [centre, ...edges.map((edge) => Math.min(Math.max(edge, 0), 2 * centre))] : [centre];
+  const columns = candidates(middle.x, others.flatMap((box) => [box.x + box.width, box.x - width]));
+  const rows = candidates(middle.y, others.flatMap((box) => [box.y + box.height, box.y - height]));
+
+  let best = { place: middle, covered: Infinity, distance: 0 };
+  for (const x of columns) {
+    for (const y of rows) {
+      const area = others.reduce((sum, box) => sum + shared(x, width, box.x, box.width) * shared(y, height, box.y, box.height), 0);
+      // A few pixels don't count.
+      const covered = Math.round((20 * area) / (width * height));
+      // Below something is nearer than beside it.
+      const distance = 2 * Math.abs(x - middle.x) + Math.abs(y - middle.y);
+      if (covered < best.covered || (covered === best.covered && distance < best.distance)) best = { place: { x, y }, covered, distance };
+    }
+  }
+  return { place: best.place, isFree: best.covered === 0 };
+}
+
+export const freePlace = (canvas: PhotoDocument, size: Size): Point => findPlace(canvas, size).place;
