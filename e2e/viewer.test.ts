@@ -57,7 +57,7 @@ test('one video plays at a time; the back key closes what lies over it first', a
   const next = async () => (await playing()).find(({ film, top }) => film !== first[0].film && top === 0);
   // What lay over the film may still take the first turn of the wheel. A playing film never lets the page rest.
   while (!(await next())) {
-    await page.mouse.wheel(0, 700);
+    await page.mouse.wheel(0, 100);
     await page.waitForTimeout(700);
   }
   expect(await playing()).toHaveLength(1);

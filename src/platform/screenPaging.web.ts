@@ -1,5 +1,71 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react';
+import type { ScrollView } from 'react-native';
+
+import { takeMouseDrags } from './pointers.web';
+
+/** A drag turns the page from this speed in points per millisecond, or this far in pages. */
+const FLICK = 0.3;
+const ENOUGH = 0.2;
+/** Turns of the wheel that follow each other faster than this, in milliseconds, are one. */
+const PAUSE = 150;
+
+const stops = 'y mandatory';
+
 /** The library's own paging lets a strong flick pass several rows. */
 export const screenPaging = {
-  frame: { style: { scrollSnapType: 'y mandatory' } as object },
+  frame: { style: { scrollSnapType: stops } as object },
   page: { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as object,
+
+  /** Left to itself, the browser takes the small steps of a wheel back again, and a drag does nothing. */
+  useMouse(scroll: RefObject<ScrollView | null>, canSwipe: boolean) {
+    const canTurn = useEffectEvent(() => canSwipe);
+    useEffect(() => {
+      const view = scroll.current!.getScrollableNode() as HTMLElement;
+      const place = () => view.scrollTop / view.clientHeight;
+      const listeners = new AbortController();
+
+      let turnedAt = 0;
+      function wheel(event: WheelEvent) {
+        if (event.ctrlKey || Math.abs(event.deltaX) >= Math.abs(event.deltaY)) return;
+        event.preventDefault();
+        const isNew = event.timeStamp - turnedAt > PAUSE;
+        turnedAt = event.timeStamp;
+        if (isNew && canTurn()) turnTo(Math.round(place()) + Math.sign(event.deltaY));
+      }
+      view.addEventListener('wheel', wheel, { passive: false, signal: listeners.signal });
+
+      let from = 0;
+      let goal: number | undefined;
+      function turnTo(page: number) {
+        goal = Math.max(0, Math.min(page, view.scrollHeight / view.clientHeight - 1));
+        scroll.current!.scrollTo({ y: goal * view.clientHeight });
+        stopAtGoal();
+      }
+      function stopAtGoal() {
+        if (goal !== undefined && Math.abs(goal - place()) * view.clientHeight < 1) view.style.scrollSnapType = stops;
+      }
+      view.addEventListener('scroll', stopAtGoal, { signal: listeners.signal });
+      const stopDrags = takeMouseDrags(view, {
+        axis: 'y',
+        begin(direction) {
+          if (!canTurn() || (direction > 0 ? place() <= 0 : view.scrollTop >= view.scrollHeight - view.clientHeight - 1)) return false;
+          from = view.scrollTop;
+          goal = undefined;
+          view.style.scrollSnapType = 'none';
+          return true;
+        },
+        move: (distance) => void (view.scrollTop = from - distance),
+        end(speed) {
+          const moved = view.scrollTop - from;
+          let way = Math.abs(moved) < ENOUGH * view.clientHeight ? 0 : moved;
+          if (Math.abs(speed) >= FLICK) way = -speed;
+          turnTo(Math.round(from / view.clientHeight) + Math.sign(way));
+        },
+      });
+      return () => {
+        listeners.abort();
+        stopDrags();
+      };
+    }, [scroll]);
+  },
 };

@@ -28,7 +28,8 @@ export function SegmentTitle({ ref, items, itemWidth = 70, switchSegment }: Prop
   const [focusSegment, setFocusSegment] = useState(0);
   useImperativeHandle(ref, () => ({ onSegmentFocus: (index) => index >= 0 && setFocusSegment(index) }), []);
 
-  const width = itemWidth * Math.max(globalThis.fontScale ?? 1, 1);
+  // Enlarged titles leave the buttons beside them free.
+  const width = Math.min(itemWidth * Math.max(globalThis.fontScale ?? 1, 1), (Screen.width - 88) / items.length);
   return (
     <View role="tablist" style={styles.row}>
       {items.map(({ title, textStyle, lineStyle }, index) => {

@@ -17,6 +17,8 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
   const height = Screen.getHeight();
   const [page, setPage] = useState(0);
   const latest = useRef(0);
+  const scroll = useRef<ScrollView>(null);
+  screenPaging.useMouse(scroll, canSwipe);
 
   function follow(offset: number) {
     const now = Math.round(offset / height);
@@ -27,6 +29,7 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
   }
   return (
     <ScrollView
+      ref={scroll}
       {...screenPaging.frame}
       scrollEnabled={canSwipe}
       bounces={false}
