@@ -1,6 +1,7 @@
 /** The lines of the almanac: what a day is good for, and what to avoid. Each stamp has the one after the last. */
 import { useEffect, useRef } from 'react';
 
+import { requestFeatureSentences } from '@/models/featureSentences';
 import { Config } from '@/services/Config';
 
 export interface AlmanacLine {
@@ -22,7 +23,8 @@ export async function readAlmanac(): Promise<AlmanacLine[]> {
 }
 
 export async function nextAlmanacLine(): Promise<AlmanacLine | undefined> {
-  const lines = await readAlmanac();
+  let lines = await readAlmanac();
+  if (lines.length === 0) lines = await requestFeatureSentences().then(readAlmanac);
   if (lines.length === 0) return undefined;
   Config.tabooIdx = Config.tabooIdx + 1 < lines.length ? Config.tabooIdx + 1 : 0;
   return lines[Config.tabooIdx];

@@ -118,8 +118,6 @@ export interface ComponentDefinition {
   tips?: string;
   ignoreDefaultColor?: boolean;
   defaultFont?: FontRecord;
-  /** Every change redraws the whole canvas. */
-  forceUpdateParent?: boolean;
   location?: boolean;
   data?: Record<string, DataField>;
   fields?: EditorField[];
@@ -174,6 +172,7 @@ export interface DataField {
   dataType?: 'sentence-content' | 'sentence-source';
   /** The font that the user chose; goes before the kind's own. */
   applyFont?: FontRecord;
+  /** The menu closes once it is changed. */
   hideMenuOnUpdate?: boolean;
   /** Somebody has written or chosen it: today's place, weather and sentence don't replace it. */
   isOwn?: boolean;

@@ -17,7 +17,7 @@ const city = (width: number, more: Partial<Parameters<typeof words>[0]> = {}) =>
 export const markupDesigns: MarkupDesign[] = [
   design('竖笺', { tags: '诗词 国风 竖排 书法', photo: 'bamboo', ground: '#f4efe3' }, [
     ['top:34;left:30', photo(196, 294)],
-    ['top:38;right:34', poem({ isColumn: true, size: 25, width: 400, room: 105, gap: 14, color: ink, font: 'Zhushi' })],
+    ['top:38;right:34', poem({ isColumn: true, size: 25, width: 375, room: 105, gap: 14, color: ink, font: 'Zhushi' })],
     ['top:344;left:30', author({ size: 12, width: 196, color: ink })],
     ['top:432;left:30', line('{lunarFullDate}', 230, { size: 10 })],
     ['top:448;left:30', line('{date4}', 230, { size: 10 })],
@@ -59,7 +59,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:384;right:38', city(80, { align: 'right' })],
   ]),
 
-  design('尺素', { tags: '手账 信笺 手写 横线', photo: 'book', ground: '#fbf6e9' }, [
+  design('尺素', { tags: '手账 信笺 手写 横线', photo: 'book', ground: '#fbf6e9', elementColor: '#000' }, [
     ...Array.from({ length: 10 }, (_, at): [string, string] => [`top:${196 + at * 30};left:28`, 'width:319;height:1;background-color:#d9cfb8']),
     ['top:30;left:196', 'width:152;height:152;background-color:#fffffe;border-width:1;border-color:#e6dcc6'],
     ['top:38;left:204', photo(136, 136)],
@@ -94,7 +94,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['bottom:40;left:42', line('{lunarFullDate}', 200, { color: '#dcb877', size: 9 })],
   ]),
 
-  design('宜', { tags: '日签 黄历 国风', photo: 'lake-morning', ground: '#f5efe0' }, [
+  design('宜', { tags: '日签 黄历 国风', photo: 'lake-morning', ground: '#f5efe0', elementColor: '#000' }, [
     ['top:20;left:20', 'width:335;height:460;border-width:1;border-color:#b83a2b'],
     ['top:40;left:40', almanac('{tabooType}', 84, 100)],
     ['top:62;left:146', almanac('{taboo}', 34, 190)],

@@ -103,9 +103,18 @@ export const seal = (text: string, color = '#b83a2b', index = 0): ComponentDefin
 /** A part of the page: what is there, or a box that only fills it. */
 type Part = [place: string, what: ComponentDefinition | string, tag?: string];
 
+interface Page {
+  tags: string;
+  photo: string;
+  size?: [number, number];
+  ground?: string;
+  /** What people add comes to lie at the left above; it is white on a photo there. */
+  elementColor?: string;
+}
+
 export function design(
   name: string,
-  { tags, photo: file, size: [width, height] = [375, 500], ground = '#ffffff' }: { tags: string; photo: string; size?: [number, number]; ground?: string },
+  { tags, photo: file, size: [width, height] = [375, 500], ground = '#ffffff', elementColor }: Page,
   parts: Part[],
 ): MarkupDesign {
   const components: Record<string, ComponentDefinition> = {};
@@ -123,6 +132,7 @@ export function design(
     content: {
       name,
       viewbox: { width, height },
+      ...(elementColor && { elementDefaultColor: elementColor }),
       components,
       html: `<div style="width:${width};height:${height};background-color:${ground};overflow:hidden">${boxes.join('')}{elements}</div>`,
     },

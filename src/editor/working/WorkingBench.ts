@@ -9,7 +9,6 @@
 import { useMemo } from 'react';
 
 import type { FontRecord } from '@/api/elements';
-import type { SentenceRecord } from '@/api/sentences';
 import { deployment } from '@/platform/deployment';
 import { toast } from '@/services/tools/feedback';
 import { type MarkupNode, textOf, writeMarkup } from '@/templates/markup/tree';
@@ -106,7 +105,10 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   /** New data entries of what is selected; quick changes of the same make one step. */
   setValues = (values: Values, isFinal = true): void => {
     const selection = this.selection();
-    if (selection) this.setValuesOf(selection, values, isFinal);
+    if (!selection) return;
+    this.setValuesOf(selection, values, isFinal);
+    const { data = {} } = this.state.document.components[selection.name]?.definition ?? {};
+    if (isFinal && Object.keys(values).some((name) => data[name]?.hideMenuOnUpdate)) this.clearSelected();
   };
 
   /** While a control moves, its values are shown and not yet kept. */
@@ -208,8 +210,6 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   // ------------------------------------------------------------ the page
 
   setPicture = (picture: WorkingPicture): void => this.record(edits.changePicture(this.state.document, picture));
-
-  setSentence = (sentence: SentenceRecord): void => this.record(edits.changeSentence(this.state.document, sentence));
 
   /** Nothing leads back from here: the steps of the old template don't fit the new one. */
   setTemplate = (template: TemplateBody): void => {

@@ -156,7 +156,7 @@ it('sets a long poem smaller where a template has room for a verse, until somebo
   const verse: TemplateBody = { components: { verse: { data, fields: [{ type: 'size', name: 'size' }], html: '<span>{text}</span>' } }, html: '<div><component name="verse"/></div>' };
   const sizeOf = (document: WorkingDocument) => fieldsOf({ name: 'verse' }, { document, moment })[0].default;
   const short = edits.startDocument({ template: verse, sentence: { content: '床前明月光，\n疑是地上霜。' } });
-  const long = edits.changeSentence(short, { content: '床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。' });
+  const long = { ...short, sentence: { content: '床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。' } };
   expect([short, long, edits.changeValues(long, 'verse', { size: 30 })].map(sizeOf)).toEqual([16, 9, 30]);
 });
 
@@ -169,6 +169,23 @@ it('lengthens a side of a turned box away from its other end, and never turns it
   expect(longer.values.width).toBe(260);
   expect([longer.offset.x, longer.offset.y].map(Math.round)).toEqual([-30, 30]);
   expect(edits.resized(plain, name, 'height', -900).components[name]).toMatchObject({ values: { height: 20 }, offset: { x: 0, y: 0 } });
+});
+
+it('shows the page\'s sentence as it was rewritten in one of its places', () => {
+  const place = (html: string): ComponentDefinition => ({ data: { sentenceContent: { default: '' }, sentenceAuthor: { default: '佚名' } }, html });
+  const twice: TemplateBody = {
+    components: { one: place('<span>{sentenceContent}</span>'), other: place('<span>{sentenceContent}|{sentenceAuthor}</span>') },
+    html: '<div><component name="one"/><component name="other"/></div>',
+  };
+  const rewritten = edits.changeValues(edits.startDocument({ template: twice, sentence }), 'one', { sentenceContent: '夜半钟声' });
+  expect(textOf(rewritten, 'other')).toBe('夜半钟声|张继 - 枫桥夜泊');
+  const first = edits.changeValues(edits.startDocument({ template: twice }), 'one', { sentenceContent: '夜半钟声' });
+  expect(textOf(first, 'other')).toBe('夜半钟声|佚名');
+});
+
+it('draws white shapes in the colour that a light template has for them', () => {
+  const added = (color?: string) => Object.values(edits.addElement(edits.startDocument({ template: { ...template, elementDefaultColor: color } }), ElementRegistry.Basics!).components).at(-1)!;
+  expect([added(), added('#222222')].map(({ definition }) => definition.data!.backgroundColor.default)).toEqual(['#ffffffff', '#222222']);
 });
 
 it('opens a template although something in it can\'t be read', () => {

@@ -1,5 +1,4 @@
 /** Every lasting change of a document: from the one before to the one after it. */
-import type { SentenceRecord } from '@/api/sentences';
 import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/templates/records';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
@@ -9,6 +8,7 @@ import { canvasName, type PlacedComponent, type Values, type WorkingDocument, ty
 import { boxFor, drawnScale, elementToPlace, placedComponent } from './elements';
 import { addBox, boxOf, tagIn } from './layers';
 import { openDocument } from './openDocument';
+import { authorLine } from './moment';
 import { takesSentence } from './values';
 import { enlarge, fitToPicture, isDefaultTemplate, mostOf, scaleOf } from './size';
 
@@ -25,12 +25,27 @@ export function removeComponent(document: WorkingDocument, name: string): Workin
 }
 
 /** The data entries of a component; `componentScale` is its size as a whole. */
-export function changeValues(document: WorkingDocument, name: string, { componentScale, ...values }: Values): WorkingDocument {
-  if (name === canvasName) return changeCanvas(document, values);
+export function changeValues(document: WorkingDocument, name: string, { componentScale, ...given }: Values): WorkingDocument {
+  if (name === canvasName) return changeCanvas(document, given);
   const component = document.components[name];
   if (!component) return document;
-  const scale = componentScale ? { scale: componentScale } : {};
-  return changeComponent(document, name, { ...scale, values: { ...component.values, ...values } });
+  const { sentenceContent, sentenceAuthor, ...values } = given;
+  const isOfPage = sentenceContent !== undefined || sentenceAuthor !== undefined;
+  return changeComponent(isOfPage ? changeSentence(document, component, given) : document, name, {
+    ...(componentScale && { scale: componentScale }),
+    values: { ...component.values, ...values },
+  });
+}
+
+/** These entries are the page's sentence: all components that show it change with it. */
+function changeSentence(document: WorkingDocument, { definition: { data = {} } }: PlacedComponent, change: Values): WorkingDocument {
+  const {
+    content = data.sentenceContent?.default,
+    author = data.sentenceAuthor?.default,
+    source,
+  } = document.sentence ?? {};
+  const { sentenceContent = content, sentenceAuthor = authorLine({ author, source }) } = change;
+  return { ...document, sentence: { content: sentenceContent, author: sentenceAuthor } };
 }
 
 /** A text inside a component's drawing. */
@@ -57,7 +72,7 @@ export function addElement(document: WorkingDocument, element: ComponentDefiniti
   const left = reusable === false && boxOf(document.layout, name);
   if (left) return withComponent(document, placedComponent(element, tagIn(left).attributes));
   const scale = scaleOf(document);
-  const copy = elementToPlace(element, { isDefaultTemplate: isDefaultTemplate(document), scale });
+  const copy = elementToPlace(element, { isDefaultTemplate: isDefaultTemplate(document), scale, color: document.template.elementDefaultColor });
   return place(document, copy, boxFor(copy, document.template, scale));
 }
 
@@ -98,17 +113,6 @@ export function duplicateComponent(document: WorkingDocument, name: string): Wor
 
 export const changePicture = (document: WorkingDocument, picture: WorkingPicture) => fitToPicture({ ...document, picture });
 
-/** Texts that somebody has written into the old sentence's place give way to the new one. */
-export function changeSentence(document: WorkingDocument, sentence: SentenceRecord | undefined): WorkingDocument {
-  const components = Object.entries(document.components).map(([name, component]) => {
-    const { data = {} } = component.definition;
-    const values = Object.entries(component.values).filter(([key]) => !data[key]?.dataType);
-    const isSame = values.length === Object.keys(component.values).length;
-    return [name, isSame ? component : { ...component, values: Object.fromEntries(values) }];
-  });
-  return { ...document, sentence, components: Object.fromEntries(components) };
-}
-
 /** The default template has the sentence on the picture; other templates have a place for it. */
 function withDefaultSentence(document: WorkingDocument): WorkingDocument {
   const { template, sentence, components } = document;
@@ -145,7 +149,7 @@ const defaults = (data: Record<string, DataField>): Values =>
   Object.fromEntries(Object.entries(data).map(([name, field]) => [name, field.default]));
 
 /** Boxes whose sides can be dragged one by one. Pictures and letters grow as a whole. */
-export const sidesOf = ({ definition: { adjustable, data = {} } }: PlacedComponent): Side[] =>
+export const sidesOf = ({ definition: { type, adjustable = type === 'image', data = {} } }: PlacedComponent): Side[] =>
   (['width', 'height'] as const).filter((side) => adjustable && side in data);
 
 const leastSide = 20;

@@ -11,7 +11,8 @@ const isDefaultSentence = ({ type, isDefault }: ComponentDefinition) => type ===
 /** Distances from the edges of the page in points on the screen, but for corners, which are the template's. */
 function placeStyle(element: ComponentDefinition, scale: number): string {
   const units = (points: number) => Math.round((points / scale) * 100) / 100;
-  if (isDefaultSentence(element)) return `bottom:${units(6)};left:${units(6)}`;
+  // It stays on the photo when the canvas grows around that.
+  if (isDefaultSentence(element)) return `bottom:{compute({adjustHeight}/2+${units(6)})};left:{compute({adjustWidth}/2+${units(6)})}`;
   if (element.align === 'bottom-left') return 'bottom:20;left:20';
   if (element.align === 'bottom-right') return 'bottom:40;right:40';
   if (element.align === 'top-right') return 'top:20;right:20';
@@ -43,15 +44,30 @@ export function boxFor(element: ComponentDefinition, template: Pick<TemplateBody
   };
 }
 
+interface Canvas {
+  isDefaultTemplate: boolean;
+  scale: number;
+  /** In which elements are seen on its ground. */
+  color?: string;
+}
+
 /** A copy with a name of its own. On a canvas that is shown smaller, letters are as large as they would be elsewhere. */
-export function elementToPlace(element: ComponentDefinition, canvas: { isDefaultTemplate: boolean; scale: number }): ComponentDefinition {
+export function elementToPlace(element: ComponentDefinition, canvas: Canvas): ComponentDefinition {
   const copy = deepCopy(element);
+  if (canvas.color) tintWhite(copy, canvas.color);
   if (copy.reusable !== false) {
     copy.idx = uniqueTime();
     copy.name = `${copy.name ?? ''}${copy.idx}`;
   }
   if (canvas.isDefaultTemplate && !copy.addedInDefaultTemplate && canvas.scale !== 1) enlarge(copy, 1 / canvas.scale);
   return copy;
+}
+
+/** Drawings that are white until somebody colours them. */
+function tintWhite({ data = {}, html = '' }: ComponentDefinition, color: string) {
+  for (const name of ['backgroundColor', 'tintColor']) {
+    if (/^#fff(fff(ff)?)?$/i.test(data[name]?.default) && html.includes(`tint-color="{${name}}"`)) data[name].default = color;
+  }
 }
 
 let lastTime = 0;

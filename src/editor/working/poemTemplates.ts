@@ -195,6 +195,8 @@ const shared = { name: 'Camera-1', disableImage: false };
 const landscapePoem: TemplateBody = deepFreeze<TemplateBody>({
   ...shared,
   viewbox: { width: 375, height: 0 },
+  // They come to lie on the white band.
+  elementDefaultColor: '#000',
   autoresize: 'height',
   components: {
     defaultimgsrc: photo(375, 280),

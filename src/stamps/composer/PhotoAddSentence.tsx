@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import type { ListedSentence, SentenceRecord } from '@/api/sentences';
@@ -10,7 +10,6 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
-import { requestFeatureSentences } from '@/models/featureSentences';
 import { alert } from '@/services/tools/feedback';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -53,8 +52,6 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   const [tab, setTab] = useState(0);
   const picture = useRef<View>(null);
   const { send, isSending } = useSend();
-  // For badges of the almanac.
-  useEffect(() => void requestFeatureSentences(), []);
 
   const text: TextName | undefined = selected === 'content' || selected === 'author' ? selected : undefined;
   const change = (changed: Partial<Composition>) => setComposition((before) => ({ ...before, ...changed }));

@@ -29,6 +29,7 @@ export const decoratedText: ComponentDefinition = {
   adjustable: true,
   scalable: false,
   reusable: true,
+  ignoreDefaultColor: true,
   data: {
     fontSize: { default: 40, type: 'int' },
     text: { default: '花样年华', type: 'string' },

@@ -40,6 +40,7 @@ export const Chunjie1: ComponentDefinition = {
   name: 'Chunjie1',
   viewbox: { width: 158, height: 55 },
   preview: 'new-year',
+  ignoreDefaultColor: true,
   data: { color: { default: '#eedd97', type: 'color' } },
   fields: [
     { type: 'color', name: 'color', subject: '颜色', colors: ['#eedd97', '#ffffff', '#000000', '#c04633', '#FED714'] },

@@ -120,7 +120,11 @@ export const Location: ComponentDefinition = {
   html: `
     <touchable>
       <div style="font-family:'{font}';font-size:{size};color:{color}">
-        <display if="city"><span># {city}</span><span> · {district}{location}</span></display>
+        <display if="city">
+          <span># {city}</span>
+          <display2 if="district"><span> · {district}{location}</span></display2>
+          <display2 if="!district && componentData.location"><span> · {location}</span></display2>
+        </display>
         <display if="!city"><span># 未获取到地址</span></display>
       </div>
     </touchable>`,

@@ -49,7 +49,7 @@ export const Sentence: ComponentDefinition = {
     ...borderData,
     lineHeight: { default: 1, type: 'int' },
     letterSpacing: { default: 1, type: 'int' },
-    canvasScale: { default: 1, type: 'float' },
+    templateScale: { default: 1, type: 'float' },
   },
   fields: [
     font,
@@ -73,9 +73,9 @@ export const Sentence: ComponentDefinition = {
         <div style="${columnBox};justify-content:flex-end">${sourceColumn}${gap('width:25')}${sentenceColumn('right')}</div>
       </display>
       <display if="align.indexOf('vertical') == -1">
-        <div style="width:{width};padding:{compute(10/{canvasScale})};${boxStyle}">
+        <div style="width:{width};padding:{compute(10/{templateScale})};${boxStyle}">
           <display2 if="text"><div><span style="${line(1)}">{text}</span></div></display2>
-          ${gap('height:{compute(12/{canvasScale})}')}
+          ${gap('height:{compute(12/{templateScale})}')}
           <display2 if="source"><div style="padding-left:2"><span style="${line(0.7)}">{source}</span></div></display2>
         </div>
       </display>

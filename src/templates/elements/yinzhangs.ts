@@ -15,6 +15,7 @@ export const Yinzhangs: ComponentDefinition = {
   viewbox: { width: 100, height: 100 },
   scale: 0.8,
   reusable: true,
+  ignoreDefaultColor: true,
   data: {
     font: { default: 'Zhuanti', type: 'font' },
     size: { default: 41, type: 'size' },

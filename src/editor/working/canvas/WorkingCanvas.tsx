@@ -6,6 +6,7 @@ import { badgeTags } from '@/stamps/badges/badgeTags';
 import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
+import { standardTags } from '@/templates/markup/tags/standardTags';
 import { Colors } from '@/theme/Colors';
 
 import { GuideLines } from '../../workbench/GuideLines';
@@ -22,7 +23,11 @@ const PageBox = ({ style, children }: TagProps) => (
   </View>
 );
 
-const pageTags: Tags = { ...badgeTags, component: ComponentTag, div: PageBox };
+/** Pages that only name a line want a short slanting stroke. */
+const PageLine = (props: TagProps) =>
+  props.attributes.style ? <standardTags.line {...props} /> : <View style={styles.stroke} />;
+
+const pageTags: Tags = { ...badgeTags, component: ComponentTag, div: PageBox, line: PageLine };
 
 export function WorkingCanvas() {
   const bench = useWorkingBench();
@@ -76,4 +81,5 @@ const styles = StyleSheet.create({
   scaled: { position: 'absolute', left: 0, top: 0, transformOrigin: 'top left' },
   page: { overflow: 'hidden', backgroundColor: '#fff' },
   row: { flexDirection: 'row' },
+  stroke: { top: 19, width: 46, height: 1.5, backgroundColor: '#000', transform: [{ rotate: '-60deg' }] },
 });

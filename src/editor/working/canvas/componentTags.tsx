@@ -1,10 +1,11 @@
 /** The tags that components are drawn with here, beside those that all markup has. */
 import { useContext } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import Svg, { Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 
 import { Touchable } from '@/kit/Touchable';
-import { splitStyle } from '@/templates/markup/cssStyle';
+import { system } from '@/platform/system';
+import { parseCssStyle, splitStyle } from '@/templates/markup/cssStyle';
 import type { TagProps, Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
 import { pictureSource } from '@/templates/pictures';
@@ -62,13 +63,21 @@ function PictureTag(props: TagProps) {
 }
 
 function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width: number; height: number }) {
-  const { 'mask-color': color, 'mask-image': pictures } = attributes;
+  const { 'mask-color': color, 'circle-mask-color': corners, 'mask-image': pictures, 'mask-style': firstStyle } = attributes;
   // A little over the edge, where the photo would shine through.
   const [width, height] = [frame.width + 2, frame.height + 2];
   if (color) return <View pointerEvents="none" style={[styles.mask, { width, height, backgroundColor: color }]} />;
-  return pictures?.split(',').map((address) => (
+  // Elsewhere such templates have round frames.
+  if (corners && system.os === 'android') {
+    return (
+      <Svg width={width} height={width} viewBox="0 0 100 100" pointerEvents="none" style={styles.mask}>
+        <Path d="M0 0h100v100H0zM50 1a49 49 0 1 0 .01 0z" fill={corners} fillRule="evenodd" />
+      </Svg>
+    );
+  }
+  return pictures?.split(',').map((address, at) => (
     <View key={address} pointerEvents="none" style={styles.mask}>
-      <Image source={pictureSource(address.trim())} style={{ width, height }} />
+      <Image source={pictureSource(address.trim())} style={[{ width, height }, at === 0 && (parseCssStyle(firstStyle) as object)]} />
     </View>
   ));
 }

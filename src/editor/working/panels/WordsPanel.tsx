@@ -9,6 +9,7 @@ import type { EditorField } from '@/templates/records';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 
+import { newText } from '../../component';
 import { ControlRow } from '../../controls/ControlRow';
 import { TextField } from '../../controls/TextField';
 import { useDelayedEdit } from '../../workbench/bench';
@@ -31,8 +32,11 @@ interface Props {
   fields: EditorField[];
 }
 
-/** What stands in new elements until somebody writes there. */
-const prompts = ['单击更改设置文字', '作者/来源'];
+/** What new elements say isn't to be kept: its field is empty, and that of the text waits to be written in. */
+const fresh = (value: unknown) => {
+  if (value === '作者/来源') return '';
+  return /^单击更改\n?设置文字$/.test(String(value)) ? newText : value;
+};
 
 const isProse = ({ type, subType }: EditorField) => type === 'textarea' || subType === 'sentence-content';
 
@@ -44,7 +48,7 @@ function WordsPanel({ selection, fields }: Props) {
   const bench = useWorkingBench();
   const data = selectedComponent(selection, bench.state)?.definition.data ?? {};
   const [values, setValues] = useState<Values>(() =>
-    Object.fromEntries(fields.map(({ name, default: value }) => [name, prompts.includes(value) ? '' : value])),
+    Object.fromEntries(fields.map(({ name, default: value }) => [name, fresh(value)])),
   );
   const written = useDelayedEdit((changed: Values) => bench.setValuesOf(selection, changed), untilClosed);
 

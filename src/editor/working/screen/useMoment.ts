@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent } from 'react';
 import type { LocationRecord } from '@/api/places';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
-import { requestFeatureSentences } from '@/models/featureSentences';
 import { permissionService } from '@/platform/permissionService';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
@@ -12,9 +11,6 @@ import { nextAlmanacLine } from '@/stamps/almanac';
 
 import type { Moment } from '../moment';
 import type { WorkingBench } from '../WorkingBench';
-
-/** The almanac's next line. Stamps and pictures go through them together, so that each shows another one. */
-export const nextLine = async () => (await nextAlmanacLine()) ?? (await requestFeatureSentences().then(nextAlmanacLine));
 
 /** What was known of the user's surroundings last. */
 function lastKnown(): Pick<Moment, 'place' | 'weather'> {
@@ -63,7 +59,7 @@ export function useMoment(bench: WorkingBench) {
 
   const start = useEffectEvent(() => {
     void bringSignature();
-    void nextLine().then((almanac) => almanac && bench.setMoment({ almanac }));
+    void nextAlmanacLine().then((almanac) => almanac && bench.setMoment({ almanac }));
     // Without them templates show what was known last, or say nothing of it.
     locate().catch(() => undefined);
   });

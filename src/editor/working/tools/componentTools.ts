@@ -2,6 +2,7 @@
 import type { OwnPicture } from '@/api/ownPictures';
 import { ownPictureValues } from '@/content/elements/fillElement';
 import { Navigator } from '@/services/navigation/Navigator';
+import { nextAlmanacLine } from '@/stamps/almanac';
 import type { ComponentDefinition } from '@/templates/records';
 import edit from '~assets/images/pe_toolbar_edit_photo.png';
 import replace from '~assets/images/pe_toolbar_replace.png';
@@ -12,7 +13,6 @@ import type { PlacedComponent } from '../document';
 import { almanacValues } from '../moment';
 import { fieldsFor } from '../panels/menu';
 import { openWords } from '../panels/WordsPanel';
-import { nextLine } from '../screen/useMoment';
 import type { WorkingBench } from '../WorkingBench';
 import { askAboutPicture, editPicture, pickPicture } from './picture';
 
@@ -46,7 +46,7 @@ export function actionsFor(bench: WorkingBench, id: ComponentId): MenuAction[] {
 }
 
 async function nextAlmanac(bench: WorkingBench, name: string) {
-  const line = await nextLine();
+  const line = await nextAlmanacLine();
   if (line) bench.setValuesOf({ name }, almanacValues(line));
 }
 

@@ -47,7 +47,7 @@ export function editPicture(bench: WorkingBench, name?: string): void {
 
 /** Asks what is to happen to the picture. */
 export function askAboutPicture(bench: WorkingBench, name?: string): void {
-  if (ownPicture(bench, name) === undefined && bench.state.document.template.disableImage) return toast('该模板不支持更换图片');
+  if (name === undefined && bench.state.document.template.disableImage) return toast('该模板不支持更换图片');
   if (ownPicture(bench, name) === '') return pickPicture(bench, name);
   const close = () => Siblings.destroy(true);
   const options = [
