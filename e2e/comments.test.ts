@@ -110,6 +110,6 @@ test('the notice of another work leads to what people say of that one', async ()
     .prepare("SELECT id, title FROM works WHERE isPublic = 1 AND likes > 0 AND title <> '' AND userId NOT IN (?, ?) ORDER BY id DESC")
     .get(author, reader) as { id: number; title: string };
   await openScreen(readers, 'worksDetail', { worksId: id, initial: 'likes' });
-  await text(readers, title).first().waitFor();
+  await text(readers, title).filter({ visible: true }).first().waitFor();
   await readers.getByRole('tab', { name: /^赞 \d/, selected: true }).waitFor();
 });

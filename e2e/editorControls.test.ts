@@ -4,6 +4,7 @@ import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 
 import type { FontRecord } from '@/api/elements';
+import { until } from '../server/testCaller';
 import type * as Panels from './editorPanels';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
@@ -19,23 +20,31 @@ const md5 = createHash('md5').update(font).digest('hex');
 let host: ServedPage;
 let page: Page;
 let isDamaged = false;
+/** Answers the font that comes late. */
+let sendLate: (() => void) | undefined;
 
 beforeAll(async () => {
   host = await servePage(`export * from './e2e/editorPanels'`, {
     '/font.ttf': (_request, response) => response.end(font),
-    '/late.ttf': (_request, response) => void setTimeout(() => response.end(font), 1000),
+    '/late.ttf': (_request, response) => void (sendLate = () => response.end(font)),
     '/repaired.ttf': (_request, response) => response.end(isDamaged ? font.subarray(1) : font),
   });
   page = await host.open({ hasTouch: true });
+  await page.clock.install();
 });
 afterAll(() => host?.close());
 
 async function open(control: string, props: object) {
+  await page.clock.resume();
   await page.evaluate(([name, given]) => showControl(name as string, given as object), [control, props]);
   await page.getByLabel('撤销').waitFor();
   // The sheet has come up.
   await untilStill(page);
 }
+
+/** No control comes to rest from now on, however long the test takes, until `rest` is called. */
+const stopTime = async () => page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000));
+const rest = () => page.clock.runFor(2000);
 
 /** What has been reported since the last call. */
 const takeReports = () => page.evaluate(() => reports.splice(0));
@@ -87,10 +96,12 @@ describe('a slider', () => {
   });
 
   test('is final once its buttons and keys have come to rest, or when the panel closes', async () => {
+    await stopTime();
     await button('增大字号').click();
     await page.getByRole('slider').press('ArrowRight');
     expect(await takeReports()).toEqual([[{ fontSize: 50.1 }], [{ fontSize: 50.2 }]]);
-    expect(await takeFinals(1)).toEqual([{ fontSize: 50.2 }]);
+    await rest();
+    expect(await takeReports()).toEqual([[{ fontSize: 50.2 }, true]]);
     await button('减小字号').click();
     await button('关闭').click();
     expect(finals(await takeReports())).toEqual([{ fontSize: expect.closeTo(50.1) }]);
@@ -99,8 +110,9 @@ describe('a slider', () => {
 
 test('a colour has the opacity of its row, and none before it is chosen', async () => {
   await open('ColorRow', { name: 'color', subject: '颜色', usualOpacity: 50 });
+  await stopTime();
   await button('减小不透明度').click();
-  await page.waitForTimeout(400);
+  await rest();
   expect(await takeReports()).toEqual([]);
   await choice('#ffd012').click();
   expect(await takeReports()).toEqual([[{ color: '#ffd01280' }, true]]);
@@ -136,12 +148,15 @@ test('a palette that the back key closes keeps the colour that the picture shows
 test('a width takes the height along while they are linked', async () => {
   const size = { value: { width: 300, height: 150.00000001 }, viewbox: { width: 200, height: 100 } };
   await open('WidthHeightSliders', { ...size, maxWidth: 1080, maxHeight: 1440 });
+  await stopTime();
   await button('增大图片高度').click();
   await button('增大图片宽度').click();
+  await rest();
   expect(await takeFinals(1)).toEqual([{ width: 301, height: 150.5 }]);
   await page.getByRole('switch').click();
   await button('增大图片高度').click();
   await button('增大图片宽度').click();
+  await rest();
   expect(await takeFinals(2)).toEqual([{ height: 151.5 }, { width: 302 }]);
 });
 
@@ -161,9 +176,11 @@ test('a text is shown at every letter and reported when the typing rests, and no
   await open('TextField', { name: 'text', subject: '文本内容', value: '单击修改文字', maxLength: 4 });
   const field = page.getByPlaceholder('请输入内容');
   expect(await field.inputValue()).toBe('');
-  await field.pressSequentially('春夏秋', { delay: 50 });
+  await stopTime();
+  await field.pressSequentially('春夏秋');
   expect((await takeReports()).at(-1)).toEqual([{ text: '春夏秋' }, false]);
   await field.pressSequentially('冬');
+  await rest();
   expect(await takeFinals(1)).toEqual([{ text: '春夏秋冬' }]);
   await field.pressSequentially('夜');
   await page.getByText('请输入 4 个以内的文字').waitFor();
@@ -191,9 +208,11 @@ test('of two fonts on their way the one that was tapped last is taken; a damaged
   const late = hasFetched('late.ttf');
   await choice('字体1').click();
   await choice('字体2').click();
+  expect(await takeFinals(1)).toEqual([{ font: expect.objectContaining({ id: 2, family: 'font-字体2' }) }]);
+  (await until(() => sendLate))();
   await late;
   await untilStill(page);
-  expect(finals(await takeReports())).toEqual([{ font: expect.objectContaining({ id: 2, family: 'font-字体2' }) }]);
+  expect(await takeReports()).toEqual([]);
   await choice('字体1').click();
   expect(await takeFinals(1)).toEqual([{ font: expect.objectContaining({ id: 1 }) }]);
 });

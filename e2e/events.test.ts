@@ -17,7 +17,8 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-const text = (page: Page, words: string | RegExp) => page.getByText(words, { exact: true });
+/** Not those of the screens below. */
+const text = (page: Page, words: string | RegExp) => page.getByText(words, { exact: true }).filter({ visible: true });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const findOne = <Row>(query: string) => sql<Row>(app.service.db, query).get()!;
 
@@ -89,7 +90,7 @@ test('people answer this week’s picture and each other', async () => {
   await text(authors, '有人在等雪停').last().click();
   await text(authors, '我也在等').waitFor();
   await untilStill(authors);
-  await text(authors, '删除').filter({ visible: true }).first().click();
+  await text(authors, '删除').first().click();
   await text(authors, '确定').click();
   await authors.getByRole('tab', { name: '最新', selected: true }).waitFor();
   await text(authors, '有人在等雪停').waitFor({ state: 'detached' });

@@ -9,7 +9,7 @@ afterAll(() => app?.close());
 test('a photo of the library is kept, found among the favourites, and taken into the editor', async () => {
   const library = await app.openAs(2, 'photos', { tag: '花草', photoLibraryMode: true });
   await library.getByLabel('图片', { exact: true }).first().click();
-  await library.getByText('收藏', { exact: true }).first().click();
+  await library.getByText('收藏', { exact: true }).filter({ visible: true }).first().click();
   await library.getByText('收藏成功').waitFor();
 
   const favorites = await app.openAs(2, 'favorites');

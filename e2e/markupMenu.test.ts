@@ -2,6 +2,7 @@
 import type { Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { until } from '../server/testCaller';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { knowMarkupEditor } from './stored';
 import { untilStill } from './untilStill';
@@ -63,9 +64,7 @@ it('shows a size while the slider moves, and makes one step of it', async () => 
   await page.mouse.move(track.x + 20, y);
   await page.mouse.down();
   await page.mouse.move(track.x + track.width - 20, y, { steps: 5 });
-  await page.waitForTimeout(100);
-  const largest = await size();
-  expect(largest).toBeGreaterThan(before * 2);
+  await until(async () => (await size()) > before * 2);
   await page.mouse.up();
   await tap(button('撤销'));
   expect(await size()).toBeCloseTo(before);

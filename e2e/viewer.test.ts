@@ -42,8 +42,8 @@ test('one video plays at a time; the back key closes what lies over it first', a
       ),
     );
   await page.getByText('我知道了').click();
-  const first = await playing();
-  expect(first).toEqual([{ film: item.images[0].video, top: 0 }]);
+  const first = await until(async () => (await playing())[0]);
+  expect(first).toEqual({ film: item.images[0].video, top: 0 });
 
   const comments = page.getByRole('button', { name: /评论 \d/ }).first();
   await comments.click();
@@ -54,7 +54,7 @@ test('one video plays at a time; the back key closes what lies over it first', a
   await comments.waitFor();
 
   await page.mouse.move(200, 300);
-  const next = async () => (await playing()).find(({ film, top }) => film !== first[0].film && top === 0);
+  const next = async () => (await playing()).find(({ film, top }) => film !== first.film && top === 0);
   // What lay over the film may still take the first turn of the wheel. A playing film never lets the page rest.
   while (!(await next())) {
     await page.mouse.wheel(0, 100);

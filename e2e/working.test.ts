@@ -4,7 +4,7 @@ import sharp from 'sharp';
 import { until } from '../server/testCaller';
 import { drag } from './drag';
 import { type OpenApp, openApp, openScreen } from './openApp';
-import { knowMarkupEditor, storedFiles } from './stored';
+import { knowMarkupEditor, storedFiles, storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -52,11 +52,13 @@ it('sets a photo on a page with a poem, its place and weather, which are kept as
   expect(moved.x).toBeGreaterThan(start.x + 120);
   await button('撤销').click();
   expect((await lookAt(portrait())).x).toBeCloseTo(start.x, 0);
+  const isMoveKept = async () => /"offsetX":[1-9]\d/.test((await storedTexts(page))['template-draft'] ?? '');
+  await until(async () => !(await isMoveKept()));
   await button('重做').click();
   await untilStill(page);
 
   // Closed in the middle, it is offered at the next start.
-  await page.waitForTimeout(600);
+  await until(isMoveKept);
   await page.reload();
   await text('恢复草稿箱内容').click();
   await text('张若虚 - 春江花月夜').waitFor();
