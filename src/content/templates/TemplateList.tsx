@@ -1,10 +1,12 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { Image } from 'react-native';
 
-import type { TemplateRecord } from '@/api/templates';
+import type { TemplateGroup, TemplateRecord } from '@/api/templates';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
+import { copyOf } from '@/pickers/library/PhotoTile';
 import { API } from '@/services/endpoints';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -33,7 +35,13 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
   const target = { startFromTemplate, _parent, poemMode };
   const { groups, hasFailed, isLoading, isRefreshing, reload, refresh } = useTemplateGroups(poemMode);
   const recent = useRecentTemplates(poemMode);
+  // As a tab it is here long before anybody sees it: until then its first pictures come, but nothing is drawn.
+  const [isOpened, setOpened] = useState(!isAtIndex);
+  useEffect(() => {
+    if (!isOpened) fetchFirstPictures(groups);
+  }, [isOpened, groups]);
   useFocus(() => {
+    setOpened(true);
     if (groups.length === 0 && hasFailed) reload();
   });
 
@@ -52,7 +60,7 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
     >
       {groups.length === 0 && hasFailed ? (
         <Reload onReload={reload} />
-      ) : (
+      ) : isOpened && (
         <RefreshableView
           data={groups}
           style={styles.list}
@@ -69,6 +77,12 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
       )}
     </BasePage>
   );
+}
+
+/** Those that are seen without scrolling. */
+function fetchFirstPictures(groups: TemplateGroup[]) {
+  const templates = groups.slice(0, 4).flatMap((group) => group.templates.slice(0, 3));
+  for (const { imageThumb } of templates) Image.prefetch(copyOf(imageThumb, 'h_400')).catch(() => undefined);
 }
 
 /** Those that the user made pictures with last. */
