@@ -198,6 +198,9 @@ const artText = (text: string, font: Font, style: ArtTextStyle, x: number, y: nu
 /** The letters' room above and beside them, in font sizes. */
 const [aboveLetters, besideLetters] = [0.37, 0.6];
 
+/** Lets light words be read on any photo. */
+export const shade = { shadowColor: '#00000088', shadowRadius: 14 };
+
 /** Lines below each other. `x` is where they begin, their middle or where they end, as they are aligned. */
 export function words(text: string, x: number, y: number, { font, size, room, rotate, label, ...look }: Letters): Part {
   const { textAlign = 'left' } = look;

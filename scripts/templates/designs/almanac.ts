@@ -1,5 +1,5 @@
 /** 日签: sheets for one day, with the date of the day on which they are opened. */
-import { box, columns, type Design, design, drawn, photo, seal, today, words } from '../parts';
+import { box, columns, type Design, design, drawn, photo, seal, shade, today, words } from '../parts';
 
 const [ink, red, cream] = ['#26282c', '#c0392b', '#fdf8ec'];
 
@@ -22,9 +22,9 @@ export const almanac: Design[] = [
   design('大日子', { tags: '日签 风景 数字 满图', photo: 'pink-clouds' }, [
     photo(0, 0, 1080, 1440),
     words('{moment(DD)}', 60, 930, { font: 221, size: 420, color: cream }),
-    words('{moment(M)}月 · {moment(星期几)}', 620, 1035, { font: 201, size: 40, color: cream }),
+    words('{moment(M)}月 · {moment(星期几)}', 620, 1035, { font: 201, size: 40, color: cream, ...shade }),
     box(620, 1112, 360, 3, cream),
-    words('今天的云很好看\n记得抬头', 620, 1142, { font: 201, size: 40, color: cream, lineHeight: 1.6 }),
+    words('今天的云很好看\n记得抬头', 620, 1142, { font: 201, size: 40, color: cream, lineHeight: 1.6, ...shade }),
   ]),
 
   design('月相日签', { tags: '日签 月亮 夜色 农历', photo: 'moon-hill', ground: '#262b3a' }, [

@@ -22,12 +22,12 @@ export const film: Design[] = [
     photo(0, 0, 1080, 1620),
     ...[['最佳日落', 250], ['最佳沉默', 540], ['最佳同行', 830]].map(([prize, x]) => [
       drawn('/stickers/kind-signature-11.png', Number(x) - 115, 80, 230, 110, { color: white }),
-      words(String(prize), Number(x), 118, { font: 201, size: 26, color: white, textAlign: 'center', room: 150 }),
+      words(String(prize), Number(x), 118, { font: 201, size: 26, color: white, textAlign: 'center', room: 150, ...shade }),
     ]).flat(),
     words('湖边无事发生', 540, 1130, { font: 202, size: 142, color: white, textAlign: 'center', room: 1040, ...shade }),
-    words('NOTHING HAPPENED BY THE LAKE', 540, 1302, { font: 224, size: 36, color: '#ffd9b0', textAlign: 'center', room: 1000 }),
-    words('导演 晚风    主演 一棵树    摄影 你的眼睛    音乐 水声', 540, 1400, { font: 201, size: 28, color: white, textAlign: 'center', room: 1000 }),
-    words('{moment(M月D日)}  全世界同步上映', 540, 1480, { font: 201, size: 36, color: white, textAlign: 'center', room: 1000 }),
+    words('NOTHING HAPPENED BY THE LAKE', 540, 1302, { font: 224, size: 36, color: '#ffd9b0', textAlign: 'center', room: 1000, ...shade }),
+    words('导演 晚风    主演 一棵树    摄影 你的眼睛    音乐 水声', 540, 1400, { font: 201, size: 28, color: white, textAlign: 'center', room: 1000, ...shade }),
+    words('{moment(M月D日)}  全世界同步上映', 540, 1480, { font: 201, size: 36, color: white, textAlign: 'center', room: 1000, ...shade }),
   ]),
 
   design('正在录制', { tags: '电影 录像 怀旧 取景框', photo: 'street-snow', ground: '#000000' }, [

@@ -15,7 +15,7 @@ export const together: Design[] = [
   ]),
 
   design('第一百天', { tags: '陪伴 纪念日 爱情 数字', photo: 'balloons', ground: '#fde8e6' }, [
-    words('100', 540, 30, { font: 221, size: 560, color: '#f3a7a0', textAlign: 'center', room: 1060 }),
+    words('100', 540, 70, { font: 221, size: 400, color: '#f3a7a0', textAlign: 'center', room: 1060 }),
     photo(140, 470, 800, 700, { shape: 'heart' }),
     words('在一起的第一百天', 540, 1200, { font: 66, size: 84, color: '#c2564e', textAlign: 'center', room: 1000 }),
     words('往后还有很多个一百天', 540, 1330, { font: 66, size: 40, color: '#d98d86', textAlign: 'center', room: 900 }),

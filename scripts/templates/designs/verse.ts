@@ -1,8 +1,7 @@
 /** 诗词: ways of setting a verse. */
-import { box, columns, type Design, design, drawn, photo, seal, words } from '../parts';
+import { box, columns, type Design, design, drawn, photo, seal, shade, words } from '../parts';
 
 const [ink, cream] = ['#24272b', '#fdf8ec'];
-const shade = { shadowColor: '#00000088', shadowRadius: 14 };
 
 /** Each character upright on a ring, from the top clockwise. */
 const ring = (text: string, x: number, y: number, radius: number, size: number, color: string) =>

@@ -6,6 +6,7 @@ import { FontTiles, type FontTilesProps } from '@/content/fonts/FontTiles';
 import type { ComponentRecord, EditCallback } from '../component';
 import { SHEET_HEIGHT } from '../workbench/EditorSheet';
 import { ControlRow } from './ControlRow';
+import type { PanelPage } from './PanelPages';
 
 interface Props extends Omit<FontTilesProps, 'onChoose' | 'isBehind'> {
   /** Gets `{ font }`, always final. */
@@ -30,8 +31,7 @@ interface FontPageProps {
   onChange?: EditCallback;
 }
 
-/** The fonts for a component, which scroll below the panel's header. */
-export function FontPage({ component, onChange }: FontPageProps) {
+function FontPage({ component, onChange }: FontPageProps) {
   const { font } = component.data;
   return (
     <View style={styles.page}>
@@ -39,6 +39,13 @@ export function FontPage({ component, onChange }: FontPageProps) {
     </View>
   );
 }
+
+/** The page of a panel with the fonts for its component, which scroll below the header. */
+export const fontPage = (component: ComponentRecord, onChange?: EditCallback): PanelPage => ({
+  label: '字体',
+  isLate: true,
+  content: <FontPage component={component} onChange={onChange} />,
+});
 
 const styles = StyleSheet.create({
   page: { height: SHEET_HEIGHT - 50 },

@@ -1,12 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { IoniconName } from '@/kit/Icons';
-
 import { SegmentTabs } from './SegmentTabs';
+import { PanelFooter } from '../workbench/PanelFooter';
 import { SheetHeader } from '../workbench/SheetHeader';
 
-interface PanelPage {
+export interface PanelPage {
   label: string;
   content: ReactNode;
   /** It is made when somebody looks at it: what it needs has to be asked for. */
@@ -17,12 +16,12 @@ interface Props {
   pages: PanelPage[];
   /** The place of the page on which the panel opens. */
   first?: number;
-  /** Closes the panel; a panel without one has a foot. */
-  rightIcon?: IoniconName;
+  /** What a low panel is about: it is closed at its foot, the others in their header. */
+  foot?: string;
 }
 
 /** The pages of a component's panel, below their titles. All stay, so that each shows what the user has made of it. */
-export function PanelPages({ pages, first = 0, rightIcon }: Props) {
+export function PanelPages({ pages, first = 0, foot }: Props) {
   const [active, setActive] = useState(first);
   const [seen, setSeen] = useState([active]);
 
@@ -32,8 +31,8 @@ export function PanelPages({ pages, first = 0, rightIcon }: Props) {
   }
 
   return (
-    <>
-      <SheetHeader rightIcon={rightIcon} hideRightIcon={!rightIcon}>
+    <View style={foot !== undefined && styles.low}>
+      <SheetHeader rightIcon="md-checkmark" hideRightIcon={foot !== undefined}>
         <SegmentTabs segments={pages.map(({ label }, value) => ({ value, label }))} active={active} onSelect={open} />
       </SheetHeader>
       {pages.map(({ label, content, isLate }, place) => (
@@ -41,8 +40,12 @@ export function PanelPages({ pages, first = 0, rightIcon }: Props) {
           {(!isLate || seen.includes(place)) && content}
         </View>
       ))}
-    </>
+      {foot !== undefined && <PanelFooter subject={foot} />}
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ closed: { display: 'none' } });
+const styles = StyleSheet.create({
+  closed: { display: 'none' },
+  low: { height: 200 },
+});

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 
 import type { StylePanelProps } from '../component';
-import { FontPage } from './FontList';
+import { fontPage } from './FontList';
 import { PanelPages } from './PanelPages';
 import { TextField } from './TextField';
 
@@ -19,16 +18,13 @@ export function TextPanel({ component, onDataUpdate, startsWithWords = false, ch
     <TextField name="text" subject="文本内容" multiline value={component.data.text ?? ''} onChange={onDataUpdate} />
   );
   return (
-    <View>
-      <PanelPages
-        first={startsWithWords ? 2 : 0}
-        rightIcon="md-checkmark"
-        pages={[
-          { label: '样式', content: children },
-          { label: '字体', content: <FontPage component={component} onChange={onDataUpdate} />, isLate: true },
-          { label: '文本', content: words },
-        ]}
-      />
-    </View>
+    <PanelPages
+      first={startsWithWords ? 2 : 0}
+      pages={[
+        { label: '样式', content: children },
+        fontPage(component, onDataUpdate),
+        { label: '文本', content: words },
+      ]}
+    />
   );
 }

@@ -4,7 +4,7 @@ import { DateWheels } from '@/widgets/dateSelect/DateWheels';
 
 import type { EditCallback, StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { FontPage } from '../../../controls/FontList';
+import { fontPage } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
 import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
@@ -28,11 +28,10 @@ export function DateStylePanel({ component, page, onStyleUpdate, onDataUpdate }:
   );
   return (
     <PanelPages
-      rightIcon="md-checkmark"
       pages={[
         { label: '样式', content: look },
         { label: '日期', content: day },
-        { label: '字体', content: <FontPage component={component} onChange={onDataUpdate} />, isLate: true },
+        fontPage(component, onDataUpdate),
       ]}
     />
   );

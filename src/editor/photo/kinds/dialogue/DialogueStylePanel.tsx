@@ -1,8 +1,6 @@
-import { View } from 'react-native';
-
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { FontPage } from '../../../controls/FontList';
+import { fontPage } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
 import { PictureStrip } from '../../../controls/PictureStrip';
 import { TextField } from '../../../controls/TextField';
@@ -54,19 +52,16 @@ export function DialogueStylePanel({ component, page, ...edits }: StylePanelProp
     </>
   );
   return (
-    <View>
-      <PanelPages
-        rightIcon="md-checkmark"
-        pages={[
-          { label: '样式', content: bubble },
-          { label: '文字', content: letters },
-          { label: '字体', content: <FontPage component={component} onChange={onDataUpdate} />, isLate: true },
-          {
-            label: '文本',
-            content: <TextField name="text" subject="文本内容" multiline value={data.text} onChange={onDataUpdate} />,
-          },
-        ]}
-      />
-    </View>
+    <PanelPages
+      pages={[
+        { label: '样式', content: bubble },
+        { label: '文字', content: letters },
+        fontPage(component, onDataUpdate),
+        {
+          label: '文本',
+          content: <TextField name="text" subject="文本内容" multiline value={data.text} onChange={onDataUpdate} />,
+        },
+      ]}
+    />
   );
 }

@@ -1,9 +1,6 @@
-import { StyleSheet, View } from 'react-native';
-
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
 import { FontList } from '../../../controls/FontList';
-import { PanelFooter } from '../../../workbench/PanelFooter';
 import { PanelPages } from '../../../controls/PanelPages';
 import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
@@ -48,16 +45,12 @@ export function QrStylePanel({ component, page, ...edits }: StylePanelProps<QrRe
     </>
   );
   return (
-    <View style={styles.panel}>
-      <PanelPages
-        pages={[
-          { label: '二维码', content: look },
-          { label: '文本', content: words },
-        ]}
-      />
-      <PanelFooter subject="二维码编辑" />
-    </View>
+    <PanelPages
+      foot="二维码编辑"
+      pages={[
+        { label: '二维码', content: look },
+        { label: '文本', content: words },
+      ]}
+    />
   );
 }
-
-const styles = StyleSheet.create({ panel: { height: 200 } });

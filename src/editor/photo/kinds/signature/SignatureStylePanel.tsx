@@ -1,6 +1,6 @@
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { FontPage } from '../../../controls/FontList';
+import { fontPage } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
 import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
@@ -30,11 +30,10 @@ export function SignatureStylePanel({ component, page, onStyleUpdate, onDataUpda
   );
   return (
     <PanelPages
-      rightIcon="md-checkmark"
       pages={[
         { label: '样式', content: look },
         { label: '签名', content: words },
-        { label: '字体', content: <FontPage component={component} onChange={onDataUpdate} />, isLate: true },
+        fontPage(component, onDataUpdate),
       ]}
     />
   );

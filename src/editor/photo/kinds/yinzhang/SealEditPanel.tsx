@@ -1,5 +1,3 @@
-import { StyleSheet, View } from 'react-native';
-
 import { localFont } from '@/content/fonts/fontChoices';
 import { suppliedFont } from '@/templates/elements/fonts';
 import { shapeList } from '@/templates/elements/sealShapes';
@@ -7,7 +5,6 @@ import { shapeList } from '@/templates/elements/sealShapes';
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
 import { FontList } from '../../../controls/FontList';
-import { PanelFooter } from '../../../workbench/PanelFooter';
 import { PanelPages } from '../../../controls/PanelPages';
 import { PictureStrip } from '../../../controls/PictureStrip';
 import { SizeSlider } from '../../../controls/sizeSliders';
@@ -57,20 +54,16 @@ export function SealEditPanel({ component, page, ...edits }: StylePanelProps<Yin
     </>
   );
   return (
-    <View style={styles.panel}>
-      <PanelPages
-        pages={[
-          { label: '印章', content: stone },
-          { label: '字体', content: font },
-          {
-            label: '文本',
-            content: <TextField name="text" subject="文本内容" maxLength={4} value={data.text} onChange={onDataUpdate} />,
-          },
-        ]}
-      />
-      <PanelFooter subject="印章编辑" />
-    </View>
+    <PanelPages
+      foot="印章编辑"
+      pages={[
+        { label: '印章', content: stone },
+        { label: '字体', content: font },
+        {
+          label: '文本',
+          content: <TextField name="text" subject="文本内容" maxLength={4} value={data.text} onChange={onDataUpdate} />,
+        },
+      ]}
+    />
   );
 }
-
-const styles = StyleSheet.create({ panel: { height: 200 } });
