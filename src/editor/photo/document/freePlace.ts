@@ -2,23 +2,36 @@
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
 import { textSize } from '../kinds/artText/artText';
+import { codeSize } from '../kinds/qr/record';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 type Box = Point & Size;
 
-/** Where a component lies, as far as its record tells; undefined for one that is a ground for others. */
+/** What a component takes of the canvas, as far as its record tells. */
+export function sizeOf(component: DocumentComponent): Size {
+  if (component.type === 'art-text') return textSize(component);
+  if (component.type === 'qr') return codeSize(component);
+  const { width = 0, height = 0 } = { ...component.style, ...component.containerStyle };
+  return { width, height };
+}
+
+/** Undefined for a component that is a ground for others. */
 function boxOf(component: DocumentComponent | null, canvas: Size): Box | undefined {
   if (!component?.position || component.isDefault) return undefined;
-  const { style, containerStyle, position } = component;
-  const { width = 0, height = 0 } = component.type === 'art-text' ? textSize(component) : { ...style, ...containerStyle };
+  const { position } = component;
+  const { width, height } = sizeOf(component);
   if (width * height > (canvas.width * canvas.height) / 2) return undefined;
   const { x, y, bottom } = position;
   return { x, y: bottom == null ? y : canvas.height - bottom - height, width, height };
 }
 
-/** The length that two stretches have in common. */
-const shared = (from: number, length: number, otherFrom: number, otherLength: number) =>
-  Math.max(Math.min(from + length, otherFrom + otherLength) - Math.max(from, otherFrom), 0);
+/** How much two boxes are in each other's way: 0 beside each other, 1 when one lies within the other. */
+function overlap(one: Box, other: Box): number {
+  const shared = (from: number, length: number, otherFrom: number, otherLength: number) =>
+    Math.max(Math.min(from + length, otherFrom + otherLength) - Math.max(from, otherFrom), 0);
+  const area = shared(one.x, one.width, other.x, other.width) * shared(one.y, one.height, other.y, other.height);
+  return area && (area / Math.min(one.width * one.height, other.width * other.height)) ** 2;
+}
 
 /** The place next to the middle where a box of this size covers none of the others, or else the least of them. */
 export function findPlace(canvas: PhotoDocument, { width, height }: Size): { place: Point; isFree: boolean } {
@@ -34,9 +47,8 @@ export function findPlace(canvas: PhotoDocument, { width, height }: Size): { pla
   let best = { place: middle, covered: Infinity, distance: 0 };
   for (const x of columns) {
     for (const y of rows) {
-      const area = others.reduce((sum, box) => sum + shared(x, width, box.x, box.width) * shared(y, height, box.y, box.height), 0);
       // A few pixels don't count.
-      const covered = Math.round((20 * area) / (width * height));
+      const covered = Math.round(100 * others.reduce((sum, box) => sum + overlap({ x, y, width, height }, box), 0));
       // Below something is nearer than beside it.
       const distance = 2 * Math.abs(x - middle.x) + Math.abs(y - middle.y);
       if (covered < best.covered || (covered === best.covered && distance < best.distance)) best = { place: { x, y }, covered, distance };

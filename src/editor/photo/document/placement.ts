@@ -8,7 +8,7 @@ import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } fro
 import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
 import { kinds } from '../kinds/kinds';
 import { centreShift } from '../../layout/boxGeometry';
-import { findPlace, freePlace } from './freePlace';
+import { findPlace, freePlace, sizeOf } from './freePlace';
 import { authorLine } from './photoDocument';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -38,7 +38,8 @@ export function placeComponent(
     const size = { width, height: (width * viewbox.height) / viewbox.width };
     const kind = kinds[component.type] as Kind<ComponentRecord> | undefined;
     const fit = kind?.fit ?? enlarge;
-    return { ...(fit(component, size, pixelRatio / scale) as DocumentComponent), position: freePlace(canvas, size) };
+    const fitted = fit(component, size, pixelRatio / scale) as DocumentComponent;
+    return { ...fitted, position: freePlace(canvas, sizeOf(fitted)) };
   }
 
   if (component.type !== 'art-text') return component;

@@ -2,7 +2,7 @@ import type { OwnPicture } from '@/api/ownPictures';
 import { charactersOf } from '@/services/characters';
 import { Screen } from '@/theme/Screen';
 
-import type { ComponentRecord } from '../../../component';
+import type { ComponentRecord, Size } from '../../../component';
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import { widthOfLine } from '../../../layout/wrapText';
 
@@ -36,16 +36,21 @@ export const createQr = ({ url, subject = '', description = '' }: OwnPicture): Q
 export const linePadding = 5;
 export const lineHeight = 1.3;
 
-/** The room that the lines take beside the code and above it, in document pixels. Their width is estimated. */
+/** The room that the lines take around the code, in document pixels. Their width is estimated. */
 function roomOf({ data: { subject = '', description = '' }, style, textStyle }: QrRecord) {
   const { pixelRatio, sizeScale } = Screen;
   const points = (textStyle?.fontSize ?? 0) / pixelRatio;
   const letter = Math.ceil(points * sizeScale) * pixelRatio;
   const longest = Math.max(...[subject, description].map((line) => widthOfLine(charactersOf(line)) * letter));
-  return {
-    aside: Math.max(longest - (style.width ?? 0), 0) / 2,
-    above: description === '' ? 0 : (Math.ceil(lineHeight * points * sizeScale) + 2 * linePadding) * pixelRatio,
-  };
+  const heightOf = (line: string) => (line === '' ? 0 : (Math.ceil(lineHeight * points * sizeScale) + 2 * linePadding) * pixelRatio);
+  return { aside: Math.max(longest - (style.width ?? 0), 0) / 2, above: heightOf(description), below: heightOf(subject) };
+}
+
+/** With its lines. */
+export function codeSize(record: QrRecord): Size {
+  const { aside, above, below } = roomOf(record);
+  const { width = 0, height = 0 } = record.style;
+  return { width: width + 2 * aside, height: height + above + below };
 }
 
 /** Other lines. The code stays where it is. */
