@@ -19,6 +19,8 @@ export interface OpenedRequest {
   data: RequestData;
   /** Milliseconds since 1970, by the phone's clock. */
   madeAt: number;
+  /** No two requests have the same. */
+  signature: string;
 }
 
 /** Null when it isn't one of our app's. */
@@ -32,7 +34,7 @@ export function openRequest(body: string, { aesKey, signingConstant }: Keys): Op
     const decipher = createDecipheriv('aes-256-cbc', key, iv);
     const text = decipher.update(ct, 'base64', 'utf8') + decipher.final('utf8');
     const data = JSON.parse(text);
-    return data && typeof data === 'object' && !Array.isArray(data) ? { data, madeAt: _key } : null;
+    return data && typeof data === 'object' && !Array.isArray(data) ? { data, madeAt: _key, signature: _sign } : null;
   } catch {
     return null;
   }

@@ -3,12 +3,13 @@
  * Refusals travel with status 200, since part of the app takes any other status for a broken line.
  */
 import { createHash } from 'node:crypto';
-import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { type Call, type Endpoint, type Handler, type Limits, Refusal, type RequestData, type Service } from './contracts';
 import { atOnce, sql } from './database';
 import { type OpenedRequest, sealReply } from './envelope';
 import { text, whole } from './input';
+import { refuseRecorded } from './refuseRecorded';
 
 export const hashToken = (token: string) => createHash('sha256').update(token).digest('hex');
 
@@ -92,25 +93,18 @@ export function refuseTooMuch(data: unknown, limits: Partial<Limits> = {}): void
   }
 }
 
-/** Seconds. So long a photo may be on its way; whoever has recorded a request can't use it any later. */
-const longestWay = 600;
-
-/** An app whose clock is wrong hears what time it is, and asks again. */
-function refuseOld({ madeAt }: OpenedRequest, { now }: Service, reply: FastifyReply) {
-  if (Math.abs(now() - madeAt / 1000) <= longestWay) return;
-  reply.header('X-Service-Time', now() * 1000);
-  throw new Refusal('手机的时间不对，请校准后重试');
-}
-
-export function addEndpoint(app: FastifyInstance, service: Service, { path, handler, limits }: Endpoint) {
-  app.post(path, { bodyLimit: limits?.bytes ?? usualLimits.bytes }, (request, reply) =>
-    answer(service, () => {
-      const opened = request.body as OpenedRequest | null;
-      if (!opened) throw new Refusal('请求无效，请更新App后重试');
-      const { data } = opened;
-      refuseOld(opened, service, reply);
-      refuseTooMuch(data, limits);
-      return handler(data, makeCall(request, data, service));
-    }),
-  );
+export function addEndpoints(app: FastifyInstance, service: Service, endpoints: Endpoint[]) {
+  const refuse = refuseRecorded(service);
+  for (const { path, handler, limits } of endpoints) {
+    app.post(path, { bodyLimit: limits?.bytes ?? usualLimits.bytes }, (request, reply) =>
+      answer(service, () => {
+        const opened = request.body as OpenedRequest | null;
+        if (!opened) throw new Refusal('请求无效，请更新App后重试');
+        const { data } = opened;
+        refuse(opened, reply);
+        refuseTooMuch(data, limits);
+        return handler(data, makeCall(request, data, service));
+      }),
+    );
+  }
 }

@@ -1,4 +1,5 @@
 /** The service over real HTTP, asked with the app's own cipher. */
+import { randomBytes } from 'node:crypto';
 import { mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { request } from 'node:http';
 import { tmpdir } from 'node:os';
@@ -6,6 +7,7 @@ import { join } from 'node:path';
 import sharp from 'sharp';
 
 import { makeNameCardId } from '@/models/nameCardId';
+import { seal } from '@/services/cipher';
 import { api } from './endpoints';
 import { features } from './features';
 import { createService, type RunningService } from './service';
@@ -101,7 +103,9 @@ describe('what people send in', () => {
     const accident = jest.spyOn(console, 'error').mockImplementation();
     const fields =
       'page user_id follow_id tags type systemTags ignoreIds works_id comment_id reply_id content imageFiles mentions ' +
-      'keywords geolocation mobile code mobiles lastId lat lng elementIds tag message pushDeviceId public worksType';
+      'keywords geolocation mobile code mobiles lastId lat lng elementIds tag message pushDeviceId public worksType ' +
+      'id m_id mode bubble current_mood attachments topic_id amount account paymethod order_id trade_no toUserId worksId sendId ' +
+      'sentence original final proof openid_type word_id words_id template templateId template_ids keyword poemMode adcode url';
     const paths = features.flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path)).filter((path) => path !== api.logout);
     for (const value of odd) {
       const data = Object.fromEntries(fields.split(' ').map((field) => [field, value]));
@@ -128,6 +132,17 @@ describe('what people send in', () => {
   test('a request that was recorded long ago is refused, and the app hears what time it is', async () => {
     const ask = askAs(running, reader.user_id, reader.token, time * 1000 - 3_600_000);
     await expect(ask(api.feedback, { feedback: '又来了' })).rejects.toThrow('时间不对');
+  });
+
+  test('a request works once, also at another endpoint; a refusal says what time it is', async () => {
+    const data = JSON.stringify({ works_id: publish({}), _userid: reader.user_id, _token: reader.token });
+    const body = JSON.stringify(seal(data, running.service.settings, time * 1000, randomBytes(8)));
+    const send = (path: string) =>
+      fetch(running.address + path, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body });
+    const replies = [await send(api.worksDigg), await send(api.worksDigg), await send(api.works.addFavorite)];
+    const results = await Promise.all(replies.map(async (reply) => ((await reply.json()) as { result: string }).result));
+    expect(results).toEqual(['success', 'fail', 'fail']);
+    expect(replies.map(({ headers }) => Number(headers.get('X-Service-Time')))).toEqual([0, time * 1000, time * 1000]);
   });
 
   test('a request that another key signed is refused', async () => {

@@ -11,7 +11,7 @@ import { deliverNotice } from './features/push';
 import { createFileKeeper, fileTables } from './files';
 import { findPerson } from './features/users/records';
 import { openBodies } from './openBodies';
-import { addEndpoint, answer, hashToken, isOwnHost, tooMuch } from './requests';
+import { addEndpoints, answer, hashToken, isOwnHost, tooMuch } from './requests';
 import { addManyWorks } from './features/works/samples';
 import { loadSettings } from './settings';
 import { serveSite } from './site';
@@ -89,10 +89,8 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
     if (statusCode >= 500) console.error(error);
     void reply.code(statusCode).send(statusCode >= 500 ? 'Something went wrong\n' : 'Bad request\n');
   });
-  for (const { endpoints = [], routes } of features) {
-    for (const endpoint of endpoints) addEndpoint(app, service, endpoint);
-    routes?.(app, service);
-  }
+  addEndpoints(app, service, features.flatMap(({ endpoints = [] }) => endpoints));
+  for (const { routes } of features) routes?.(app, service);
   await serveSite(app, service);
   app.setNotFoundHandler(async (request, reply) => {
     reply.code(404);

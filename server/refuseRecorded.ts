@@ -1,0 +1,27 @@
+/**
+ * Whoever records a request can't use it again: each is taken once, and not long after it was made. The refusal
+ * says what time it is, and the app then asks anew, be it that its clock is wrong or that the line has brought
+ * the same request twice. What must be there only once has a name by which it is known (`sendOnce`).
+ */
+import type { FastifyReply } from 'fastify';
+
+import { Refusal, type Service } from './contracts';
+import type { OpenedRequest } from './envelope';
+
+/** Seconds. So long a photo may be on its way. */
+const longestWay = 600;
+
+export function refuseRecorded(service: Pick<Service, 'now'>) {
+  /** Signatures. The clock of a phone may be ahead as far as behind, so each is kept for twice the way. */
+  let [recent, earlier] = [new Set<string>(), new Set<string>()];
+  let since = service.now();
+
+  return ({ madeAt, signature }: OpenedRequest, reply: FastifyReply): void => {
+    const now = service.now();
+    if (now - since > 2 * longestWay) [recent, earlier, since] = [new Set(), recent, now];
+    const isOld = Math.abs(now - madeAt / 1000) > longestWay;
+    if (!isOld && !recent.has(signature) && !earlier.has(signature)) return void recent.add(signature);
+    reply.header('X-Service-Time', now * 1000);
+    throw new Refusal(isOld ? '手机的时间不对，请校准后重试' : '请求重复了，请重试');
+  };
+}
