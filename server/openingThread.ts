@@ -1,8 +1,7 @@
 /** The thread of `openBodies`. */
-import { parentPort, workerData } from 'node:worker_threads';
+import { workerData } from 'node:worker_threads';
 
 import { openRequest } from './envelope';
+import { answerQuestions } from './helperThread';
 
-parentPort!.on('message', ({ number, body }: { number: number; body: Uint8Array }) =>
-  parentPort!.postMessage({ number, opened: openRequest(new TextDecoder().decode(body), workerData) }),
-);
+answerQuestions((body: Uint8Array) => openRequest(new TextDecoder().decode(body), workerData));

@@ -3,33 +3,42 @@ import { randomBytes } from 'node:crypto';
 
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
-import { compare, readCells } from './fingerprints';
-
-export interface Finding {
-  /** The picture is recorded already. */
-  isNFT: boolean;
-  /** One that looks like it is. */
-  hasSimilar: boolean;
-}
+import { helperThread } from '../../helperThread';
+import { perService } from '../../visitors';
+import { findMatches, type Likeness, type Match, readRecorded, recordedSince, type RecordedRow } from './likeness';
 
 export const newKey = () => randomBytes(16).toString('hex');
 
-/** What is recorded of pictures like these, but for those of one work. */
-export function findMinted({ db }: Service, fingerprints: string[], exceptWorksId = 0): Finding[] {
-  if (fingerprints.length === 0) return [];
-  const minted = sql<{ fingerprint: string }>(
-    db,
-    'SELECT fingerprint FROM worksImages WHERE nftKey IS NOT NULL AND worksId <> ?',
-  ).all(exceptWorksId);
-  const pictures = fingerprints.map(readCells);
-  const findings = pictures.map((): Finding => ({ isNFT: false, hasSimilar: false }));
-  for (const { fingerprint } of minted) {
-    const cells = readCells(fingerprint);
-    pictures.forEach((picture, place) => {
-      const likeness = compare(picture, cells);
-      if (likeness === 'same') findings[place].isNFT = true;
-      if (likeness === 'similar') findings[place].hasSimilar = true;
-    });
-  }
-  return findings;
+export const comparing = perService(({ db }) =>
+  helperThread<string[], { last: number; matches: Match[][] }>('features/works/comparingThread.ts', { database: db.name }),
+);
+
+export interface Found {
+  worksId: number;
+  nftKey: string;
+  isPublic: number;
+  likeness: Likeness;
+}
+
+/**
+ * Compares pictures with all that are recorded, which takes its time. The answer tells among the writes, when
+ * nobody else can record one, what there is like each of them.
+ */
+export async function compareWithRecorded(service: Service, fingerprints: string[]): Promise<() => Found[][]> {
+  if (fingerprints.length === 0) return () => [];
+  const compared = await comparing(service).ask(fingerprints);
+  if (!compared) throw new Error('The recorded pictures could not be compared');
+  const { last, matches } = compared;
+  return () => {
+    const { db } = service;
+    const newest = findMatches(fingerprints, sql<RecordedRow>(db, recordedSince).all(last).map(readRecorded));
+    const show = sql<Found>(
+      db,
+      `SELECT worksId, nftKey, isPublic, value ->> 'likeness' AS likeness
+       FROM json_each(?) CROSS JOIN recordedImages ON recordedImages.id = value ->> 'id'
+         JOIN worksImages USING (worksId, position) JOIN works ON works.id = worksId
+       ORDER BY worksId, position`,
+    );
+    return matches.map((old, place) => show.all(JSON.stringify([...old, ...newest[place]])));
+  };
 }

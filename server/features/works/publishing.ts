@@ -6,7 +6,7 @@ import { degrees, text, visibleName, whole } from '../../input';
 import { openPicture } from '../../openPicture';
 import { tellFollowers, tellMentioned } from '../push/notices';
 import { fingerprintOf } from './fingerprints';
-import { findMinted, newKey } from './minting';
+import { compareWithRecorded, type Found, newKey } from './minting';
 import { addWorks, type NewWorks, showWorks } from './records';
 import { keepTemplate } from './templates';
 
@@ -126,9 +126,13 @@ async function readWorks(call: Call, data: RequestData): Promise<NewWorks> {
   };
 }
 
-function refuseMinted(call: Call, { images }: NewWorks, earlierId?: number) {
-  const fingerprints = images.flatMap(({ fingerprint }) => fingerprint ?? []);
-  const nfts = findMinted(call.service, fingerprints, earlierId);
+/** `found` for each picture; what the work itself has recorded before doesn't count. */
+function refuseMinted(found: Found[][], earlierId?: number) {
+  const nfts = found.map((like) => {
+    const others = like.filter(({ worksId }) => worksId !== earlierId);
+    const has = (wanted: Found['likeness']) => others.some(({ likeness }) => likeness === wanted);
+    return { isNFT: has('same'), hasSimilar: has('similar') };
+  });
   if (nfts.some(({ isNFT, hasSimilar }) => isNFT || hasSimilar)) {
     throw new Refusal('作品中包含了已存在或相似的NFT作品', { isNFT: true, nfts });
   }
@@ -142,10 +146,11 @@ export const publishing: Feature = {
       const { service } = call;
       const userId = call.requireUser();
       const works = await readWorks(call, data);
+      const findLike = await compareWithRecorded(service, works.images.flatMap(({ fingerprint }) => fingerprint ?? []));
       return () => {
         const name = text(data.publicationId);
         const earlier = findPublished(service, userId, name);
-        refuseMinted(call, works, earlier?.id);
+        refuseMinted(findLike(), earlier?.id);
         const worksId = addWorks(service, works, earlier?.id);
         notePublished(service, userId, name, worksId);
         if (works.isPublic && !earlier?.isPublic) {

@@ -190,4 +190,24 @@ export const tables: Feature['tables'] = [
   `DROP TABLE worksText;
    CREATE VIRTUAL TABLE worksText USING fts5 (words, content = '', contentless_delete = 1, prefix = '1');
    INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;`,
+  // In the order in which they were recorded, so that each need be read only once.
+  `CREATE TABLE recordedImages (
+     id INTEGER PRIMARY KEY AUTOINCREMENT,
+     worksId INTEGER NOT NULL,
+     position INTEGER NOT NULL,
+     UNIQUE (worksId, position),
+     FOREIGN KEY (worksId, position) REFERENCES worksImages ON DELETE CASCADE
+   );
+   INSERT INTO recordedImages (worksId, position) SELECT worksId, position FROM worksImages WHERE nftKey IS NOT NULL;
+   CREATE TRIGGER imageRecorded AFTER INSERT ON worksImages WHEN new.nftKey IS NOT NULL
+     BEGIN INSERT INTO recordedImages (worksId, position) VALUES (new.worksId, new.position); END;
+   DROP INDEX mintedImages;`,
+  // Without the private works nothing is compared on the way to a page far down.
+  `DROP INDEX worksByTime;
+   DROP INDEX worksByKind;
+   DROP INDEX worksByHeat;
+   CREATE INDEX worksByTime ON works (createdAt, id, userId) WHERE isPublic = 1;
+   CREATE INDEX worksByKind ON works (hasVideo, createdAt, id, userId) WHERE isPublic = 1;
+   CREATE INDEX worksByHeat ON works (heat, id, userId) WHERE isPublic = 1;
+   CREATE INDEX worksByKindAndHeat ON works (hasVideo, heat, id, userId) WHERE isPublic = 1;`,
 ];
