@@ -8,6 +8,8 @@ export function openDatabase(file: string): Database {
   db.pragma('journal_mode = WAL');
   db.pragma('synchronous = NORMAL');
   db.pragma('foreign_keys = ON');
+  // Kibibytes. What is read again and again stays in memory; the usual 2 MB hold no long list.
+  db.pragma('cache_size = -65536');
   addWordFunction(db);
   return db;
 }

@@ -9,7 +9,7 @@ import { text, whole } from '../input';
 import { findPhotos, showPhoto } from './photoLibrary';
 import { searchPeople } from './users';
 import { searchWorks } from './works';
-import { showWorks } from './works/records';
+import { showFirstPictures } from './works/records';
 
 /** Of people and photos; lists of their own have all. */
 const most = 10;
@@ -19,11 +19,9 @@ function withNewestWork(call: Call, people: UserRecord[]): (UserRecord & { works
     call.service.db,
     'SELECT id FROM works WHERE userId = ? AND isPublic = 1 ORDER BY createdAt DESC, id DESC LIMIT 1',
   );
-  const works = showWorks(
-    call,
-    people.flatMap(({ user_id }) => newest.get(user_id)?.id ?? []),
-  );
-  return people.map((person) => ({ ...person, works: works.filter(({ user }) => user?.user_id === person.user_id) }));
+  const ids = people.map(({ user_id }) => newest.get(user_id)?.id ?? 0);
+  const works = showFirstPictures(call, ids);
+  return people.map((person, place) => ({ ...person, works: [works.get(ids[place])].filter((each) => each !== undefined) }));
 }
 
 export const search: Feature = {

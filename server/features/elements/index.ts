@@ -115,7 +115,7 @@ export const elements: Feature = {
       const size = Math.min(whole(data.pageSize) || perPage, 200);
       const first = (Math.max(whole(data.page), 1) - 1) * size;
       const tag = text(data.tag);
-      const found = tag === letteringTag ? letterings(call) : (markupCategories[tag] ?? []).map(showInMarkup(call));
+      const found = tag === letteringTag ? letterings(call) : (Object.hasOwn(markupCategories, tag) ? markupCategories[tag] : []).map(showInMarkup(call));
       return { elements: found.slice(first, first + size) };
     }),
 

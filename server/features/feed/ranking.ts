@@ -1,7 +1,7 @@
 /** Who was liked most, today, this week and this month. The likes of each are counted as they come. */
+import type { RankEntry } from '@/api/people';
 import type { Call } from '../../contracts';
 import { sql } from '../../database';
-import { peopleById } from '../users/records';
 
 const dayOf = (time: string) => `CAST(strftime('%Y%m%d', ${time}, 'unixepoch', 'localtime') AS INTEGER)`;
 const count = (like: string, sign: '+' | '-') => `
@@ -38,6 +38,13 @@ const countInPeriods = (like: string, change: '1' | '-1') => `
     FROM works, json_each(json_array(${names.map((name) => periods[name](`${like}.createdAt`))})) WHERE works.id = ${like}.worksId
     ON CONFLICT DO UPDATE SET likes = likes + ${change};`;
 
+export const countAllLikes = names
+  .map(
+    (name) => `INSERT INTO likesByPeriod SELECT ${periods[name]('l.createdAt')} AS period, w.userId, COUNT(*)
+      FROM worksLikes AS l JOIN works AS w ON w.id = l.worksId GROUP BY period, w.userId;`,
+  )
+  .join('\n');
+
 /** Days alone had to be added up for each look at the list. */
 export const likesByPeriod = `
   DROP TRIGGER likeCounted;
@@ -51,12 +58,7 @@ export const likesByPeriod = `
   ) WITHOUT ROWID;
   CREATE INDEX likesByRank ON likesByPeriod (period, likes DESC, userId);
   CREATE INDEX likesByPerson ON likesByPeriod (userId);
-  ${names
-    .map(
-      (name) => `INSERT INTO likesByPeriod SELECT ${periods[name]('l.createdAt')} AS period, w.userId, COUNT(*)
-        FROM worksLikes AS l JOIN works AS w ON w.id = l.worksId GROUP BY period, w.userId;`,
-    )
-    .join('\n')}
+  ${countAllLikes}
   CREATE TRIGGER likeCounted AFTER INSERT ON worksLikes BEGIN ${countInPeriods('new', '1')} END;
   CREATE TRIGGER likeDiscounted AFTER DELETE ON worksLikes BEGIN ${countInPeriods('old', '-1')} END;`;
 
@@ -67,27 +69,26 @@ export function rankPeople(call: Call) {
   const values = { now: now(), userId: call.userId, most };
 
   const find = (name: Period) =>
-    sql<{ userId: number; likes: number }>(
+    sql<Omit<RankEntry, 'rank' | 'isV'> & { isV: number }>(
       db,
       // Who keeps the own works to themselves isn't listed.
-      `SELECT userId, likes FROM likesByPeriod CROSS JOIN users ON users.id = userId
+      `SELECT userId AS user_id, likes, username, avatar, isV FROM likesByPeriod CROSS JOIN users ON users.id = userId
        WHERE period = ${periods[name]('@now')} AND likes > 0 AND showsWorks = 1
        ORDER BY likes DESC, userId LIMIT @most`,
-    ).all(values);
-  const [daily, weekly, monthly] = names.map(find);
-  // Most are in more than one list.
-  const people = peopleById(call, [...new Set([daily, weekly, monthly].flat().map(({ userId }) => userId))]);
-  const show = (rows: ReturnType<typeof find>) =>
-    rows.map(({ userId, likes }, place) => ({ rank: place + 1, likes, ...people.get(userId)! }));
+    )
+      .all(values)
+      .map((row, place): RankEntry => ({
+        ...row, rank: place + 1, avatar: row.avatar && call.address(row.avatar), isV: row.isV === 1,
+      }));
   const ownLikes = (name: Period) =>
     sql<{ likes: number }>(
       db,
       `SELECT likes FROM likesByPeriod WHERE period = ${periods[name]('@now')} AND userId = @userId`,
     ).get(values)?.likes ?? 0;
   return {
-    daily: show(daily),
-    weekly: show(weekly),
-    monthly: show(monthly),
+    daily: find('daily'),
+    weekly: find('weekly'),
+    monthly: find('monthly'),
     currentUserLikes: { daily: ownLikes('daily'), weekly: ownLikes('weekly'), monthly: ownLikes('monthly') },
   };
 }

@@ -161,8 +161,8 @@ export function readStatistics(viewer: Viewer, isFull: boolean): MoodStatistics 
 }
 
 function countKinds(db: Database): MoodShare[] {
-  const rows = sql<{ kind: number; count: number }>(db, 'SELECT kind, COUNT(*) AS count FROM moods GROUP BY kind').all();
-  const counts = new Map(rows.map(({ kind, count }) => [kind, count]));
+  const rows = sql<{ kind: number; moods: number }>(db, 'SELECT kind, moods FROM moodKinds').all();
+  const counts = new Map(rows.map(({ kind, moods }) => [kind, moods]));
   return moodNames.map((name, place) => ({
     current_mood: place + 1, current_mood_text: name, count: counts.get(place + 1) ?? 0,
   }));

@@ -86,3 +86,13 @@ const comments = `
   CREATE INDEX moodCommentLikesByUser ON moodCommentLikes (userId);`;
 
 export const moodTables = moods + likes + comments + releasesFiles('moodComments');
+
+/** Whoever looks at the figures needn't wait until all moods are counted. */
+export const moodKinds = `
+  CREATE TABLE moodKinds (kind INTEGER PRIMARY KEY, moods INTEGER NOT NULL);
+  INSERT INTO moodKinds SELECT kind, COUNT(*) FROM moods GROUP BY kind;
+  CREATE TRIGGER moodKindAdded AFTER INSERT ON moods
+    BEGIN INSERT INTO moodKinds VALUES (new.kind, 1) ON CONFLICT DO UPDATE SET moods = moods + 1; END;
+  CREATE TRIGGER moodKindRemoved AFTER DELETE ON moods
+    BEGIN UPDATE moodKinds SET moods = moods - 1 WHERE kind = old.kind; END;
+  DROP INDEX moodsByKind;`;

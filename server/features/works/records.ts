@@ -163,6 +163,24 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
   });
 }
 
+/** Public works as small lists draw them: the title, and the first picture. */
+export function showFirstPictures(viewer: Viewer, worksIds: number[]): Map<number, WorksRecord> {
+  const rows = sql<ImageRow & { id: number; title: string }>(
+    viewer.service.db,
+    `SELECT w.id, w.title, i.* FROM json_each(?) AS list CROSS JOIN works AS w ON w.id = list.value
+       JOIN works AS shown ON shown.id = ifnull(w.forwardId, w.id)
+       JOIN worksImages AS i ON i.worksId = shown.id AND i.position = 0
+     WHERE w.isPublic = 1 AND shown.isPublic = 1`,
+  ).all(JSON.stringify(worksIds));
+  return new Map(
+    rows.map((row) => {
+      const { id, title } = row;
+      const picture = showImage(row, viewer);
+      return [id, { id, title, image: picture.image, mediumThumb: picture.mediumThumb, images: [picture] }];
+    }),
+  );
+}
+
 /** A repost outlives what it shows: the app then says that it was deleted. */
 const showForwarded = (viewer: Viewer, id: number): WorksRecord | 'deleted' =>
   showWorks(viewer, [id])[0] ?? 'deleted';

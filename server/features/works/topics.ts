@@ -4,7 +4,7 @@ import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text, whole } from '../../input';
 import { matching } from '../../search';
-import { showWorks } from './records';
+import { showFirstPictures } from './records';
 
 interface Topic {
   id: number;
@@ -22,8 +22,8 @@ function withWorks(viewer: Viewer, topics: Topic[]) {
      WHERE tagId = ? AND isPublic = 1 ORDER BY worksId DESC LIMIT 2`,
   );
   const ids = topics.map((topic) => newest.all(topic.id).map(({ id }) => id));
-  const works = new Map(showWorks(viewer, [...new Set(ids.flat())]).map((record) => [record.id, record]));
-  return topics.map((topic, place) => ({ ...topic, works: ids[place].map((id) => works.get(id)!) }));
+  const works = showFirstPictures(viewer, ids.flat());
+  return topics.map((topic, place) => ({ ...topic, works: ids[place].flatMap((id) => works.get(id) ?? []) }));
 }
 
 export const topics: Feature = {
