@@ -9,6 +9,7 @@ import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import { ask, reasonOf } from '@/models/ask';
+import { uniqueName } from '@/platform/fileNames';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
@@ -48,6 +49,8 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
   const { send, isSending } = useSend();
   const { area, show, bubble } = useBubble();
   const info = useRef<View>(null);
+  // Whoever comes back after a lost answer sees in the wallet what has become of it, and means another one.
+  const [form] = useState(uniqueName);
 
   const cents = withdrawalCents(amount);
   const fee = cents !== undefined && cents >= least ? feeOf(cents) : undefined;
@@ -66,7 +69,7 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     const to = account.trim();
     if (!to) return tell('请输入正确的支付宝账号');
     const withdrawal = { amount: twoDecimals(cents), account: to };
-    await sendOnce(withdrawal, (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId })).finally(() =>
+    await sendOnce({ ...withdrawal, form }, (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId })).finally(() =>
       _parent?.reload(),
     );
     navigator.replace('walletWithdrawDone');
