@@ -44,7 +44,6 @@ export function appSettings(origin: string, service: Service): Record<string, st
     photoEditorPage: `${origin}/pages/photo-editor`,
     shopHost: `${origin}/pages/shop.html`,
     shopOrders: `${origin}/pages/shop-orders.html`,
-    developerUserIds: service.settings.templateDeveloper?.toString(),
     aesKey: service.settings.aesKey,
     signingConstant: service.settings.signingConstant,
     chatHost: origin,

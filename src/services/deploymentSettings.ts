@@ -33,7 +33,6 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'shopHost', purpose: 'web shop: scheme and host name' },
   { name: 'shopOrders', purpose: 'address of the list of orders in the web shop' },
   { name: 'appStoreId', purpose: 'id of the app in the App Store' },
-  { name: 'developerUserIds', purpose: 'ids of the accounts that see the development of templates, separated by commas' },
   { name: 'staffChatId', purpose: 'chat id of the staff account: the user id, "-" and a suffix' },
 
   { name: 'wechatAppID', purpose: 'app id at the WeChat open platform' },
@@ -46,7 +45,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'imageHost', purpose: 'server of the pictures that the app shows by name, such as banners: scheme and host name' },
   { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
   { name: 'moodWallResources', purpose: 'address of the folder with the faces, grounds, bubbles and music of the mood wall' },
-  { name: 'templateDeveloper', purpose: 'id of the account that may change templates from within the editor' },
+  { name: 'templateDeveloper', purpose: 'id of the account that makes the templates: it may change them from within the editor' },
   { name: 'polaroidPhoto', purpose: 'address of the photo, 3543 x 5330, that polaroid templates show at first' },
   { name: 'shareThumbnail', purpose: 'address of the picture beside a shared page that has none' },
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },

@@ -6,9 +6,9 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
+import { isTemplateDeveloper } from '@/models/isTemplateDeveloper';
 import { useUser } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
-import { deployment } from '@/platform/deployment';
 import { pictures } from '@/platform/pictures';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
@@ -47,7 +47,6 @@ export default function UserSettings({ _parent }: Props) {
   const { value, reload } = useLoad(loadUser);
   const user = value?.user ?? known;
   const isAppPro = globalThis.isAppPro === true;
-  const isDeveloper = deployment.get('developerUserIds').split(',').includes(String(User.user_id));
 
   function clearCache() {
     const clear = () => pictures.clearCache().then(reload, () => undefined);
@@ -106,7 +105,7 @@ export default function UserSettings({ _parent }: Props) {
         <SettingGroup>
           <SettingRow label="清理缓存" value={value?.cache} onPress={clearCache} />
           <SettingRow label="关于Quillet" onPress={() => navigator.push('about')} />
-          {isDeveloper && <SettingRow label="模板开发" onPress={() => navigator.push('templateDevPC')} />}
+          {isTemplateDeveloper() && <SettingRow label="模板开发" onPress={() => navigator.push('templateDevPC')} />}
         </SettingGroup>
         <Touchable style={styles.signOut} onPress={() => signOut(navigator)}>
           <Text style={styles.signOutText}>退出登录</Text>

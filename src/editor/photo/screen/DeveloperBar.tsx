@@ -4,17 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
-import { deployment } from '@/platform/deployment';
 import { API } from '@/services/endpoints';
 import { toast } from '@/services/tools/feedback';
 import type { TemplateBody } from '@/templates/records';
 import { Theme } from '@/theme/Theme';
 
 import type { PhotoDocument } from '../document/types';
-
-/** The service checks it again. */
-export const isTemplateDeveloper = () =>
-  User.isLogin && String(User.user_id) === deployment.get('templateDeveloper');
 
 interface Props {
   document: PhotoDocument;
