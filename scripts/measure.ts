@@ -14,7 +14,7 @@ import { measureViewer } from './measure/viewer';
 const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
 const milliseconds = (time: number) => `${time.toFixed(time < 20 ? 1 : 0)} ms`;
 
-async function measure() {
+async function measureApp() {
   const figures: Record<string, { ours: string; mark: string; load: string }> = {};
   /** With how busy the machine was: beyond one a processor, times are longer than the app's own. */
   const note = (name: string, ours: string, mark: string) => {
@@ -68,6 +68,10 @@ async function measure() {
     await app.close();
     await browser.close();
   }
+}
+
+async function measure() {
+  if (process.argv[2] !== 'service') await measureApp();
   await measureService();
 }
 

@@ -1,23 +1,39 @@
 /** How quick the local service answers when much has been published: alone, as the last of eight at once, and its slowest query. */
 import { randomBytes } from 'node:crypto';
+import { once } from 'node:events';
+import { Worker } from 'node:worker_threads';
 import type { Statement } from 'better-sqlite3';
 
 import { seal } from '@/services/cipher';
 import { api } from '../../server/endpoints';
+import { countAllLikes } from '../../server/features/feed/ranking';
 import type { RunningService } from '../../server/service';
 import { signInAs, startFresh } from '../../server/testCaller';
 import { median } from './median';
 
-const size = { works: 100_000, moods: 100_000, people: 10_000, likes: 1_000_000, payments: 100_000 };
+const size = { works: 100_000, moods: 100_000, texts: 100_000, people: 10_000, likes: 1_000_000, payments: 100_000, wallet: 10_000 };
 
 /** Numbers from 1. */
 const numbers = (count: number) =>
   `WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < ${count})`;
 
+/** What these keep up to date with every row takes minutes; once all rows are there it is worked out in seconds. */
+const slowTriggers = ['worksTextAdded', 'worksTextTagged', 'commentAdded', 'likeAdded', 'likeCounted', 'moodLikeAdded'];
+
+const catchUp = `
+  INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords WHERE id > 1000;
+  UPDATE works SET likes = (SELECT COUNT(*) FROM worksLikes WHERE worksId = works.id),
+    comments = (SELECT COUNT(*) FROM comments WHERE worksId = works.id) WHERE id > 1000;
+  DELETE FROM likesByPeriod;
+  ${countAllLikes}
+  UPDATE moods SET likes = (SELECT COUNT(*) FROM moodLikes WHERE moodId = moods.id) WHERE id > 1000;`;
+
 /** Copies of the sample people and works with what belongs to them, and likes of everybody for everything. */
 export function fill({ service: { db } }: RunningService) {
+  const triggers = slowTriggers.map((name) => db.prepare('SELECT sql FROM sqlite_master WHERE name = ?').pluck().get(name));
   db.exec(`
     BEGIN;
+    ${slowTriggers.map((name) => `DROP TRIGGER ${name};`).join('\n')}
     ${numbers(size.people)} INSERT INTO users (id, username, chatId, introduction, sex, longitude, latitude, createdAt)
       SELECT 1000 + n, username || n, (1000 + n) || '-bench', introduction, sex, longitude + n % 100 / 100.0, latitude, createdAt
       FROM numbers JOIN users ON users.id = 1 + n % 12;
@@ -52,9 +68,18 @@ export function fill({ service: { db } }: RunningService) {
       SELECT moods.id, 1001 + n * 31 % ${size.people}, moods.userId, n % 10 > 0, 1700000000 + n
       FROM numbers JOIN moods ON moods.id = 1001 + (n * 17 + n / ${size.moods}) % ${size.moods};
 
+    ${numbers(size.texts)} INSERT INTO talkTexts (talkId, userId, content, likes, createdAt)
+      SELECT (SELECT MAX(id) FROM talks), 1001 + n * 7919 % ${size.people}, '一句话' || n, n * 31 % 500, 1700000000 + n FROM numbers;
+    INSERT OR REPLACE INTO eventScores SELECT events.id, users.id, 1 + users.id * 31 % 5000
+      FROM events CROSS JOIN users WHERE isOpen = 1 AND isRanked = 1 AND users.id > 1000;
+    INSERT INTO moodComments (moodId, userId, authorId, content, isRead, createdAt)
+      SELECT 5000, id, 1, '抱抱', 0, createdAt FROM users WHERE id > 1000;
+
     ${numbers(size.payments)} INSERT INTO orders (userId, kind, cents, tradeNo, sign, state, createdAt, paidAt)
       SELECT 1001 + n % ${size.people}, 'donation', 800, 'bench' || n, 'bench' || n, 'paid', 1700000000 + n, 1700000000 + n FROM numbers;
-    ${numbers(size.payments)} INSERT INTO walletEntries (userId, cents, kind, createdAt) SELECT 1, 100, 'tip', 1700000000 + n FROM numbers;
+    ${numbers(size.wallet)} INSERT INTO walletEntries (userId, cents, kind, createdAt) SELECT 1, 100, 'tip', 1700000000 + n FROM numbers;
+    ${catchUp}
+    ${triggers.join(';\n')};
     COMMIT;`);
   const insert = db.prepare('INSERT INTO unreadNotices VALUES (1, ?, ?, ?, ?)');
   db.transaction(() => {
@@ -65,7 +90,7 @@ export function fill({ service: { db } }: RunningService) {
 }
 
 /** Asked for each list, alone and eight at once. */
-const turns = 40;
+const turns = 20;
 
 /** Calls back after every query with the time that it took, until the returned function is called. */
 function watchQueries(statement: Statement, onQuery: (query: string, time: number) => void) {
@@ -83,6 +108,27 @@ function watchQueries(statement: Statement, onQuery: (query: string, time: numbe
   return () => void Object.defineProperties(ways, own);
 }
 
+/** Whoever asks has a thread of their own, as they have machines of their own. Answers in how many milliseconds all were answered. */
+function startPhones() {
+  const phones = new Worker(
+    `const { parentPort } = require('node:worker_threads');
+     const headers = { 'Content-Type': 'application/json' };
+     parentPort.on('message', async ({ url, bodies }) => {
+       const start = performance.now();
+       await Promise.all(bodies.map(async (body) => (await fetch(url, { method: 'POST', headers, body })).arrayBuffer()));
+       parentPort.postMessage(performance.now() - start);
+     });`,
+    { eval: true },
+  );
+  return {
+    async ask(request: { url: string; bodies: string[] }): Promise<number> {
+      phones.postMessage(request);
+      return (await once(phones, 'message'))[0];
+    },
+    end: () => phones.terminate(),
+  };
+}
+
 export async function measureService() {
   const running = await startFresh();
   const { db, settings } = running.service;
@@ -90,11 +136,13 @@ export async function measureService() {
   db.pragma('wal_checkpoint(TRUNCATE)');
   const { ask, token } = signInAs(running, 1);
 
+  const talk = db.prepare('SELECT MAX(id) FROM talks').pluck().get();
   const lists: [name: string, path: string, data?: object][] = [
     ['newest feed', api.works.works, { page: 3 }],
     ['… its last page', api.works.works, { page: 4900 }],
     ['videos of it', api.works.works, { worksType: 'video' }],
     ['hot feed', api.works.search, { tags: '热门', page: 2 }],
+    ['… its pictures alone', api.works.search, { tags: '热门', worksType: 'image' }],
     ['… after 2,000 works', api.works.search, { tags: '热门', ignoreIds: Array.from({ length: 2000 }, (_, n) => 1001 + n * 49) }],
     ['featured', api.works.search, { tags: '精选' }],
     ['followed people', api.followWorks, { page: 2 }],
@@ -125,10 +173,17 @@ export async function measureService() {
     ['… in figures', api.moodWall.statistics, { mode: 'full' }],
     ['one’s own moods', api.moodWall.myList, { page: 90 }],
     ['who feels the same', api.moodWall.myLiked, { page: 100 }],
+    ['10,000 comments on a mood', api.moodWall.commentList, { id: 5000 }],
+    ['events', api.events.topics.index],
+    ['who leads in one', api.topicWorksTop],
+    ['a picture talk', api.vellumora.works, { id: talk, type: 1 }],
+    ['… its newest lines', api.vellumora.works, { id: talk, type: 2, page: 300 }],
     ['a full wallet', api.users.walletInfo],
-    ['… and its last entries', api.users.walletLog, { page: 4900 }],
+    ['… and its last entries', api.users.walletLog, { page: 490 }],
     ['the last donors', api.users.donateList, { page: 4900 }],
   ];
+  const phones = startPhones();
+  const sealed = (request: object) => JSON.stringify(seal(JSON.stringify(request), settings, Date.now(), randomBytes(8)));
   // Scripts grow quick with use.
   for (let turn = 0; turn < 300; turn++) await ask(api.works.works, { page: turn });
   const figures: Record<string, object> = {};
@@ -140,15 +195,8 @@ export async function measureService() {
     });
     await ask(path, data);
     stop();
-    // Only the service's own work counts: the request is sealed once, and no reply is opened.
-    const body = JSON.stringify(seal(JSON.stringify({ ...data, _userid: 1, _token: token }), settings, Date.now(), randomBytes(8)));
-    const headers = { 'Content-Type': 'application/json' };
-    const take = async (count: number) => {
-      const start = performance.now();
-      const send = async () => (await fetch(running.address + path, { method: 'POST', headers, body })).arrayBuffer();
-      await Promise.all(Array.from({ length: count }, send));
-      return performance.now() - start;
-    };
+    const request = { ...data, _userid: 1, _token: token };
+    const take = (count: number) => phones.ask({ url: running.address + path, bodies: Array.from({ length: count }, () => sealed(request)) });
     const [alone, eight]: number[][] = [[], []];
     for (let turn = 0; turn < turns; turn++) {
       alone.push(await take(1));
@@ -162,5 +210,6 @@ export async function measureService() {
     };
   }
   console.table(figures);
+  await phones.end();
   await running.close();
 }
