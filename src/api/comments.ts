@@ -35,6 +35,29 @@ export interface CommentRecord {
   [field: string]: unknown;
 }
 
+/** A comment as the endpoints of talks and moods send it. */
+export interface PlainComment {
+  id: number;
+  user_id: number;
+  user_name: string;
+  avatar: string;
+  /** "attachments" for pictures alone. */
+  content: string;
+  /** Unix seconds. */
+  create_at: number;
+  likes?: number;
+  is_like?: boolean | number;
+  attachments?: CommentPicture[];
+  /** Whom it answers. */
+  comment_user?: { user_id: number; user_name: string };
+  reply?: { user?: UserRecord };
+  /** The one that it stands below; absent or 0 for one that began a thread. */
+  root_id?: number;
+  /** What stands below it, of moods and of talks. */
+  replies?: PlainComment[];
+  replyList?: PlainComment[];
+}
+
 export interface NewComment extends OfWorks {
   content: string;
   /** The comment that this one answers. */

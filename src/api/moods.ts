@@ -1,5 +1,5 @@
 /** The mood wall. */
-import type { CommentPicture } from './comments';
+import type { PlainComment } from './comments';
 import { at, type Bases, type Page } from './endpoint';
 
 /** Of the kinds of moods, which count from 1. */
@@ -56,24 +56,9 @@ export interface MoodLikeRecord {
 }
 
 /** By the author of an anonymous mood, below that mood, it is anonymous, too. */
-export interface MoodCommentRecord {
-  id: number;
-  user_id: number;
+export interface MoodCommentRecord extends PlainComment {
+  /** The author once more. */
   uid: number;
-  user_name: string;
-  avatar: string;
-  /** "attachments" for pictures alone. */
-  content: string;
-  /** Unix seconds. */
-  create_at: number;
-  likes: number;
-  is_like: boolean;
-  attachments?: CommentPicture[];
-  /** Whom it answers. */
-  comment_user?: { user_id: number; user_name: string };
-  replies?: MoodCommentRecord[];
-  /** The comment that began the thread; absent or 0 for that one. */
-  root_id?: number;
 }
 
 export interface MoodStatistics {

@@ -1,4 +1,5 @@
 /** Talks about a picture: each week has one, and people answer it with a line. */
+import type { PlainComment } from './comments';
 import { at, type Bases, type Page } from './endpoint';
 import type { UserRecord } from './people';
 
@@ -25,23 +26,9 @@ export interface TalkPeriod {
   placeholder?: string;
 }
 
-/** What somebody wrote to the picture, or to such a text. */
-export interface TalkText {
-  id: number;
-  user_id: number;
-  user_name: string;
-  avatar: string;
-  content: string;
-  /** Unix seconds. */
-  create_at: number;
+/** What somebody wrote to the picture. */
+export interface TalkWorks extends PlainComment {
   likes: number;
-  is_like: boolean;
-  /** Below a text: that one, and whom this one answers there. */
-  root_id?: number;
-  comment_user?: { user_id: number; user_name: string };
-}
-
-export interface TalkWorks extends TalkText {
   /** How many comments it has. */
   comments: number;
 }
@@ -70,12 +57,12 @@ export const talksEndpoints = ({ eventsHost }: Bases) => ({
     ),
     worksLikes: at<Like & { comment_id?: null }, Likes>(`${eventsHost}poetry_challenge/works_likes`),
     /** The text with a page of its comments, oldest first. */
-    comments: at<{ works_id: number } & Page, { result: TalkWorks & { comment: TalkText[] }; noMoreData: boolean }>(
+    comments: at<{ works_id: number } & Page, { result: TalkWorks & { comment: PlainComment[] }; noMoreData: boolean }>(
       `${eventsHost}poetry_challenge/works_info`,
     ),
     postComment: at<
       { works_id: number; comment_id: number | null; content: string; sendId?: string },
-      { result: TalkText }
+      { result: PlainComment }
     >(`${eventsHost}poetry_challenge/works_comment`),
     commentLikes: at<Like & { comment_id: number }, Likes>(`${eventsHost}poetry_challenge/works_comment_likes`),
     delWorks: at<{ works_id: number }, object>(`${eventsHost}poetry_challenge/del_works`),

@@ -108,7 +108,8 @@ function Reply({ comment, actions }: Props) {
 
 /** When it was written, and what can be done with it. */
 function Foot({ comment, actions, hasLike }: Props & { hasLike?: boolean }) {
-  const canRemove = actions.mayRemove(comment, useUserId());
+  // What stands below a text that has a page of its own is deleted there.
+  const canRemove = actions.mayRemove(comment, useUserId()) && !(actions.open && comment.root_id);
   return (
     <View style={styles.foot}>
       <PostDate date={comment.create_at} textStyle={styles.light} />

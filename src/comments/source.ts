@@ -1,5 +1,5 @@
 /** Comments on anything: where they come from and go to. */
-import type { CommentPicture, CommentRecord } from '@/api/comments';
+import type { CommentRecord, PlainComment } from '@/api/comments';
 import type { UserRecord } from '@/api/people';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { PictureReference } from '@/models/pickedPictures';
@@ -45,25 +45,7 @@ export interface CommentSource {
   onChange?(): void;
 }
 
-/** A comment as the endpoints of talks and moods send it. */
-export interface PlainComment {
-  id: number;
-  user_id: number;
-  user_name: string;
-  avatar: string;
-  content: string;
-  create_at: number;
-  likes?: number;
-  is_like?: boolean | number;
-  comments?: number;
-  attachments?: CommentPicture[];
-  /** Whom it answers. */
-  comment_user?: { user_id: number; user_name: string };
-  root_id?: number;
-  replies?: PlainComment[];
-}
-
-export function commentOf({ user_id, user_name, avatar, is_like, comment_user, replies, ...plain }: PlainComment): CommentRecord {
+export function commentOf({ user_id, user_name, avatar, is_like, comment_user, reply, replies, replyList = replies, ...plain }: PlainComment): CommentRecord {
   const answered: UserRecord | undefined = comment_user && { user_id: comment_user.user_id, username: comment_user.user_name, avatar: '' };
   const hasOnlyPictures = plain.content === 'attachments' && Boolean(plain.attachments?.length);
   return {
@@ -72,7 +54,7 @@ export function commentOf({ user_id, user_name, avatar, is_like, comment_user, r
     user: { user_id, username: user_name, avatar },
     hasLiked: Number(is_like) === 1,
     // Who goes on in their own thread answers nobody.
-    reply: answered && answered.user_id !== user_id ? { user: answered } : undefined,
-    replyList: replies?.map(commentOf),
+    reply: answered && answered.user_id !== user_id ? { user: answered } : reply,
+    replyList: replyList?.map(commentOf),
   };
 }

@@ -1,12 +1,12 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import type { CommentRecord } from '@/api/comments';
+import type { CommentRecord, PlainComment } from '@/api/comments';
 import { User } from '@/models/User';
 import { alerts } from '@/platform/alerts';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toastStore } from '@/services/toasts';
 
-import { commentOf, type CommentSource, type PlainComment } from './source';
+import { commentOf, type CommentSource } from './source';
 import { useComments } from './useComments';
 
 const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => undefined);

@@ -1,13 +1,12 @@
 import dayjs from 'dayjs';
 import { useRef, useState } from 'react';
-import { ActivityIndicator, Animated, Image } from 'react-native';
+import { Animated, Image } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { Works } from '@/models/Works';
 import { deployment } from '@/platform/deployment';
-import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { EmptyList } from '@/widgets/EmptyList';
@@ -72,11 +71,7 @@ export default function WorksFeatures({ backgroundImage }: Props) {
       ) : (
         <>
           {picture}
-          {list.request || (list.page === 0 && list.failure === undefined) ? (
-            <ActivityIndicator style={styles.waiting} size="large" color={Colors.grey} />
-          ) : (
-            <EmptyList list={list} loader={loader} type="text" text="没有搜索到相关内容" />
-          )}
+          <EmptyList list={list} loader={loader} type="text" text="没有搜索到相关内容" />
         </>
       )}
       <RisingTitle title="每周精选" subtitle={range} offset={offset} onBack={() => navigator.pop()}>
@@ -105,7 +100,6 @@ export function weekRange(today: Date): string {
 
 const styles = StyleSheet.create({
   picture: { width: Screen.width, height: Screen.navBarHeight + 100, marginBottom: 8 },
-  waiting: { marginTop: 80 },
   button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   share: { width: 18, height: 22 },
 });

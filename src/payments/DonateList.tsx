@@ -29,10 +29,9 @@ const useDonations = () =>
 export default function DonateList() {
   const { list, loader, props } = useDonations();
   const { items } = list;
-  const isOpening = list.request !== null && items.length === 0;
   return (
-    <BasePage navItems={{ title: { text: '捐赠名单' } }} statusBarStyle="default" isLoading={isOpening}>
-      {items.length > 0 || isOpening ? (
+    <BasePage navItems={{ title: { text: '捐赠名单' } }} statusBarStyle="default">
+      {items.length > 0 ? (
         <RefreshableView
           {...props}
           style={styles.list}

@@ -1,11 +1,8 @@
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
-import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
 import { API } from '@/services/endpoints';
-import { StyleSheet } from '@/theme/StyleSheet';
-import { Theme } from '@/theme/Theme';
-import { CheckMark } from '@/widgets/form/CheckBox';
+
+import { ChoiceRow } from './Rows';
 
 interface Props {
   /** Whether the badge shows now. */
@@ -36,28 +33,14 @@ export default function DonateSettings({ isDonor, _parent }: Props) {
   }
   return (
     <BasePage navItems={{ title: { text: '捐赠人标识' } }} statusBarStyle="default">
-      {choices.map(({ label, value }) => {
-        const isChosen = isDonor !== undefined && Boolean(isDonor) === value;
-        return (
-          <Touchable key={label} role="radio" aria-checked={isChosen} style={styles.row} onPress={() => choose(value)}>
-            <Text style={styles.label}>{label}</Text>
-            <CheckMark checked={isChosen} size={18} />
-          </Touchable>
-        );
-      })}
+      {choices.map(({ label, value }) => (
+        <ChoiceRow
+          key={label}
+          label={label}
+          isChosen={isDonor !== undefined && Boolean(isDonor) === value}
+          onPress={() => choose(value)}
+        />
+      ))}
     </BasePage>
   );
 }
-
-const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    height: 54,
-    paddingHorizontal: 16,
-    borderBottomWidth: 1,
-    borderBottomColor: Theme.common.borderColor,
-    backgroundColor: Theme.backgroundLight,
-  },
-  label: { flex: 1, fontSize: 16, color: Theme.common.fontColor },
-});

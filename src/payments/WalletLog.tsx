@@ -30,11 +30,10 @@ export default function WalletLog() {
     post({ url: API.users.walletLog, data: { page } }).then(({ logs }) => logs),
   );
   const { area, show, bubble } = useBubble();
-  const isOpening = list.request !== null && list.items.length === 0;
   return (
-    <BasePage navItems={{ title: { text: '明细' } }} statusBarStyle="default" isLoading={isOpening}>
+    <BasePage navItems={{ title: { text: '明细' } }} statusBarStyle="default">
       <View ref={area} style={styles.page}>
-        {list.items.length > 0 || isOpening ? (
+        {list.items.length > 0 ? (
           <RefreshableView
             {...props}
             endReachedInterval={500}

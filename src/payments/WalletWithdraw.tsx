@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -14,13 +14,13 @@ import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
-import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import alipay from '~assets/images/alipay.png';
 
 import { feeOf, toCents, twoDecimals, withdrawalCents } from './amounts';
+import { Row, SumBar } from './Rows';
 import { useBubble } from './useBubble';
 
 interface Props {
@@ -80,7 +80,8 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     <BasePage navItems={{ title: { text: '提现' } }} statusBarStyle="default" isLoading={isSending}>
       <View ref={area} style={styles.page}>
         <TypingScroll style={styles.page}>
-          <Row name="提现金额">
+          <Row>
+            <Text style={styles.text}>提现金额</Text>
             <TextInput
               aria-label="提现金额"
               value={amount}
@@ -91,13 +92,15 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
               style={[styles.field, styles.right, amount !== '' && styles.red]}
             />
           </Row>
-          <Row name="平台服务费">
+          <Row>
+            <Text style={styles.text}>平台服务费</Text>
             <Text style={[styles.field, styles.right, fee === undefined && styles.grey]}>
               {fee === undefined ? '扣除费用' : `¥ ${twoDecimals(fee)}`}
             </Text>
           </Row>
           <View style={styles.gap} />
-          <Row name="提现到">
+          <Row>
+            <Text style={styles.text}>提现到</Text>
             <View style={styles.target}>
               <Image source={alipay} style={styles.alipay} />
               <Text style={styles.text}>支付宝</Text>
@@ -116,47 +119,25 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
             />
           </Row>
         </TypingScroll>
-        <View style={styles.foot}>
-          <View style={styles.total}>
-            <Text style={styles.text}>
-              总计：<Text style={styles.red}>¥ {fee === undefined ? 0 : twoDecimals(cents! - fee)}</Text>
-            </Text>
-            <Touchable aria-label="服务费说明" hitSlop={10} onPress={() => show('平台收取30%服务费后，将提现到指定账户', info)}>
-              <View ref={info} style={styles.info}>
-                <Icons.Ionicons name="ios-information-circle-outline" size={20} color={Colors.grey} />
-              </View>
-            </Touchable>
-          </View>
-          <Touchable style={styles.apply} onPress={() => send(apply, tellFailure)}>
-            <Text style={styles.applyText}>申请提现</Text>
+        <SumBar
+          sum={fee === undefined ? 0 : twoDecimals(cents! - fee)}
+          button="申请提现"
+          onPress={() => send(apply, tellFailure)}
+        >
+          <Touchable aria-label="服务费说明" hitSlop={10} onPress={() => show('平台收取30%服务费后，将提现到指定账户', info)}>
+            <View ref={info} style={styles.info}>
+              <Icons.Ionicons name="ios-information-circle-outline" size={20} color={Colors.grey} />
+            </View>
           </Touchable>
-        </View>
+        </SumBar>
         {bubble}
       </View>
     </BasePage>
   );
 }
 
-const Row = ({ name, children }: { name?: string; children: ReactNode }) => (
-  <View style={styles.row}>
-    {name && <Text style={styles.text}>{name}</Text>}
-    {children}
-  </View>
-);
-
-const below = Screen.isIPhoneX ? 30 : 0;
-
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    height: 54,
-    paddingHorizontal: 16,
-    borderBottomWidth: 1,
-    borderBottomColor: Theme.common.borderColor,
-    backgroundColor: Theme.backgroundLight,
-  },
   gap: { height: 8 },
   text: { fontSize: 16, color: Theme.common.fontColor },
   field: { flex: 1, padding: 0, fontSize: 16, color: Theme.common.fontColor },
@@ -165,9 +146,5 @@ const styles = StyleSheet.create({
   grey: { color: Colors.grey },
   target: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
   alipay: { width: 28, height: 28, marginRight: 8 },
-  foot: { height: 54 + below, flexDirection: 'row', backgroundColor: Theme.backgroundLight },
-  total: { flex: 4, flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingBottom: below },
   info: { width: 20, height: 20, marginLeft: 6 },
-  apply: { flex: 3, paddingBottom: below, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.red },
-  applyText: { fontSize: 18, color: '#fffffe' },
 });

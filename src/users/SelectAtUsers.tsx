@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { BasePage } from '@/kit/BasePage';
-import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import type { MentionRecord } from '@/models/mentionMarkup';
@@ -54,8 +53,6 @@ export default function SelectAtUsers({ onUserSelected }: Props) {
             )
           }
         />
-      ) : list.request ? (
-        <LoadingIndicator size="small" color={Colors.grey} />
       ) : (
         <EmptyList list={list} loader={loader} text="没有找到用户，请换个关键词试试" />
       )}

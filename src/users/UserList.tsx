@@ -1,6 +1,5 @@
 import type { ReactElement } from 'react';
 
-import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { Text } from '@/kit/Text';
 import type { UserRecord } from '@/api/people';
 import type { GeoPoint } from '@/api/places';
@@ -28,10 +27,7 @@ export function UserList({ keywords, geolocation, header }: Props) {
     keywords,
   );
   const isEmpty = list.items.length === 0;
-  if (isEmpty && !header) {
-    if (list.request || (list.page === 0 && list.failure === undefined)) return <LoadingIndicator size="small" color={Colors.grey} />;
-    return <EmptyList list={list} loader={loader} text="没有找到用户，请换个关键词试试" />;
-  }
+  if (isEmpty && !header) return <EmptyList list={list} loader={loader} text="没有找到用户，请换个关键词试试" />;
   const isRecommended = !keywords && !geolocation && !isEmpty;
   return (
     <RefreshableView

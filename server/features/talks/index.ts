@@ -1,5 +1,5 @@
 /** Picture talks: each week has a picture, which people answer with a line, and each other's lines with more. */
-import type { TalkText } from '@/api/talks';
+import type { PlainComment } from '@/api/comments';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -38,7 +38,7 @@ function write(call: Call, data: RequestData, { talkId, root, answered }: Place)
 }
 
 /** Tells whose text it is, and who is answered there. */
-function tellReaders({ service, userId }: Call, { id, content }: TalkText, { id: textId, userId: authorId }: TextRow, answered?: TextRow) {
+function tellReaders({ service, userId }: Call, { id, content }: PlainComment, { id: textId, userId: authorId }: TextRow, answered?: TextRow) {
   for (const reader of new Set([authorId, answered?.userId ?? userId])) {
     if (reader === userId) continue;
     const subject = reader === authorId ? undefined : '回复了你的评论';

@@ -1,5 +1,6 @@
 /** Talks as the app gets them, with what people wrote. */
-import type { TalkPeriod, TalkText, TalkWorks } from '@/api/talks';
+import type { PlainComment } from '@/api/comments';
+import type { TalkPeriod, TalkWorks } from '@/api/talks';
 import { Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { page, whole } from '../../input';
@@ -134,7 +135,7 @@ export function findTalkComments(viewer: Viewer, ids: number[]) {
 }
 
 /** A page of what people say to a text, oldest first, and whether that was all. */
-export function listComments(viewer: Viewer, rootId: number, data: { page?: unknown }): { comment: TalkText[]; isEnd: boolean } {
+export function listComments(viewer: Viewer, rootId: number, data: { page?: unknown }): { comment: PlainComment[]; isEnd: boolean } {
   const { limit, offset } = page(data);
   const found = select(viewer, `t.rootId = @rootId AND t.rootId > 0 AND ${unblocked} ORDER BY t.id LIMIT @most OFFSET @offset`, {
     rootId, offset, most: limit + 1,

@@ -1,4 +1,5 @@
-import type { TalkPeriod, TalkText, TalkWorks } from '@/api/talks';
+import type { PlainComment } from '@/api/comments';
+import type { TalkPeriod, TalkWorks } from '@/api/talks';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
@@ -21,7 +22,7 @@ const visitor = (path: string, data?: object) => askAs(running)(path, data);
 const periods = async (): Promise<TalkPeriod[]> => (await visitor(vellumora.index, { page: 1 })).result;
 const works = async (id: number, type: 1 | 2, page = 1): Promise<TalkWorks[]> =>
   (await reader.ask(vellumora.works, { id, type, page })).result;
-const commentsOn = async (works_id: number): Promise<TalkText[]> => (await reader.ask(vellumora.comments, { works_id, page: 1 })).result.comment;
+const commentsOn = async (works_id: number): Promise<PlainComment[]> => (await reader.ask(vellumora.comments, { works_id, page: 1 })).result.comment;
 
 test('every sample text is by somebody, and stands below what it answers', () => {
   const names = new Set(everybody.map(({ username }) => username));
@@ -84,7 +85,7 @@ test('comments tell whom they answer, and go with their text', async () => {
   const [{ id }] = await periods();
   const [{ id: works_id }] = await works(id, 2);
   const say = (person: TestPerson, content: string, comment_id: number | null = null) =>
-    person.ask(vellumora.postComment, { works_id, content, comment_id }).then(({ result }) => result as TalkText);
+    person.ask(vellumora.postComment, { works_id, content, comment_id }).then(({ result }) => result as PlainComment);
   const first = await say(reader, '好');
   const second = await say(author, '谢谢', first.id);
   expect(second).toMatchObject({ root_id: works_id, comment_user: { user_id: 2 } });

@@ -3,7 +3,6 @@ import { Image, View } from 'react-native';
 
 import type { TalkSubject } from '@/api/events';
 import { BasePage } from '@/kit/BasePage';
-import { Loading } from '@/kit/Loading';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -38,8 +37,6 @@ export default function EventTopicsIndex() {
     <BasePage navItems={{ title: { text: '话题活动' } }}>
       {list.items.length > 0 ? (
         <RefreshableView {...props} style={styles.list} renderItem={({ item }) => <EventRow event={item} onPress={() => show(item)} />} />
-      ) : list.request ? (
-        <Loading />
       ) : (
         <EmptyList list={list} loader={loader} text="目前没有活动" type="text" />
       )}

@@ -138,6 +138,8 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
     <>
       <RefreshableView
         {...props}
+        // The first works are awaited below the orders.
+        isInfiniting={props.isInfiniting && list.items.length > 0}
         ref={scroll}
         style={styles.list}
         onRefresh={() => {
@@ -153,12 +155,9 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
               onHeight={(height) => setTop(height - Screen.navBarHeight)}
             />
             {orders}
-            {list.items.length === 0 &&
-              (list.request || (list.page === 0 && list.failure === undefined) ? (
-                <Loading />
-              ) : (
-                <EmptyList list={list} loader={loader} type="text" text="还没有作品，来做第一个吧" />
-              ))}
+            {list.items.length === 0 && (
+              <EmptyList list={list} loader={loader} type="text" text="还没有作品，来做第一个吧" />
+            )}
           </>
         )}
         footerHeight={canTakePart ? 110 : 40}

@@ -48,7 +48,6 @@ const withMonths = (moods: MoodRecord[]) =>
 /** What the user has written on the wall, month by month. */
 export default function MoodWallMy() {
   const { list, loader, props } = usePagedList(fetchPage);
-  const isEmpty = list.items.length === 0 && !list.request;
 
   async function remove(id: number) {
     try {
@@ -63,8 +62,8 @@ export default function MoodWallMy() {
     alerts.show('删除确认', '您确信要删除该条心情吗？', [{ text: '取消' }, { text: '确定', onPress: () => void remove(id) }]);
 
   return (
-    <BasePage navItems={{ title: { text: '我的心情' } }} statusBarStyle="default" isLoading={list.page === 0 && !isEmpty}>
-      {isEmpty ? (
+    <BasePage navItems={{ title: { text: '我的心情' } }} statusBarStyle="default">
+      {list.items.length === 0 ? (
         <EmptyList list={list} loader={loader} type="text" text="您还没有发布过心情" />
       ) : (
         <RefreshableView

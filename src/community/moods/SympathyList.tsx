@@ -2,7 +2,6 @@ import dayjs from 'dayjs';
 import { Image, StyleSheet, View } from 'react-native';
 
 import type { MoodLikeRecord } from '@/api/moods';
-import { Loading } from '@/kit/Loading';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -33,13 +32,7 @@ type Side = keyof typeof sides;
 export function SympathyList({ side }: { side: Side }) {
   const { url, empty } = sides[side];
   const { list, loader, props } = usePagedList((page) => ask(url, { page }).then(({ result }) => result));
-  if (list.items.length === 0) {
-    return list.request || list.page + Number(list.failure !== undefined) === 0 ? (
-      <Loading />
-    ) : (
-      <EmptyList list={list} loader={loader} type="text" text={empty} />
-    );
-  }
+  if (list.items.length === 0) return <EmptyList list={list} loader={loader} type="text" text={empty} />;
   return <RefreshableView {...props} style={styles.list} renderItem={({ item }) => <Row like={item} side={side} />} />;
 }
 

@@ -2,7 +2,6 @@ import { Image, View } from 'react-native';
 
 import type { TalkPeriod } from '@/api/talks';
 import { BasePage } from '@/kit/BasePage';
-import { Loading } from '@/kit/Loading';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -33,8 +32,6 @@ export default function VellumoraIndex() {
     <BasePage navItems={{ title: { text: '一图一句' } }}>
       {list.items.length > 0 ? (
         <RefreshableView {...props} style={styles.list} renderItem={({ item }) => <PeriodRow period={item} onPress={() => open(item)} />} />
-      ) : list.request ? (
-        <Loading />
       ) : (
         <EmptyList list={list} loader={loader} text="目前没有内容" type="text" />
       )}

@@ -1,6 +1,6 @@
 /** What people write to a picture, and to each other's texts: both are comments, with endpoints of their own. */
-import type { CommentRecord } from '@/api/comments';
-import type { TalkText, TalkWorks } from '@/api/talks';
+import type { CommentRecord, PlainComment } from '@/api/comments';
+import type { TalkWorks } from '@/api/talks';
 import { commentOf, type CommentSource } from '@/comments/source';
 import { changeComment } from '@/comments/threads';
 import { useComments } from '@/comments/useComments';
@@ -35,7 +35,7 @@ const textsOn = (id: number, order: keyof typeof orders, navigator: Navigator): 
     post({ url: API.vellumora.postWorks, data: { id, content, sendId } }).then(({ result }) => commentOf(result)),
   remove: (text) => removeWorks(text.id),
   like: (text, hasLiked) => likeWorks(text.id, hasLiked),
-  open: (text) => navigator.push('vellumoraComments', { worksId: text.id }),
+  open: (text) => navigator.push('vellumoraComments', { worksId: text.root_id || text.id }),
 });
 
 /** The texts to a picture. What happens to one elsewhere shows here, too. */
@@ -47,7 +47,7 @@ export function useTexts(talkId: number, order: keyof typeof orders, navigator: 
 }
 
 /** Servers leave it out: everything on this page stands below the text. */
-const below = (root_id: number) => (comment: TalkText): CommentRecord => ({ ...commentOf(comment), root_id });
+const below = (root_id: number) => (comment: PlainComment): CommentRecord => ({ ...commentOf(comment), root_id });
 
 /** A text with what was said to it as its thread. Longer ones come in pages. */
 const commentsOn = (works_id: number): CommentSource => {

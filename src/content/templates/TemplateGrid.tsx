@@ -1,7 +1,6 @@
 import type { ReactElement } from 'react';
 
 import type { TemplateRecord } from '@/api/templates';
-import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
 import { useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
@@ -57,7 +56,6 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
 
   if (list.items.length === 0 && !header) {
     if (isStranger) return <NoData text="登录后就能看到收藏的模板" button="登录" onReload={() => navigator.push('preLogin')} />;
-    if (list.request) return <LoadingIndicator size="large" color="#bbb" />;
     return <EmptyList list={list} loader={loader} text={isOwn ? '还没有收藏模板' : '没有搜索到模板'} />;
   }
   return (

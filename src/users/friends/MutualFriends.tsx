@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 
-import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
 import { Text } from '@/kit/Text';
 import type { UserRecord } from '@/api/people';
@@ -24,7 +23,6 @@ export function MutualFriends() {
     return friends;
   }, userId ? '' : null);
   if (list.items.length === 0) {
-    if (list.request) return <LoadingIndicator size="small" color={Colors.grey} />;
     if (!userId) return <NoData text="登录后就能看到好友" button="登录" onReload={() => new Navigator().push('preLogin')} />;
     return <EmptyList list={list} loader={loader} text="目前没有好友" />;
   }

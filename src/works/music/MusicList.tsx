@@ -1,10 +1,8 @@
 import { type Ref, useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import type { Media } from '@/api/music';
 import { API } from '@/services/endpoints';
-import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
@@ -55,15 +53,7 @@ export function MusicList({ ref, type, onSelected, setLoading }: MusicListProps)
   if (list.items.length === 0) {
     return (
       <View style={styles.list}>
-        {list.request ? (
-          <LoadingIndicator size="small" color={Colors.grey} />
-        ) : (
-          <EmptyList
-            list={list}
-            loader={loader}
-            text={`没有找到${type === 'favorite' ? '收藏的' : ''}音乐`}
-          />
-        )}
+        <EmptyList list={list} loader={loader} text={`没有找到${type === 'favorite' ? '收藏的' : ''}音乐`} />
       </View>
     );
   }
