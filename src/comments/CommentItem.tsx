@@ -1,10 +1,11 @@
 import { memo, useState } from 'react';
-import { ActivityIndicator, Image, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { CommentRecord } from '@/api/comments';
 import { useUserId } from '@/models/useRecords';
+import { PlainImage } from '@/platform/PlainImage';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -115,7 +116,7 @@ function Foot({ comment, actions, hasLike }: Props & { hasLike?: boolean }) {
       <PostDate date={comment.create_at} textStyle={styles.light} />
       {actions.open ? (
         <Touchable aria-label={`评论 ${comment.comments ?? 0}`} style={styles.answer} onPress={() => actions.open?.(comment)}>
-          <Image source={speech} style={styles.speech} />
+          <PlainImage source={speech} style={styles.speech} />
           {Boolean(comment.comments) && <Text style={styles.light}>{comment.comments}</Text>}
         </Touchable>
       ) : (
@@ -144,7 +145,7 @@ function LikeControl({ comment, actions }: Props) {
       hitSlop={10}
       onPress={() => void actions.like(comment)}
     >
-      <Image source={hasLiked ? heartOn : heartOff} resizeMode="contain" style={styles.heart} />
+      <PlainImage source={hasLiked ? heartOn : heartOff} style={styles.heart} />
       {likes > 0 && <Text style={styles.light}>{likes}</Text>}
     </Touchable>
   );

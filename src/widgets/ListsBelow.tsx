@@ -56,6 +56,8 @@ export function ListsBelow(props: Props) {
   const scroll = useRef<ScrollView>(null);
   const pager = useRef<PagerHandle>(null);
   const [segment, setSegment] = useState(initial ?? 0);
+  /** Until then only the first list is drawn. */
+  const [hasTurned, setTurned] = useState(false);
   const [heights, setHeights] = useState<number[]>([]);
   const [isPlaced, setPlaced] = useState(initial === undefined);
   /** How far the page is scrolled when the titles stand at the top. */
@@ -67,6 +69,7 @@ export function ListsBelow(props: Props) {
 
   function turn(to: number) {
     setSegment(to);
+    setTurned(true);
     onView?.({ segment: to, isInSight: isInSight.current });
   }
   function choose(to: number) {
@@ -121,6 +124,7 @@ export function ListsBelow(props: Props) {
         <Pager
           ref={pager}
           startPage={segment}
+          neighbours={hasTurned ? 1 : 0}
           canSwipe={canSwipe}
           style={[styles.lists, { height: Math.max(heights[segment] ?? 0, leastHeight) }]}
           onPageChange={turn}

@@ -1,5 +1,5 @@
 import { memo, useRef, useState } from 'react';
-import { Image, View } from 'react-native';
+import { View } from 'react-native';
 
 import { CommentBar } from '@/comments/CommentBar';
 import { BasePage } from '@/kit/BasePage';
@@ -10,6 +10,7 @@ import { Touchable } from '@/kit/Touchable';
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { useUserId, useWorks } from '@/models/useRecords';
+import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -110,7 +111,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
         {music && <MusicBar music={music} isShown={isShown} />}
         <View style={styles.foot}>
           <Touchable style={styles.write} onPress={() => (User.isLogin ? write(true) : new Navigator().push('preLogin'))}>
-            <Image source={pencil} style={styles.pencil} />
+            <PlainImage source={pencil} style={styles.pencil} />
             <Text style={styles.hint} numberOfLines={1}>我也说一句~</Text>
           </Touchable>
           <LikeButton {...count} icon={heartOff} activeIcon={heartOn} iconStyle={styles.icon} onAnimatedLike={showHearts} />
