@@ -134,10 +134,17 @@ async function dragOn(page: Page) {
 
 /** Notes when "next" is pressed, and when a picture file has been written: before the app hears of it, and draws its next screen. */
 export const watchPictures = () => {
+  const { transaction } = IDBDatabase.prototype;
+  IDBDatabase.prototype.transaction = function (...store) {
+    const made = transaction.apply(this, store);
+    // Who listens first hears of it first.
+    made.addEventListener('complete', () => pictures.has(made) && finished.push(performance.now()));
+    return made;
+  };
+  const pictures = new WeakSet<IDBTransaction>();
   const { put } = IDBObjectStore.prototype;
   IDBObjectStore.prototype.put = function (value, key) {
-    const isPicture = String(key).includes('/cache/pictures/');
-    if (isPicture) this.transaction.addEventListener('complete', () => finished.push(performance.now()), { capture: true });
+    if (String(key).includes('/cache/pictures/')) pictures.add(this.transaction);
     return put.call(this, value, key);
   };
   window.addEventListener('click', ({ timeStamp }) => Object.assign(window, { pressed: timeStamp, finished: [] }), true);

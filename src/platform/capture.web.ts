@@ -167,6 +167,8 @@ export const capture: Capture = {
   drawingTime: 0,
   prepare: (view, wanted) =>
     inOrder(async () => {
+      // Another screen has come over it.
+      if ((view as HTMLElement).getClientRects().length === 0) return;
       void serveFiles();
       await makePicture(view as HTMLElement, { ...wanted, ...drawableSize(wanted) }, pauses());
     }),

@@ -286,9 +286,7 @@ function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Ste
 
 /** Nothing but lines of letters. */
 function drawLettering(drawing: SVGSVGElement, around: Around): Step[] {
-  const [a, b, c, d, e, f] = onCanvas(around);
-  // Browsers begin drawings between pixels.
-  const place: Matrix = isStraight([a, b, c, d, e, f]) ? [a, b, c, d, Math.round(e), Math.round(f)] : [a, b, c, d, e, f];
+  const place = onCanvas(around);
   return Array.from(drawing.querySelectorAll<SVGElement>(':not(defs, defs *)')).flatMap((element) => {
     const { opacity, filter, fillOpacity, strokeOpacity } = getComputedStyle(element);
     demand(opacity === '1' && fillOpacity === '1' && strokeOpacity === '1');

@@ -12,12 +12,15 @@ import type { Workbench } from './Workbench';
 
 type AnyBench = Workbench<any>;
 
-/**
- * The next drawing of the screen, which takes its time on a busy machine; texts and boxes are measured in it.
- * A page that nobody looks at isn't drawn: then it is enough to wait a little.
- */
-export const nextFrame = () =>
+/** The next drawing of the screen. A page that nobody looks at isn't drawn: then it is enough to wait a little. */
+const nextFrame = () =>
   Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), wait(appState.current() === 'active' ? 1000 : 50)]);
+
+/** Once the screen has been drawn. What is measured in that is told a step later, and drawn after another one. */
+export async function laidOut(): Promise<void> {
+  await nextFrame();
+  for (let step = 0; step < 3; step++) await wait(0);
+}
 
 /** A text that never comes must not hold up the others: at the latest after two seconds. */
 const mostFrames = 120;
@@ -34,8 +37,7 @@ async function drawn(bench: AnyBench) {
   await Promise.race([bench.fontsToCome, wait(mostFontTime)]);
   await loadFonts(bench.fonts());
   if (resting.get(bench) !== bench.state.document) {
-    await nextFrame();
-    await nextFrame();
+    await laidOut();
     // A busy phone takes longer for the texts.
     for (let frame = 0; bench.textsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
   }
@@ -74,7 +76,7 @@ const quiet = 600;
 const opening = 350;
 
 /** Makes the finished picture ahead, whenever nothing has changed for a while. */
-export function usePreparedPicture(bench: Workbench<any>, isWanted = true) {
+export function usePreparedPicture(bench: AnyBench, isWanted: boolean) {
   const document = useStateOf(bench, (state) => state.document);
   // A finger that only tapped something has ended the preparing, too.
   const selectedId = useStateOf(bench, (state) => state.selectedId);

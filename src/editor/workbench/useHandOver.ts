@@ -5,12 +5,16 @@ import { wait } from '@/platform/promises';
 import { reasonOf } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 
+import { usePreparedPicture } from './takePicture';
+import type { Workbench } from './Workbench';
+
 /** In which the next screen has slid over the editor. */
 const covered = 1000;
 
-/** The step from an editor to the publish screen: `publish` takes the pictures and opens it. */
-export function useHandOver(publish: () => Promise<void>) {
+/** The step from an editor to the publish screen: `publish` takes the pictures and opens it. A single one is made ahead. */
+export function useHandOver(bench: Workbench<any>, publish: () => Promise<void>, isSingle = true) {
   const [isSaving, setSaving] = useState(false);
+  usePreparedPicture(bench, isSingle && !isSaving);
   /** Set at the press, so that a second one doesn't count. */
   const isBusy = useRef(false);
 

@@ -1,6 +1,6 @@
 import type { View } from 'react-native';
 
-import { nextFrame } from '@/editor/workbench/takePicture';
+import { laidOut } from '@/editor/workbench/takePicture';
 import { capture } from '@/platform/capture';
 import { pictures } from '@/platform/pictures';
 import { wait } from '@/platform/promises';
@@ -24,8 +24,7 @@ export async function takeComposition(view: View, { photo, sentence = {} }: Comp
   await pictures.measure(photo.uri);
   const original = await contentOf(photo);
   // Frames and handles of what was selected are no part of it.
-  await nextFrame();
-  await nextFrame();
+  await laidOut();
   await wait(capture.drawingTime);
   const { uri } = await capture.view(view, { format: 'JPEG' });
   const { base64: final = '', ...image } = await Images.resizeImage({ uri, resizeSize: longest.finished, quality: 100 });

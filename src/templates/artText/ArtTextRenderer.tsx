@@ -98,7 +98,8 @@ export function ArtTextDrawing(props: DrawingProps) {
   const { lines, box, look, fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight, isColumn } = props;
   const shadowId = useId().replace(/\W/g, '');
   const { skewX = 0, shadow } = look;
-  const reach = reachOf(look) * fontSize;
+  // In whole points: browsers begin drawings between pixels.
+  const reach = Math.ceil(reachOf(look) * fontSize);
   const spacingAtEnd = { start: 0, middle: letterSpacing / 2, end: letterSpacing }[box.anchor];
   return (
     <Svg

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import type { Navigator } from '@/services/navigation/Navigator';
 import type { ComingWork } from '@/templates/records';
 
-import { usePreparedPicture } from '../../workbench/takePicture';
 import { useHandOver } from '../../workbench/useHandOver';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PhotoDocument } from '../document/types';
@@ -30,9 +29,6 @@ export function usePublishing(
   /** Such as "3/12", when there are several pages. */
   const [progress, setProgress] = useState('');
 
-  // Pages that are taken one after another can't be prepared.
-  usePreparedPicture(canvas(), pages.length === 1);
-
   async function publish() {
     setProgress('');
     const shown = canvas();
@@ -57,6 +53,6 @@ export function usePublishing(
     });
   }
 
-  const { isSaving, handOver } = useHandOver(publish);
+  const { isSaving, handOver } = useHandOver(canvas(), publish, pages.length === 1);
   return { isSaving, progress: isSaving ? progress : '', next: handOver };
 }

@@ -7,7 +7,7 @@ import { workingDraft } from '@/templates/drafts';
 import { template0 } from '@/templates/elements/template0';
 import type { ComingWork, ComponentDefinition, KeptDraft, TemplateBody } from '@/templates/records';
 
-import { takePicture, usePreparedPicture } from '../../workbench/takePicture';
+import { takePicture } from '../../workbench/takePicture';
 import { useHandOver } from '../../workbench/useHandOver';
 import type { WorkingPicture } from '../document';
 import { draftOf } from '../draft';
@@ -71,7 +71,6 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
     // eslint-disable-next-line react-hooks/exhaustive-deps -- all that it reads stays the same
   }, [bench]);
 
-  usePreparedPicture(bench);
   useEffect(() => void showTips('template', bench.state.document.template), [bench]);
 
   async function publish() {
@@ -89,7 +88,7 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
     });
   }
 
-  const { isSaving, handOver } = useHandOver(publish);
+  const { isSaving, handOver } = useHandOver(bench, publish);
 
   return {
     bench,
