@@ -122,7 +122,17 @@ describe('the default template', () => {
     const changed = edits.changePicture(written, { uri: 'b.jpg', width: 4000, height: 3000 });
     expect(changed.template.viewbox).toEqual({ width: 1333, height: 1000 });
     expect(textOf(changed, name)).toContain('江枫渔火');
-    expect(changed.components[name].offset).toEqual({ x: 3, y: 4 });
+    const { x, y } = changed.components[name].offset;
+    expect([x, y].map(Math.round)).toEqual([4, 3]);
+  });
+
+  it('has letters and signature as large on the screen, and in sight, whatever pixels another photo has', () => {
+    const shown = (document: WorkingDocument) =>
+      Object.values(document.components).filter(({ isElement }) => isElement).map(({ values, definition }) => (values.size ?? definition.data!.size.default) * scaleOf(document));
+    const large = start(3000, 4000);
+    const small = edits.changePicture(large, { uri: 'b.jpg', width: 900, height: 1200 });
+    expect(shown(large)[0]).toBeCloseTo(12, 0);
+    for (const [at, size] of shown(small).entries()) expect(Math.abs(size - shown(large)[at])).toBeLessThan(0.6);
   });
 
   it('has new letters as large as elsewhere, however small the canvas is shown', () => {

@@ -1,6 +1,6 @@
 /** Every lasting change of a document: from the one before to the one after it. */
 import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/templates/records';
+import type { ComponentDefinition, DataField, EditorField, TemplateBody, Viewbox } from '@/templates/records';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
 import type { Side } from '../workbench/Workbench';
@@ -10,7 +10,7 @@ import { addBox, boxOf, tagIn } from './layers';
 import { openDocument } from './openDocument';
 import { authorLine } from './moment';
 import { takesSentence } from './values';
-import { enlarge, fitToPicture, isDefaultTemplate, mostOf, scaleOf } from './size';
+import { enlarge, fitToPicture, isDefaultTemplate, isWhole, mostOf, scaleOf } from './size';
 
 export function changeComponent(document: WorkingDocument, name: string, change: Partial<PlacedComponent>): WorkingDocument {
   const component = document.components[name];
@@ -69,9 +69,12 @@ export function changeCanvas(document: WorkingDocument, { backgroundColor, ...ro
 export function addElement(document: WorkingDocument, element: ComponentDefinition): WorkingDocument {
   const { name = '', reusable } = element;
   if (reusable === false && document.components[name]) return document;
-  const left = reusable === false && boxOf(document.layout, name);
-  if (left) return withComponent(document, placedComponent(element, tagIn(left).attributes));
   const scale = scaleOf(document);
+  const left = reusable === false && boxOf(document.layout, name);
+  if (left) {
+    const placed = placedComponent(element, tagIn(left).attributes);
+    return withComponent(document, isDefaultTemplate(document) ? inOtherUnits(placed, 1 / scale) : placed);
+  }
   const copy = elementToPlace(element, { isDefaultTemplate: isDefaultTemplate(document), scale, color: document.template.elementDefaultColor });
   return place(document, copy, boxFor(copy, document.template, scale));
 }
@@ -111,7 +114,52 @@ export function duplicateComponent(document: WorkingDocument, name: string): Wor
 
 // ------------------------------------------------------------ what the whole page is about
 
-export const changePicture = (document: WorkingDocument, picture: WorkingPicture) => fitToPicture({ ...document, picture });
+/** Another photo lies in its frames as a whole. */
+export function changePicture(document: WorkingDocument, picture: WorkingPicture): WorkingDocument {
+  const components = mapComponents(document, (component) => {
+    const { crop, values } = component;
+    return crop && !values.componentImage ? { ...component, crop: undefined } : component;
+  });
+  return fitted({ ...document, components, picture });
+}
+
+const mapComponents = ({ components }: WorkingDocument, change: (component: PlacedComponent) => PlacedComponent) =>
+  Object.fromEntries(Object.entries(components).map(([name, component]) => [name, change(component)]));
+
+/** Photos differ in their pixels, and so do the units of the page. What lies on it stays as large on the screen, and where it was. */
+function fitted(before: WorkingDocument): WorkingDocument {
+  const document = fitToPicture(before);
+  const factor = scaleOf(before) / scaleOf(document);
+  const [from, to] = [before.template.viewbox, document.template.viewbox];
+  if (from === to || !to) return document;
+  const wider = isWhole(from) ? { x: to.width / from.width, y: to.height / from.height } : { x: 1, y: 1 };
+  const components = mapComponents(document, (component) => {
+    if (!component.isElement) return component;
+    const { offset } = component;
+    return { ...inOtherUnits(component, factor), offset: { x: offset.x * wider.x, y: offset.y * wider.y } };
+  });
+  return { ...document, components };
+}
+
+const lengths = ['imageSize', 'size', 'width', 'height'];
+
+function inOtherUnits(component: PlacedComponent, factor: number): PlacedComponent {
+  if (Math.abs(factor - 1) < 0.01) return component;
+  const { definition } = component;
+  const { data = {}, fields = [] } = definition;
+  const { templateScale } = data;
+  const scaled: PlacedComponent = {
+    ...component,
+    definition: {
+      ...definition,
+      data: { ...data, ...(templateScale && { templateScale: { ...templateScale, default: templateScale.default / factor } }) },
+      fields: fields.map((field) =>
+        lengths.includes(field.name) ? { ...field, min: field.min && field.min * factor, max: field.max && field.max * factor } : field,
+      ),
+    },
+  };
+  return { ...scaled, ...grown(scaled, factor) };
+}
 
 /** The default template has the sentence on the picture; other templates have a place for it. */
 function withDefaultSentence(document: WorkingDocument): WorkingDocument {
@@ -127,21 +175,22 @@ export function changeTemplate({ picture, sentence }: WorkingDocument, template:
 }
 
 /** A document as somebody sees it first. */
-export const startDocument = (opening: Parameters<typeof openDocument>[0]) => withDefaultSentence(fitToPicture(openDocument(opening)));
+export const startDocument = (opening: Parameters<typeof openDocument>[0]) => withDefaultSentence(fitted(openDocument(opening)));
 
 /** Around the words of a box, on both sides together. */
 const padding = 20;
 
-/** The same lines in letters of another size. */
-function enlargedWords(values: Values, factor: number, fields: EditorField[]): Values {
+/** The same lines in letters of another size, as long as they fit on the page: its edge breaks them. */
+function enlargedWords(values: Values, factor: number, fields: EditorField[], page: Partial<Viewbox>): Values {
   const { min = 1, max = Infinity } = fields.find(({ name }) => name === 'size') ?? {};
   const size = Math.round(Math.min(Math.max(values.size * factor, min), max));
   const by = size / values.size;
-  const box = ['width', 'height'].filter((side) => Number(values[side]));
+  const box = (['width', 'height'] as const).filter((side) => Number(values[side]));
+  const most = (side: (typeof box)[number]) => Math.max(page[side] ?? Infinity, values[side]);
   return {
     size,
     ...Object.fromEntries(['letterSpacing', 'lineHeight'].map((name) => [name, values[name] * by])),
-    ...Object.fromEntries(box.map((side) => [side, (values[side] - padding) * by + padding])),
+    ...Object.fromEntries(box.map((side) => [side, Math.min((values[side] - padding) * by + padding, most(side))])),
   };
 }
 
@@ -175,10 +224,10 @@ export function resized(document: WorkingDocument, name: string, side: Side, dis
 }
 
 /** What a pinch makes of a component: larger letters or pictures where it has such values, else a larger whole. */
-export function grown({ definition, values, scale, tag }: PlacedComponent, factor: number): Partial<PlacedComponent> {
+export function grown({ definition, values, scale, tag }: PlacedComponent, factor: number, page: Partial<Viewbox> = {}): Partial<PlacedComponent> {
   const { data = {}, fields = [], viewbox, scalable } = definition;
-  const names = ['imageSize', 'size', 'width', 'height'].filter((name) => name in data);
-  if ('size' in data && 'letterSpacing' in data) return { values: { ...values, ...enlargedWords({ ...defaults(data), ...values }, factor, fields) } };
+  const names = lengths.filter((name) => name in data);
+  if ('size' in data && 'letterSpacing' in data) return { values: { ...values, ...enlargedWords({ ...defaults(data), ...values }, factor, fields, page) } };
   if (names.length === 0 || (viewbox && tag.width && scalable !== false)) return { scale: Math.min(Math.max(scale * factor, 0.2), 5) };
   const resized = names.map((name) => {
     const { min = 1, max = Infinity } = fields.find((field) => field.name === name) ?? {};

@@ -103,7 +103,7 @@ export function PlacedFrame({ component, scale, children }: Props) {
       const { factor } = gesture.current;
       gesture.current = {};
       setPinch(1);
-      if (factor) bench.change(name, grown(component, factor));
+      if (factor) bench.change(name, grown(component, factor, bench.size()));
     },
   });
 
