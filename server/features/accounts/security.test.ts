@@ -57,7 +57,14 @@ test('a closed account is gone, with its works; only its owner can close it', as
   const proof = { mobile, code: lastCode() };
   await expect(other.ask(api.users.cancelAccount, { ...proof, reason: '' })).rejects.toThrow('不一致');
   await owner.ask(api.checkVerify, { ...proof, type: 'cancel-account' });
+  const { db } = running.service;
+  db.exec("INSERT INTO walletEntries (userId, cents, kind, createdAt) VALUES (5, 2000, 'tip', 0)");
+  await expect(owner.ask(api.users.cancelAccount, { ...proof, reason: '换号了' })).rejects.toThrow('请先提现');
+  const { balance } = await owner.ask(api.users.walletInfo);
+  await owner.ask(api.users.walletWithdraw, { amount: balance.toFixed(2), account: 'a@b.example' });
   await owner.ask(api.users.cancelAccount, { ...proof, reason: '换号了' });
+  // The money is still on its way.
+  expect(db.prepare("SELECT cents FROM walletEntries WHERE account = 'a@b.example'").pluck().get()).toBe(-100 * balance);
 
   await expect(other.ask(api.users.info, { user_id: 5 })).rejects.toThrow('没有找到');
   await expect(other.ask(api.worksDetail, { works_id: works.id })).rejects.toThrow();

@@ -3,6 +3,8 @@ import { type Call, type Feature, on, Refusal, type RequestData } from '../../co
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text } from '../../input';
+import { inYuan } from '../payments/money';
+import { balanceOf, leastWithdrawal } from '../payments/wallet';
 import { findUser, listPeople, selectPeople } from '../users/records';
 import { hashSecret } from './passwords';
 import { findAccount, openAccount, readNewPassword, signIn } from './signIn';
@@ -56,6 +58,8 @@ async function cancelAccount(data: RequestData, call: Call) {
   return () => {
     if (!code.use()) throw new Refusal('验证码已失效，请重新获取');
     const { db, now } = service;
+    const balance = balanceOf(service, userId);
+    if (balance >= leastWithdrawal) throw new Refusal(`钱包里还有${inYuan(balance)}元，请先提现，再注销账号`);
     sql(db, 'INSERT INTO cancellations VALUES (?, ?)').run(text(data.reason), now());
     service.signOut(userId);
     sql(db, 'DELETE FROM users WHERE id = ?').run(userId);

@@ -3,7 +3,7 @@ import type { CommentRecord } from '@/api/comments';
 import type { Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { pageSize } from '../../input';
-import { listPeople } from '../users/records';
+import { listPeople, notBlocked } from '../users/records';
 
 interface CommentRow {
   id: number;
@@ -24,7 +24,6 @@ const columns = `c.*, answered.userId AS replyUserId,
   (SELECT COUNT(*) FROM commentLikes WHERE commentId = c.id) AS likes,
   EXISTS (SELECT 1 FROM commentLikes WHERE commentId = c.id AND userId = @viewer) AS hasLiked`;
 const answered = 'LEFT JOIN comments AS answered ON answered.id = c.replyId';
-const unblocked = 'userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
 
 export interface Attachment {
   type: 'image';
@@ -70,7 +69,7 @@ export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Ma
   const rows = sql<CommentRow>(
     viewer.service.db,
     `SELECT ${columns} FROM json_each(@wanted) AS list
-     CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value AND ${unblocked} ORDER BY id DESC LIMIT @most)
+     CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value AND ${notBlocked('userId')} ORDER BY id DESC LIMIT @most)
      ${answered} ORDER BY c.id`,
   ).all({ wanted: JSON.stringify(worksIds), viewer: viewer.userId, most });
   const latest = new Map<number, CommentRecord[]>();
@@ -93,7 +92,7 @@ export function findThread(viewer: Viewer, worksId: number, id: number): Comment
       viewer,
       sql<CommentRow>(
         viewer.service.db,
-        `SELECT ${columns} FROM comments AS c ${answered} WHERE c.id = @wanted AND c.worksId = @worksId AND c.${unblocked}`,
+        `SELECT ${columns} FROM comments AS c ${answered} WHERE c.id = @wanted AND c.worksId = @worksId AND ${notBlocked('c.userId')}`,
       ).all({ wanted, worksId, viewer: viewer.userId }),
     );
   const [comment] = id > 0 ? find(id) : [];
@@ -108,7 +107,7 @@ export function listComments(viewer: Viewer, worksId: number, { limit, offset }:
   const first = sql<CommentRow>(
     viewer.service.db,
     `SELECT ${columns} FROM comments AS c ${answered}
-     WHERE c.worksId = @worksId AND c.rootId = 0 AND c.${unblocked} ORDER BY c.id DESC LIMIT @limit OFFSET @offset`,
+     WHERE c.worksId = @worksId AND c.rootId = 0 AND ${notBlocked('c.userId')} ORDER BY c.id DESC LIMIT @limit OFFSET @offset`,
   ).all({ worksId, limit, offset, viewer: viewer.userId });
   return withThreads(viewer, showComments(viewer, first));
 }
@@ -124,7 +123,7 @@ export function readThreads(viewer: Viewer, roots: number[], from = 0): Map<numb
   const rows = sql<CommentRow>(
     viewer.service.db,
     `SELECT ${columns} FROM json_each(@roots) AS list CROSS JOIN comments AS c ON c.id IN (
-       SELECT id FROM comments WHERE rootId = list.value AND id >= @from AND ${unblocked} ORDER BY id LIMIT @limit)
+       SELECT id FROM comments WHERE rootId = list.value AND id >= @from AND ${notBlocked('userId')} ORDER BY id LIMIT @limit)
      ${answered} ORDER BY c.id`,
   ).all({ roots: JSON.stringify(roots), from, limit: pageSize + 1, viewer: viewer.userId });
   const replies = showComments(viewer, rows);

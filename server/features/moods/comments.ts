@@ -6,7 +6,8 @@ import { keepFilesFor } from '../../files';
 import { text, whole } from '../../input';
 import { longestComment, readPictures } from '../comments';
 import { type Attachment, showPictures } from '../comments/records';
-import { findMood, type MoodRow, unblocked } from './records';
+import { notBlocked } from '../users/records';
+import { findMood, type MoodRow } from './records';
 
 interface CommentRow {
   id: number;
@@ -35,7 +36,7 @@ function select(viewer: Viewer, mood: MoodRow, which: string, values: object): M
        EXISTS (SELECT 1 FROM moodCommentLikes WHERE commentId = c.id AND userId = @viewer) AS isLiked
      FROM moodComments AS c JOIN users ON users.id = c.userId
        LEFT JOIN moodComments AS answered ON answered.id = c.replyId LEFT JOIN users AS other ON other.id = answered.userId
-     WHERE (c.userId = @hidden OR ${unblocked('c.userId')}) AND ${which}`,
+     WHERE (c.userId = @hidden OR ${notBlocked('c.userId')}) AND ${which}`,
   ).all({ ...values, viewer: viewer.userId, hidden: hiddenPerson(mood) });
   const isHidden = (userId: number) => userId === hiddenPerson(mood);
   const idOf = (userId: number) => (isHidden(userId) && userId !== viewer.userId ? 0 : userId);

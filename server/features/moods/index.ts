@@ -3,7 +3,7 @@ import { moodNames } from '@/api/moods';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { degrees, page, text, whole } from '../../input';
+import { degrees, page, text, visibleName, whole } from '../../input';
 import { endOfThreads } from '../comments';
 import { findUser } from '../users/records';
 import { deleteComment, likeComment, listComments, postComment, readAttachments } from './comments';
@@ -12,6 +12,7 @@ import { addSampleMoods } from './samples';
 import { moodKinds, moodTables } from './tables';
 
 const longestMood = 500;
+const longestAddress = 100;
 const bubbles = 10;
 
 function readMood(data: RequestData) {
@@ -21,7 +22,8 @@ function readMood(data: RequestData) {
   const kind = whole(data.current_mood);
   if (kind < 1 || kind > moodNames.length) throw new Refusal('请选择当前心情');
   const bubble = whole(data.bubble);
-  const [country, province, city, area, address] = [data.country, data.province, data.city, data.area, data.address].map(text);
+  const place = [data.country, data.province, data.city, data.area, data.address];
+  const [country, province, city, area, address] = place.map((part) => visibleName(part).slice(0, longestAddress));
   return {
     content, kind, bubble: bubble >= 1 && bubble <= bubbles ? bubble : 1,
     isAnonymous: data.is_anonymous === true || whole(data.is_anonymous) === 1 ? 1 : 0,

@@ -6,6 +6,7 @@ import { type MoodLiker, type MoodLikeRecord, moodNames, type MoodRecord, type M
 import { type Call, Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { whole } from '../../input';
+import { notBlocked } from '../users/records';
 
 export interface MoodRow {
   id: number;
@@ -22,12 +23,8 @@ export interface MoodRow {
   createdAt: number;
 }
 
-/**
- * SQL: the viewer hasn't blocked the person in this column. What is anonymous shows all the same: else blocking
- * somebody would tell which of it is theirs.
- */
-export const unblocked = (column: string) => `${column} NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)`;
-const visible = `(m.isAnonymous = 1 OR ${unblocked('m.userId')})`;
+/** What is anonymous shows all the same: else blocking somebody would tell which of it is theirs. */
+const visible = `(m.isAnonymous = 1 OR ${notBlocked('m.userId')})`;
 
 const timeText = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD HH:mm:ss');
 
@@ -106,7 +103,7 @@ export function likersOf(viewer: Viewer, moodId: number): MoodLiker[] {
   const rows = sql<{ id: number; uid: number; user_name: string; avatar: string }>(
     viewer.service.db,
     `SELECT l.id, l.userId AS uid, username AS user_name, avatar FROM moodLikes AS l JOIN users ON users.id = l.userId
-     WHERE l.moodId = @moodId AND ${unblocked('l.userId')} ORDER BY l.id DESC LIMIT @mostLikers`,
+     WHERE l.moodId = @moodId AND ${notBlocked('l.userId')} ORDER BY l.id DESC LIMIT @mostLikers`,
   ).all({ moodId, viewer: viewer.userId, mostLikers });
   return rows.map((row) => ({ ...row, avatar: row.avatar && viewer.address(row.avatar) }));
 }
@@ -115,7 +112,7 @@ export function likersOf(viewer: Viewer, moodId: number): MoodLiker[] {
 export function listLikes(call: Call, side: 'got' | 'given', { limit, offset }: { limit: number; offset: number }): MoodLikeRecord[] {
   const chosen =
     side === 'got'
-      ? `moodLikes AS l WHERE l.authorId = @viewer AND l.userId <> @viewer AND ${unblocked('l.userId')}`
+      ? `moodLikes AS l WHERE l.authorId = @viewer AND l.userId <> @viewer AND ${notBlocked('l.userId')}`
       : `moodLikes AS l JOIN moods AS m ON m.id = l.moodId WHERE l.userId = @viewer AND ${visible}`;
   const rows = sql<MoodRow & { likeId: number; likedAt: number; personId: number; username: string; avatar: string }>(
     call.service.db,

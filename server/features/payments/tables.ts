@@ -48,3 +48,23 @@ export const paymentTables = `
 export const donorsByTime = `
   DROP INDEX donations;
   CREATE INDEX donations ON orders (paidAt, id) WHERE kind = 'donation' AND state = 'paid' AND userId IS NOT NULL;`;
+
+/** Of who has left, the entries stay: money that they took out may still be on its way. */
+export const entriesOutlive = `
+  CREATE TABLE keptEntries (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    userId INTEGER REFERENCES users (id) ON DELETE SET NULL,
+    cents INTEGER NOT NULL,
+    kind TEXT NOT NULL,
+    orderId INTEGER UNIQUE REFERENCES orders (id),
+    account TEXT,
+    status TEXT NOT NULL DEFAULT 'done',
+    reason TEXT,
+    sendId TEXT,
+    createdAt INTEGER NOT NULL
+  );
+  INSERT INTO keptEntries SELECT * FROM walletEntries;
+  DROP TABLE walletEntries;
+  ALTER TABLE keptEntries RENAME TO walletEntries;
+  CREATE INDEX walletEntriesByUser ON walletEntries (userId, id, cents);
+  CREATE UNIQUE INDEX walletEntriesBySendId ON walletEntries (userId, sendId) WHERE sendId IS NOT NULL;`;

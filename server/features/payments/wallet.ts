@@ -18,7 +18,7 @@ interface Entry {
 const kinds: Record<Entry['kind'], string> = { tip: '作品打赏', withdrawal: '提现', return: '提现退回' };
 
 /** In cents. */
-const leastWithdrawal = 1000;
+export const leastWithdrawal = 1000;
 
 export const balanceOf = ({ db }: Service, userId: number) =>
   sql<{ cents: number }>(db, 'SELECT ifnull(SUM(cents), 0) AS cents FROM walletEntries WHERE userId = ?').get(userId)!.cents;

@@ -4,7 +4,7 @@ import type { TalkPeriod, TalkWorks } from '@/api/talks';
 import { Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { page, whole } from '../../input';
-import { listPeople } from '../users/records';
+import { listPeople, notBlocked } from '../users/records';
 import { keepTalksRunning } from './weeks';
 
 interface TalkRow {
@@ -106,14 +106,12 @@ function select(viewer: Viewer, which: string, values: object): TalkWorks[] {
 
 export const showText = (viewer: Viewer, id: number): TalkWorks => select(viewer, 't.id = @id', { id })[0];
 
-const unblocked = 't.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
-
 const orders = { hot: 't.likes DESC, t.id DESC', latest: 't.id DESC' };
 
 export const textsPerPage = 10;
 
 export const listTexts = (viewer: Viewer, talkId: number, order: keyof typeof orders, data: { page?: unknown }): TalkWorks[] =>
-  select(viewer, `t.talkId = @talkId AND t.rootId = 0 AND ${unblocked} ORDER BY ${orders[order]} LIMIT @limit OFFSET @offset`, {
+  select(viewer, `t.talkId = @talkId AND t.rootId = 0 AND ${notBlocked('t.userId')} ORDER BY ${orders[order]} LIMIT @limit OFFSET @offset`, {
     talkId,
     limit: textsPerPage,
     offset: (page(data).offset / page(data).limit) * textsPerPage,
@@ -137,7 +135,7 @@ export function findTalkComments(viewer: Viewer, ids: number[]) {
 /** A page of what people say to a text, oldest first, and whether that was all. */
 export function listComments(viewer: Viewer, rootId: number, data: { page?: unknown }): { comment: PlainComment[]; isEnd: boolean } {
   const { limit, offset } = page(data);
-  const found = select(viewer, `t.rootId = @rootId AND t.rootId > 0 AND ${unblocked} ORDER BY t.id LIMIT @most OFFSET @offset`, {
+  const found = select(viewer, `t.rootId = @rootId AND t.rootId > 0 AND ${notBlocked('t.userId')} ORDER BY t.id LIMIT @most OFFSET @offset`, {
     rootId, offset, most: limit + 1,
   });
   return { comment: found.slice(0, limit), isEnd: found.length <= limit };

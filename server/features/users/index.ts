@@ -16,7 +16,7 @@ import { idsOfEverybody } from '../accounts/samples';
 import { takeBackNotice } from '../push/notices';
 import { frame } from '../works/page';
 import { favoritesOf, listWorks } from '../works/records';
-import { findUser, listPeople, selectPeople, showUser } from './records';
+import { findUser, listPeople, notBlocked, selectPeople, showUser } from './records';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS follows (
@@ -49,17 +49,15 @@ const blockedBy = (call: Call, userId: number) =>
     .all(userId)
     .map(({ id }) => id);
 
-const unblocked = 'users.id NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)';
-
 /** People whom the viewer may like to know: those not followed yet first, the best known above. */
 const recommended = `
   SELECT id FROM (
-    SELECT id FROM users WHERE id <> @viewer AND banned = 0 AND ${unblocked}
+    SELECT id FROM users WHERE id <> @viewer AND banned = 0 AND ${notBlocked('users.id')}
       AND NOT EXISTS (SELECT 1 FROM follows WHERE userId = @viewer AND followId = users.id)
     ORDER BY followers DESC, id LIMIT @limit + @offset)
   UNION ALL SELECT id FROM (
     SELECT users.id FROM follows CROSS JOIN users ON users.id = followId
-    WHERE userId = @viewer AND banned = 0 AND ${unblocked}
+    WHERE userId = @viewer AND banned = 0 AND ${notBlocked('users.id')}
     ORDER BY followers DESC, users.id LIMIT @limit + @offset)
   LIMIT @limit OFFSET @offset`;
 
@@ -88,7 +86,7 @@ const nearest = `
       + pow(min(abs(longitude - @longitude), 360 - abs(longitude - @longitude)) * cos(radians(@latitude)), 2) AS distance
   FROM users
   WHERE latitude BETWEEN @latitude - @reach AND @latitude + @reach
-    AND longitude IS NOT NULL AND id <> @viewer AND banned = 0 AND ${unblocked}
+    AND longitude IS NOT NULL AND id <> @viewer AND banned = 0 AND ${notBlocked('users.id')}
   ORDER BY distance, id LIMIT @limit OFFSET @offset`;
 
 function nearbyPeople(call: Call, here: { longitude: number; latitude: number }, data: RequestData) {

@@ -24,6 +24,9 @@ export interface UserRow {
   maxVideoSeconds: number;
 }
 
+/** SQL: the viewer hasn't blocked the person in this column. */
+export const notBlocked = (column: string) => `${column} NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)`;
+
 export const findUser = ({ db }: Service, id: number) => sql<UserRow>(db, 'SELECT * FROM users WHERE id = ?').get(id);
 
 export function findPerson(service: Service, id: number): Person | undefined {

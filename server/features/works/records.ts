@@ -12,7 +12,7 @@ import { keepFilesFor } from '../../files';
 import { feedLimits, ids, page, text, whole } from '../../input';
 import { latestComments } from '../comments/records';
 import { templateOf } from '../templates/catalogue';
-import { peopleById } from '../users/records';
+import { notBlocked, peopleById } from '../users/records';
 
 /** Columns of `works` that the app gets as they are, under the same names. */
 const plain = [
@@ -238,7 +238,7 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
     own ? 'w.isPublic = 0 AND w.userId = @viewer' : 'w.isPublic = 1',
     where,
     worksType && `w.hasVideo = ${worksType === 'video' ? 1 : 0}`,
-    blocks && 'w.userId NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)',
+    blocks && notBlocked('w.userId'),
     shown.length > 0 && 'w.id NOT IN (SELECT value FROM json_each(@shown))',
   ];
   const find = (ignored: number[], { limit, offset }: { limit: number; offset: number }) =>
