@@ -25,7 +25,9 @@ export const OrderBar = ({ order, onChoose, isPinned, children }: Props) => (
       const isActive = place === order;
       return (
         <Touchable key={title} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onChoose(place)}>
-          <Text style={isActive ? styles.activeText : styles.text}>{title}</Text>
+          <Text maxScale={1.1} style={isActive ? styles.activeText : styles.text}>
+            {title}
+          </Text>
           <View style={[styles.line, isActive && styles.activeLine]} />
         </Touchable>
       );

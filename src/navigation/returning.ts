@@ -12,7 +12,8 @@ export interface OpenScreen {
 const returning = new Set<string>([
   'worksDetail', 'fullScreenWorks', 'worksComment', 'worksLikes', 'worksSearch', 'search', 'userIndex', 'userHome', 'userFollows',
   'messagesIndex', 'messages', 'chat', 'worksEvents', 'eventTopicsIndex', 'vellumoraIndex', 'vellumoraDetail', 'vellumoraComments',
-  'moodWallIndex', 'moodWallDetail', 'moodWallMy', 'moodWallStatistics', 'userSettings', 'favorites', 'blacklist', 'feedback',
+  'moodWallIndex', 'moodWallDetail', 'moodWallMy', 'moodWallMyLikes', 'moodWallStatistics', 'worksEventLikes',
+  'walletIndex', 'walletLog', 'donateList', 'userSettings', 'favorites', 'blacklist', 'feedback',
 ] satisfies RouteName[]);
 
 const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);

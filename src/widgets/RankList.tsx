@@ -55,7 +55,11 @@ function RankRow({ user, rank, score }: RankEntry) {
     <Touchable style={styles.row} onPress={() => showUser(user)}>
       <View style={styles.place}>
         {medal && <Image source={laurel} style={styles.laurel} tintColor={medal} />}
-        {rank !== undefined && <Text style={rank === 0 ? styles.unlisted : styles.number}>{rank === 0 ? '未上榜' : placeText(rank)}</Text>}
+        {rank !== undefined && (
+          <Text maxScale={1} style={rank === 0 ? styles.unlisted : styles.number}>
+            {rank === 0 ? '未上榜' : placeText(rank)}
+          </Text>
+        )}
       </View>
       <UserAvatar user={user} width={48} vIconSize={10} />
       <Text style={styles.name} numberOfLines={1}>

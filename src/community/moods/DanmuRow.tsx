@@ -29,11 +29,12 @@ const HEIGHT = 58;
 
 /** How fast, how large and how high a mood flies. It stays within its row, which has this much room. */
 function drawLook(room: number) {
-  const scale = 1 + Math.random() * Math.max(0, Math.min(0.7, room / HEIGHT - 1));
+  const height = HEIGHT * (globalThis.fontScale || 1);
+  const scale = 1 + Math.random() * Math.max(0, Math.min(0.7, room / height - 1));
   return {
     duration: 7000 + Math.random() * (LONGEST - 7000),
     scale,
-    top: Math.random() * Math.max(0, Math.min(60, room - scale * HEIGHT)),
+    top: Math.random() * Math.max(0, Math.min(60, room - scale * height)),
     /** Known once it is drawn. */
     width: 0,
   };
