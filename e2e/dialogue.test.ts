@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import type { Files } from '@/platform/contracts';
 import type { Siblings as Overlays } from '@/services/Siblings';
 import type { Dialogue as DialogueClass } from '@/widgets/Dialogue';
+import { until } from '../server/testCaller';
 import { servePage, type ServedPage } from './servePage';
 
 declare const createElement: typeof CreateElement;
@@ -22,12 +23,13 @@ const modules = `
 let host: ServedPage;
 let page: Page;
 let requests = 0;
+let sendWhole = () => {};
 
 beforeAll(async () => {
   host = await servePage(modules, {
     '/whole.jpg': (_request, response) => {
       requests++;
-      setTimeout(() => response.writeHead(200, { 'Content-Length': 5 }).end('whole'), 300);
+      sendWhole = () => response.writeHead(200, { 'Content-Length': 5 }).end('whole');
     },
     '/unmeasured.jpg': (_request, response) => response.write('part', () => response.end()),
     '/cut.jpg': (_request, response) =>
@@ -58,6 +60,8 @@ test('a file that is asked for twice is fetched once, and the button shows that 
   );
   await page.getByRole('progressbar').waitFor();
   expect(await page.evaluate((to) => files.exists(to), path)).toBe(false);
+  await until(() => requests);
+  sendWhole();
   expect(await downloads).toEqual([path, path]);
   expect(requests).toBe(1);
   await page.getByText('立即下载').waitFor();
