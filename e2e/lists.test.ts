@@ -92,8 +92,8 @@ test.each(pointers)('a %s turns pages, the inner ones first; those far away are 
   await swipe(50);
   expect(await happened('inner 1')).toEqual(['inner 1']);
   await swipe(50);
-  // The next page may come to life before the strip rests.
-  expect((await happened('-甲')).sort()).toEqual(['+丁', '-甲', 'outer 2']);
+  expect((await happened('-甲')).filter((event) => event.startsWith('outer'))).toEqual(['outer 2']);
+  expect(await page.getByText(/^[甲乙丙丁戊]$/).allTextContents()).toEqual(['乙', '丙', '丁']);
 });
 
 test('an empty list that is filled begins with its first row', async () => {

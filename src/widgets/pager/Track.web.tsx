@@ -21,6 +21,7 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
 
   function turnTo(target: number, animated: boolean) {
     goal.current = target;
+    stopAtAll(strip.current!);
     // While another screen covers the pager nothing scrolls.
     if (strip.current!.clientWidth === 0) page.current = target;
     // Browsers lead the strip back to its last stop when it changes its height on the way.
@@ -50,6 +51,7 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       page.current = nearest;
       goal.current = undefined;
       setStops(view, true);
+      stopAtAll(view);
       onRest(nearest);
     } else if (view.style.scrollSnapType === 'none') {
       // A finger caught the strip while it went home from a mouse.
@@ -118,8 +120,9 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
         onMove(currentTarget.scrollLeft / width);
         watch.move();
       }}
-      onTouchStart={() => {
+      onTouchStart={({ currentTarget }) => {
         goal.current = undefined;
+        stopBeside(currentTarget, Math.round(currentTarget.scrollLeft / width));
         watch.hold();
       }}
       onTouchEnd={({ touches }) => touches.length === 0 && watch.letGo()}
@@ -138,6 +141,17 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
 function setStops(strip: HTMLElement, areOn: boolean) {
   strip.style.scrollSnapType = areOn ? 'x mandatory' : 'none';
 }
+
+function stopAt(strip: HTMLElement, isStop: (page: number) => boolean) {
+  Array.from(strip.children as HTMLCollectionOf<HTMLElement>).forEach(({ style }, page) => {
+    style.scrollSnapAlign = isStop(page) ? 'start' : 'none';
+  });
+}
+
+const stopAtAll = (strip: HTMLElement) => stopAt(strip, () => true);
+
+/** For a finger, which turns one page. Browsers let a quick one that lifts close to the next page fly past that to the page behind. */
+const stopBeside = (strip: HTMLElement, shown: number) => stopAt(strip, (page) => Math.abs(page - shown) <= 1);
 
 const stripStyle: CSSProperties = {
   display: 'flex',
