@@ -30,7 +30,7 @@ it('offers sentences for a picture first, finds others by words, and keeps them'
 });
 
 it('keeps what people write themselves, until they delete it', async () => {
-  const page = await app.openAs(2, 'sentenceSearch');
+  const page = await app.openAs(2, 'sentenceSearch', { keyword: '明月' });
   await page.getByLabel('新建句子').click();
   await page.getByLabel('句子内容', { exact: true }).fill('今天的云很好看');
   await untilStill(page);

@@ -56,8 +56,13 @@ export default function SentenceSearch({ setSentence, sentences = [], keyword: f
     show(library);
     search.search(tag);
   }
+  /** It may have none of the words that were looked for. */
+  function showWritten() {
+    search.search('');
+    show(own);
+  }
   function write() {
-    if (User.isLogin) navigator.push('sentenceEdit', { onSaved: () => show(own) });
+    if (User.isLogin) navigator.push('sentenceEdit', { onSaved: showWritten });
     else navigator.push('preLogin');
   }
 

@@ -26,19 +26,19 @@ export function FontList({ onChange, showSubject, subject, ...fonts }: Props) {
   );
 }
 
+/** What a component's texts are written in. */
+export const fontOf = ({ data: { font } }: ComponentRecord) => (typeof font === 'object' ? font : localFont(font ?? 'default'));
+
 interface FontPageProps {
   component: ComponentRecord;
   onChange?: EditCallback;
 }
 
-function FontPage({ component, onChange }: FontPageProps) {
-  const { font } = component.data;
-  return (
-    <View style={styles.page}>
-      <FontList value={typeof font === 'object' ? font : localFont(font ?? 'default')} onChange={onChange} />
-    </View>
-  );
-}
+const FontPage = ({ component, onChange }: FontPageProps) => (
+  <View style={styles.page}>
+    <FontList value={fontOf(component)} onChange={onChange} />
+  </View>
+);
 
 /** The page of a panel with the fonts for its component, which scroll below the header. */
 export const fontPage = (component: ComponentRecord, onChange?: EditCallback): PanelPage => ({

@@ -43,9 +43,10 @@ export function placeComponent(
   }
 
   if (component.type !== 'art-text') return component;
-  const fontSize = (newTextSize * pixelRatio) / scale;
-  const [firstLine] = (component.data.text ?? '').split('\n');
-  const text = { ...component, style: { ...softShadow, ...component.style, fontSize, width: lengthOf(firstLine) * fontSize * 1.5 } };
+  // With room for a few letters more.
+  const letters = 1.5 * lengthOf((component.data.text ?? '').split('\n')[0]);
+  const fontSize = Math.min((newTextSize * pixelRatio) / scale, canvas.width / letters);
+  const text = { ...component, style: { ...softShadow, ...component.style, fontSize, width: letters * fontSize } };
   return { ...text, position: freePlace(canvas, textSize(text)) };
 }
 

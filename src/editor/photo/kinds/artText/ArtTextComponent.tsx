@@ -10,7 +10,7 @@ import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { type FieldEdits, useComponentEdits } from '../../../workbench/useComponentEdits';
 import { inPoints } from '../../../layout/lengths';
-import { columnLayout, columnWidth, displayText, enlarged, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
+import { columnLayout, columnWidth, displayText, enlarged, fittedWhenTurned, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
 import { noPreset } from './artTextLooks';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
@@ -35,10 +35,12 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   /** Other words, or the same in columns or larger, need another room. */
   function change({ style = {}, data = {} }: FieldEdits<ArtTextRecord>, final?: boolean) {
     edit((record, page) => {
-      const changed = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
+      const turned = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
+      const fitted = fittedWhenTurned(record, turned, page);
+      const changed = { ...turned, style: { ...turned.style, ...fitted } };
       // Where the text stands doesn't depend on what was written on the way.
       const position = placeChanged((data.text === undefined ? undefined : (bench.before(record.id) as ArtTextRecord)) ?? record, changed, page);
-      return { style, data, ...(position && { position }) };
+      return { style: { ...style, ...fitted }, data, ...(position && { position }) };
     }, final);
   }
 

@@ -1,6 +1,6 @@
 import { layOutArtText } from '@/templates/artText/layout';
 
-import { columnLayout, displayText, linesLayout, lookOf, placeChanged, withToday } from './artText';
+import { columnLayout, displayText, fittedWhenTurned, linesLayout, lookOf, placeChanged, textSize, withToday } from './artText';
 import type { ArtTextRecord } from './record';
 
 const traditional = { id: 1, name: '宋', traditionalChinese: true };
@@ -75,4 +75,16 @@ it.each([
 ])('a text %s', (_, before, after, place) => {
   const { x, y } = placeChanged(before, after, canvas)!;
   expect([x, y]).toEqual([expect.closeTo(place.x), expect.closeTo(place.y)]);
+});
+
+it('becomes smaller when its lines are longer than the picture is high, and only then', () => {
+  const panorama = { width: 3000, height: 800 };
+  const lines = large(words('山重水复疑无路\n柳暗花明又一村', 100, 100));
+  const [lower, higher] = [panorama, canvas].map((picture) => {
+    const columns = { ...lines, style: { ...lines.style, textAlign: 'vertical_right', width: 2000 } };
+    return { ...columns, style: { ...columns.style, ...fittedWhenTurned(lines, columns, picture) } };
+  });
+  expect(textSize(lower).height).toBeCloseTo(800);
+  expect(displayText(lower.data.text, lower.style)).toBe(lines.data.text);
+  expect(higher.style.fontSize).toBe(100);
 });

@@ -124,6 +124,14 @@ export function textSize({ data, style }: ArtTextRecord): Size {
   return { width: linesWidth(style) ?? width, height };
 }
 
+/** Lines can be longer than the canvas is high: columns are as large as they have room there, and the other way round. */
+export function fittedWhenTurned(before: ArtTextRecord, after: ArtTextRecord, canvas: Size): Partial<ArtTextStyle> {
+  if (isVertical(before.style.textAlign) === isVertical(after.style.textAlign)) return {};
+  const { width, height } = textSize(after);
+  const part = Math.min(canvas.width / width, canvas.height / height);
+  return part < 1 ? enlarged(after.style, part) : {};
+}
+
 /** The part of a text's width that lies before what stays in its place when lines become columns, or columns lines. */
 function anchorOf(...styles: ArtTextStyle[]): number {
   const lines = styles.filter(({ textAlign }) => !isVertical(textAlign));

@@ -1,6 +1,6 @@
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { FontList } from '../../../controls/FontList';
+import { FontList, fontOf } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
 import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
@@ -33,7 +33,7 @@ export function QrStylePanel({ component, page, ...edits }: StylePanelProps<QrRe
         isScroll
         showSubject
         subject="字体"
-        value={typeof data.font === 'object' ? data.font : undefined}
+        value={fontOf(component)}
         onChange={onDataUpdate}
       />
     </>

@@ -4,7 +4,7 @@ import { shapeList } from '@/templates/elements/sealShapes';
 
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { FontList } from '../../../controls/FontList';
+import { FontList, fontOf } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
 import { PictureStrip } from '../../../controls/PictureStrip';
 import { SizeSlider } from '../../../controls/sizeSliders';
@@ -47,7 +47,7 @@ export function SealEditPanel({ component, page, ...edits }: StylePanelProps<Yin
       <ColorRow name="color" subject="颜色" includeOpacity={false} value={style.color} onChange={onStyleUpdate} />
       <FontList
         fonts={sealFonts()}
-        value={typeof data.font === 'string' ? localFont(data.font) : data.font}
+        value={fontOf(component)}
         scrollEnabled={false}
         onChange={onDataUpdate}
       />
