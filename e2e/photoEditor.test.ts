@@ -118,8 +118,7 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   const seen = await lookAtCanvas();
   const [picture] = await finish(1);
   expect(await sharp(picture).metadata()).toMatchObject({ format: 'jpeg', ...size });
-  // On screen letters stand up to half a pixel beside their place in the picture; a whole one would differ twice as much.
-  expect(await difference(picture, seen)).toBeLessThan(0.005);
+  expect(await difference(picture, seen)).toBeLessThan(0.002);
   firstPicture = picture;
 });
 

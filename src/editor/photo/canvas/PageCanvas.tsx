@@ -1,5 +1,5 @@
 /** What is seen of one page of the editor, and what its fingers reach. */
-import { useEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -21,7 +21,7 @@ import { UndoRedoBar } from '../../workbench/UndoRedoBar';
 import type { CanvasEditor } from './CanvasEditor';
 import { DocumentView } from './DocumentView';
 
-export function PageCanvas({ canvas }: { canvas: CanvasEditor }) {
+export const PageCanvas = memo(function PageCanvas({ canvas }: { canvas: CanvasEditor }) {
   useEffect(() => {
     void canvas.initialize();
     return () => {
@@ -43,7 +43,7 @@ export function PageCanvas({ canvas }: { canvas: CanvasEditor }) {
       </PinchArea>
     </BenchContext>
   );
-}
+});
 
 function DisplayBox() {
   const canvas = useBench<CanvasEditor>();

@@ -1,3 +1,4 @@
+import { type ComponentType, memo } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -9,8 +10,18 @@ import { Theme } from '@/theme/Theme';
 
 import { EditorLayout } from '../../layout/displayMetrics';
 import { useBench, useBenchState } from '../../workbench/bench';
-import type { Tool, ToolProps } from './tool';
+import type { SheetProps, Tool, ToolProps } from './tool';
 import { tools } from './tools';
+
+interface ToolSheetProps extends SheetProps {
+  Sheet: ComponentType<SheetProps>;
+}
+
+/** While it is closed, changes of the page don't draw it again. */
+const ToolSheet = memo(
+  ({ Sheet, ...props }: ToolSheetProps) => <Sheet {...props} />,
+  (before, { isOpen }) => !before.isOpen && !isOpen,
+);
 
 /** The tools at the foot of the photo editor, and the sheets that some of them open. */
 export function EditorToolbar(props: ToolProps) {
@@ -26,7 +37,7 @@ export function EditorToolbar(props: ToolProps) {
   return (
     <View>
       {tools.map(
-        ({ title, Sheet }) => Sheet && <Sheet key={title} {...props} isOpen={title === open} onHide={bench.closeTool} />,
+        ({ title, Sheet }) => Sheet && <ToolSheet key={title} {...props} Sheet={Sheet} isOpen={title === open} onHide={bench.closeTool} />,
       )}
       <ScrollView
         horizontal
