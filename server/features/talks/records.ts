@@ -110,12 +110,16 @@ const orders = { hot: 't.likes DESC, t.id DESC', latest: 't.id DESC' };
 
 export const textsPerPage = 10;
 
-export const listTexts = (viewer: Viewer, talkId: number, order: keyof typeof orders, data: { page?: unknown }): TalkWorks[] =>
-  select(viewer, `t.talkId = @talkId AND t.rootId = 0 AND ${notBlocked('t.userId')} ORDER BY ${orders[order]} LIMIT @limit OFFSET @offset`, {
+export function listTexts(viewer: Viewer, talkId: number, order: keyof typeof orders, data: { page?: unknown }): TalkWorks[] {
+  // Only those of the page are looked at whole.
+  const chosen = `SELECT t.id FROM talkTexts AS t WHERE t.talkId = @talkId AND t.rootId = 0 AND ${notBlocked('t.userId')}
+    ORDER BY ${orders[order]} LIMIT @limit OFFSET @offset`;
+  return select(viewer, `t.id IN (${chosen}) ORDER BY ${orders[order]}`, {
     talkId,
     limit: textsPerPage,
     offset: (page(data).offset / page(data).limit) * textsPerPage,
   });
+}
 
 /** For those who are told of them: these comments, each with the text that it is about. */
 export function findTalkComments(viewer: Viewer, ids: number[]) {
