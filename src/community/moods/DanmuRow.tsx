@@ -64,19 +64,22 @@ interface Props {
 export function DanmuRow({ ids, top, room, navigator }: Props) {
   const [looks] = useState(() => ids.map(() => drawLook(room)));
   const flights = useRef<(FlightHandle | null)[]>([]);
-  const next = useRef(0);
+  /** Which mood sets out next, and when. */
+  const next = useRef({ place: 0, time: 0 });
 
   // Nobody sets out while another screen covers the wall.
   useFocus(() => {
     if (looks.length === 0) return;
     function launch() {
-      const look = looks[next.current];
-      flights.current[next.current]?.start(look.duration);
-      next.current = (next.current + 1) % looks.length;
+      const look = looks[next.current.place];
+      flights.current[next.current.place]?.start(look.duration);
+      const place = (next.current.place + 1) % looks.length;
       // In a short row each comes again when it is through.
-      timer = setTimeout(launch, Math.max(waitBetween(look, looks[next.current]), LONGEST / looks.length));
+      const wait = Math.max(waitBetween(look, looks[place]), LONGEST / looks.length);
+      next.current = { place, time: Date.now() + wait };
+      timer = setTimeout(launch, wait);
     }
-    let timer = setTimeout(launch, 100);
+    let timer = setTimeout(launch, Math.max(100, next.current.time - Date.now()));
     return () => clearTimeout(timer);
   });
 
