@@ -22,10 +22,11 @@ const html = '<component name="Watermark2"></component><component name="Watermar
 test('the first signature becomes one of its own, in the colour that it had', () => {
   jest.spyOn(Date, 'now').mockReturnValue(99);
   const watermarkData = { color: '"><b>$&', size: 20, opacity: 0.5, componentScale: 2, position: { offsetX: 1, offsetY: 2 } };
-  const { template, elements } = markupParams({ html, watermarkData }, [{ name: 'Date' }]);
+  const { template, elements } = markupParams({ html, watermarkData }, [{ name: 'Watermark' }, { name: 'Date' }]);
   expect(template.html).toBe(
     '<component name="Watermark99" default-color="&quot;&gt;&lt;b&gt;$&amp;"></component><component name="Watermark"></component><component name="Title"></component>',
   );
+  expect(elements.map(({ name }) => name)).toEqual(['Date', 'Watermark99']);
   expect(elements[1]).toMatchObject({
     name: 'Watermark99', ignoreAppend: true, componentScale: 2, data: { size: { default: 20 }, color: { default: '"><b>$&' } },
   });

@@ -45,7 +45,7 @@ export function markupParams(body: TemplateBody, added: ComponentDefinition[] = 
     imageStyle: 0,
     sentences: [body.sentence ?? fallbackSentence],
     template,
-    elements: signature ? [...added, signature] : added,
+    elements: signature ? [...added.filter(({ name }) => !/^Watermark/.test(name ?? '')), signature] : added,
   };
 }
 
