@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
@@ -6,26 +6,27 @@ import { Colors } from '@/theme/Colors';
 import { BadgeDrawing } from '../badges/BadgeDrawing';
 import { badgeNames, badgeOf, boxOf } from '../badges/catalogue';
 import { newLook } from '../look';
+import { StampSample } from '../StampSample';
 import type { Composition } from './composition';
 
-interface Props {
-  badges: Composition['badges'];
+interface Props extends Pick<Composition, 'badges' | 'imageStyle'> {
   onChange: (badges: Composition['badges']) => void;
 }
 
 const side = 64;
 
-/** The first free place at the photo's edge; the last one for all others. */
-function freeSlot(badges: Composition['badges']): number {
+/** The first free place at the photo's edge; last the corner where the sentence stands, or the signature. */
+function freeSlot({ badges, imageStyle }: Pick<Composition, 'badges' | 'imageStyle'>): number {
+  const slots = imageStyle === 4 ? [0, 3, 1, 4, 2] : [0, 2, 1, 4, 3];
   const taken = Object.values(badges).map(({ slot }) => slot);
-  return [0, 2, 3, 1, 4].find((slot) => !taken.includes(slot)) ?? 4;
+  return slots.find((slot) => !taken.includes(slot)) ?? 4;
 }
 
 /** All badges: a tap lays one on the photo, or takes it away. */
-export function BadgeStrip({ badges, onChange }: Props) {
+export function BadgeStrip({ badges, imageStyle, onChange }: Props) {
   function toggle(name: string) {
     const { [name]: known, ...others } = badges;
-    onChange(known ? others : { ...badges, [name]: { ...newLook, slot: freeSlot(badges) } });
+    onChange(known ? others : { ...badges, [name]: { ...newLook, slot: freeSlot({ badges, imageStyle }) } });
   }
   return (
     <ScrollView contentContainerStyle={styles.badges}>
@@ -37,7 +38,7 @@ export function BadgeStrip({ badges, onChange }: Props) {
         return (
           <Touchable key={name} aria-label={`徽章${name}`} aria-pressed={isOn} style={[styles.tile, isOn && styles.on]} onPress={() => toggle(name)}>
             {badge.specialType === 'geolocation' ? (
-              <View />
+              <StampSample name="Location" color="#ffffff" />
             ) : (
               <BadgeDrawing badge={badge} box={{ width: width * shrink, height: height * shrink }} color="#ffffff" day={new Date()} />
             )}

@@ -118,7 +118,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
             <Text style={styles.moreText}>从句子库里选一句</Text>
           </Touchable>
         )}
-        {!text && tab === 1 && <BadgeStrip badges={composition.badges} onChange={(badges) => change({ badges })} />}
+        {!text && tab === 1 && <BadgeStrip {...composition} onChange={(badges) => change({ badges })} />}
         {!text && tab === 2 && (
           <ValueSlider
             name="shade"
