@@ -1,10 +1,10 @@
+import type { ElementCategory } from '@/api/elements';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
+import type { ElementRecord } from '@/templates/records';
 
 import { ask } from './ask';
 import { Model } from './Model';
-import type { ElementCategory } from '@/api/elements';
-import type { ElementRecord } from '@/templates/records';
 
 /** What the editors can put on a picture: stickers, seals, frames. */
 export class Element extends Model {

@@ -1,8 +1,8 @@
+import type { NoticeRecord } from '@/api/notices';
 import { API } from '@/services/endpoints';
 
 import { ask } from './ask';
 import { modelOf } from './Model';
-import type { NoticeRecord } from '@/api/notices';
 
 export class Notification extends modelOf<NoticeRecord>() {
   /** What the user has not read yet. */

@@ -1,9 +1,9 @@
+import type { TopicRecord } from '@/api/events';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 
 import { ask } from './ask';
 import { modelOf } from './Model';
-import type { TopicRecord } from '@/api/events';
 import { Works } from './Works';
 
 export class Topic extends modelOf<TopicRecord>() {

@@ -1,3 +1,5 @@
+import type { LoginRecord, UserRecord } from '@/api/people';
+import type { GeoPoint, LocationRecord } from '@/api/places';
 import { deployment } from '@/platform/deployment';
 import { IMClient } from '@/services/chat/IMClient';
 import { unsentMessages } from '@/services/chat/unsentMessages';
@@ -12,8 +14,6 @@ import { followCache } from './followCache';
 import { idOf, loginStore } from './loginStore';
 import { modelOf } from './Model';
 import { makeNameCardId } from './nameCardId';
-import type { LoginRecord, UserRecord } from '@/api/people';
-import type { GeoPoint, LocationRecord } from '@/api/places';
 import { Works } from './Works';
 import { worksCache } from './worksCache';
 

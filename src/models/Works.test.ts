@@ -1,8 +1,8 @@
+import type { WorksRecord } from '@/api/works';
 import { API } from '@/services/endpoints';
 import { AppStore } from '@/store/AppStore';
 
 import { followCache } from './followCache';
-import type { WorksRecord } from '@/api/works';
 import { Works } from './Works';
 import { worksCache } from './worksCache';
 

@@ -1,3 +1,5 @@
+import type { GeoPoint } from '@/api/places';
+import type { WorksRecord } from '@/api/works';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
@@ -5,8 +7,6 @@ import { Tools } from '@/services/Tools';
 import { ask } from './ask';
 import { followCache } from './followCache';
 import { modelOf } from './Model';
-import type { GeoPoint } from '@/api/places';
-import type { WorksRecord } from '@/api/works';
 import { worksCache } from './worksCache';
 import { changeMark, type Mark } from './worksMarks';
 

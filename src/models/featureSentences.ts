@@ -2,13 +2,12 @@
  * The sentences that new pictures begin with, and the lines of the almanac. The service's last answer is
  * kept, so that there is one at once the next time.
  */
+import type { SentenceRecord } from '@/api/sentences';
 import { wait } from '@/platform/promises';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 
 import { ask } from './ask';
-
-import type { SentenceRecord } from '@/api/sentences';
 
 /** Shown wherever a sentence is needed and none is known. */
 export const fallbackSentence: SentenceRecord & { county: string; type: string } = {

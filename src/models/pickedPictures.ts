@@ -1,9 +1,8 @@
 /** How pictures travel from where they are chosen to whoever asked for them. */
+import type { SentenceRecord } from '@/api/sentences';
 import type { AlbumAsset, PictureSize } from '@/platform/contracts';
 import type { DominantColors } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
-
-import type { SentenceRecord } from '@/api/sentences';
 
 export type PictureReference = PictureSize & { uri: string };
 

@@ -6,11 +6,11 @@
  */
 import { useSyncExternalStore } from 'react';
 
+import type { LoginRecord } from '@/api/people';
 import { AppStore } from '@/store/AppStore';
 
 import { follows } from './followCache';
 import { idOf } from './loginStore';
-import type { LoginRecord } from '@/api/people';
 import { useShared } from './SharedRecords';
 import { sharedWorks } from './worksCache';
 

@@ -3,13 +3,13 @@
  * For connected views, the store's `works` slice says when a work's counters or the viewer's own marks
  * have changed, and they read it again.
  */
+import type { UserRecord } from '@/api/people';
+import type { WorksRecord } from '@/api/works';
 import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
 
 import { follows } from './followCache';
 import { lateSignal } from './lateSignal';
-import type { UserRecord } from '@/api/people';
-import type { WorksRecord } from '@/api/works';
 import { SharedRecords } from './SharedRecords';
 
 /** What is kept of a work: all that its record has, so that the compiler asks for a new field here too. */

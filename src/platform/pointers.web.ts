@@ -49,6 +49,16 @@ export interface DragTarget {
   end(speed: number): void;
 }
 
+/** A drag turns the page from this speed in points per millisecond, or this far in pages. */
+const FLICK = 0.3;
+const ENOUGH = 0.2;
+
+/** Where a drag leads that has moved a page by this part of it, and ended at this speed: above 0 to the next page, below to the one before. */
+export function turnAfter(moved: number, speed: number): number {
+  if (Math.abs(speed) >= FLICK) return -speed;
+  return Math.abs(moved) < ENOUGH ? 0 : moved;
+}
+
 /** Closer to the press than this it is still a click. */
 const SLOP = 8;
 /** The speed is that of the last moments. */

@@ -1,11 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ScrollView } from 'react-native';
 
-import { takeMouseDrags } from './pointers.web';
+import { takeMouseDrags, turnAfter } from './pointers.web';
 
-/** A drag turns the page from this speed in points per millisecond, or this far in pages. */
-const FLICK = 0.3;
-const ENOUGH = 0.2;
 /** Turns of the wheel that follow each other faster than this, in milliseconds, are one. */
 const PAUSE = 150;
 
@@ -56,9 +53,7 @@ export const screenPaging = {
         },
         move: (distance) => void (view.scrollTop = from - distance),
         end(speed) {
-          const moved = view.scrollTop - from;
-          let way = Math.abs(moved) < ENOUGH * view.clientHeight ? 0 : moved;
-          if (Math.abs(speed) >= FLICK) way = -speed;
+          const way = turnAfter((view.scrollTop - from) / view.clientHeight, speed);
           turnTo(Math.round(from / view.clientHeight) + Math.sign(way));
         },
       });

@@ -2,14 +2,12 @@
  * The requests of the whole app. They are reached everywhere as `post`, `upload` and `uploadMultiple`,
  * detached from the class, so nothing here uses `this`.
  */
+import type { Answered, Asked } from '@/api/endpoint';
 import { Screen } from '@/theme/Screen';
 
 import { Constants } from './Constants';
 import { Crypto } from './Crypto';
 import { API } from './endpoints';
-
-import type { Answered, Asked } from '@/api/endpoint';
-
 import type { Sender } from './legacyRequest';
 import { openReply, parseAnswer } from './openReply';
 import { alertFailure, deviceFields, postSealed } from './requestParts';

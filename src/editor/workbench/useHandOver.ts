@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 
 import { HttpError } from '@/platform/failures';
 import { wait } from '@/platform/promises';
-import { reasonOf } from '@/services/storageFull';
+import { whyUnkept } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 
 import { usePreparedPicture } from './takePicture';
@@ -27,7 +27,7 @@ export function useHandOver(bench: Workbench<any>, publish: () => Promise<void>,
       await wait(covered);
     } catch (failure) {
       const lacksPicture = failure instanceof HttpError;
-      alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : reasonOf(failure));
+      alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : whyUnkept(failure));
     }
     isBusy.current = false;
     setSaving(false);

@@ -4,14 +4,10 @@
  */
 import { type CSSProperties, useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 
-import { takeMouseDrags } from '@/platform/pointers.web';
+import { takeMouseDrags, turnAfter } from '@/platform/pointers.web';
 
 import { RestWatch } from './RestWatch';
 import type { TrackProps } from './Track.types';
-
-/** A drag turns the page from this speed in points per millisecond, or this far in pages. */
-const FLICK = 0.3;
-const ENOUGH = 0.2;
 
 export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, onRest }: TrackProps) {
   const strip = useRef<HTMLDivElement>(null);
@@ -81,9 +77,7 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
   });
   const land = useEffectEvent((speed: number) => {
     const place = strip.current!.scrollLeft / width;
-    const moved = place - page.current;
-    let way = Math.abs(moved) < ENOUGH ? 0 : moved;
-    if (Math.abs(speed) >= FLICK) way = -speed;
+    const way = turnAfter(place - page.current, speed);
     if (way === 0) turnTo(page.current, true);
     else turnTo(way > 0 ? Math.ceil(place) : Math.floor(place), true);
   });
