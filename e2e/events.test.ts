@@ -81,14 +81,14 @@ test('people answer this week’s picture and each other', async () => {
   await readers.getByRole('textbox').last().fill('我也在等');
   await text(readers, '发送').last().click();
   await text(readers, '我也在等').last().waitFor();
+  await authors.getByText('评论了你写的句子').click();
   await button(readers, '赞这条评论 0').first().click();
   await readers.getByLabel('返回').last().click();
   // The list behind has heard of both.
   await button(readers, '评论 1').first().waitFor();
   await button(readers, '赞这条评论 1').first().waitFor();
 
-  await text(authors, '有人在等雪停').last().click();
-  await text(authors, '我也在等').waitFor();
+  await text(authors, '我也在等').last().waitFor();
   await untilStill(authors);
   await text(authors, '删除').first().click();
   await text(authors, '确定').click();
