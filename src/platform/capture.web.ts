@@ -2,7 +2,7 @@ import { type Copied, drawingOf, newCanvas, type Step } from './captureDrawing';
 import { describeView, isChromium } from './captureView';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
 import { encode } from './captureEncoder';
-import { drawableSize, loadImage } from './drawPicture';
+import { drawableSize, loadImage, showImage } from './drawPicture';
 import { HttpError } from './failures';
 import { serveFiles } from './fileServer';
 import { keepBlob } from './fileStore';
@@ -56,7 +56,8 @@ function emptySheet(size: PictureSize, format: PictureFormat): ReturnType<typeof
 }
 
 async function drawCopy(address: string, size: PictureSize): Promise<HTMLCanvasElement> {
-  const image = await loadImage(address);
+  // Chromium would decode it with the page's next frame. It draws a loaded one as well.
+  const image = await (isChromium ? showImage : loadImage)(address);
   const [canvas, context] = newCanvas(size);
   for (let time = 0; time < drawings; time++) {
     if (time > 0) await wait(100);

@@ -37,7 +37,14 @@ function keepShown(view: Element, copy: Element, shown: Element[]) {
 /** What only matters to fingers and the mouse. It changes when a view is selected, the picture doesn't. */
 const unseen = new Set(['cursor', 'pointer-events', 'touch-action', 'user-select', '-webkit-user-select']);
 
-const classesIn = ({ selectorText }: CSSStyleRule) => (selectorText.match(/\.[\w-]+/g) ?? []).map((name) => name.slice(1));
+/** Kept: browsers write selectors anew each time that they are asked. */
+const knownClasses = new WeakMap<CSSStyleRule, string[]>();
+
+function classesIn(rule: CSSStyleRule): string[] {
+  const classes = knownClasses.get(rule) ?? (rule.selectorText.match(/\.[\w-]+/g) ?? []).map((name) => name.slice(1));
+  knownClasses.set(rule, classes);
+  return classes;
+}
 
 /** The page's rules for classes that the copy has. Classes without a rule are taken from it. */
 function styleRules(copy: Element): string {
