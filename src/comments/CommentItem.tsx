@@ -173,7 +173,7 @@ const styles = StyleSheet.create({
   more: { height: 32, alignItems: 'flex-start', justifyContent: 'center' },
   moreText: { fontSize: 13, color: Colors.goldenYellow },
   reply: { marginBottom: 5 },
-  replyHead: { flexDirection: 'row', alignItems: 'center' },
+  replyHead: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   replyAvatar: { paddingLeft: 0 },
-  replyBody: { marginLeft: 24 },
+  replyBody: { marginLeft: 28 },
 });

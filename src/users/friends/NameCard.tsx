@@ -52,6 +52,7 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
   const signedIn = useUser();
   const person = user ?? signedIn;
   const isOwn = person?.user_id === signedIn?.user_id;
+  const whose = isOwn ? '我的' : 'TA的';
   const userId = person?.user_id ?? 0;
   const details = useLoad(() => ask(API.commonData.socialContactInfo, { userId }), userId);
   /** Undefined until they are known: a list without them would write over what is there. */
@@ -77,7 +78,7 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
     const image = await draw();
     if (!image) return;
     shareTempFiles.push(image);
-    const title = '我的Quillet名片';
+    const title = `${whose}Quillet名片`;
     share.current?.toggleShare({ type: 'picture', title, thumb: image, image, description: '', platforms: ['wechat', 'circle', 'qq'] }, { title });
   }
   async function save() {
@@ -95,7 +96,7 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
 
   const scanButton = <BarButton icon="ios-qr-scanner" label="扫一扫" size={24} onPress={() => void scan()} />;
   return (
-    <BasePage navItems={{ title: { text: '我的名片' }, rightItem: { component: scanButton } }} statusBarStyle="default">
+    <BasePage navItems={{ title: { text: `${whose}名片` }, rightItem: { component: scanButton } }} statusBarStyle="default">
       <ScrollView contentContainerStyle={styles.page}>
         <View style={styles.frame}>
           <View ref={card} collapsable={false} style={styles.card}>
