@@ -35,7 +35,7 @@ declare module '@/services/navigation/routes' {
 export default function ProfileCollegeList({ _parent }: Props) {
   const navigator = useNavigator();
   const [typed, setTyped] = useState('');
-  const [found, setFound] = useState<University[]>([]);
+  const [found, setFound] = useState<University[]>();
   const search = typed.trim();
 
   useLoad(async () => {
@@ -66,7 +66,8 @@ export default function ProfileCollegeList({ _parent }: Props) {
         </Touchable>
       </View>
       <SettingList>
-        {found.map((university) => (
+        {found?.length === 0 && <Text style={styles.none}>没有找到学校，请换个关键词试试</Text>}
+        {found?.map((university) => (
           <SettingRow key={university.id} label={university.school_name} onPress={() => select(university)} />
         ))}
       </SettingList>
@@ -93,5 +94,6 @@ const styles = StyleSheet.create({
     backgroundColor: Theme.searchBox.background,
   },
   field: { flex: 1, height: 36, marginLeft: 6, fontSize: 15, color: Theme.searchBox.fontColor },
+  none: { marginTop: 80, textAlign: 'center', fontSize: 14, color: Colors.grey },
   cancel: { marginLeft: 12, fontSize: 15, color: Theme.common.fontColor },
 });
