@@ -1,6 +1,7 @@
 import { createRef } from 'react';
 
 import { Base, type SceneProps } from '@/kit/Base';
+import type { NavItems } from '@/kit/navItems';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { Media } from '@/api/music';
 import type { PickedLocation, SelectLocationsParams, SelectorResult } from '@/models/selector';
@@ -9,6 +10,7 @@ import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { decide } from '@/templates/drafts';
+import { askToDiscard } from '@/widgets/form/useUnsaved';
 import type { MentionInput, WrittenText } from '@/widgets/MentionInput';
 import locationPicture from '~assets/images/pre_publish_location.png';
 import publicPicture from '~assets/images/pre_publish_public.png';
@@ -48,13 +50,15 @@ const RETURN = 300;
 
 /** What the screens that publish works have in common: the choices, the fields that change them, and sending. */
 export class PublishScreen<Props, State> extends Base<PublishParams & Props, State & Shared> {
-  override navItems = {};
+  override navItems: NavItems = { onPop: () => this.close() };
   override statusBarStyle = 'default' as const;
 
   protected publisher = new Publisher(this.props);
   private editor = createRef<MentionInput>();
   /** Set before the screen can be drawn again: a second press comes sooner. */
   private isBusy = false;
+  /** Something was decided that nothing keeps. */
+  private isUnkept = false;
 
   constructor(props: PublishParams & Props & SceneProps, initialState: State) {
     const form = { ...firstChoices(props), ...props.publication?.choices, historyTags: [], paused: false };
@@ -82,7 +86,19 @@ export class PublishScreen<Props, State> extends Base<PublishParams & Props, Sta
     const { publication } = this.props;
     if (publication && this.isFromPublish) publication.choices = { ...publication.choices, ...changed };
     else if (publication) decide(publication, changed);
+    else this.isUnkept = true;
   };
+
+  override onBack = () => {
+    this.close();
+    return true;
+  };
+
+  private close() {
+    const leave = () => this.navigator.pop();
+    if (this.isUnkept && !this.isBusy) askToDiscard(leave);
+    else leave();
+  }
 
   // ---------------------------------------------------------------- publishing
 

@@ -17,6 +17,7 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { CheckMark } from '@/widgets/form/CheckBox';
 import { useSend } from '@/widgets/form/useSend';
+import { useUnsaved } from '@/widgets/form/useUnsaved';
 import { MentionInput, type WrittenText } from '@/widgets/MentionInput';
 import { MentionText } from '@/widgets/MentionText';
 
@@ -40,6 +41,7 @@ export default function WorksForward({ item }: Props) {
   const [written, setWritten] = useState<Partial<WrittenText>>({});
   const [isComment, setComment] = useState(false);
   const { send, isSending } = useSend();
+  const onPop = useUnsaved(Boolean(written.text) && !isSending);
 
   function chooseUser() {
     keyboard.dismiss();
@@ -64,7 +66,7 @@ export default function WorksForward({ item }: Props) {
   }
 
   return (
-    <BasePage navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward }} isLoading={isSending}>
+    <BasePage navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward, onPop }} isLoading={isSending}>
       <TypingScroll style={styles.page}>
         <MentionInput
           ref={editor}

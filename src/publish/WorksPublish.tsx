@@ -134,7 +134,7 @@ export default class WorksPublish extends PublishScreen<Params, State> {
 
   override render() {
     const isKept = this.publisher.isOnlySaved(this.state.form, false) || globalThis.isAppPro;
-    this.navItems = { title: { text: '' }, rightItem: { text: isKept ? '保存' : '发布' } };
+    this.navItems = { ...this.navItems, rightItem: { text: isKept ? '保存' : '发布' } };
     return super.render();
   }
 

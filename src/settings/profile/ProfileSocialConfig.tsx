@@ -16,7 +16,7 @@ import { platforms } from '@/widgets/socialPlatforms';
 
 import { SettingCaption, SettingList } from '../SettingRow';
 import { useProfileChange } from './useProfileChange';
-import { useUnsaved } from './useUnsaved';
+import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 interface Props {
   _parent: { reload(): void };

@@ -9,7 +9,7 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { SettingList, SettingNote } from '../SettingRow';
-import { useUnsaved } from './useUnsaved';
+import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 interface Props {
   title: string;

@@ -1,13 +1,16 @@
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { alerts } from '@/platform/alerts';
 
+export const askToDiscard = (leave: () => void) =>
+  alerts.show('放弃修改吗？', '您所做的更改还没有保存', [{ text: '取消' }, { text: '放弃', onPress: leave }]);
+
 /** Asks before a change that wasn't saved is lost. What it answers is for the back arrow of the bar. */
 export function useUnsaved(isChanged: boolean): () => void {
   const navigator = useNavigator();
   const pop = () => navigator.pop();
   function leave() {
-    if (!isChanged) pop();
-    else alerts.show('放弃修改吗？', '您所做的更改还没有保存', [{ text: '取消' }, { text: '放弃', onPress: pop }]);
+    if (isChanged) askToDiscard(pop);
+    else pop();
   }
   useBack(() => {
     leave();
