@@ -8,7 +8,7 @@ import type { SelectLocationsParams, SelectorOption } from '@/models/selector';
 import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
 
-import { firstResult, SelectorList, withTap } from './SelectorList';
+import { firstResult, SelectorList } from './SelectorList';
 
 interface Place {
   name: string;
@@ -77,11 +77,9 @@ export default function SelectLocations({ selectedLocation, onSelectOption }: Se
   }, []);
 
   function choose(_section: number, option: SelectorOption) {
-    const chosen = withTap(result, 0, option);
-    setResult(chosen);
-    if (!chosen[0]) return;
+    setResult([option]);
     // Without a position only what was chosen before can be chosen again, and that changes nothing.
-    if (position || option.value === '') onSelectOption(chosen, position && placeOf(option, position));
+    if (position || option.value === '') onSelectOption([option], position && placeOf(option, position));
     navigator.pop();
   }
 

@@ -24,9 +24,9 @@ export default function Selector({ options, title, onSelectOption }: SelectorPar
     navigator.pop();
   }
   function choose(section: number, option: SelectorOption) {
-    const chosen = withTap(result, section, option);
+    const chosen = isSingle ? [option] : withTap(result, section, option);
     setResult(chosen);
-    if (isSingle && chosen[0]) handOver(chosen);
+    if (isSingle) handOver(chosen);
   }
 
   const buttons = { leftItem: cancelItem, rightItem: { text: '完成' }, onRight: () => handOver(result) };

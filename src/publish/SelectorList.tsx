@@ -17,7 +17,7 @@ interface Props {
 export const firstResult = (sections: SelectorSection[]): SelectorResult =>
   sections.map(({ options }) => options.findLast(({ selected }) => selected));
 
-/** The result after a tap. The choice of the first section is taken back by another tap on it. */
+/** The result after a tap in one of several lists. The choice of the first section is taken back by another tap on it. */
 export function withTap(result: SelectorResult, section: number, option: SelectorOption): SelectorResult {
   const isTakenBack = section === 0 && result[0]?.value === option.value;
   return result.map((chosen, place) => (place === section ? (isTakenBack ? undefined : option) : chosen));

@@ -107,7 +107,7 @@ export default class WorksPublish extends PublishScreen<Params, State> {
     const { hasWorksPhoto, image } = this.props;
     if (this.unmounted) Tools.toast('发布成功');
     if (hasWorksPhoto || !published) this.navigator.replace('worksPublishDone', { item: image, saveOption });
-    else this.navigator.push('IndexUserHome');
+    else this.navigator.push('IndexUserHome', { published: published.works });
     if (published) EventEmitter.emit('publish-works', published.works);
   }
 

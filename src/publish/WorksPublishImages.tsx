@@ -111,7 +111,7 @@ export default class WorksPublishImages extends PublishScreen<Params, State> {
     } else if (hasWorksPhoto) {
       this.navigator.replace('worksPublishDone', { item: image, saveOption });
     } else {
-      this.navigator.push('IndexUserHome');
+      this.navigator.push('IndexUserHome', { published: published.works });
     }
     EventEmitter.emit('publish-works', published.works);
   }

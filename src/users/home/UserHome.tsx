@@ -32,7 +32,7 @@ import settingsIcon from '~assets/images/home_menu_settings.png';
 import { changeCover, offerNewCover } from './changeCover';
 import { HomeHeader } from './HomeHeader';
 import { HomeMenu } from './HomeMenu';
-import { type HomeInfo, lists, useHomePage } from './useHomePage';
+import { type HomeInfo, listOf, lists, useHomePage } from './useHomePage';
 
 interface Props {
   /** The signed-in user when absent. */
@@ -44,6 +44,8 @@ interface Props {
   fullScreenMode?: boolean;
   /** When the user has signed in, in milliseconds. */
   login?: number;
+  /** What the user comes from publishing. */
+  published?: { public?: boolean };
 }
 
 declare module '@/services/navigation/routes' {
@@ -75,9 +77,9 @@ interface PageProps extends Props {
 
 const leastForV = { works: 50, fans: 100 };
 
-function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode }: PageProps) {
+function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode, published }: PageProps) {
   const navigator = useNavigator();
-  const { list, setList, info, setInfo, details, paged, renew } = useHomePage(userId);
+  const { list, setList, info, setInfo, details, paged, renew } = useHomePage(userId, listOf(published));
   const signedIn = useUser();
   const isFollowed = useFollowed(userId);
   const [cover, setCover] = useState<string>();
@@ -88,8 +90,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   useAppEvent('user-follow', renew);
   useAppEvent('publish-works', (works) => {
     if (!isOwn) return;
-    // Where the new work stands.
-    setList(lists.findIndex(({ count }) => count === (works?.public === false ? 'privates' : 'total')));
+    setList(listOf(works));
     void paged.loader.load();
   });
   useAppEvent('user-login', () => {

@@ -24,12 +24,16 @@ export const lists = [
   { title: '私密', count: 'privates' },
 ] as const satisfies { title: string; count: keyof HomeCounts }[];
 
+/** Where a new work stands. */
+export const listOf = (works?: { public?: boolean }) =>
+  lists.findIndex(({ count }) => count === (works?.public === false ? 'privates' : 'total'));
+
 const askDetails = (userId: number): Promise<PersonalDetails> =>
   ask(API.commonData.socialContactInfo, { userId }).then(({ data }) => data);
 
 /** One person's page. The component that uses it lives as long as that person is shown. */
-export function useHomePage(userId: number) {
-  const [list, setList] = useState(0);
+export function useHomePage(userId: number, firstList: number) {
+  const [list, setList] = useState(firstList);
   const [info, setInfo] = useState<HomeInfo>();
   const details = useLoad(() => askDetails(userId), userId);
 
