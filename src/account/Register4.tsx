@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import type { NavItems } from '@/kit/navItems';
+import { Reload } from '@/kit/Reload';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -46,9 +47,9 @@ declare module '@/services/navigation/routes' {
 async function loadTags(): Promise<{ tags: Tag[]; interests: Tag[] }> {
   const [profile, categories] = await Promise.all([
     User.getProfile().catch(() => null),
-    ask(API.works.category).catch(() => null),
+    ask(API.works.category),
   ]);
-  const tags: Tag[] = categories?.publishCategories ?? [];
+  const tags: Tag[] = categories.publishCategories ?? [];
   const interests: string[] = profile?.tags ?? [];
   return { tags, interests: tags.filter(({ name }) => interests.includes(name)) };
 }
@@ -60,7 +61,7 @@ async function loadTags(): Promise<{ tags: Tag[]; interests: Tag[] }> {
 export default function Register4({ from }: Props) {
   const navigator = useNavigator();
   const { send, isSending } = useSend();
-  const { value, isLoading } = useLoad(loadTags);
+  const { value, isLoading, hasFailed, reload } = useLoad(loadTags);
   const { tags, interests } = value ?? { tags: [], interests: [] };
   const [changed, setChosen] = useState<Tag[]>();
   const chosen = changed ?? interests;
@@ -88,6 +89,7 @@ export default function Register4({ from }: Props) {
       <FormPage>
         <FormHeader title="选择感兴趣的内容" line="根据内容为您定制推荐" />
         <View style={styles.tags}>
+          {hasFailed && <Reload onReload={reload} style={styles.reload} />}
           <Pager onPageChange={setPage}>
             {pages.map((row, place) => (
               <View key={place} style={[AuthFormStyles.tagBox, styles.page]}>
@@ -112,5 +114,6 @@ export default function Register4({ from }: Props) {
 
 const styles = StyleSheet.create({
   tags: { height: Screen.width - 90, marginBottom: 30 },
+  reload: { backgroundColor: 'transparent' },
   page: { alignSelf: 'center' },
 });

@@ -38,7 +38,7 @@ export default function ContactsList() {
   useEffect(() => Tools.UMeng.Event('Contacts'), []);
   return (
     <BasePage navItems={{ title: { text: '通讯录好友' } }} statusBarStyle="default" isLoading={isLoading}>
-      <Text style={styles.header}>已有{rows.length}位好友在用Quillet</Text>
+      {!isLoading && !hasFailed && <Text style={styles.header}>已有{rows.length}位好友在用Quillet</Text>}
       {isLoading || rows.length > 0 ? (
         <RefreshableView
           style={styles.list}

@@ -1,9 +1,10 @@
-import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
+import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
@@ -35,14 +36,21 @@ function wordsOf({ applyStatus, message }: Refusal): [headline?: string, line?: 
 /** Leads to the form for the "v" beside a name, or says why not. */
 export default function ApplyV() {
   const navigator = useNavigator();
-  const [refusal, setRefusal] = useState<Refusal>();
-  useEffect(() => {
-    ask(API.users.applyVCheck).then(() => navigator.replace('profile', { applyV: true }), setRefusal);
-  }, [navigator]);
+  const { value: refusal, hasFailed, reload } = useLoad(async () => {
+    try {
+      await ask(API.users.applyVCheck);
+      navigator.replace('profile', { applyV: true });
+      return undefined;
+    } catch (failure: any) {
+      if (failure?.result === undefined) throw failure;
+      return failure as Refusal;
+    }
+  });
 
   const [headline, line] = refusal ? wordsOf(refusal) : [];
   return (
-    <BasePage navItems={{ title: { text: '申请加V' } }} statusBarStyle="default" isLoading={!refusal}>
+    <BasePage navItems={{ title: { text: '申请加V' } }} statusBarStyle="default" isLoading={!refusal && !hasFailed}>
+      {hasFailed && <Reload onReload={reload} />}
       <View style={styles.page}>
         {!!headline && <Text style={styles.headline}>{headline}</Text>}
         {!!line && <Text style={styles.line}>{line}</Text>}
