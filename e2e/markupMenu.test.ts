@@ -38,6 +38,8 @@ afterAll(() => app?.close());
 it('writes another text, and keeps the old one when that is thrown away', async () => {
   await tap(written('江流宛转绕芳甸'));
   await tap(written('江流宛转绕芳甸'));
+  // The panel doesn't cover what is being written.
+  await button('旋转').click({ trial: true });
   await words().fill('海上生明月');
   await tap(text('取消'));
   await tap(item('编辑'));

@@ -406,9 +406,14 @@ export abstract class Workbench<Document extends object = object, More extends o
   /** So much of a component stays on the canvas. */
   leastInSight = (): number => leastInSight * this.density();
 
+  /** In points; 0 where it begins below the navigation bar. */
+  protected canvasTop(): number {
+    return 0;
+  }
+
   /** Moves the canvas until an open panel leaves the band free; its lower edge without one. */
   keepInSight(band?: Band): void {
-    this.slideTo(slideFor(this.size().height / this.density(), band));
+    this.slideTo(slideFor(this.size().height / this.density(), band, undefined, this.canvasTop()));
   }
 
   /** A keyboard has raised the open panel to this height, in points from the top; undefined: it has gone. */
@@ -417,11 +422,12 @@ export abstract class Workbench<Document extends object = object, More extends o
     this.showSelected();
   };
 
-  private showSelected(): void {
+  protected showSelected(): void {
     const { box } = this.state;
     if (!box) return;
     const density = this.density();
-    this.slideTo(slideFor(this.size().height / density, { offsetY: box.y / density, height: box.height / density }, this.panelTop));
+    const band = { offsetY: box.y / density, height: box.height / density };
+    this.slideTo(slideFor(this.size().height / density, band, this.panelTop, this.canvasTop()));
   }
 
   /** Once no panel covers it. */

@@ -16,7 +16,7 @@ import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates
 
 import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
-import { type BenchState, type ComponentId, type SelectedBox, type Side, Workbench } from '../workbench/Workbench';
+import { type BenchState, type ComponentId, type Panel, type SelectedBox, type Side, Workbench } from '../workbench/Workbench';
 import { canvasName, type Selection, type Values, type WorkingDocument, type WorkingPicture } from './document';
 import * as edits from './edits';
 import { drawnScale } from './elements';
@@ -24,7 +24,7 @@ import { moveLayer } from './layers';
 import type { Moment } from './moment';
 import { showTips } from './screen/showTips';
 import type { MenuKey } from './panels/menu';
-import { isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
+import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
 import { expandComponent, fieldsOf, fontOf, selectedComponent, valuesOf } from './values';
 
 /** Only boxes for words, and no words in them. */
@@ -234,6 +234,17 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   shownSize(): ShownSize | undefined {
     const { document, page } = this.state;
     return isWhole(document.template.viewbox) ? shownSize(document.template.viewbox, page && toolsHeightWithPage) : undefined;
+  }
+
+  /** It stands in the middle of its room. */
+  protected override canvasTop(): number {
+    return canvasMargin(this.shownSize());
+  }
+
+  /** What it changes stays in sight. */
+  override openPanel(panel: Panel): void {
+    super.openPanel(panel);
+    this.showSelected();
   }
 
   size = () => ({ width: 0, height: 0, ...this.state.document.template.viewbox });

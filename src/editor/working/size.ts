@@ -30,6 +30,9 @@ export function shownSize({ width, height }: Viewbox, tools?: number): ShownSize
   return { width: shownWidth, height: Math.floor(height * scale), scale };
 }
 
+/** Points above a canvas that is lower than its room. */
+export const canvasMargin = ({ height = 0 }: Partial<Viewbox> = {}): number => Math.max((highestCanvas() - height) / 2, 0);
+
 /** A side that is measured once the template is laid out is still missing then. */
 export const isWhole = (viewbox?: Partial<Viewbox>): viewbox is Viewbox => Boolean(viewbox?.width && viewbox.height);
 

@@ -1,6 +1,6 @@
 /** The picture as it will be, fitted to the room above the tools. */
 import { useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 
 import { badgeTags } from '@/stamps/badges/badgeTags';
 import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
@@ -37,7 +37,7 @@ export function WorkingCanvas() {
   const { width, height, scale } = bench.shownSize() ?? {};
   const isDragging = useWorkingState((state) => state.movement?.isDragging);
   return (
-    <View aria-label="画布" role="group" style={{ width, height }}>
+    <Animated.View aria-label="画布" role="group" style={{ width, height, transform: [{ translateY: bench.slide }] }}>
       <View style={[styles.clipped, { width, height }]}>
         <View style={[styles.scaled, { transform: [{ scale: scale ?? 1 }] }]}>
           <TextsToCome value={bench.textsToCome}>
@@ -47,7 +47,7 @@ export function WorkingCanvas() {
       </View>
       {isDragging && width && height && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
       <SelectionHandles actionsFor={(id) => actionsFor(bench, id)} />
-    </View>
+    </Animated.View>
   );
 }
 
