@@ -1,7 +1,5 @@
 /** How quick the local service answers when much has been published: alone, as the last of eight at once, and its slowest query. */
 import { randomBytes } from 'node:crypto';
-import { once } from 'node:events';
-import { Worker } from 'node:worker_threads';
 import type { Statement } from 'better-sqlite3';
 
 import { seal } from '@/services/cipher';
@@ -108,27 +106,6 @@ function watchQueries(statement: Statement, onQuery: (query: string, time: numbe
   return () => void Object.defineProperties(ways, own);
 }
 
-/** Whoever asks has a thread of their own, as they have machines of their own. Answers in how many milliseconds all were answered. */
-function startPhones() {
-  const phones = new Worker(
-    `const { parentPort } = require('node:worker_threads');
-     const headers = { 'Content-Type': 'application/json' };
-     parentPort.on('message', async ({ url, bodies }) => {
-       const start = performance.now();
-       await Promise.all(bodies.map(async (body) => (await fetch(url, { method: 'POST', headers, body })).arrayBuffer()));
-       parentPort.postMessage(performance.now() - start);
-     });`,
-    { eval: true },
-  );
-  return {
-    async ask(request: { url: string; bodies: string[] }): Promise<number> {
-      phones.postMessage(request);
-      return (await once(phones, 'message'))[0];
-    },
-    end: () => phones.terminate(),
-  };
-}
-
 export async function measureService() {
   const running = await startFresh();
   const { db, settings } = running.service;
@@ -182,7 +159,7 @@ export async function measureService() {
     ['… and its last entries', api.users.walletLog, { page: 490 }],
     ['the last donors', api.users.donateList, { page: 4900 }],
   ];
-  const phones = startPhones();
+  const headers = { 'Content-Type': 'application/json' };
   const sealed = (request: object) => JSON.stringify(seal(JSON.stringify(request), settings, Date.now(), randomBytes(8)));
   // Scripts grow quick with use.
   for (let turn = 0; turn < 300; turn++) await ask(api.works.works, { page: turn });
@@ -196,7 +173,13 @@ export async function measureService() {
     await ask(path, data);
     stop();
     const request = { ...data, _userid: 1, _token: token };
-    const take = (count: number) => phones.ask({ url: running.address + path, bodies: Array.from({ length: count }, () => sealed(request)) });
+    // Requests are sealed before, and no reply is opened: only the service's own work counts.
+    const take = async (count: number) => {
+      const bodies = Array.from({ length: count }, () => sealed(request));
+      const start = performance.now();
+      await Promise.all(bodies.map(async (body) => (await fetch(running.address + path, { method: 'POST', headers, body })).arrayBuffer()));
+      return performance.now() - start;
+    };
     const [alone, eight]: number[][] = [[], []];
     for (let turn = 0; turn < turns; turn++) {
       alone.push(await take(1));
@@ -210,6 +193,5 @@ export async function measureService() {
     };
   }
   console.table(figures);
-  await phones.end();
   await running.close();
 }
