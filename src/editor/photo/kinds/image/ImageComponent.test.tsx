@@ -53,6 +53,15 @@ it('changes border and picture in one step, and starts each from the one before'
   });
 });
 
+it('gives a picture the border or the shadow that a colour was chosen for', async () => {
+  const { read, edits } = await tap({});
+  act(() => edits.onContainerStyleUpdate({ borderColor: '#ffd012' }, true));
+  act(() => edits.onShadowStyleUpdate({ shadowColor: '#375bf5' }, true));
+  expect(read()).toMatchObject({ containerStyle: { borderWidth: 8 }, shadowStyle: { shadowColor: '#375bf5', shadowRadius: 6 }, style: { width: 384 } });
+  act(() => edits.onContainerStyleUpdate({ borderColor: '#000000' }, true));
+  expect(read().containerStyle).toMatchObject({ borderWidth: 8, borderColor: '#000000' });
+});
+
 it('lays a colour over the picture until another picture is chosen', async () => {
   const { read, edits } = await tap({});
   act(() => edits.onDataUpdate({ maskColor: '#00000080' }, true));

@@ -10,8 +10,8 @@ import type { BoxStyle, RendererProps, StylePanelProps } from '../../../componen
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { ImageStylePanel } from './ImageStylePanel';
-import { borderEdits, pictureLayout, shadowOf } from './pictureGeometry';
-import type { ImageRecord } from './record';
+import { borderEdits, pictureLayout, shadowEdits, shadowOf } from './pictureGeometry';
+import type { ImageRecord, ShadowStyle } from './record';
 import { StickerEditPanel } from './StickerEditPanel';
 
 export function ImageComponent(props: RendererProps<ImageRecord>) {
@@ -22,13 +22,17 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
 
   function stylePanel(panel: StylePanelProps<ImageRecord>) {
     const { elementId, name } = component;
-    const callbacks = { ...panel, onContainerStyleUpdate: changeBorder, onDataUpdate: changeData };
+    const callbacks = { ...panel, onContainerStyleUpdate: changeBorder, onShadowStyleUpdate: changeShadow, onDataUpdate: changeData };
     if (name === 'logo') return <StickerEditPanel {...callbacks} subject="LOGO编辑" />;
     return elementId ? <StickerEditPanel {...callbacks} subject="贴纸编辑" /> : <ImageStylePanel {...callbacks} />;
   }
 
   function changeBorder(change: BoxStyle, final?: boolean) {
     edits.edit((record) => borderEdits(record, change), final);
+  }
+
+  function changeShadow(change: ShadowStyle, final?: boolean) {
+    edits.edit((record) => shadowEdits(record, change), final);
   }
 
   /** The colour mask goes with any other change. */

@@ -43,8 +43,21 @@ export function shadowOf(shadowStyle: ShadowStyle, { width, height }: Partial<Si
   return { radius, offsetX: toPoints(shadowOffsetX, width), offsetY: toPoints(shadowOffsetY, height), color: shadowColor };
 }
 
-/** What else changes with a border: it grows into the picture, whose corners follow those of the border. */
-export function borderEdits({ style, containerStyle }: ImageRecord, change: BoxStyle): FieldEdits<ImageRecord> {
+/** Who chooses a colour for a shadow wants to see one. */
+export const shadowEdits = ({ shadowStyle }: ImageRecord, change: ShadowStyle): FieldEdits<ImageRecord> => ({
+  shadowStyle: change.shadowColor && !shadowStyle?.shadowRadius ? { shadowRadius: 6, shadowOffsetX: 3, shadowOffsetY: 3, ...change } : change,
+});
+
+/** A new border, as a part of the picture's width. */
+const usualBorder = 0.02;
+
+/**
+ * What else changes with a border: it grows into the picture, whose corners follow those of the border. Who chooses
+ * a colour for it wants to see one.
+ */
+export function borderEdits({ style, containerStyle }: ImageRecord, chosen: BoxStyle): FieldEdits<ImageRecord> {
+  const isNew = chosen.borderColor && !containerStyle?.borderWidth;
+  const change = isNew ? { borderWidth: Math.round(usualBorder * style.width), ...chosen } : chosen;
   const { borderWidth = 0, borderRadius } = { ...containerStyle, ...change };
   const growth = borderWidth - (containerStyle?.borderWidth ?? 0);
   return {
