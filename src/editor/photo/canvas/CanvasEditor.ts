@@ -11,6 +11,7 @@ import { Screen } from '@/theme/Screen';
 import type { MaskLayer, PictureRecord } from '../../component';
 import { appendComponent, removeComponent } from '../../workbench/componentEdits';
 import { ComponentBench } from '../../workbench/ComponentBench';
+import { convertTemplate } from '../document/convertTemplate';
 import {
   applyTemplate,
   type CanvasChange,
@@ -24,9 +25,8 @@ import {
 import { photoAddresses, readableDrawing, readableLook, withReadableWords } from '../document/ground';
 import { freePlace } from '../document/freePlace';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
-import { TemplateConverter } from '../document/TemplateConverter';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
-import { WatermarkFactory, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
+import { createWatermark, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
 
 export class CanvasEditor extends ComponentBench<PhotoDocument> {
   constructor(document: PhotoDocument) {
@@ -136,7 +136,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   /** Takes a template of the catalogue or a document. Keeps the user's photo, unless the template's own picture is asked for. */
   onSetTemplate = (chosen: PhotoDocument | TemplateBody, withItsPicture = false): void => {
     const { data: photo } = defaultPicture(this.state.document) ?? {};
-    const template = TemplateConverter.convertTemplate(chosen, photo?.uri ? { uri: photo.uri } : undefined);
+    const template = convertTemplate(chosen, photo?.uri ? { uri: photo.uri } : undefined);
     const avatar = User.isLogin ? User.avatar : undefined;
     const applied = applyTemplate(this.state.document, template, { withItsPicture, avatar });
     this.record({ ...applied, version: 'v2' });
@@ -160,6 +160,6 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     // Most are four times as wide as high.
     const [drawnWidth, drawnHeight] = [40, 10].map((length) => length * watermarkScale(document.width));
     const position = freePlace(document, { width: drawnWidth, height: drawnHeight });
-    this.onAddComponent(WatermarkFactory.create({ name: 'watermark', viewbox, position, style: viewbox }));
+    this.onAddComponent(createWatermark({ name: 'watermark', viewbox, position, style: viewbox }));
   }
 }

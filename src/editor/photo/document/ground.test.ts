@@ -1,6 +1,6 @@
 import { shadeGrid } from '@/platform/pictureShades.types';
 
-import { ArtTextFactory, softShadow } from '../kinds/artText/record';
+import { createArtText, softShadow } from '../kinds/artText/record';
 import { readableDrawing, withReadableWords } from './ground';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -13,7 +13,7 @@ const photo = {
 } as DocumentComponent;
 
 function words(id: string, y: number, style: object = {}): DocumentComponent {
-  const text = ArtTextFactory.create();
+  const text = createArtText();
   return { ...text, id, data: { text: '雪' }, position: { x: 20, y }, style: { ...text.style, ...softShadow, fontSize: 50, ...style } };
 }
 

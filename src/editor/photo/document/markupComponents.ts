@@ -3,8 +3,8 @@ import { type MarkupElement, textOf } from '@/templates/markup/tree';
 import type { ComponentDefinition, ShapeChoice } from '@/templates/records';
 
 import type { BoxStyle, Size } from '../../component';
-import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle } from '../kinds/artText/record';
-import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
+import { createArtText, type ArtTextRecord, type ArtTextStyle } from '../kinds/artText/record';
+import { createImage, type ImageRecord } from '../kinds/image/record';
 
 export function pictureComponent(
   { attributes }: MarkupElement,
@@ -16,7 +16,7 @@ export function pictureComponent(
   const tint = attributes['tint-color'];
   // A definition without a colour leaves the placeholder as it is.
   const canChangeColor = tint !== undefined && tint !== '{color}';
-  return ImageComponentFactory.create({
+  return createImage({
     elementId,
     name: definition.name,
     uri: attributes.src,
@@ -69,7 +69,7 @@ export function spanComponent({ attributes, children }: MarkupElement): ArtTextR
 
 /** Values that the markup doesn't give are those of a new text. */
 function artText(text: string, style: Partial<Record<keyof ArtTextStyle, unknown>>, containerStyle: BoxStyle = {}): ArtTextRecord {
-  const component = ArtTextFactory.create();
+  const component = createArtText();
   const given = Object.fromEntries(Object.entries(style).filter(([, value]) => value));
   return { ...component, data: { ...component.data, text }, style: { ...component.style, ...given }, containerStyle };
 }

@@ -7,7 +7,7 @@ import { Screen } from '@/theme/Screen';
 
 import type { PictureRecord, Size } from '../../component';
 import { freeId } from '../../workbench/componentEdits';
-import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
+import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { EditorLayout } from '../../layout/displayMetrics';
 import { widthOfLine, wrapText } from '../../layout/wrapText';
 import type { DocumentComponent, PhotoDocument } from './types';
@@ -95,7 +95,7 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, smaller = 1): Art
   const scale = fittingScale(width, height) * smaller;
   const points = (count: number) => (count * Screen.pixelRatio) / scale;
   const text = (data: string, fontSize: number, y: number, style?: Partial<ArtTextStyle>): ArtTextRecord => {
-    const component = ArtTextFactory.create();
+    const component = createArtText();
     return {
       ...component,
       position: { x: points(10), y },

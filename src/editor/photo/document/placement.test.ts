@@ -1,4 +1,4 @@
-import { ArtTextFactory, type ArtTextRecord } from '../kinds/artText/record';
+import { createArtText, type ArtTextRecord } from '../kinds/artText/record';
 import { textSize } from '../kinds/artText/artText';
 import { pictureOnCanvas, placeComponent, sentenceOnCanvas } from './placement';
 import type { DocumentComponent } from './types';
@@ -98,7 +98,7 @@ it('keeps a long title on the canvas', () => {
 });
 
 it('makes texts whose records are their own', () => {
-  const [one, other] = [ArtTextFactory.create({ name: 'content' }), ArtTextFactory.create()];
+  const [one, other] = [createArtText('content'), createArtText()];
   expect([one.id, other.id]).toEqual([expect.stringMatching(/^content-\d{1,4}$/), expect.stringMatching(/^art-text--\d{1,4}$/)]);
   expect(one.data.font).not.toBe(other.data.font);
 });

@@ -4,8 +4,8 @@ import { charactersOf } from '@/services/characters';
 
 import type { ComponentRecord, Kind, PictureRecord, Size, Style } from '../../component';
 import { textSize } from '../kinds/artText/artText';
-import { ArtTextFactory, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
-import { ImageComponentFactory, type ImageRecord } from '../kinds/image/record';
+import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
+import { createImage, type ImageRecord } from '../kinds/image/record';
 import { kinds } from '../kinds/kinds';
 import { centreShift } from '../../layout/boxGeometry';
 import { findPlace, freePlace, sizeOf } from './freePlace';
@@ -64,7 +64,7 @@ function enlarge(component: ComponentRecord, size: Size, density: number): Compo
 /** A picture half as wide as the canvas. */
 export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: PhotoDocument): ImageRecord {
   const style = { width: 0.5 * canvas.width, height: (0.5 * canvas.width * height) / width };
-  return ImageComponentFactory.create({
+  return createImage({
     name: 'image',
     uri,
     viewbox: { width, height },
@@ -125,7 +125,7 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, fontSize: number)
 }
 
 function textAt(name: string, text: string, style: Partial<ArtTextStyle>): ArtTextRecord {
-  const component = ArtTextFactory.create({ name });
+  const component = createArtText(name);
   return {
     ...component,
     data: { ...component.data, text },

@@ -7,7 +7,7 @@ import { withOwnIds } from '../../workbench/componentEdits';
 import { changePhoto, withDefaultImage } from '../document/documentEdits';
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { barePhoto, photoDocument } from '../document/photoDocument';
-import { TemplateConverter } from '../document/TemplateConverter';
+import { convertTemplate } from '../document/convertTemplate';
 import type { DraftDocument, PhotoDocument } from '../document/types';
 
 export interface PhotoEditorParams {
@@ -48,7 +48,7 @@ export const newPage = (picture: PictureRecord, sentence?: SentenceRecord): Page
 export function firstPages({ template, image, images = [], isBatch, sentences, startingSentence }: PhotoEditorParams): Page[] {
   if (isBatch) return images.map((picture) => newPage(picture, sentences?.[0]));
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
-  const { pages, ...document } = withoutPrivatePictures(TemplateConverter.convertTemplate(template, image), image);
+  const { pages, ...document } = withoutPrivatePictures(convertTemplate(template, image), image);
   const open = (page: PhotoDocument) => ({ ...page, components: withOwnIds(page.components) });
   if (pages) return pages.slice(0, maxPages).map((page) => ({ document: open(page) }));
   return [{ picture: image, document: open(image ? changePhoto(document, image) : document) }];

@@ -15,7 +15,7 @@ import { Screen } from '@/theme/Screen';
 import { EditorSheet } from '../../workbench/EditorSheet';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import type { DocumentComponent } from '../document/types';
-import { ImageComponentFactory } from '../kinds/image/record';
+import { createImage } from '../kinds/image/record';
 import { createQr } from '../kinds/qr/record';
 import { changeWatermarkSettings, useWatermarkSettings } from '../kinds/watermark/settings';
 import { type SignatureStyle, SignatureStyles } from '../kinds/watermark/SignatureStyles';
@@ -51,7 +51,7 @@ export function MarksPanel(props: SheetProps) {
   }
   async function addLogo({ url: uri }: OwnPicture) {
     const viewbox = isPackaged(uri) ? unmeasured : await pictures.measure(uri).catch(() => unmeasured);
-    add(ImageComponentFactory.create({ name: 'logo', uri, viewbox }));
+    add(createImage({ name: 'logo', uri, viewbox }));
     hide();
   }
 

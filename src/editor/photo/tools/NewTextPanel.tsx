@@ -7,7 +7,7 @@ import across from '~assets/images/pe_toolbar_text.png';
 import upright from '~assets/images/pe_toolbar_text_vertical.png';
 
 import { EditorSheet } from '../../workbench/EditorSheet';
-import { ArtTextFactory } from '../kinds/artText/record';
+import { createArtText } from '../kinds/artText/record';
 import type { SheetProps } from './tool';
 import { useToolSheet } from './useToolSheet';
 
@@ -19,7 +19,7 @@ export function NewTextPanel(props: SheetProps) {
   const { sheet, hide } = useToolSheet(props, rise);
 
   function add(textAlign?: string) {
-    const text = ArtTextFactory.create();
+    const text = createArtText();
     props.canvas().onAddComponent(textAlign ? { ...text, style: { ...text.style, textAlign } } : text);
     hide();
   }

@@ -12,7 +12,7 @@ import marks from '~assets/images/pe_toolbar_watermark_off.png';
 
 import type { PictureRecord } from '../../component';
 import type { PhotoDocument } from '../document/types';
-import { ArtTextFactory } from '../kinds/artText/record';
+import { createArtText } from '../kinds/artText/record';
 import { AiTextTool } from './AiTextTool';
 import { CanvasPanel } from './CanvasPanel';
 import { MarksPanel } from './MarksPanel';
@@ -42,7 +42,7 @@ function chooseTemplate({ navigator, canvas }: ToolProps) {
 }
 
 function addText({ canvas }: ToolProps) {
-  canvas().onAddComponent(ArtTextFactory.create());
+  canvas().onAddComponent(createArtText());
 }
 
 function pickImage({ navigator, canvas }: ToolProps) {

@@ -45,16 +45,12 @@ const font = {
 /** Lets a white text be read on a bright photo. */
 export const softShadow = { shadowColor: '#00000080', shadowRadius: 12 };
 
-export const ArtTextFactory = {
-  create({ name = 'art-text-' }: { name?: string } = {}): ArtTextRecord {
-    return {
-      id: `${name}-${drawNumber()}`,
-      type: 'art-text',
-      name: 'art-text',
-      data: { text: newText, font: { ...font } },
-      style: { fontSize: 18, color: '#ffffff', textAlign: 'center' },
-      containerStyle: {},
-      rotate: 0,
-    };
-  },
-};
+export const createArtText = (name = 'art-text-'): ArtTextRecord => ({
+  id: `${name}-${drawNumber()}`,
+  type: 'art-text',
+  name: 'art-text',
+  data: { text: newText, font: { ...font } },
+  style: { fontSize: 18, color: '#ffffff', textAlign: 'center' },
+  containerStyle: {},
+  rotate: 0,
+});

@@ -54,22 +54,20 @@ type ImageOptions = Partial<Omit<ImageRecord, 'data'>> & {
 };
 
 /** Pictures, stickers and logos. */
-export const ImageComponentFactory = {
-  create({ uri, resizeMode, maskImage, maskStyle, style = {} as ImageStyle, ...options }: ImageOptions): ImageRecord {
-    return {
-      ...options,
-      id: `image--${drawNumber()}`,
-      type: 'image',
-      data: {
-        uri,
-        resizeMode: resizeMode as ResizeMode,
-        maskImage,
-        maskTintColor: maskStyle ? 'templateBackgroundColor' : null,
-      },
-      style,
-      containerStyle: {},
-      shadowStyle: {},
-      rotate: 0,
-    };
-  },
-};
+export function createImage({ uri, resizeMode, maskImage, maskStyle, style = {} as ImageStyle, ...options }: ImageOptions): ImageRecord {
+  return {
+    ...options,
+    id: `image--${drawNumber()}`,
+    type: 'image',
+    data: {
+      uri,
+      resizeMode: resizeMode as ResizeMode,
+      maskImage,
+      maskTintColor: maskStyle ? 'templateBackgroundColor' : null,
+    },
+    style,
+    containerStyle: {},
+    shadowStyle: {},
+    rotate: 0,
+  };
+}

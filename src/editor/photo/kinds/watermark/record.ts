@@ -24,11 +24,9 @@ export const watermarkScale = (documentWidth: number, size = usualSize) => (3 * 
 
 type WatermarkOptions = Pick<WatermarkRecord, 'elementId' | 'name' | 'viewbox' | 'position' | 'style'>;
 
-export const WatermarkFactory = {
-  create: (options: WatermarkOptions): WatermarkRecord => ({
-    ...options,
-    id: `watermark-${drawNumber()}`,
-    type: 'watermark',
-    data: {},
-  }),
-};
+export const createWatermark = (options: WatermarkOptions): WatermarkRecord => ({
+  ...options,
+  id: `watermark-${drawNumber()}`,
+  type: 'watermark',
+  data: {},
+});

@@ -19,7 +19,7 @@ import { SearchField } from '@/widgets/SearchField';
 
 import { EditorSheet } from '../../../workbench/EditorSheet';
 import type { DocumentComponent } from '../../document/types';
-import { ImageComponentFactory } from '../../kinds/image/record';
+import { createImage } from '../../kinds/image/record';
 import type { SheetProps } from '../tool';
 import { coveredBelow, useToolSheet } from '../useToolSheet';
 import { componentOf } from './elementComponent';
@@ -70,7 +70,7 @@ export function ElementSheet(props: Props) {
 
   async function addSticker({ url: uri }: OwnPicture, list: Navigator) {
     try {
-      add(ImageComponentFactory.create({ uri, viewbox: await pictures.measure(uri) }));
+      add(createImage({ uri, viewbox: await pictures.measure(uri) }));
       list.pop();
     } catch {
       toast('获取图片信息出错了，请重试');

@@ -1,14 +1,13 @@
 /** What an element of the service's library becomes on a picture. Its name tells. */
 import type { ElementRecord } from '@/templates/records';
 
-import { TemplateConverter } from '../../document/TemplateConverter';
+import { convertDialogue, convertElement } from '../../document/convertTemplate';
 import type { DocumentComponent } from '../../document/types';
 import { createDate } from '../../kinds/date/record';
-import { ImageComponentFactory, type ImageRecord } from '../../kinds/image/record';
+import { createImage, type ImageRecord } from '../../kinds/image/record';
 import { createLine } from '../../kinds/line/record';
 import { createSignature } from '../../kinds/signature/record';
-
-const { convertDialogue, convertElement, convertYinzhang } = TemplateConverter;
+import { createYinzhang } from '../../kinds/yinzhang/record';
 
 /** Two of those who check in every day are pictures alone. */
 const isDate = /^(日期|打卡族(?![78]$))/;
@@ -16,7 +15,7 @@ const isDate = /^(日期|打卡族(?![78]$))/;
 /** Undefined for an element that shows nothing. */
 export function componentOf(element: ElementRecord): DocumentComponent | undefined {
   const { name = '' } = element;
-  if (name === '印章') return convertYinzhang(0);
+  if (name === '印章') return createYinzhang(0);
   if (name === '对话框') return convertDialogue(element);
 
   const component = convertElement(element);
@@ -31,7 +30,7 @@ export function componentOf(element: ElementRecord): DocumentComponent | undefin
 
 /** Width and height are chosen one by one. */
 const frame = ({ data: { uri } }: ImageRecord): ImageRecord => ({
-  ...ImageComponentFactory.create({ uri, resizeMode: 'stretch', viewbox: { width: 200, height: 100 } }),
+  ...createImage({ uri, resizeMode: 'stretch', viewbox: { width: 200, height: 100 } }),
   style: { width: 200, height: 100, tintColor: '#ffffff' },
   canChangeColor: true,
 });

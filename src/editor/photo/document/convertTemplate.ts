@@ -13,7 +13,6 @@ import type { Style } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import { createDialogue } from '../kinds/dialogue/record';
-import { createYinzhang } from '../kinds/yinzhang/record';
 import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { barePhoto } from './photoDocument';
@@ -22,70 +21,64 @@ import type { DocumentComponent, PhotoDocument } from './types';
 /** Shown in polaroid frames until the user brings a photo. */
 const samplePhoto = { width: 3543, height: 5330 };
 
-export const TemplateConverter = {
-  /** A document is given back as it is. The places for a photo take this one. */
-  convertTemplate(template: TemplateBody | PhotoDocument, photo?: TemplatePicture): PhotoDocument {
-    if (!('html' in template) || !template.html) return template as PhotoDocument;
+/** A document is given back as it is. The places for a photo take this one. */
+export function convertTemplate(template: TemplateBody | PhotoDocument, photo?: TemplatePicture): PhotoDocument {
+  if (!('html' in template) || !template.html) return template as PhotoDocument;
 
-    const root = findElement(parseMarkup(template.html), 'div');
-    const viewbox = viewboxOf(template);
-    const components = (root?.children ?? []).flatMap((slot) => convertSlot(slot, template, viewbox, photo) ?? []);
-    const isMeasured = template.autoresize === 'height' && !template.viewbox?.height;
-    const { width } = viewbox;
-    const height = isMeasured ? lowerEnd(components) || viewbox.height : viewbox.height;
-    return TemplateConverter.resizeTemplate({
-      name: template.name || 'template',
-      templateId: template.id,
-      width,
-      height,
-      originWidth: width,
-      originHeight: height,
-      backgroundColor: String(parseCss(root?.attributes.style)['background-color'] ?? '#fff'),
-      components: withOwnIds(components),
-    });
-  },
+  const root = findElement(parseMarkup(template.html), 'div');
+  const viewbox = viewboxOf(template);
+  const components = (root?.children ?? []).flatMap((slot) => convertSlot(slot, template, viewbox, photo) ?? []);
+  const isMeasured = template.autoresize === 'height' && !template.viewbox?.height;
+  const { width } = viewbox;
+  const height = isMeasured ? lowerEnd(components) || viewbox.height : viewbox.height;
+  return sharpened({
+    name: template.name || 'template',
+    templateId: template.id,
+    width,
+    height,
+    originWidth: width,
+    originHeight: height,
+    backgroundColor: String(parseCss(root?.attributes.style)['background-color'] ?? '#fff'),
+    components: withOwnIds(components),
+  });
+}
 
-  /** Undefined for an element that shows neither a picture nor a text. */
-  convertElement(element: ElementRecord, rootViewbox?: Viewbox, photo?: TemplatePicture): DocumentComponent | undefined {
-    const definition = deepCopy(element.content ?? {});
-    const { html, data } = definition;
-    const nodes = new TemplateHTML({ html, data, rootViewbox, baseData: dayDataOf(new Date()), image: photo, scale: 1 }).expand();
-    const find = (tag: string) => findElement(nodes, tag);
+/** Undefined for an element that shows neither a picture nor a text. */
+export function convertElement(element: ElementRecord, rootViewbox?: Viewbox, photo?: TemplatePicture): DocumentComponent | undefined {
+  const definition = deepCopy(element.content ?? {});
+  const { html, data } = definition;
+  const nodes = new TemplateHTML({ html, data, rootViewbox, baseData: dayDataOf(new Date()), image: photo, scale: 1 }).expand();
+  const find = (tag: string) => findElement(nodes, tag);
 
-    const [picture, text, span] = [find('img'), find('text'), find('span')];
-    if (picture) return withoutPrivatePictures(pictureComponent(picture, definition, element.id, shapesOf(definition)), photo);
-    if (text) return textComponent(text);
-    return span && spanComponent(span);
-  },
+  const [picture, text, span] = [find('img'), find('text'), find('span')];
+  if (picture) return withoutPrivatePictures(pictureComponent(picture, definition, element.id, shapesOf(definition)), photo);
+  if (text) return textComponent(text);
+  return span && spanComponent(span);
+}
 
-  convertYinzhang: createYinzhang,
+/** Undefined for an element without bubbles to choose from. */
+export function convertDialogue(element: ElementRecord): DocumentComponent | undefined {
+  const candidates = withoutPrivatePictures(shapesOf(element.content));
+  return candidates.length > 0 ? createDialogue(candidates) : undefined;
+}
 
-  /** Undefined for an element without bubbles to choose from. */
-  convertDialogue(element: ElementRecord): DocumentComponent | undefined {
-    const candidates = withoutPrivatePictures(shapesOf(element.content));
-    return candidates.length > 0 ? createDialogue(candidates) : undefined;
-  },
-
-  parseCss,
-
-  /** Small documents are doubled, so that their pictures are sharp. */
-  resizeTemplate(document: PhotoDocument): PhotoDocument {
-    if (document.width > 800) return document;
-    return {
-      ...document,
-      width: document.width * 2,
-      height: document.height * 2,
-      components: document.components.map(doubleComponent),
-    };
-  },
-};
+/** Small documents are doubled, so that their pictures are sharp. */
+function sharpened(document: PhotoDocument): PhotoDocument {
+  if (document.width > 800) return document;
+  return {
+    ...document,
+    width: document.width * 2,
+    height: document.height * 2,
+    components: document.components.map(doubleComponent),
+  };
+}
 
 /** One place of a template's layout with the component that it names; undefined when there is none. */
 function convertSlot(slot: MarkupNode, template: TemplateBody, viewbox: Viewbox, photo?: TemplatePicture): DocumentComponent | undefined {
   if (typeof slot === 'string') return undefined;
   const { name, draggable, rotate } = findElement([slot], 'component')?.attributes ?? {};
   const definition = name ? template.components?.[name] : undefined;
-  const component = definition && TemplateConverter.convertElement({ content: definition }, viewbox, photo);
+  const component = definition && convertElement({ content: definition }, viewbox, photo);
   if (!component) return undefined;
 
   const placed = component.type === 'art-text' ? placeText(component, slot, definition, viewbox) : place(component, slot);

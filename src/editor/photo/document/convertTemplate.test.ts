@@ -1,8 +1,7 @@
 import { User } from '@/models/User';
 
-import { TemplateConverter } from './TemplateConverter';
-
-const { convertTemplate, convertElement, convertDialogue, convertYinzhang, parseCss } = TemplateConverter;
+import { convertDialogue, convertElement, convertTemplate } from './convertTemplate';
+import { parseCss } from './markupComponents';
 
 const photo = { name: 'photo', viewbox: { width: 300, height: 200 }, html: '<img src="{image}" />' };
 const title = { name: 'title', html: '<text color="#123456" font-size="30">标题</text>' };
@@ -106,14 +105,13 @@ it('answers nothing for an element without picture or text', () => {
   expect(convertElement({})).toBeUndefined();
 });
 
-it('makes bubbles of those that have a shape, and seals', () => {
+it('makes bubbles of those that have a shape', () => {
   const list = [{ image: 'https://a.test/bubble.png', paddingBottom: 0.2 }];
   const fields = [{ type: 'shape' as const, name: 'a', list: [] }, { type: 'shape' as const, name: 'b', list }];
   expect(convertDialogue({ content: { fields } })).toMatchObject({
     candidates: list, data: { backgroundImage: 'https://a.test/bubble.png' }, style: { paddingBottom: 20 },
   });
   expect(convertDialogue({ content: { fields: [] } })).toBeUndefined();
-  expect([6, 7, 9, 10].map((shape) => convertYinzhang(shape).style.color)).toEqual(['#ffffff', '#c53127', '#c53127', '#ffffff']);
 });
 
 it('reads styles', () => {
