@@ -90,6 +90,13 @@ export function useComponentEdits<Own extends ComponentRecord>(
     bench.openPanel({ draw, offset: sheetOffset, keyboardOffset });
   }
 
+  /** For the frame of a drawing whose width and height stand in this field: two fingers make it larger. */
+  const scale = (field: 'style' | 'containerStyle') => (factor: number, final: boolean) => {
+    const { width = 0, height = 0 } = component[field] ?? {};
+    edit(() => ({ [field]: { width: width * factor, height: height * factor } }) as FieldEdits<Own>, final);
+    return { width, height };
+  };
+
   const shown = <Name extends Field>(field: Name) => ({ ...component[field], ...previews[field] }) as NonNullable<Own[Name]>;
   return {
     /** With the preview that runs; `component` has the values without it. */
@@ -101,6 +108,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
     ...callbacks,
     /** For changes of several fields at once, or that depend on the newest record. */
     edit,
+    scale,
     /** For the `ComponentFrame` around the drawing. */
     frame: { ...props, onFocus: showEditor },
   };

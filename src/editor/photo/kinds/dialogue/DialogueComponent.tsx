@@ -16,7 +16,7 @@ import { bubbleEdits, type DialogueRecord, layOutWords } from './record';
 export function DialogueComponent(props: RendererProps<DialogueRecord>) {
   const { component } = props;
   const { text = '', font: chosenFont, backgroundImage } = component.data;
-  const { frame, style, containerStyle, onContainerStyleUpdate, edit } = useComponentEdits(
+  const { frame, style, containerStyle, edit, scale } = useComponentEdits(
     props,
     (panel) => <DialogueStylePanel {...panel} onDataUpdate={changeData} />,
     { keyboardOffset: Screen.isIPhoneX ? 430 : 420 },
@@ -27,15 +27,9 @@ export function DialogueComponent(props: RendererProps<DialogueRecord>) {
     edit((record) => (data.item ? bubbleEdits(record, data.item) : { data }), final);
   }
 
-  function scale(factor: number, final: boolean) {
-    const { width = 0, height = 0 } = component.containerStyle ?? {};
-    onContainerStyleUpdate({ width: width * factor, height: height * factor }, final);
-    return { width, height };
-  }
-
   const { width = 0, height = 0 } = inPoints(containerStyle);
   return (
-    <ComponentFrame {...frame} onScale={scale}>
+    <ComponentFrame {...frame} onScale={scale('containerStyle')}>
       <View style={[styles.bubble, { width, height }]}>
         <TintedImage
           source={pictureSource(backgroundImage)}

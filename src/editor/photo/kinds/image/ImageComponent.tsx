@@ -40,12 +40,6 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
     edits.onDataUpdate({ ...change, maskType: change.maskColor ? 'color' : '' }, final);
   }
 
-  function scale(factor: number, final: boolean) {
-    const { width, height } = component.style;
-    edits.onStyleUpdate({ width: width * factor, height: height * factor }, final);
-    return { width, height };
-  }
-
   const { box, border, outerCorner, inset, corner } = pictureLayout(style, containerStyle, Screen.pixelRatio);
   const shadow = shadowOf(shadowStyle, style, Screen.pixelRatio);
   const picture = {
@@ -61,7 +55,7 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
     data.maskTintColor === 'templateBackgroundColor' ? (page.backgroundColor ?? '#fff') : (data.maskTintColor ?? undefined);
 
   return (
-    <ComponentFrame {...edits.frame} onScale={scale}>
+    <ComponentFrame {...edits.frame} onScale={edits.scale('style')}>
       <View style={box}>
         {shadow && (
           <PictureShadow picture={{ ...picture, style: { ...filling, ...box, borderRadius: outerCorner } }} shadow={shadow} />

@@ -14,7 +14,7 @@ import { SealEditPanel } from './SealEditPanel';
 
 export function SealComponent(props: RendererProps<YinzhangRecord>) {
   const { component } = props;
-  const { frame, style, containerStyle, onContainerStyleUpdate, edit } = useComponentEdits(
+  const { frame, style, containerStyle, edit, scale } = useComponentEdits(
     props,
     (panel) => <SealEditPanel {...panel} onDataUpdate={changeData} />,
     { keyboardOffset: 330 },
@@ -30,16 +30,10 @@ export function SealComponent(props: RendererProps<YinzhangRecord>) {
     }, final);
   }
 
-  function scale(factor: number, final: boolean) {
-    const { width = 0, height = 0 } = component.containerStyle ?? {};
-    onContainerStyleUpdate({ width: width * factor, height: height * factor }, final);
-    return { width, height };
-  }
-
   const stone = stoneOf(shapeIndex);
   const { width = 0, height = 0 } = inPoints(containerStyle);
   return (
-    <ComponentFrame {...frame} onScale={scale}>
+    <ComponentFrame {...frame} onScale={scale('containerStyle')}>
       <View style={[styles.seal, { width, height }]}>
         <TintedImage
           source={pictureSource(stone.image)}
