@@ -111,7 +111,7 @@ test('the program turns pages, also those that a hand may not turn', async () =>
   expect(await page.evaluate(() => log)).toEqual([]);
 
   await page.evaluate(() => handles.pager!.turnBy(3, false));
-  expect(await happened('outer 4')).toContain('-乙');
+  expect(await happened('-乙')).toContain('outer 4');
   expect((await page.getByText('戊').boundingBox())!.x).toBe(0);
   await page.evaluate(() => {
     handles.pager!.turnBy(-1);
