@@ -1,10 +1,11 @@
 import { memo, useState } from 'react';
-import { Image, View } from 'react-native';
+import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { WorksRecord } from '@/api/works';
 import { useWorks } from '@/models/useRecords';
+import { PlainImage } from '@/platform/PlainImage';
 import { Thumbnail } from '@/platform/Thumbnail';
 import { Constants } from '@/services/Constants';
 import { Navigator } from '@/services/navigation/Navigator';
@@ -86,7 +87,7 @@ function Picture({ works, raised }: { works: WorksRecord; raised: number }) {
       {images.length > 1 && <Text style={[styles.badge, styles.several]}>多图</Text>}
       {musicOf(works) && (
         <View style={[styles.music, corner]}>
-          <Image source={musicNote} style={styles.note} />
+          <PlainImage source={musicNote} style={styles.note} />
         </View>
       )}
       {video && Constants.videoPlayerEnabled && <PlayMark style={styles.play} />}
@@ -102,7 +103,7 @@ function Words({ works, stretch }: PartProps) {
       <Text style={styles.text} numberOfLines={lines}>
         <MentionText text={tileText(works)} />
       </Text>
-      {works.isNFT && <Image source={nftTag} style={[styles.nft, { top: 9 + stretch }]} />}
+      {works.isNFT && <PlainImage source={nftTag} style={[styles.nft, { top: 9 + stretch }]} />}
       {works.forwardWorks && (works.title || works.description) && (
         <Text withoutScale style={[styles.forwardMark, { top: 7 + stretch, left: works.isNFT ? 45 : 5 }]}>
           转发
