@@ -284,9 +284,13 @@ function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Ste
   });
 }
 
+/** Browsers begin drawings at whole pixels. From exactly halfway they go either way: there letters stay. */
+const wholePixel = (place: number) => (place % 1 === 0.5 ? place : Math.round(place));
+
 /** Nothing but lines of letters. */
 function drawLettering(drawing: SVGSVGElement, around: Around): Step[] {
-  const place = onCanvas(around);
+  const [a, b, c, d, e, f] = onCanvas(around);
+  const place: Matrix = isStraight([a, b, c, d, e, f]) ? [a, b, c, d, wholePixel(e), wholePixel(f)] : [a, b, c, d, e, f];
   return Array.from(drawing.querySelectorAll<SVGElement>(':not(defs, defs *)')).flatMap((element) => {
     const { opacity, filter, fillOpacity, strokeOpacity } = getComputedStyle(element);
     demand(opacity === '1' && fillOpacity === '1' && strokeOpacity === '1');
