@@ -6,8 +6,8 @@ import { openApp } from '../e2e/openApp';
 import { measureChat } from './measure/chat';
 import { measureEditor } from './measure/editor';
 import { measureFirstPage } from './measure/firstPage';
-import { measureMarkupEditor } from './measure/markupEditor';
 import { measureList } from './measure/list';
+import { measureMarkupEditor } from './measure/markupEditor';
 import { measureService } from './measure/service';
 import { measureViewer } from './measure/viewer';
 
@@ -16,7 +16,7 @@ const milliseconds = (time: number) => `${time.toFixed(time < 20 ? 1 : 0)} ms`;
 
 async function measureApp() {
   const figures: Record<string, { ours: string; mark: string; load: string }> = {};
-  /** With how busy the machine was: beyond one a processor, times are longer than the app's own. */
+  /** Each under a name of its own, with how busy the machine was: beyond one a processor, times are longer than the app's own. */
   const note = (name: string, ours: string, mark: string) => {
     figures[name] = { ours, mark, load: `${loadavg()[0].toFixed(1)} on ${cpus().length}` };
   };
@@ -46,9 +46,9 @@ async function measureApp() {
 
     const markup = await measureMarkupEditor(app);
     note('markup editor: script for each move of a component', milliseconds(markup.dragged.average), '2.2 ms');
-    note('… frames lost in 180 moves', String(markup.dragged.lostFrames), '0');
-    note('… from the press to the picture file, after a rest', milliseconds(markup.rested), '50 ms');
-    note('… right after a change', milliseconds(markup.changed), '90 ms');
+    note('markup editor: frames lost in 180 moves', String(markup.dragged.lostFrames), '0');
+    note('markup editor: from the press to the picture file, after a rest', milliseconds(markup.rested), '50 ms');
+    note('markup editor: … right after a change', milliseconds(markup.changed), '90 ms');
 
     const list = await measureList(app);
     note('1,000 works scrolled: the longest time between frames', milliseconds(list.longestGap), '50 ms');
