@@ -138,6 +138,7 @@ it('saves photos and lettering exactly as it shows them', async () => {
     lettering(260, 160, '副本', { overlayColor: '#000000', overlayOffsetX: 6, overlayOffsetY: 6 }),
     lettering(400, 160, '转过来', { letterSpacing: 6 }, { rotate: 25 }),
     lettering(560, 170, '竖排，诗。', { textAlign: 'vertical_right', fontSize: 28 }),
+    lettering(40.6, 250.3, '像素之间', {}),
   ];
   const { differing } = await showAndSave({ width: 720, height: 720, backgroundColor: '#dde6e0', components });
   expect(differing).toBeLessThan(0.0002);

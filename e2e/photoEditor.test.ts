@@ -118,8 +118,7 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   const seen = await lookAtCanvas();
   const [picture] = await finish(1);
   expect(await sharp(picture).metadata()).toMatchObject({ format: 'jpeg', ...size });
-  // Letters may stand up to half a pixel beside their place on the screen; a whole one would differ far more.
-  expect(await difference(picture, seen)).toBeLessThan(0.004);
+  expect(await difference(picture, seen)).toBeLessThan(0.002);
   firstPicture = picture;
 });
 

@@ -29,6 +29,8 @@ export interface Copied {
 interface Around {
   /** From the points inside to the window's. */
   toWindow: Matrix;
+  /** The same of the last element around it that is moved by a transform. */
+  layer: Matrix;
   /** From the window to the canvas. */
   toCanvas: Matrix;
   canvas: PictureSize;
@@ -284,13 +286,12 @@ function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Ste
   });
 }
 
-/** Browsers begin drawings at whole pixels. From exactly halfway they go either way: there letters stay. */
-const wholePixel = (place: number) => (place % 1 === 0.5 ? place : Math.round(place));
-
 /** Nothing but lines of letters. */
 function drawLettering(drawing: SVGSVGElement, around: Around): Step[] {
   const [a, b, c, d, e, f] = onCanvas(around);
-  const place: Matrix = isStraight([a, b, c, d, e, f]) ? [a, b, c, d, wholePixel(e), wholePixel(f)] : [a, b, c, d, e, f];
+  // Browsers begin drawings at whole pixels of what a transform has moved.
+  const [, , , , x, y] = multiply(around.toCanvas, around.layer);
+  const place: Matrix = isStraight([a, b, c, d, e, f]) ? [a, b, c, d, x + Math.round(e - x), y + Math.round(f - y)] : [a, b, c, d, e, f];
   return Array.from(drawing.querySelectorAll<SVGElement>(':not(defs, defs *)')).flatMap((element) => {
     const { opacity, filter, fillOpacity, strokeOpacity } = getComputedStyle(element);
     demand(opacity === '1' && fillOpacity === '1' && strokeOpacity === '1');
@@ -343,7 +344,8 @@ function drawElement(element: Element, around: Around): (Step | Copied)[] {
   const style = getComputedStyle(element);
   if (style.display === 'none' || isUnseen(element, style)) return [];
   try {
-    return [...drawInside(element, style, { ...around, toWindow: placeOf(element, style, around.toWindow) })];
+    const toWindow = placeOf(element, style, around.toWindow);
+    return [...drawInside(element, style, { ...around, toWindow, layer: style.transform === 'none' ? around.layer : toWindow })];
   } catch (failure) {
     if (failure !== needsCopy) throw failure;
     return [{ copied: [element] }];
@@ -365,7 +367,7 @@ export function drawingOf(view: HTMLElement, own: PictureSize, canvas: PictureSi
   const toCanvas = multiply([canvas.width / own.width, 0, 0, canvas.height / own.height, 0, 0], inverse(toWindow));
   try {
     demand(isUpright(view));
-    return [...drawInside(view, style, { toWindow, toCanvas, canvas, clips: [] })];
+    return [...drawInside(view, style, { toWindow, layer: toWindow, toCanvas, canvas, clips: [] })];
   } catch (failure) {
     if (failure !== needsCopy) throw failure;
     return [{ copied: [view] }];
