@@ -10,6 +10,7 @@ import type { Database } from 'better-sqlite3';
 import type { FastifyInstance } from 'fastify';
 
 import type { Answered, Asked } from '@/api/endpoint';
+import type { LiveNotice } from '@/api/notices';
 
 /** The fields of a request, opened from its envelope and not yet checked. */
 export type RequestData = Record<string, any>;
@@ -156,17 +157,7 @@ export interface Notice {
   eventType:
     'works-like' | 'works-comment' | 'new-works-v2' | 'works-delete' | 'user-follows' | 'mention' | 'user-feedback'
     | 'mood-wall-like' | 'mood-wall-comment' | 'talk-comment' | 'works-tip';
-  message: {
-    type: string;
-    subject?: string;
-    text?: string;
-    content?: string;
-    works?: { id: number };
-    comment?: { id: number };
-    mood?: { id: number };
-    /** What was said about a text of a picture talk. */
-    talkComment?: { id: number; textId: number };
-  };
+  message: LiveNotice;
   /** The user who caused it; 0 for the app itself. */
   from: number;
   /** The notice's own id: an app that hears of it twice counts it once. */

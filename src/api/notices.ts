@@ -4,6 +4,19 @@ import { at, type Bases, type Page } from './endpoint';
 import type { UserRecord } from './people';
 import type { WorksRecord } from './works';
 
+/** What a live notice tells, and of what. */
+export interface LiveNotice {
+  type: string;
+  subject?: string;
+  text?: string;
+  content?: string;
+  works?: { id: number };
+  comment?: { id: number };
+  mood?: { id: number };
+  /** What was said about a text of a picture talk. */
+  talkComment?: { id: number; textId: number };
+}
+
 export interface NoticeRecord {
   /** What happened, such as a like or a comment, and to which work. */
   message: { type: string; text?: string; works?: { id: number } };

@@ -1,3 +1,5 @@
+import type { LiveNotice } from '@/api/notices';
+
 import { API } from '../endpoints';
 import { SIGNED_OUT, TICKET_REFUSED, userIdOf } from '../chat/protocol';
 import { Line } from '../Line';
@@ -20,15 +22,7 @@ const communityEvents = {
 } as const;
 
 interface Notice {
-  message?: {
-    type: string;
-    subject?: string;
-    text?: string;
-    content?: string;
-    works?: { id: number };
-    mood?: { id: number };
-    talkComment?: { textId: number };
-  };
+  message?: LiveNotice;
   from?: { chatId: string; username: string; avatar: string };
   objId: number;
 }
@@ -177,7 +171,7 @@ export class PushSocket {
     }
   }
 
-  private onCommunityNotice(event: keyof typeof communityEvents, notice: Notice, message: NonNullable<Notice['message']>): void {
+  private onCommunityNotice(event: keyof typeof communityEvents, notice: Notice, message: LiveNotice): void {
     const { mood, talkComment } = message;
     if (mood) EventEmitter.emit('mood-wall-news', mood.id);
     if (talkComment) {
@@ -198,7 +192,7 @@ export class PushSocket {
     });
   }
 
-  private onPersonalNotice(frame: Frame, { from }: Notice, message: NonNullable<Notice['message']>): void {
+  private onPersonalNotice(frame: Frame, { from }: Notice, message: LiveNotice): void {
     const isTip = frame.eventType === 'works-tip';
     if (isTip) EventEmitter.emit('works-tip', message.works?.id);
     if (!User.alertConfig) return;
