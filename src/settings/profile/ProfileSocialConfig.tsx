@@ -13,10 +13,10 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
 import { platforms } from '@/widgets/socialPlatforms';
+import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 import { SettingCaption, SettingList } from '../SettingRow';
 import { useProfileChange } from './useProfileChange';
-import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 interface Props {
   _parent: { reload(): void };

@@ -7,9 +7,9 @@ import { TextInput } from '@/kit/TextInput';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 import { SettingList, SettingNote } from '../SettingRow';
-import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 interface Props {
   title: string;

@@ -9,6 +9,7 @@ import { textSize } from '../kinds/artText/artText';
 import { isPlain } from '../kinds/artText/artTextLooks';
 import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import type { ImageRecord } from '../kinds/image/record';
+import { sizeOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 type Box = Point & Size;
@@ -67,9 +68,8 @@ function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): bo
 
 /** A white drawing that comes to lie on light ground is dark. */
 export function readableDrawing(component: DocumentComponent, document: PhotoDocument, known: KnownShades): DocumentComponent {
-  const { position, style, containerStyle } = component;
-  const { width = 0, height = 0 } = { ...style, ...containerStyle };
-  if (!position || !isLightUnder({ ...position, width, height }, document, known)) return component;
+  const { position } = component;
+  if (!position || !isLightUnder({ ...position, ...sizeOf(component) }, document, known)) return component;
   const dark = '#000000';
   if (component.type === 'date' || component.type === 'signature') return { ...component, style: { ...component.style, color: dark } };
   // Filled bubbles have words of the other shade.
