@@ -73,7 +73,7 @@ export function StampFrame(props: Props) {
   const select = (selected: boolean) => (onSelect ?? setOpen)(selected);
   function tap() {
     select(!keepsSize);
-    if (!keepsColor) onChange({ colorStyle: nextColor(look) });
+    if (!keepsColor) onChange({ colorStyle: nextColor(look, photo) });
   }
   function move(distance: Point) {
     if (!moved) onDragging?.(true);

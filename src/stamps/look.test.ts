@@ -12,11 +12,14 @@ test.each([
   expect(colorsOf({ ...newLook, colorStyle: 2 }, place, { ...photo, imageStyle }).color).toBe(color);
 });
 
-test('taps lead through all colours, black first', () => {
+test.each([
+  ['black first', photo, ['#000', '#c04633', '#ffbd17', '#fff', '#000']],
+  ['from the black that a stamp has on a light photo', { ...photo, isLight: true }, ['#c04633', '#ffbd17', '#fff', '#000', '#c04633']],
+])('taps lead through all colours, %s', (_, ground, colors) => {
   let look = newLook;
   const seen = Array.from({ length: 5 }, () => {
-    look = { ...look, colorStyle: nextColor(look) };
-    return colorsOf(look, { x: 0, y: 0 }).color;
+    look = { ...look, colorStyle: nextColor(look, { imageStyle: 0, ...ground }) };
+    return colorsOf(look, { x: 0, y: 0 }, { imageStyle: 0, ...ground }).color;
   });
-  expect(seen).toEqual(['#000', '#c04633', '#ffbd17', '#fff', '#000']);
+  expect(seen).toEqual(colors);
 });

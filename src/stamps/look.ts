@@ -11,7 +11,7 @@ export interface Point {
 export interface StampLook {
   /** Its left upper corner, in points from that of the photo. Absent: where such a stamp usually lies. */
   at?: Point;
-  /** Its place among the colours of stamps. Absent: white that lets a little of the photo through. */
+  /** Its place among the colours of stamps. Absent: white that lets a little of the photo through, black on a light photo. */
   colorStyle?: number;
   /** 60 at first. */
   boxWidth: number;
@@ -33,6 +33,8 @@ export interface StampedPhoto {
   imageStyle: number;
   width: number;
   height: number;
+  /** White can't be read on it. */
+  isLight?: boolean;
 }
 
 export interface StampColors {
@@ -47,11 +49,12 @@ const paperEdge = 30;
 export function colorsOf({ colorStyle }: StampLook, { x, y }: Point, photo?: StampedPhoto): StampColors {
   const isOnPaper =
     (photo?.imageStyle === 4 && y >= photo.height - paperEdge) || (photo?.imageStyle === 5 && x >= photo.width - paperEdge);
-  if (isOnPaper) return { color: '#000', lineColor: '#000' };
+  if (isOnPaper || (colorStyle === undefined && photo?.isLight)) return { color: '#000', lineColor: '#000' };
   if (colorStyle === undefined) return { color: '#ffffffcc', lineColor: '#c8c8c8cc' };
   const color = Constants.colors[colorStyle];
   return { color, lineColor: color };
 }
 
-/** The first tap gives black. */
-export const nextColor = ({ colorStyle = 0 }: StampLook) => (colorStyle + 1) % Constants.colors.length;
+/** The first tap gives black, or the colour after it to what is black already. */
+export const nextColor = ({ colorStyle }: StampLook, photo?: StampedPhoto) =>
+  ((colorStyle ?? (photo?.isLight ? 1 : 0)) + 1) % Constants.colors.length;

@@ -9,7 +9,7 @@ import { Constants } from '@/services/Constants';
 import type { Box } from '../badges/catalogue';
 import type { Point } from '../look';
 import { ResizeHandle } from '../ResizeHandle';
-import { shortest, snapped, type WrittenText, within, zooms } from './composition';
+import { around, shortest, snapped, type WrittenText, within, zooms } from './composition';
 
 interface Props {
   text: WrittenText;
@@ -39,14 +39,19 @@ export function FloatingText(props: Props) {
   const [moved, setMoved] = useState<Point>();
   /** What a gesture began with. */
   const [start, setStart] = useState<number>();
+  /** While it is pinched it grows around this point, as far as the photo has room. */
+  const [middle, setMiddle] = useState<Point>();
   const from = text.at ?? usualPlace;
-  const place = moved && size ? snapped({ x: from.x + moved.x, y: from.y + moved.y }, size, photo) : from;
+  let place = from;
+  if (moved && size) place = snapped({ x: from.x + moved.x, y: from.y + moved.y }, size, photo);
+  if (middle && size) place = around(middle, size, photo);
 
   function drop() {
     setMoved(undefined);
     onChange({ at: place });
   }
   function pinch(spread: number) {
+    if (!middle && size) setMiddle({ x: from.x + size.width / 2, y: from.y + size.height / 2 });
     setStart(start ?? text.zoom);
     onChange({ zoom: within((start ?? text.zoom) * spread, zooms) });
   }
@@ -56,6 +61,11 @@ export function FloatingText(props: Props) {
     onChange({ length: within(before + (isUpright ? y : x), { least: shortest, most: Infinity }) });
   }
   const end = () => setStart(undefined);
+  function endPinch() {
+    end();
+    setMiddle(undefined);
+    onChange({ at: place });
+  }
 
   const length = text.length && text.length * scale;
   return (
@@ -72,7 +82,7 @@ export function FloatingText(props: Props) {
           onDrag={setMoved}
           onDragEnd={drop}
           onPinch={pinch}
-          onPinchEnd={end}
+          onPinchEnd={endPinch}
           onBox={({ width, height }) => onSize({ width: width / scale, height: height / scale })}
         >
           <Touchable

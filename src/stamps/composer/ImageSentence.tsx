@@ -5,6 +5,7 @@
 import { type Ref, useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import { contrastTo } from '@/editor/controls/colorValue';
 import { Touchable } from '@/kit/Touchable';
 import { Sentence } from '@/models/Sentence';
 import { Constants } from '@/services/Constants';
@@ -15,7 +16,7 @@ import type { Box } from '../badges/catalogue';
 import type { StampLook } from '../look';
 import type { StampProps } from '../StampFrame';
 import { WaterMark } from '../WaterMark';
-import { type Composition, photoBox, shortest, type TextName, usualPlaces, type WrittenText } from './composition';
+import { type Composition, needsBlack, photoBox, shortest, type TextName, usualColor, usualPlaces, type WrittenText } from './composition';
 import { FloatingText } from './FloatingText';
 import { Words } from './Words';
 
@@ -98,18 +99,21 @@ function FloatingTexts({ composition, onChange, selected, onSelect, onEdit, box 
     onEdit: () => onEdit(name),
     onChange: (change: Partial<WrittenText>) => onChange((before) => ({ ...before, [name]: { ...before[name], ...change } })),
   });
-  const look = { scale, upright, color: '#fff', style: styles.onPhoto };
+  const look = (text: WrittenText) => {
+    const color = text.color ?? usualColor(composition);
+    return { text, scale, upright, color, style: { textShadowColor: `${contrastTo(color)}73`, textShadowRadius: 3 * scale } };
+  };
   const { content, author } = composition;
   return (
     <>
       <FloatingText {...frame('content')} hasLength>
-        <Words {...look} text={content} fontSize={18} room={Math.max((content.length ?? box.height - 20) - 22, shortest)}>
+        <Words {...look(content)} fontSize={18} room={Math.max((content.length ?? box.height - 20) - 22, shortest)}>
           {contentOf(composition)}
         </Words>
       </FloatingText>
       {!!origin && (
         <FloatingText {...frame('author')}>
-          <Words {...look} text={author} fontSize={12}>
+          <Words {...look(author)} fontSize={12}>
             {origin}
           </Words>
         </FloatingText>
@@ -176,7 +180,7 @@ function PaperBeside(props: PartProps) {
 
 function Stamps({ composition, onChange, selected, onSelect, box, onDragging }: PartProps & Pick<StampProps, 'onDragging'>) {
   const { imageStyle, badges, watermark } = composition;
-  const photo = { imageStyle, ...box };
+  const photo = { imageStyle, ...box, isLight: needsBlack(composition) };
   const shared = { photo, scale, onDragging };
   const changeBadge = (name: string) => (change: Partial<StampLook>) =>
     onChange((before) => ({ ...before, badges: { ...before.badges, [name]: { ...before.badges[name], ...change } } }));
@@ -213,7 +217,6 @@ const styles = StyleSheet.create({
   beside: { flexDirection: 'row' },
   shade: { ...StyleSheet.absoluteFill, backgroundColor: '#000', pointerEvents: 'none' },
   stamps: { position: 'absolute', left: 0, top: 0, pointerEvents: 'box-none' },
-  onPhoto: { textShadowColor: '#00000073', textShadowRadius: 3 * scale },
   written: { borderWidth: scale, borderColor: 'transparent' },
   selected: { borderColor: Constants.color.yellow },
   paperBelow: {

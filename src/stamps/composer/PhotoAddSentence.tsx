@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import type { ListedSentence, SentenceRecord } from '@/api/sentences';
@@ -10,6 +10,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
+import { pictureShades } from '@/platform/pictureShades';
 import { alert } from '@/services/tools/feedback';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -55,6 +56,15 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
 
   const text: TextName | undefined = selected === 'content' || selected === 'author' ? selected : undefined;
   const change = (changed: Partial<Composition>) => setComposition((before) => ({ ...before, ...changed }));
+
+  useEffect(() => {
+    const keep = (shades: number[]) => {
+      const lightness = shades.reduce((sum, shade) => sum + shade, 0) / shades.length;
+      setComposition((before) => ({ ...before, lightness }));
+    };
+    // On a photo that can't be looked at words stay white.
+    pictureShades(image.uri).then(keep, () => undefined);
+  }, [image.uri]);
 
   /** Another one may be longer, so its texts begin where such texts usually stand. */
   function setSentence(sentence: SentenceRecord) {

@@ -7,7 +7,7 @@ import { TextField } from '@/editor/controls/TextField';
 import { Sentence } from '@/models/Sentence';
 import { Fonts } from '@/services/Fonts';
 
-import type { Composition, TextName, WrittenText } from './composition';
+import { type Composition, type TextName, usualColor, type WrittenText } from './composition';
 
 interface Props {
   name: TextName;
@@ -41,7 +41,7 @@ export function TextLook({ name, composition, onChange }: Props) {
           onChange={({ align: chosen = 'left' }) => onChange((before) => aligned(before, name, chosen))}
         />
       )}
-      <ColorRow name="color" subject="颜色" value={color ?? (imageStyle < 4 ? '#ffffff' : '#14151a')} onChange={change} />
+      <ColorRow name="color" subject="颜色" value={color ?? usualColor(composition)} onChange={change} />
       <FontList isScroll showSubject subject="字体" value={font ?? Fonts.getDefaultFont()} onChange={change} />
     </View>
   );

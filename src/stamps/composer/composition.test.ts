@@ -1,4 +1,4 @@
-import { type Composition, newComposition, photoBox, snapped, usualPlaces } from './composition';
+import { around, type Composition, newComposition, photoBox, snapped, usualPlaces } from './composition';
 
 const room = { width: 390, height: 540 };
 const photo = { uri: 'a', width: 900, height: 1200 };
@@ -37,4 +37,10 @@ test.each<Pick<Composition, 'imageStyle' | 'upright'>>([
 
 test('a text near the middle of the photo jumps there, in each direction for itself', () => {
   expect(snapped({ x: 97, y: 20 }, { width: 200, height: 40 }, { width: 390, height: 390 })).toEqual({ x: 95, y: 20 });
+});
+
+test('a text that is pinched at an edge grows onto the photo', () => {
+  const box = { width: 390, height: 390 };
+  expect(around({ x: 60, y: 370 }, { width: 200, height: 80 }, box)).toEqual({ x: 0, y: 310 });
+  expect(around({ x: 60, y: 200 }, { width: 500, height: 80 }, box).x).toBe(0);
 });

@@ -1,6 +1,8 @@
 /** A sentence with a photo, as a plain record, and where its parts lie. All lengths are points on the screen. */
 import type { FontRecord } from '@/api/elements';
 import type { SentenceRecord } from '@/api/sentences';
+import { Constants } from '@/services/Constants';
+
 import type { Box } from '../badges/catalogue';
 import { newLook, type Point, type StampLook } from '../look';
 
@@ -43,10 +45,21 @@ export interface Composition {
   upright?: 'left' | 'right';
   /** Of 1: how much darker the photo is. */
   shade: number;
+  /** From 0 to 255. Absent until the photo has been looked at. */
+  lightness?: number;
   /** By the names of the catalogue. Each has a place at the photo's edge. */
   badges: Record<string, StampLook & { slot: number }>;
   watermark: StampLook;
 }
+
+/** White words with their shadow can be read up to here. */
+const darkest = 170;
+
+/** Of words and stamps that nobody has given a colour. */
+export const needsBlack = ({ lightness = 0, shade }: Composition) => lightness * (1 - shade) > darkest;
+
+export const usualColor = (composition: Composition) =>
+  composition.imageStyle > 3 || needsBlack(composition) ? Constants.color.black5 : '#ffffff';
 
 const ratio = 1.34;
 
@@ -100,6 +113,12 @@ export function snapped(place: Point, size: Box, photo: Box): Point {
     x: Math.abs(place.x - middle.x) < magnet ? middle.x : place.x,
     y: Math.abs(place.y - middle.y) < magnet ? middle.y : place.y,
   };
+}
+
+/** Where a text lies around a point, on the photo if it has room there. */
+export function around(middle: Point, size: Box, photo: Box): Point {
+  const from = (at: number, length: number, room: number) => Math.max(Math.min(at - length / 2, room - length), 0);
+  return { x: from(middle.x, size.width, photo.width), y: from(middle.y, size.height, photo.height) };
 }
 
 export const zooms = { least: 0.5, most: 4 };
