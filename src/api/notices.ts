@@ -13,6 +13,8 @@ export interface LiveNotice {
   works?: { id: number };
   comment?: { id: number };
   mood?: { id: number };
+  /** What was answered below somebody else's mood. */
+  moodComment?: { id: number };
   /** What was said about a text of a picture talk. */
   talkComment?: { id: number; textId: number };
 }
@@ -51,6 +53,8 @@ export interface StoredNotice {
   /** The work that `works` passes on. */
   forwardWorks?: WorksRecord;
   comment?: Pick<CommentRecord, 'id' | 'content'>;
+  /** The mood that the answer stands below. */
+  mood?: { id: number; picture: string };
   /** The text of a picture talk that the comment is about. */
   talkText?: { id: number; isOwn: boolean; picture: string };
 }

@@ -6,8 +6,9 @@ import { keepFilesFor } from '../../files';
 import { text, whole } from '../../input';
 import { longestComment, readPictures } from '../comments';
 import { type Attachment, showPictures } from '../comments/records';
+import { markMoodRead } from '../notices/records';
 import { notBlocked } from '../users/records';
-import { findMood, type MoodRow } from './records';
+import { findMood, type MoodRow, nobody } from './records';
 
 interface CommentRow {
   id: number;
@@ -19,8 +20,6 @@ interface CommentRow {
   attachments: string;
   createdAt: number;
 }
-
-const nobody = { name: '匿名用户', avatar: '' };
 
 /** The app writes this in place of a text when it sends pictures alone. */
 const picturesOnly = 'attachments';
@@ -46,7 +45,7 @@ function select(viewer: Viewer, mood: MoodRow, which: string, values: object): M
       id: row.id,
       user_id: idOf(row.userId),
       uid: idOf(row.userId),
-      user_name: isHidden(row.userId) ? nobody.name : row.username,
+      user_name: isHidden(row.userId) ? nobody.username : row.username,
       avatar: isHidden(row.userId) ? nobody.avatar : row.avatar && viewer.address(row.avatar),
       content: row.content || picturesOnly,
       create_at: row.createdAt,
@@ -57,7 +56,7 @@ function select(viewer: Viewer, mood: MoodRow, which: string, values: object): M
       ...(row.answeredId && {
         comment_user: {
           user_id: idOf(row.answeredId),
-          user_name: isHidden(row.answeredId) ? nobody.name : row.answeredName,
+          user_name: isHidden(row.answeredId) ? nobody.username : row.answeredName,
         },
       }),
     };
@@ -67,7 +66,7 @@ function select(viewer: Viewer, mood: MoodRow, which: string, values: object): M
 /** 0 when everybody may be known. */
 const hiddenPerson = ({ isAnonymous, userId }: MoodRow) => (isAnonymous ? userId : 0);
 
-/** A page of the comments, the newest first, each with its thread. Their author has read them then. */
+/** A page of the comments, the newest first, each with its thread. Who was told of them has read them then. */
 export function listComments(call: Call, id: unknown, { limit, offset }: { limit: number; offset: number }) {
   const mood = findMood(call, id);
   const { db } = call.service;
@@ -78,6 +77,7 @@ export function listComments(call: Call, id: unknown, { limit, offset }: { limit
   const replies = select(call, mood, 'c.rootId > 0 AND c.rootId IN (SELECT value FROM json_each(@roots)) ORDER BY c.id LIMIT @mostReplies', {
     roots, mostReplies,
   });
+  markMoodRead(call.service, call.userId, mood.id);
   if (mood.userId === call.userId) {
     sql(db, 'UPDATE moodComments SET isRead = 1 WHERE authorId = ? AND moodId = ? AND isRead = 0').run(call.userId, mood.id);
   }
@@ -126,8 +126,8 @@ export function postComment(call: Call, data: RequestData, pictures: Attachment[
   for (const reader of new Set([mood.userId, answered?.userId ?? userId])) {
     if (reader === userId) continue;
     // Below somebody else's mood.
-    const subject = reader === mood.userId ? undefined : '回复了你的评论';
-    const message = { type: 'mood-wall-comment', subject, text: content || '[图片]', mood: { id: mood.id } };
+    const answer = reader === mood.userId ? undefined : { subject: '回复了你的评论', moodComment: { id } };
+    const message = { type: 'mood-wall-comment', ...answer, text: content || '[图片]', mood: { id: mood.id } };
     notify(reader, { eventType: 'mood-wall-comment', message, from });
   }
   return show(id);

@@ -104,6 +104,25 @@ test('a comment is new until the author has read it, and goes with what it began
   expect((await reader.ask(moodWall.info, { id })).result.comments).toBe(0);
 });
 
+test('who is answered below somebody else’s mood finds it among the comments, until it is read or gone', async () => {
+  const id = await publish(hidden, { is_anonymous: true });
+  const notices = async (person: TestPerson) => (await person.ask(api.messages.list, { type: 'works-comment' })).messages;
+  const count = async () => (await reader.ask(api.messages.getUnReadCount)).comments;
+  const before = await count();
+  const question = await say(reader, id, '下得大吗');
+  const answer = await say(hidden, id, '很大', question.id);
+  expect(await count()).toBe(before + 1);
+  // Authors find it on the mood wall.
+  expect(await notices(hidden)).toEqual([]);
+  expect((await notices(reader))[0]).toMatchObject({
+    comment: { content: '很大' }, mood: { id }, from_user: { user_id: 0, username: '匿名用户' },
+  });
+  await reader.ask(moodWall.commentList, { id });
+  expect(await count()).toBe(before);
+  await hidden.ask(moodWall.deleteComment, { comment_id: answer.id });
+  expect(JSON.stringify(await notices(reader))).not.toContain('很大');
+});
+
 test('pictures alone make a comment, if they are the sender’s own', async () => {
   const m_id = await publish(reader);
   const bytes = await sharp({ create: { width: 30, height: 40, channels: 3, background: '#375bf5' } }).jpeg().toBuffer();

@@ -23,6 +23,8 @@ export interface MoodRow {
   createdAt: number;
 }
 
+export const nobody = { user_id: 0, username: '匿名用户', avatar: '' };
+
 /** What is anonymous shows all the same: else blocking somebody would tell which of it is theirs. */
 const visible = `(m.isAnonymous = 1 OR ${notBlocked('m.userId')})`;
 
@@ -136,6 +138,21 @@ export function listLikes(call: Call, side: 'got' | 'given', { limit, offset }: 
       created_at: timeText(row.likedAt),
     };
   });
+}
+
+/** What notices show of these comments, by their ids. An anonymous author answers without a name. */
+export function findMoodComments(viewer: Viewer, ids: number[]) {
+  const rows = sql<{ id: number; content: string; moodId: number; kind: number; isHidden: number }>(
+    viewer.service.db,
+    `SELECT c.id, c.content, m.id AS moodId, kind, isAnonymous AND c.userId = m.userId AS isHidden
+     FROM moodComments AS c JOIN moods AS m ON m.id = c.moodId WHERE c.id IN (SELECT value FROM json_each(?))`,
+  ).all(JSON.stringify(ids));
+  const notice = ({ id, content, moodId, kind, isHidden }: (typeof rows)[number]) => ({
+    comment: { id, content },
+    mood: { id: moodId, picture: viewer.address(`/moods/icons/${kind}.png`) },
+    ...(isHidden && { from_user: nobody }),
+  });
+  return new Map(rows.map((row) => [row.id, notice(row)]));
 }
 
 const countUnread = ({ service: { db }, userId }: Viewer, table: 'moodLikes' | 'moodComments') =>

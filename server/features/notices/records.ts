@@ -2,6 +2,7 @@
 import type { NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/api/notices';
 import type { Notice, Service, Viewer } from '../../contracts';
 import { sql } from '../../database';
+import { findMoodComments } from '../moods/records';
 import { findTalkComments } from '../talks/records';
 import { peopleById } from '../users/records';
 import { showWorks } from '../works/records';
@@ -56,6 +57,11 @@ export const talkNotices = `
   ALTER TABLE notices ADD COLUMN talkCommentId INTEGER REFERENCES talkTexts (id) ON DELETE CASCADE;
   CREATE INDEX noticesByTalkComment ON notices (talkCommentId) WHERE talkCommentId IS NOT NULL;`;
 
+/** Answers below somebody else's mood. What is said to their own moods people find on the mood wall. */
+export const moodNotices = `
+  ALTER TABLE notices ADD COLUMN moodCommentId INTEGER REFERENCES moodComments (id) ON DELETE CASCADE;
+  CREATE INDEX noticesByMoodComment ON notices (moodCommentId) WHERE moodCommentId IS NOT NULL;`;
+
 interface NoticeRow {
   id: number;
   type: Exclude<NoticeType, 'followed'>;
@@ -64,6 +70,7 @@ interface NoticeRow {
   worksId: number | null;
   commentId: number | null;
   talkCommentId: number | null;
+  moodCommentId: number | null;
   subject: string | null;
   content: string | null;
   url: string | null;
@@ -93,7 +100,8 @@ const typeOf: Partial<Record<Notice['eventType'], NoticeRow['type']>> = {
 
 /** Keeps what a person can look up later. Who likes the same work again, or follows again, is named once. */
 export function keepNotice({ db, now }: Service, userId: number, { eventType, message, from }: Notice): void {
-  const type = typeOf[eventType];
+  const moodCommentId = message.moodComment?.id ?? null;
+  const type = moodCommentId ? 'works-comment' : typeOf[eventType];
   if (!type) return;
   const commentId = message.comment?.id ?? null;
   const worksId = message.works?.id ?? null;
@@ -101,7 +109,7 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   const isTip = eventType === 'works-tip';
   const relateType = isTip ? 'event-html' : type === 'system' ? 'followed' : type === 'mention' && commentId ? 'works-comment' : '';
   const { subject = null, content = null } = isTip ? message : {};
-  if (!commentId && !talkCommentId && !isTip) {
+  if (!commentId && !talkCommentId && !moodCommentId && !isTip) {
     sql(
       db,
       `DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?`,
@@ -109,9 +117,9 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   }
   sql(
     db,
-    `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, talkCommentId, subject, content, createdAt)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-  ).run(userId, type, relateType, from || null, worksId, commentId, talkCommentId, subject, content, now());
+    `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, talkCommentId, moodCommentId, subject, content, createdAt)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+  ).run(userId, type, relateType, from || null, worksId, commentId, talkCommentId, moodCommentId, subject, content, now());
 }
 
 export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }: { limit: number; offset: number }) {
@@ -128,6 +136,7 @@ export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }:
       .map((each) => [each.id, each]),
   );
   const talkComments = findTalkComments(viewer, idsOf(rows, 'talkCommentId'));
+  const moodComments = findMoodComments(viewer, idsOf(rows, 'moodCommentId'));
   return rows.map((row): StoredNotice => {
     const about = row.type === 'system' ? undefined : works.get(row.worksId!);
     const forwarded = about?.forwardWorks;
@@ -146,11 +155,12 @@ export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }:
       forwardWorks: forwarded === 'deleted' ? undefined : forwarded,
       comment: comments.get(row.commentId!),
       ...talkComments.get(row.talkCommentId!),
+      ...moodComments.get(row.moodCommentId!),
     };
   });
 }
 
-const idsOf = (rows: NoticeRow[], column: 'worksId' | 'fromId' | 'commentId' | 'talkCommentId') => [
+const idsOf = (rows: NoticeRow[], column: 'worksId' | 'fromId' | 'commentId' | 'talkCommentId' | 'moodCommentId') => [
   ...new Set(rows.map((row) => row[column]).filter((id) => id !== null)),
 ];
 
@@ -194,6 +204,12 @@ export function markRead({ db }: Service, userId: number, fromId: number, { type
 export function markTalkRead({ db }: Service, userId: number, textId: number): void {
   const comments = 'SELECT id FROM talkTexts WHERE rootId = ? AND rootId > 0';
   sql(db, `UPDATE notices SET isRead = 1 WHERE userId = ? AND isRead = 0 AND talkCommentId IN (${comments})`).run(userId, textId);
+}
+
+/** The same for what was answered below a mood. */
+export function markMoodRead({ db }: Service, userId: number, moodId: number): void {
+  const comments = 'SELECT id FROM moodComments WHERE moodId = ?';
+  sql(db, `UPDATE notices SET isRead = 1 WHERE userId = ? AND isRead = 0 AND moodCommentId IN (${comments})`).run(userId, moodId);
 }
 
 /** The bar over the feed needn't tell of them either. */

@@ -13,8 +13,9 @@ export const moodComments = ({ id, uid }: MoodRecord, onChange: () => void): Com
   pictures: { scene: 'moodWallComment', oss: true },
   async fetch(page) {
     const { result } = await ask(API.moodWall.commentList, { id, page });
-    // The service knows that the author has read them.
+    // Who was told of them has read them now.
     changeMood(id, { not_read_comments_count: 0 });
+    EventEmitter.emit('on-system-notification');
     return result.comment.map(commentOf);
   },
   async send({ content, reply_id, pictures, sendId }) {

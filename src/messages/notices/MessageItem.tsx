@@ -84,13 +84,15 @@ const showComment = (navigator: Navigator, worksId: number, { id }: { id: number
 function WorksNotice({ item, isNew, read }: FormProps) {
   const navigator = useNavigator();
   const userId = useUserId();
-  const { works, talkText, comment, create_at, fromUsers } = item;
+  const { works, mood, talkText, comment, create_at, fromUsers } = item;
   const known = useWorks(works?.id ?? 0) ?? works;
-  const isOwn = talkText ? talkText.isOwn : !known?.user || known.user.user_id === userId;
+  const elsewhere = talkText ?? mood;
+  const isOwn = elsewhere ? talkText?.isOwn : !known?.user || known.user.user_id === userId;
   const owned = talkText ? '评论了你写的句子' : '评论了你的作品';
   const open = () => {
     read();
     if (talkText) navigator.push('vellumoraComments', { worksId: talkText.id });
+    else if (mood) navigator.push('moodWallDetail', { moodId: mood.id });
     else if (works && comment) showComment(navigator, works.id, comment);
     else if (works) void showWork(navigator, works);
   };
@@ -113,7 +115,7 @@ function WorksNotice({ item, isNew, read }: FormProps) {
           textStyle={styles.date}
         />
       </View>
-      {talkText ? <Image source={{ uri: talkText.picture }} style={[styles.thumb, styles.talk]} /> : <Thumb works={works} size={62} />}
+      {elsewhere ? <Image source={{ uri: elsewhere.picture }} style={[styles.thumb, styles.elsewhere]} /> : <Thumb works={works} size={62} />}
     </Touchable>
   );
 }
@@ -288,7 +290,7 @@ const styles = StyleSheet.create({
   content: { fontSize: 15, lineHeight: 21, color: Theme.common.fontColor },
   line: { fontSize: 13, lineHeight: 19, color: '#ffffff99' },
   date: { fontSize: 12, lineHeight: 19, color: '#ffffff77' },
-  talk: { width: 62, height: 62 },
+  elsewhere: { width: 62, height: 62 },
   thumb: { borderRadius: 6, backgroundColor: Theme.backgroundLight },
 
   buttons: { flexDirection: 'column-reverse', gap: 6 },

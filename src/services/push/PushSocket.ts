@@ -172,13 +172,11 @@ export class PushSocket {
   }
 
   private onCommunityNotice(event: keyof typeof communityEvents, notice: Notice, message: LiveNotice): void {
-    const { mood, talkComment } = message;
+    const { mood, moodComment, talkComment } = message;
     if (mood) EventEmitter.emit('mood-wall-news', mood.id);
-    if (talkComment) {
-      EventEmitter.emit('talk-comment', talkComment.textId);
-      // It stands among the comments that the user was told of.
-      EventEmitter.emit('on-system-notification', notice);
-    }
+    if (talkComment) EventEmitter.emit('talk-comment', talkComment.textId);
+    // It stands among the comments that the user was told of.
+    if (talkComment || moodComment) EventEmitter.emit('on-system-notification', notice);
     const { says, alert } = communityEvents[event];
     if (!User.alertConfig?.[alert]) return;
     this.toast = showBanner({
