@@ -35,6 +35,15 @@ export interface CommentRecord {
   [field: string]: unknown;
 }
 
+/** A comment as the card of a work shows it. */
+export interface Remark {
+  id: number;
+  content: string;
+  user: { username: string };
+  /** Whom it answers. */
+  reply?: { user?: { username: string } };
+}
+
 /** A comment as the endpoints of talks and moods send it. */
 export interface PlainComment {
   id: number;

@@ -1,5 +1,5 @@
 /** Published pictures and videos. */
-import type { CommentRecord } from './comments';
+import type { Remark } from './comments';
 import { at, type Bases, type Page, type Toggle } from './endpoint';
 import type { Feed, FeedAsk } from './feed';
 import type { UserRecord } from './people';
@@ -38,7 +38,7 @@ export interface WorksRecord {
   /** 1: featured. */
   status?: number;
   comments?: { total: number; [field: string]: unknown };
-  latestComments?: CommentRecord[];
+  latestComments?: Remark[];
   tags?: string[];
   public?: boolean;
   description?: string;

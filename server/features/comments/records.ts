@@ -1,5 +1,5 @@
 /** Comments as the app gets them: replies stand in the thread of the comment that began it. */
-import type { CommentRecord } from '@/api/comments';
+import type { CommentRecord, Remark } from '@/api/comments';
 import type { Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { pageSize } from '../../input';
@@ -42,7 +42,7 @@ export const showPictures = (viewer: Viewer, attachments: string) =>
 
 function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
   const userIds = new Set(rows.flatMap((row) => (row.replyUserId ? [row.userId, row.replyUserId] : [row.userId])));
-  // A feed holds hundreds of comments: what the app draws of a commenter is enough.
+  // What the app draws of a commenter is enough.
   const people = new Map(
     listPeople(viewer, [...userIds]).map(({ user_id, username, avatar, isV }) => [
       user_id,
@@ -64,19 +64,19 @@ function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
   }));
 }
 
-/** The last comments of each work, oldest first. Cards show two. */
-export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Map<number, CommentRecord[]> {
-  const rows = sql<CommentRow>(
+/** The last comments of each work, oldest first, with no more than cards draw, which show two. */
+export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Map<number, Remark[]> {
+  const rows = sql<{ worksId: number; id: number; content: string; username: string; answeredName: string | null }>(
     viewer.service.db,
-    `SELECT ${columns} FROM json_each(@wanted) AS list
+    `SELECT c.worksId, c.id, c.content, users.username, others.username AS answeredName FROM json_each(@wanted) AS list
      CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value AND ${notBlocked('userId')} ORDER BY id DESC LIMIT @most)
-     ${answered} ORDER BY c.id`,
+     JOIN users ON users.id = c.userId
+     ${answered} LEFT JOIN users AS others ON others.id = answered.userId ORDER BY c.id`,
   ).all({ wanted: JSON.stringify(worksIds), viewer: viewer.userId, most });
-  const latest = new Map<number, CommentRecord[]>();
-  showComments(viewer, rows).forEach((comment, place) => {
-    const { worksId } = rows[place];
-    latest.set(worksId, [...(latest.get(worksId) ?? []), comment]);
-  });
+  const latest = new Map(worksIds.map((id): [number, Remark[]] => [id, []]));
+  for (const { worksId, id, content, username, answeredName } of rows) {
+    latest.get(worksId)!.push({ id, content, user: { username }, ...(answeredName && { reply: { user: { username: answeredName } } }) });
+  }
   return latest;
 }
 

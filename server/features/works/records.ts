@@ -14,19 +14,16 @@ import { latestComments } from '../comments/records';
 import { templateOf } from '../templates/catalogue';
 import { notBlocked, peopleById } from '../users/records';
 
-/** Columns of `works` that the app gets as they are, under the same names. */
-const plain = [
-  'title', 'description', 'original', 'city', 'district', 'address', 'views', 'shares', 'favorites',
-] as const satisfies readonly (keyof WorksRecord)[];
-
-type Plain = Required<Pick<WorksRecord, (typeof plain)[number]>>;
-
-/** The other columns. Yes and no are 1 and 0. */
-export interface WorksRow extends Plain {
+/** Yes and no are 1 and 0. */
+export interface WorksRow {
   id: number;
   hashId: string;
   userId: number;
   createdAt: number;
+  title: string;
+  description: string;
+  /** As `WorksRecord` has it. */
+  original: number;
   isPublic: number;
   featured: number;
   allowShare: number;
@@ -40,11 +37,21 @@ export interface WorksRow extends Plain {
   templateOption: number;
   /** The work that this one reposts. */
   forwardId: number | null;
+  city: string;
+  district: string;
+  address: string;
   longitude: number | null;
   latitude: number | null;
+  views: number;
+  shares: number;
   likes: number;
+  favorites: number;
   comments: number;
 }
+
+/** What `showWorks` reads of it; to read every column takes twice as long. */
+const shownColumns = `w.id, hashId, w.userId, w.createdAt, title, description, original, isPublic, featured, allowShare, allowTip,
+  isNFT, musicId, templateId, forwardId, city, district, address, longitude, latitude, views, shares, likes, favorites, comments`;
 
 interface ImageRow {
   worksId: number;
@@ -88,7 +95,7 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
   const wanted = JSON.stringify(worksIds);
   const rows = sql<WorksRow & { isDigg: number; isFavorite: number; isCommented: number }>(
     db,
-    `SELECT w.*,
+    `SELECT ${shownColumns},
        EXISTS (SELECT 1 FROM worksLikes WHERE worksId = w.id AND userId = @viewer) AS isDigg,
        EXISTS (SELECT 1 FROM worksFavorites WHERE worksId = w.id AND userId = @viewer) AS isFavorite,
        EXISTS (SELECT 1 FROM comments WHERE worksId = w.id AND userId = @viewer) AS isCommented
@@ -133,6 +140,9 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
     return {
       id: row.id,
       hash_id: row.hashId,
+      title: row.title,
+      description: row.description,
+      original: row.original,
       thumb: first && resized(first.image, 300),
       mediumThumb: first?.mediumThumb,
       image: first?.image,
@@ -141,7 +151,7 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
       height: first?.height,
       digg: row.likes,
       comments: { total: row.comments },
-      latestComments: newest.get(row.id) ?? [],
+      latestComments: newest.get(row.id)!,
       create_at: row.createdAt,
       user: author,
       status: row.featured,
@@ -155,7 +165,12 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
       isCommented: row.isCommented === 1,
       hasFollowed: author.hasFollowed,
       isNFT: row.isNFT === 1,
-      ...(Object.fromEntries(plain.map((column) => [column, row[column]])) as Plain),
+      city: row.city,
+      district: row.district,
+      address: row.address,
+      views: row.views,
+      shares: row.shares,
+      favorites: row.favorites,
       ...(row.longitude !== null && { longitude: row.longitude, latitude: row.latitude! }),
       ...(row.musicId && { music: row.musicId }),
       ...(forwarded && { forwardWorks: forwarded }),

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import type { CommentRecord } from '@/api/comments';
+import type { Remark } from '@/api/comments';
 import type { GeoPoint } from '@/api/places';
 import type { WorksRecord } from '@/api/works';
 import { useUser } from '@/models/useRecords';
@@ -47,7 +47,7 @@ export function CardRemarks({ works, isOnOwnPage, currentLocation, onPress, onCo
   );
 }
 
-export const Comment = ({ comment: { user, reply, content } }: { comment: CommentRecord }) => (
+export const Comment = ({ comment: { user, reply, content } }: { comment: Remark }) => (
   <Text style={styles.comment} numberOfLines={2}>
     <Text style={styles.commenter}>{user.username}</Text>
     {reply?.user && (
