@@ -12,16 +12,21 @@ import type { OpenedRequest } from './envelope';
 const longestWay = 600;
 
 export function refuseRecorded(service: Pick<Service, 'now'>) {
-  /** Signatures. The clock of a phone may be ahead as far as behind, so each is kept for twice the way. */
+  /** Signatures, each kept for as long as its request would be taken. */
   let [recent, earlier] = [new Set<string>(), new Set<string>()];
   let since = service.now();
+  /** What was made before may have been taken then; nothing is taken before it was made, so it can't seem newer. */
+  let started = since;
 
   return ({ madeAt, signature }: OpenedRequest, reply: FastifyReply): void => {
     const now = service.now();
-    if (now - since > 2 * longestWay) [recent, earlier, since] = [new Set(), recent, now];
-    const isOld = Math.abs(now - madeAt / 1000) > longestWay;
-    if (!isOld && !recent.has(signature) && !earlier.has(signature)) return void recent.add(signature);
+    if (now - since > longestWay) [recent, earlier, since] = [new Set(), recent, now];
+    // This machine's own clock may have been put back.
+    started = Math.min(started, now);
+    const made = Math.floor(madeAt / 1000);
+    const isTimely = made >= Math.max(started, now - longestWay) && made <= now;
+    if (isTimely && !recent.has(signature) && !earlier.has(signature)) return void recent.add(signature);
     reply.header('X-Service-Time', now * 1000);
-    throw new Refusal(isOld ? '手机的时间不对，请校准后重试' : '请求重复了，请重试');
+    throw new Refusal(isTimely ? '请求重复了，请重试' : '手机的时间不对，请校准后重试');
   };
 }
