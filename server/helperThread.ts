@@ -30,7 +30,7 @@ export function helperThread<Question, Answer>(file: string, workerData?: object
   }
 
   return {
-    /** Undefined when the thread has ended over the question; the next one starts it anew. */
+    /** Undefined when the question had no answer, or the thread has ended over it; the next one starts it anew. */
     ask(question: Question): Promise<Answer | undefined> {
       const { thread, waiting } = (started ??= start());
       return new Promise((resolve) => {
@@ -44,6 +44,12 @@ export function helperThread<Question, Answer>(file: string, workerData?: object
 
 /** For the thread's own file. */
 export const answerQuestions = <Question, Answer>(answer: (question: Question) => Answer) =>
-  parentPort!.on('message', ({ number, question }: { number: number; question: Question }) =>
-    parentPort!.postMessage({ number, answer: answer(question) }),
-  );
+  parentPort!.on('message', ({ number, question }: { number: number; question: Question }) => {
+    try {
+      parentPort!.postMessage({ number, answer: answer(question) });
+    } catch (error) {
+      // The others that wait for this thread get theirs.
+      console.error(error);
+      parentPort!.postMessage({ number });
+    }
+  });

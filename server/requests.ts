@@ -80,16 +80,20 @@ export const tooMuch = (): never => {
   throw new Refusal('内容太多了，请减少一些后重试');
 };
 
-/** Refuses texts and lists that are too long, however deep they lie. */
+/** Records within records; more would end the functions that follow them down. */
+const deepest = 200;
+
+/** Refuses texts and lists that are too long, however deep they lie, and what lies too deep. */
 export function refuseTooMuch(data: unknown, limits: Partial<Limits> = {}): void {
   const { text: longestText, list: longestList } = { ...usualLimits, ...limits };
-  const rest = [data];
-  while (rest.length > 0) {
-    const value = rest.pop();
-    const isText = typeof value === 'string';
-    const entries = value && typeof value === 'object' ? Object.values(value) : [];
-    if (isText ? value.length > longestText : entries.length > longestList) tooMuch();
-    for (const entry of entries) rest.push(entry);
+  for (let [layer, depth] = [[data], 0]; layer.length > 0; depth++) {
+    if (depth > deepest) tooMuch();
+    layer = layer.flatMap((value) => {
+      const isText = typeof value === 'string';
+      const entries = value && typeof value === 'object' ? Object.values(value) : [];
+      if (isText ? value.length > longestText : entries.length > longestList) tooMuch();
+      return entries;
+    });
   }
 }
 

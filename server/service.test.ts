@@ -119,6 +119,7 @@ describe('what people send in', () => {
     ['a text', { keywords: 'a'.repeat(200_000) }],
     ['a list', { message: Array.from({ length: 5000 }, () => 1) }],
     ['a list within another', { geolocation: [{ deep: Array.from({ length: 5000 }, () => 1) }] }],
+    ['a tower of lists', { geolocation: JSON.parse('['.repeat(1000) + ']'.repeat(1000)) }],
   ])('%s that is too long is refused by every endpoint that needn\'t take it', async (_what, data) => {
     for (const path of [api.users.search, api.messages.setReadNotifications, api.getConfig]) {
       await expect(signedOut(path, data)).rejects.toThrow('内容太多了');

@@ -45,6 +45,8 @@ export function tellMentioned(call: Call, { text, worksId, commentId, mentions, 
   const message = { type: 'mention', subject: '有人@你', text: showMentions(text), works: { id: worksId }, comment: commentId ? { id: commentId } : undefined };
   for (const mentioned of named) {
     if (!text.includes(`](id:${mentioned})`) || mentioned === from || readers?.has(mentioned)) continue;
+    // They may have closed their account meanwhile.
+    if (!call.service.person(mentioned)) continue;
     call.service.notify(mentioned, { eventType: 'mention', message, from });
   }
 }

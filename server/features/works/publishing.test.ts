@@ -87,8 +87,9 @@ test('followers hear of a public work, and so do the people whom its words name;
   const notify = jest.spyOn(running.service, 'notify');
   const named = signInAs(running, 5);
   await reader.ask(api.users.follow, { follow_id: author.user_id });
-  const words = `@[${named.username}](id:${named.user_id}) 来看`;
-  const mentions = [{ id: named.user_id }, { id: 7 }];
+  // The last one has closed their account.
+  const words = `@[${named.username}](id:${named.user_id}) 来看 @[旧友](id:99999)`;
+  const mentions = [{ id: named.user_id }, { id: 7 }, { id: 99999 }];
   const tellOf = async (isPublic: boolean) => {
     notify.mockClear();
     const image = await send(await drawCard(20));

@@ -331,7 +331,7 @@ export function addWorks({ db }: Service, works: NewWorks, earlierId?: number): 
     sql(db, 'INSERT OR IGNORE INTO worksTags SELECT ?, id, ? FROM tags WHERE name = ?').run(id, position, name);
   });
   for (const { position, template } of templates ?? []) {
-    sql(db, 'INSERT INTO worksTemplates VALUES (?, ?, ?)').run(id, position, template);
+    sql(db, 'INSERT OR REPLACE INTO worksTemplates VALUES (?, ?, ?)').run(id, position, template);
   }
   keepFilesFor(db, { table: 'works', id, userId: works.userId }, pathsOf(works));
   return id;
