@@ -51,9 +51,6 @@ test.each([
   ['an answer without an address', () => discover.mockResolvedValue({ result: 'success' })],
 ])('after %s it looks twice more, and again only after a sign-out', async (_what, answer) => {
   answer();
-  EventEmitter.emit('user-login', 'register');
-  expect(discover).not.toHaveBeenCalled();
-
   EventEmitter.emit('user-login', { chatId: '1-a' });
   await jest.advanceTimersByTimeAsync(60_000);
   expect(discover).toHaveBeenCalledTimes(3);
@@ -63,6 +60,12 @@ test.each([
   await jest.advanceTimersByTimeAsync(0);
   expect(discover).toHaveBeenCalledTimes(4);
   expect(FakeSocket.opened).toEqual([]);
+});
+
+test('somebody new hears of notices, too', async () => {
+  EventEmitter.emit('user-login', 'register');
+  await jest.advanceTimersByTimeAsync(0);
+  expect(FakeSocket.opened[0].address).toBe('ws://push/1-a');
 });
 
 test('a second sign-in leaves one socket, its own', async () => {

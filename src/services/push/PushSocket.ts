@@ -77,7 +77,8 @@ export class PushSocket {
   }
 
   private readonly onUserLogin = (user: { chatId?: string } | 'register') => {
-    if (user !== 'register' && user.chatId) this.login({ chatId: user.chatId });
+    const chatId = user === 'register' ? User.getChatId() : user.chatId;
+    if (chatId) this.login({ chatId });
   };
 
   login({ chatId }: { chatId: string }): void {
