@@ -61,10 +61,10 @@ it.each([
 });
 
 it.each([
-  ['down from the lower right corner', 0, { x: -50, y: 50 }, 45],
-  ['up from the lower left one, where it is after a quarter turn', 90, { x: 0, y: -50 }, 135],
-])('a square dragged by its handle follows it: %s', (_, rotate, drag, angle) => {
-  expect(draggedAngle({ width: 100, height: 100 }, rotate, drag)).toBeCloseTo(angle);
+  ['down from the lower right corner', { x: 50, y: 50 }, 0, { x: -50, y: 50 }, 45],
+  ['up from the lower left one, where it is after a quarter turn', { x: -50, y: 50 }, 90, { x: 0, y: -50 }, 135],
+])('a square dragged by its handle follows it: %s', (_, handle, rotate, drag, angle) => {
+  expect(draggedAngle(handle, rotate, drag)).toBeCloseTo(angle);
 });
 
 it('finds points at an angle', () => {

@@ -45,12 +45,10 @@ const calculateCoordinateRelativePoint = (origin: Point, offset: Point): Point =
 export const calculateCoordinatePoint = (origin: Point, angle: number, distance: number): Point =>
   calculateCoordinateRelativePoint(origin, calculateRotate({ x: distance, y: 0 }, (angle - 90 + 360) % 360));
 
-/** The angle of a box that was turned by `rotate`, when its lower right corner is dragged by so much. */
-export function draggedAngle(box: { width: number; height: number }, rotate: number, drag: Point): number {
-  const [half, opposite] = [{ x: box.width / 2, y: box.height / 2 }, { x: -box.width / 2, y: -box.height / 2 }];
-  const corner = calculateRotatedCorners(opposite, half, rotate).bottomRight;
+/** The angle of a box that was turned by `rotate`, when its handle, given from the box's centre, is dragged by so much. */
+export function draggedAngle(handle: Point, rotate: number, drag: Point): number {
   const direction = ({ x, y }: Point) => degrees(Math.atan2(x, -y));
-  const turn = direction({ x: corner.x + drag.x, y: corner.y + drag.y }) - direction(corner);
+  const turn = direction({ x: handle.x + drag.x, y: handle.y + drag.y }) - direction(handle);
   // The short way round.
   return snapAngle((((turn + 540) % 360) - 180 + rotate) % 360);
 }

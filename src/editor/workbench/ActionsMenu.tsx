@@ -62,7 +62,7 @@ export function ActionsMenu({ id, actions = [], corner, onHide }: Props) {
       >
         <Item label="上移" picture={layerUp} onPress={() => bench.moveLayer(id, 1)} />
         <Item label="下移" picture={layerDown} onPress={() => bench.moveLayer(id, -1)} />
-        <Item label="微调" picture={fineTune} onPress={showFineTune} />
+        {bench.canMove(id) && <Item label="微调" picture={fineTune} onPress={showFineTune} />}
         {actions.map(({ onPress, ...action }) => (
           <Item key={action.label} {...action} onPress={() => perform(onPress)} />
         ))}

@@ -1,7 +1,6 @@
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Icons, type IoniconName } from '@/kit/Icons';
-import { Touchable } from '@/kit/Touchable';
 
 import { useBench } from './bench';
 import { PanelFooter } from './PanelFooter';
@@ -11,9 +10,10 @@ import { SheetHeader } from './SheetHeader';
 export function FineTunePanel() {
   const bench = useBench();
   const arrow = (label: string, name: IoniconName, x: number, y: number) => (
-    <Touchable aria-label={label} style={styles.arrow} onPress={() => bench.nudge({ x, y })}>
+    // However long a finger rests on it.
+    <Pressable role="button" aria-label={label} style={styles.arrow} onPress={() => bench.nudge({ x, y })}>
       <Icons.Ionicons name={name} size={30} color="#fff" />
-    </Touchable>
+    </Pressable>
   );
   return (
     <View>

@@ -5,16 +5,17 @@ import { Image, type ImageSourcePropType, StyleSheet, View, type ViewStyle } fro
 import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
 import close from '~assets/images/photo_close.png';
 import edit from '~assets/images/photo_edit.png';
 import turn from '~assets/images/photo_rotate.png';
 
 import { reachableBox } from '../layout/boxGeometry';
-import calculateRotatedCorners, { calculateRotate, draggedAngle, type Point } from '../layout/rotation';
+import calculateRotatedCorners, { calculateRotate, type Corners, draggedAngle, type Point } from '../layout/rotation';
 import { ActionsMenu, type MenuAction } from './ActionsMenu';
 import { useBench, useBenchState } from './bench';
 import { GestureArea } from './gestures/GestureArea';
-import type { SelectedBox as Box, Side } from './Workbench';
+import type { SelectedBox as Box, Side, Workbench } from './Workbench';
 
 interface Props {
   /** What the menu offers for a component beside what it offers for all. */
@@ -36,35 +37,65 @@ function SelectedBox({ box, actionsFor }: Props & { box: Box }) {
   const reachable = reachableBox(box, { width: box.width / density, height: box.height / density }, density, bench.sidesOf(id).length > 0);
   const { width, height } = reachable;
   const [left, top] = [reachable.left / density, reachable.top / density];
-  const { topRight } = calculateRotatedCorners({ x: left, y: top }, { x: left + width, y: top + height }, rotate);
+  /** Where it lay before a drag, which moves the handles as they are. */
+  const [rest, setRest] = useState({ left, top });
+  if (!box.isDragging && (rest.left !== left || rest.top !== top)) setRest({ left, top });
+  const { topRight } = cornersInSight(bench, { ...rest, width, height }, rotate);
 
   return (
     <>
       <View pointerEvents="box-none" style={[styles.box, { transform: [{ translateX: left }, { translateY: top }] }]}>
-        <Handles id={id} width={width} height={height} rotate={rotate} onShowActions={showActions} />
+        <Handles id={id} {...rest} width={width} height={height} rotate={rotate} onShowActions={showActions} />
       </View>
       {showActionsMenu && (
-        <ActionsMenu id={id} actions={actionsFor?.(id)} corner={topRight} onHide={() => setActionsMenu(false)} />
+        <ActionsMenu id={id} actions={actionsFor?.(id)} corner={{ x: left + topRight.x, y: top + topRight.y }} onHide={() => setActionsMenu(false)} />
       )}
     </>
   );
 }
 
-interface HandlesProps extends Pick<Box, 'id' | 'width' | 'height' | 'rotate'> {
+/** Points that are free above every canvas, beside what its editor knows. */
+const roomAbove = 15;
+
+/** On the canvas, in points. */
+interface Place extends Pick<Box, 'width' | 'height'> {
+  left: number;
+  top: number;
+}
+
+/** Seen from the box's corner. Those outside the screen come to its edge: nobody could reach them there. */
+function cornersInSight(bench: Workbench, { left, top, width, height }: Place, rotate: number): Corners {
+  const canvas = bench.size();
+  const density = bench.density();
+  const beside = (Screen.width - canvas.width / density) / 2 - radius;
+  const above = bench.canvasTop();
+  const keep = (place: number, from: number, to: number) => Math.min(Math.max(place, from), to);
+  const inSight = ({ x, y }: Point) => ({
+    x: keep(x, -beside - left, canvas.width / density + beside - left),
+    y: keep(y, -above - roomAbove - top, canvas.height / density + above - top),
+  });
+  const { topLeft, topRight, bottomLeft, bottomRight } = calculateRotatedCorners({ x: 0, y: 0 }, { x: width, y: height }, rotate);
+  return { topLeft: inSight(topLeft), topRight: inSight(topRight), bottomLeft: inSight(bottomLeft), bottomRight: inSight(bottomRight) };
+}
+
+interface HandlesProps extends Place, Pick<Box, 'id' | 'rotate'> {
   onShowActions: () => void;
 }
 
 /** They are drawn from the box's corner: a drag moves them as they are. */
-const Handles = memo(function Handles({ id, width, height, rotate, onShowActions }: HandlesProps) {
+const Handles = memo(function Handles({ id, rotate, onShowActions, ...place }: HandlesProps) {
   const bench = useBench();
   /** While the component is being turned. */
   const angle = useBenchState((state) => state.movement?.rotate);
   /** The gesture can end before its last angle is drawn. */
   const lastAngle = useRef(rotate);
-  const corners = calculateRotatedCorners({ x: 0, y: 0 }, { x: width, y: height }, angle ?? rotate);
+  // An open page of a menu takes some of the room.
+  useBenchState(() => bench.canvasTop());
+  const corners = cornersInSight(bench, place, angle ?? rotate);
 
   function turnBy(distance: Point) {
-    lastAngle.current = draggedAngle({ width, height }, rotate, distance);
+    const { x, y } = cornersInSight(bench, place, rotate).bottomRight;
+    lastAngle.current = draggedAngle({ x: x - place.width / 2, y: y - place.height / 2 }, rotate, distance);
     bench.turn(id, lastAngle.current, false);
   }
 
@@ -78,7 +109,7 @@ const Handles = memo(function Handles({ id, width, height, rotate, onShowActions
       <Touchable aria-label="更多" style={[styles.handle, at(corners.topRight)]} onPress={onShowActions}>
         <Picture source={edit} />
       </Touchable>
-      {bench.canTurn(id) && (
+      {bench.canMove(id) && (
         <GestureArea
           style={[styles.handle, at(corners.bottomRight)]}
           onDrag={turnBy}

@@ -271,7 +271,7 @@ export abstract class Workbench<Document extends object = object, More extends o
   abstract density(): number;
   abstract has(id: ComponentId): boolean;
   /** What can't be done with a component has no handle. */
-  canTurn(_id: ComponentId): boolean {
+  canMove(_id: ComponentId): boolean {
     return true;
   }
   canRemove(_id: ComponentId): boolean {
@@ -407,7 +407,7 @@ export abstract class Workbench<Document extends object = object, More extends o
   leastInSight = (): number => leastInSight * this.density();
 
   /** In points; 0 where it begins below the navigation bar. */
-  protected canvasTop(): number {
+  canvasTop(): number {
     return 0;
   }
 

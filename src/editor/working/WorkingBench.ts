@@ -11,7 +11,7 @@ import { useMemo } from 'react';
 import type { FontRecord } from '@/api/elements';
 import { deployment } from '@/platform/deployment';
 import { toast } from '@/services/tools/feedback';
-import { type MarkupNode, textOf, writeMarkup } from '@/templates/markup/tree';
+import { findElements, type MarkupNode, textOf, writeMarkup } from '@/templates/markup/tree';
 import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates/records';
 
 import type { Point } from '../layout/rotation';
@@ -25,6 +25,7 @@ import type { Moment } from './moment';
 import { showTips } from './screen/showTips';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
+import { textName } from './texts';
 import { expandComponent, fieldsOf, fontOf, selectedComponent, valuesOf } from './values';
 
 /** Only boxes for words, and no words in them. */
@@ -87,7 +88,7 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     return showsNothing(expandComponent(component, this.state)) ? edits.removeComponent(this.state.document, String(id)) : undefined;
   }
 
-  override canTurn(id: ComponentId): boolean {
+  override canMove(id: ComponentId): boolean {
     return this.state.document.components[id]?.tag.draggable !== 'false';
   }
 
@@ -196,7 +197,8 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     if (document === this.state.document) return;
     const added = Object.values(document.components).at(-1)!;
     this.record(document, added.name);
-    if (isSelected) this.select(added.name);
+    const [text] = findElements(expandComponent(added, this.state), 'text');
+    if (isSelected) this.select(added.name, text && textName(added.name, text));
     void this.bringFonts();
   }
 
@@ -230,15 +232,17 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     this.takeMeasure({ template: { ...template, viewbox: { ...template.viewbox!, [side]: length } } });
   }
 
+  private toolsHeight = () => this.state.page && toolsHeightWithPage;
+
   /** How large the canvas is on the screen; undefined until the page is measured. */
   shownSize(): ShownSize | undefined {
-    const { document, page } = this.state;
-    return isWhole(document.template.viewbox) ? shownSize(document.template.viewbox, page && toolsHeightWithPage) : undefined;
+    const { viewbox } = this.state.document.template;
+    return isWhole(viewbox) ? shownSize(viewbox, this.toolsHeight()) : undefined;
   }
 
   /** It stands in the middle of its room. */
-  protected override canvasTop(): number {
-    return canvasMargin(this.shownSize());
+  override canvasTop(): number {
+    return canvasMargin(this.shownSize(), this.toolsHeight());
   }
 
   /** What it changes stays in sight. */

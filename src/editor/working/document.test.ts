@@ -13,7 +13,7 @@ import { boxesOf, moveLayer } from './layers';
 import type { Moment } from './moment';
 import { pageLayout } from './pageLayout';
 import { scaleOf } from './size';
-import { expandComponent, fieldsOf } from './values';
+import { expandComponent, fieldsOf, selectedComponent } from './values';
 
 const moment: Moment = { date: new Date(2024, 2, 8) };
 const sentence = { content: '月落乌啼', author: '张继', source: '枫桥夜泊' };
@@ -96,6 +96,14 @@ it('moves layers past each other and leaves the ground where it is', () => {
   expect(moveLayer(document, title, -1)).toBeUndefined();
 });
 
+it('lets nothing sink below a ground that nobody can take hold of', () => {
+  const document = edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width: 900, height: 900 }, sentence });
+  const [, photo, verse] = boxesOf(document.layout).map(({ name }) => name);
+  const lowest = moveLayer(document, verse, -1)!;
+  expect(boxesOf(lowest.layout).map(({ name }) => name).slice(0, 3)).toEqual(['background', verse, photo]);
+  expect(moveLayer(lowest, verse, -1)).toBeUndefined();
+});
+
 describe('the default template', () => {
   const start = (width: number, height: number) =>
     edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width, height }, sentence });
@@ -159,6 +167,17 @@ it('copies a component with all that was changed, a little aside', () => {
   expect(copy).toMatchObject({ offset: { x: 30, y: -10 }, angle: 20, values: { city2: '苏州' } });
   expect(boxesOf(document.layout).at(-1)!.element.attributes.style).toBe('position:absolute;top:100;left:30');
   expect(textOf(document, copy.name)).toBe('月落乌啼|2024-03-08|苏州');
+});
+
+it('copies what was written in the texts of a drawing, also when a draft has brought it', () => {
+  const card: TemplateBody = { ...template, components: { title: { html: '<touchable><text name="a">春</text></touchable>' } } };
+  const written = edits.changeText(edits.startDocument({ template: card }), 'title', 'title-Text-a', { text: '秋' });
+  for (const document of [written, edits.startDocument(deepCopy(draftOf(written, moment)))]) {
+    const copied = { document: edits.duplicateComponent(document, 'title'), moment };
+    const { name } = Object.values(copied.document.components).at(-1)!;
+    const text = selectedComponent({ name, text: `${name}-Text-a` }, copied)!;
+    expect(writeMarkup(expandComponent(text, copied))).toContain('秋');
+  }
 });
 
 it('sets a long poem smaller where a template has room for a verse, until somebody chooses a size', () => {

@@ -98,9 +98,12 @@ export function duplicateComponent(document: WorkingDocument, name: string): Wor
   const original = document.components[name];
   const box = boxOf(document.layout, name);
   if (!original || !box) return document;
-  const { definition, offset, values, texts, angle, scale, crop } = original;
+  const { definition, offset, values, texts = {}, angle, scale, crop } = original;
   const baseName = definition.name?.replace(/\d{5,}$/, '') || 'clone';
   const copy = elementToPlace({ ...definition, name: baseName, reusable: true, isDefault: false }, { isDefaultTemplate: false, scale: 1 });
+  // The texts of a drawing are called by its component.
+  const renamed = (text: string) => text.replace(name, () => copy.name!);
+  copy.subComponentData = copy.subComponentData?.map((text) => ({ ...text, component: renamed(text.component) }));
 
   const fresh = boxFor({ ...copy, align: original.tag.align as ComponentDefinition['align'] }, document.template, scaleOf(document));
   const hangs = /position\s*:\s*absolute/.test(box.attributes.style ?? '');
@@ -109,7 +112,14 @@ export function duplicateComponent(document: WorkingDocument, name: string): Wor
   const style = hangs ? box.attributes.style : fresh.attributes.style;
   const placed = place(document, copy, { ...fresh, attributes: { ...fresh.attributes, style }, children: [tag] });
   const moved = { x: offset.x + copyDistance, y: offset.y + copyDistance };
-  return changeComponent(placed, copy.name!, { offset: moved, values, texts, angle, scale, crop });
+  return changeComponent(placed, copy.name!, {
+    offset: moved,
+    values,
+    texts: Object.fromEntries(Object.entries(texts).map(([text, written]) => [renamed(text), written])),
+    angle,
+    scale,
+    crop,
+  });
 }
 
 // ------------------------------------------------------------ what the whole page is about

@@ -1,7 +1,7 @@
 /** The boxes of a layout that hold a component each, and which of them lie above which. */
 import { findElement, type MarkupElement, type MarkupNode } from '@/templates/markup/tree';
 
-import type { WorkingDocument } from './document';
+import type { PlacedComponent, WorkingDocument } from './document';
 
 interface Box {
   name: string;
@@ -37,12 +37,15 @@ export function replaceNode(nodes: MarkupNode[], old: MarkupNode, ...fresh: Mark
 }
 
 /** Boxes that stand in a row or column are the ground of a page: another order would move them. */
-const isLayer = ({ element }: Box) => /position\s*:\s*absolute/.test(element.attributes.style ?? '');
+const isFree = ({ element }: Box) => /position\s*:\s*absolute/.test(element.attributes.style ?? '');
+
+/** Whatever came to lie below what nobody can take hold of would be lost. */
+const isGround = ({ tag, definition }: PlacedComponent) => tag.draggable === 'false' && !definition.html?.includes('<touchable');
 
 /** Changes places with the next component that can be seen, above (1) or below (-1). Undefined when there is none. */
 export function moveLayer(document: WorkingDocument, name: string, step: 1 | -1): WorkingDocument | undefined {
   const { layout, components } = document;
-  const layers = boxesOf(layout).filter((box) => isLayer(box) && components[box.name]);
+  const layers = boxesOf(layout).filter((box) => isFree(box) && components[box.name] && !isGround(components[box.name]));
   const at = layers.findIndex((box) => box.name === name);
   const [moved, other] = [layers[at]?.element, layers[at + step]?.element];
   if (!moved || !other) return undefined;

@@ -31,7 +31,7 @@ export function shownSize({ width, height }: Viewbox, tools?: number): ShownSize
 }
 
 /** Points above a canvas that is lower than its room. */
-export const canvasMargin = ({ height = 0 }: Partial<Viewbox> = {}): number => Math.max((highestCanvas() - height) / 2, 0);
+export const canvasMargin = ({ height = 0 }: Partial<Viewbox> = {}, tools?: number): number => Math.max((highestCanvas(tools) - height) / 2, 0);
 
 /** A side that is measured once the template is laid out is still missing then. */
 export const isWhole = (viewbox?: Partial<Viewbox>): viewbox is Viewbox => Boolean(viewbox?.width && viewbox.height);
