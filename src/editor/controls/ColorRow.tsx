@@ -19,6 +19,8 @@ interface Props extends ControlProps<string | null> {
   usualColor?: string;
   /** In percent; 0 when absent. */
   leastOpacity?: number;
+  /** What plus and minus change it by, in whole percents. */
+  opacityLeap?: number;
   /** The seven to choose at once, when they are others than usual. */
   colors?: string[];
   /** Those behind "更多", in rows that scroll sideways. */
@@ -38,7 +40,7 @@ const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#
 /** A colour: seven to choose at once, all others behind "更多", and its opacity. */
 export function ColorRow(props: Props) {
   const { name, subject, value, usualColor = '', includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
-  const { colors: offered = defaultColors, moreColors, leastOpacity } = props;
+  const { colors: offered = defaultColors, moreColors, leastOpacity, opacityLeap } = props;
   const edits = useEdits();
   /** The empty text until a colour is chosen. */
   const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
@@ -106,6 +108,8 @@ export function ColorRow(props: Props) {
           subject="不透明度"
           minValue={leastOpacity}
           maxValue={100}
+          step={opacityLeap && 1}
+          leap={opacityLeap}
           value={opacity}
           subjectStyle={subjectStyle}
           moreStyle={moreStyle}

@@ -21,6 +21,8 @@ export interface ValueSliderProps extends ControlProps<number> {
   sliderStep?: number;
   /** Values are multiples of it, such as whole numbers. */
   step?: number;
+  /** What plus and minus change it by; one step when absent. */
+  leap?: number;
   disabled?: boolean;
   subjectStyle?: StyleProp<ViewStyle>;
   moreStyle?: StyleProp<ViewStyle>;
@@ -34,12 +36,12 @@ const REST = 300;
  * the value to keep once it is released.
  */
 export function ValueSlider(props: ValueSliderProps) {
-  const { name, subject, value = 0, minValue = 0, maxValue = 1, onChange, sliderStep, step, disabled, subjectStyle, moreStyle } = props;
+  const { name, subject, value = 0, minValue = 0, maxValue = 1, onChange, sliderStep, step, leap, disabled, subjectStyle, moreStyle } = props;
   const [displayValue, setDisplayValue] = useShownValue(value);
   /** A value beyond the bounds widens them for as long as the slider is there. */
   const [seen, setSeen] = useState({ least: value, most: value });
   if (value < seen.least || value > seen.most) setSeen({ least: Math.min(seen.least, value), most: Math.max(seen.most, value) });
-  const scale = sliderScale({ minValue: Math.min(minValue, seen.least), maxValue: Math.max(maxValue, seen.most), step });
+  const scale = sliderScale({ minValue: Math.min(minValue, seen.least), maxValue: Math.max(maxValue, seen.most), step, leap });
   const latest = useRef(displayValue);
   useLayoutEffect(() => void (latest.current = displayValue));
   const finish = useDelayedEdit((changed: number) => onChange?.({ [name]: changed }, true), REST);

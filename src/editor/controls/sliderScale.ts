@@ -3,6 +3,8 @@ export interface SliderBounds {
   maxValue?: number;
   /** Values are multiples of it; without one they are finer the smaller they are. */
   step?: number;
+  /** What plus and minus change it by; one step when absent. */
+  leap?: number;
 }
 
 /** From this value on, steps are 1 and no decimals are shown. */
@@ -14,7 +16,7 @@ const COARSE = 100;
  * A large range gives its small values more of the track: there the value grows with the square of the
  * position.
  */
-export function sliderScale({ minValue = 0, maxValue = 1, step }: SliderBounds) {
+export function sliderScale({ minValue = 0, maxValue = 1, step, leap = step }: SliderBounds) {
   const [lowest, highest] = [minValue, maxValue || 1];
   const isSquare = highest > 100;
   const stepped = (value: number) => (step ? Number((Math.round(value / step) * step).toFixed(2)) : value);
@@ -31,7 +33,7 @@ export function sliderScale({ minValue = 0, maxValue = 1, step }: SliderBounds) 
     displayValueToValue: (position: number) =>
       within(isSquare ? Math.sign(position) * (position / highest) ** 2 * highest : position),
     /** The value after a press on plus (1) or minus (-1). */
-    next: (value: number, direction: 1 | -1) => within(value + direction * (step ?? (value >= COARSE ? 1 : 0.1))),
+    next: (value: number, direction: 1 | -1) => within(value + direction * (leap ?? (value >= COARSE ? 1 : 0.1))),
   };
 }
 

@@ -106,8 +106,10 @@ export function fieldsOf(selection: Selection, { document, moment }: Drawing): E
   return [...fields, { type: 'size', name: 'componentScale', subject: '组件大小', default: scale, min: 0.2, max: 5 }];
 }
 
-function canvasFields({ template }: WorkingDocument): EditorField[] {
-  const { adjustCanvas, adjustWidth = 0, adjustHeight = 0, canvasBackground = '#fff' } = template;
+function canvasFields({ template, components }: WorkingDocument): EditorField[] {
+  const ground = Object.values(components).find(({ definition }) => definition.data?.canvasBackgroundColor);
+  const { adjustCanvas, adjustWidth = 0, adjustHeight = 0 } = template;
+  const canvasBackground: string = template.canvasBackground ?? ground?.definition.data?.canvasBackgroundColor.default ?? '#fff';
   const room = { type: 'size', min: 0, max: 500 } as const;
   const opacity = canvasBackground.length === 9 ? parseInt(canvasBackground.slice(7), 16) : 255;
   return [

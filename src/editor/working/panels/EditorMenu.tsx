@@ -64,7 +64,7 @@ function Rising({ children }: { children: React.ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  menu: { position: 'absolute', left: 0, right: 0, bottom: 0, backgroundColor: Theme.backgroundLight },
+  menu: { position: 'absolute', left: 0, right: 0, bottom: 0, userSelect: 'none', backgroundColor: Theme.backgroundLight },
   page: { height: pageHeight, boxShadow: '0 -5px 15px rgba(0, 0, 0, 0.3)' },
   strip: { flexDirection: 'row', height: 85 + foot, paddingBottom: foot, backgroundColor: '#2b2c31' },
   low: { height: 45 + foot },

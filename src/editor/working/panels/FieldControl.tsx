@@ -73,6 +73,7 @@ function ColorControl({ field }: Props) {
       usualOpacity={isUnseen ? 0 : inPercent(opacity ?? 255)}
       includeOpacity={opacity !== undefined}
       leastOpacity={inPercent(opacityMin)}
+      opacityLeap={10}
       colors={colors}
       moreColors={allColors}
       subjectStyle={styles.subject}
