@@ -79,8 +79,8 @@ export const markupDesigns: MarkupDesign[] = [
   design('行云', { tags: '海报 书法 大字', photo: 'balloons', ground: '#20262c' }, [
     ['top:0;left:0', photo(375, 500)],
     ['top:0;left:0', 'width:375;height:500;background-color:#0000003a'],
-    ['top:40;right:30', poem({ isColumn: true, size: 34, width: 420, room: 300, gap: 14, color: '#fffffe', font: 'Shufa' })],
-    ['bottom:34;left:28', author({ size: 12, width: 180, color: '#fffffe' })],
+    ['top:40;right:30', poem({ isColumn: true, size: 34, width: 380, room: 300, gap: 14, color: '#fffffe', font: 'Shufa' })],
+    ['bottom:34;left:28', author({ size: 12, width: 319, color: '#fffffe' })],
     ['bottom:54;left:28', line('{date6}', 180, { font: narrow, color: '#fffffe', size: 13 })],
   ]),
 
@@ -101,7 +101,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:122;left:148', line('{lunarFullDate}', 190, { size: 10 })],
     ['top:160;left:40', photo(295, 196)],
     ['top:374;left:40', poem({ size: 15, width: 295, room: 68, gap: 9, color: ink })],
-    ['bottom:38;left:40', author({ size: 11, width: 200, color: grey })],
+    ['top:445;left:40', author({ size: 11, width: 140, gap: 3, color: grey })],
     ['bottom:38;right:40', line('{date4}', 150, { align: 'right', size: 10 })],
   ]),
 

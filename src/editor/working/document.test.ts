@@ -67,6 +67,15 @@ it('opens a kept draft as it was left', () => {
   expect(writeMarkup(restored.layout)).toBe(writeMarkup(document.layout));
 });
 
+it('keeps the weather of the picture in drafts, and leaves it open as long as nobody knows it', () => {
+  const today: TemplateBody = { components: { today: { data: { text: { default: '{temperature}°' } }, fields: [{ type: 'text', name: 'text' }], html: '<span>{text}</span>' } }, html: '<div><component name="today"/></div>' };
+  const shownLater = (weather?: Moment['weather']) => {
+    const document = edits.startDocument(deepCopy(draftOf(edits.startDocument({ template: today }), { ...moment, weather })));
+    return fieldsOf({ name: 'today' }, { document, moment: { ...moment, weather: { temperature: 30, weather: '晴' } } })[0].default;
+  };
+  expect([shownLater({ temperature: 8, weather: '小雨' }), shownLater()]).toEqual(['8°', '30°']);
+});
+
 it('keeps out of drafts what was taken off the canvas', () => {
   const document = edits.removeComponent(edits.startDocument({ template }), 'title');
   const draft = draftOf(document, moment);

@@ -1,11 +1,11 @@
 /** What is kept of a document: a template in which everything that was changed is the new default. */
 import { writeMarkup } from '@/templates/markup/tree';
-import { replaceBaseData, basePlaceholders } from '@/templates/markup/baseData';
+import { replaceBaseData } from '@/templates/markup/baseData';
 import type { ComponentDefinition, DataField, LegacyDraft, WatermarkData } from '@/templates/records';
 
 import type { PlacedComponent, WorkingDocument } from './document';
 import { boxesOf, replaceNode } from './layers';
-import { dayOf, type Moment } from './moment';
+import { type Moment, placeholdersOf } from './moment';
 import { fontOf, valuesOf } from './values';
 
 /** It says of the day, the place and the weather what the picture says. */
@@ -36,7 +36,9 @@ export function draftOf(document: WorkingDocument, moment: Moment): LegacyDraft 
 function keptDefinition(component: PlacedComponent, document: WorkingDocument, moment: Moment): ComponentDefinition {
   const { definition, name, offset, angle, scale, values, crop, texts = {} } = component;
   const shown = valuesOf(component, document, moment);
-  const day = basePlaceholders(dayOf(moment, document.picture));
+  const day = placeholdersOf(moment, document.picture);
+  // It may be known when the draft is opened.
+  if (!moment.weather) day.weather = day.temperature = undefined;
   const keep = ([key, field]: [string, DataField]): [string, DataField] => {
     const isOwn = key in values;
     if (field.type === 'font') {

@@ -3,7 +3,7 @@ import type { LocationRecord } from '@/api/places';
 import { deployment } from '@/platform/deployment';
 import type { WaterMarkSettings } from '@/services/Config';
 import type { AlmanacLine } from '@/stamps/almanac';
-import type { BaseData } from '@/templates/markup/baseData';
+import { type BaseData, basePlaceholders, type Placeholders, type Weather } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';
 
 import type { Values, WorkingDocument, WorkingPicture } from './document';
@@ -36,6 +36,13 @@ export function dayOf({ date }: Moment, picture?: WorkingPicture): BaseData {
     dominantColorMuted: muted || recommend,
   };
 }
+
+export const weatherOf = ({ weather }: Moment): Weather | undefined =>
+  weather && { tmp: weather.temperature, cond_txt: weather.weather };
+
+/** What texts may name of day and weather. */
+export const placeholdersOf = (moment: Moment, picture?: WorkingPicture): Placeholders =>
+  basePlaceholders(dayOf(moment, picture), weatherOf(moment));
 
 const degrees = (value: number, [positive, negative]: string) =>
   `${Number(Math.abs(value).toFixed(4))}°${value < 0 ? negative : positive}`;

@@ -1,6 +1,6 @@
 /** What a component is drawn from: what was written or chosen, then the sentence and the moment, then its definition. */
 import type { FontRecord } from '@/api/elements';
-import { basePlaceholders, replaceBaseData } from '@/templates/markup/baseData';
+import { replaceBaseData } from '@/templates/markup/baseData';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElements, type MarkupNode } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
@@ -9,7 +9,7 @@ import type { DataField, EditorField } from '@/templates/records';
 import { withAllowedPictures } from './allowedPictures';
 import { canvasName, type PlacedComponent, type Selection, type Values, type WorkingDocument } from './document';
 import { fittedWords } from './fittedWords';
-import { authorLine, dayOf, type Moment, momentValues } from './moment';
+import { authorLine, dayOf, type Moment, momentValues, placeholdersOf, weatherOf } from './moment';
 import { scaleOf } from './size';
 import { textComponent, textName } from './texts';
 
@@ -66,7 +66,7 @@ export function expandComponent(component: PlacedComponent, { document, moment, 
       isTraditionalChinese: values.isTraditionalChinese ?? font?.traditionalChinese ?? false,
     },
     baseData: dayOf(moment, picture ?? undefined),
-    weather: moment.weather && { tmp: moment.weather.temperature, cond_txt: moment.weather.weather },
+    weather: weatherOf(moment),
     watermark: moment.signature,
     image: picture,
     sentence,
@@ -93,7 +93,7 @@ export function fieldsOf(selection: Selection, { document, moment }: Drawing): E
   if (!component) return [];
   const { definition, scale, isElement } = component;
   const values = valuesOf(component, document, moment);
-  const day = basePlaceholders(dayOf(moment, document.picture));
+  const day = placeholdersOf(moment, document.picture);
   // Nobody is to read placeholders where the day stands.
   const shown = (name: string) => (name in component.values ? values[name] : replaceBaseData(values[name], { ...values, ...day }));
   const canChangeColor = !definition.html?.includes('{canChangeColor}');

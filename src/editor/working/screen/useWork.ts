@@ -14,7 +14,6 @@ import { draftOf } from '../draft';
 import { startDocument } from '../edits';
 import { poemTemplateFor } from '../poemTemplates';
 import { WorkingBench } from '../WorkingBench';
-import { showTips } from './showTips';
 import { firstMoment } from './useMoment';
 
 export interface WorkingParams {
@@ -70,8 +69,6 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
     });
     // eslint-disable-next-line react-hooks/exhaustive-deps -- all that it reads stays the same
   }, [bench]);
-
-  useEffect(() => void showTips('template', bench.state.document.template), [bench]);
 
   async function publish() {
     bench.clearSelected();

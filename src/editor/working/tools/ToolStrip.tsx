@@ -20,6 +20,7 @@ import artText from '~assets/images/art_text.png';
 import { useSentenceSearch } from '../../controls/useSentenceSearch';
 import { authorLine } from '../moment';
 import { SwipeTip } from '../panels/SwipeTip';
+import { showTips } from '../screen/showTips';
 import { isDefaultTemplate } from '../size';
 import { useWorkingBench, useWorkingState, type WorkingBench } from '../WorkingBench';
 import { addElement } from './componentTools';
@@ -59,6 +60,11 @@ export function ToolStrip({ navigator }: { navigator: Navigator }) {
     bench.openPanel({ draw: () => <LetteringPanel load={loadLetterings} onChoose={choose} /> });
   }
 
+  function startTips() {
+    setHelped(true);
+    void showTips('template', bench.state.document.template);
+  }
+
   const setTemplate = (template: TemplateBody) => bench.setTemplate(template);
   const tools: Tool[] = [
     { title: '图片', glyph: 'picture', use: () => askAboutPicture(bench) },
@@ -82,7 +88,7 @@ export function ToolStrip({ navigator }: { navigator: Navigator }) {
           </Touchable>
         ))}
       </ScrollView>
-      <FirstHelp onDone={() => setHelped(true)} />
+      <FirstHelp onDone={startTips} />
       {isHelped && <SwipeTip name="workings-menu-tips-first2" text="左右滑动查看更多选项" />}
     </View>
   );
