@@ -26,6 +26,8 @@ export interface WorksSearch extends FeedAsk {
   geolocation?: GeoPoint;
   /** Of works with a tag; the newest come first when absent. */
   orderBy?: 'heat' | 'worksId';
+  /** For cards, which show the latest comments; tiles don't. */
+  withComments?: boolean;
 }
 
 /** A cover that stands among the works of the feed. */

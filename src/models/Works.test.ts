@@ -53,6 +53,15 @@ test('a new title is stored without a signal', () => {
   expect(Works.getWorksItem(9)).toBeUndefined();
 });
 
+test('cards keep their comments when a list of tiles brings the work without', () => {
+  const latestComments = [{ id: 5, content: '好', user: author }];
+  Works.setWorksList({ id: 1, digg: 1, latestComments });
+  Works.setWorksList({ id: 1, digg: 2 });
+  expect(Works.getWorksItem(1)).toMatchObject({ digg: 2, latestComments });
+  Works.setWorksList({ id: 1, digg: 2, latestComments: [] });
+  expect(Works.getWorksItem(1)).toMatchObject({ latestComments: [] });
+});
+
 test('a work shows whether its author is followed, as last seen anywhere', () => {
   Works.setWorksList({ id: 1, user: author, hasFollowed: true }, false, true);
   expect(followCache.get(3)).toBe(true);

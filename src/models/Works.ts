@@ -1,4 +1,4 @@
-import type { GeoPoint } from '@/api/places';
+import type { WorksSearch } from '@/api/feed';
 import type { WorksRecord } from '@/api/works';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
@@ -14,18 +14,6 @@ export interface WorksQuery {
   page: number;
   filter?: string;
   worksType?: string;
-}
-
-export interface WorksSearch extends Partial<WorksQuery> {
-  type?: string;
-  tags?: string;
-  systemTags?: string;
-  /** Works that were shown already. */
-  ignoreIds?: number[];
-  /** Of the type "nearby". */
-  geolocation?: GeoPoint;
-  /** Of works with a tag; the newest come first when absent. */
-  orderBy?: 'heat' | 'worksId';
 }
 
 function feedOf(filter?: string): string {

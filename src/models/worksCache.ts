@@ -70,6 +70,8 @@ export const worksCache = {
   set(works: WorksRecord, immediate = false): void {
     const before = sharedWorks.get(works.id);
     const after = withFollow(worksCache.copy(works));
+    // Lists of tiles come without.
+    after.latestComments ??= before?.latestComments;
     // A feed that is read again brings mostly what is known, and needs no drawing.
     if (before && JSON.stringify(before) === JSON.stringify(after)) return;
     sharedWorks.set(works.id, after);

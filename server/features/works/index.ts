@@ -101,7 +101,7 @@ export function searchWorks(data: RequestData, viewer: Viewer) {
     selection.where = selection.where ? `${selection.where} AND ${isInside}` : isInside;
     selection.values = { ...selection.values, collection: findTag(viewer.service.db, collection) };
   }
-  return { works: listWorks(viewer, data, { ...selection, unblocked: true }) };
+  return { works: listWorks(viewer, data, { ...selection, unblocked: true, withComments: data.withComments === true }) };
 }
 
 export const works: Feature = {
@@ -117,7 +117,7 @@ export const works: Feature = {
     on(api.followWorks, (data, call) => {
       call.requireUser();
       const from = 'follows AS f CROSS JOIN works AS w ON w.userId = f.followId';
-      const works = listWorks(call, data, { from, where: 'f.userId = @viewer', unblocked: true });
+      const works = listWorks(call, data, { from, where: 'f.userId = @viewer', unblocked: true, withComments: true });
       const event = whole(data.page) <= 1 && works.length > 0 && eventRow(call);
       if (event) works.splice(2, 0, event);
       return { works, events: [] };
@@ -125,7 +125,7 @@ export const works: Feature = {
 
     on(api.works.favorites, (data, call) => {
       call.requireUser();
-      return { works: listWorks(call, data, favoritesOf(call.userId)), events: [] };
+      return { works: listWorks(call, data, { ...favoritesOf(call.userId), withComments: true }), events: [] };
     }),
 
     on(api.works.search, (data, call) => {

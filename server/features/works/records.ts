@@ -89,8 +89,8 @@ function groupBy<Row extends { worksId: number }>(rows: Row[]): Map<number, Row[
   return groups;
 }
 
-/** The records of these works in this order, without those that the viewer may not see. */
-export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
+/** The records of these works in this order, without those that the viewer may not see. Tiles need no comments. */
+export function showWorks(viewer: Viewer, worksIds: number[], withComments = true): WorksRecord[] {
   const { db } = viewer.service;
   const wanted = JSON.stringify(worksIds);
   const rows = sql<WorksRow & { isDigg: number; isFavorite: number; isCommented: number }>(
@@ -127,7 +127,7 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
     ).all(wanted, viewer.userId),
   );
   const authors = peopleById(viewer, [...new Set(rows.map((row) => row.userId))]);
-  const newest = latestComments(viewer, worksIds);
+  const newest = withComments ? latestComments(viewer, worksIds) : undefined;
 
   return rows.map((row) => {
     const forwarded = row.forwardId ? showForwarded(viewer, row.forwardId) : undefined;
@@ -151,7 +151,7 @@ export function showWorks(viewer: Viewer, worksIds: number[]): WorksRecord[] {
       height: first?.height,
       digg: row.likes,
       comments: { total: row.comments },
-      latestComments: newest.get(row.id)!,
+      latestComments: newest?.get(row.id),
       create_at: row.createdAt,
       user: author,
       status: row.featured,
@@ -229,6 +229,8 @@ export interface Selection {
   own?: boolean;
   /** For feeds: nothing of people whom the viewer has blocked. */
   unblocked?: boolean;
+  /** For cards, which show the latest. */
+  withComments?: boolean;
 }
 
 /** What a person keeps, the latest first. */
@@ -244,7 +246,7 @@ export const favoritesOf = (userId: number): Selection => ({
  * whatever its page number says; one that has seen everything begins anew.
  */
 export function listWorks(viewer: Viewer, data: RequestData, selection: Selection): WorksRecord[] {
-  const { from = 'works AS w', where, order = 'w.createdAt DESC, w.id DESC', values, own, unblocked } = selection;
+  const { from = 'works AS w', where, order = 'w.createdAt DESC, w.id DESC', values, own, unblocked, withComments = false } = selection;
   const shown = ids(data.ignoreIds, feedLimits.list);
   const worksType = text(data.worksType);
   const { db } = viewer.service;
@@ -266,10 +268,10 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
       .map(({ id }) => id);
 
   const wanted = page(data);
-  if (shown.length === 0) return showWorks(viewer, find([], wanted));
+  if (shown.length === 0) return showWorks(viewer, find([], wanted), withComments);
   const found = find(shown, { ...wanted, offset: 0 });
   const seenAll = found.length === 0 && wanted.offset === 0;
-  return showWorks(viewer, seenAll ? find([], wanted) : found);
+  return showWorks(viewer, seenAll ? find([], wanted) : found, withComments);
 }
 
 /** What is left out stays as the table has it for new works. */

@@ -133,19 +133,22 @@ test.each([
 });
 
 test('likes, favourites, comments and replies are counted and told to whom they concern', async () => {
-  const works_id = publish();
+  const works_id = publish({ tags: ['评论'] });
   for (let times = 0; times < 2; times++) {
     await expect(reader.ask(api.worksDigg, { works_id, type: 'add' })).resolves.toEqual({ isDigg: true, digg: 1 });
   }
   const { comment } = await reader.ask(api.worksCommentPost, { works_id, content: ' 好 ', reply_id: 0 });
   await author.ask(api.worksCommentPost, { works_id, content: '谢谢', reply_id: comment.id });
   const { works } = await reader.ask(api.worksDetail, { works_id });
+  const search = { tags: '评论', type: 'tags', withComments: true };
+  expect((await reader.ask(api.works.search, search)).works).toEqual([works]);
   expect(works).toMatchObject({
     digg: 1,
     isDigg: true,
     isCommented: true,
     isFavorite: false,
     comments: { total: 2 },
+    latestComments: [{ content: '好' }, { content: '谢谢', reply: { user: { username: reader.username } } }],
   });
   const { comments } = await signedOut(api.worksComment, { works_id, page: 1 });
   expect(comments).toMatchObject([

@@ -65,7 +65,7 @@ const collection = '中华之美';
 function useEventWorks({ tops = '' }: TalkSubject, orderBy: 'heat' | 'worksId', isShown: boolean) {
   const works = usePagedList(async (page) => {
     const systemTags = tops.startsWith(collection) ? tops : '';
-    const found = await Works.search({ tags: tops, type: 'tags', systemTags, orderBy, page });
+    const found = await Works.search({ tags: tops, type: 'tags', systemTags, orderBy, page, withComments: true });
     return found.works.map(({ id }) => ({ id }));
   }, isShown ? '' : null);
   useDeletedWorks(works.loader.remove);

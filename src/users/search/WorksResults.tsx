@@ -32,7 +32,7 @@ export function WorksResults({ systemTags, favorite, isFocused = true, ...props 
   const query = { tags: keywords, systemTags, type: searchType(keywords) };
   const filter = favorite ? 'favorite' : '';
   const { list, loader, props: listProps, isFirst } = useResults(async (page) => {
-    const { works } = favorite ? await Works.getWorksList({ page, filter }) : await Works.search({ ...query, page });
+    const { works } = favorite ? await Works.getWorksList({ page, filter }) : await Works.search({ ...query, page, withComments: true });
     return works.map((record) => {
       Works.setWorksList(record, false, true);
       return { id: record.id };
