@@ -210,4 +210,14 @@ export const tables: Feature['tables'] = [
    CREATE INDEX worksByKind ON works (hasVideo, createdAt, id, userId) WHERE isPublic = 1;
    CREATE INDEX worksByHeat ON works (heat, id, userId) WHERE isPublic = 1;
    CREATE INDEX worksByKindAndHeat ON works (hasVideo, heat, id, userId) WHERE isPublic = 1;`,
+  // Without its rowid a table is its own index, and whoever looks for one template reads others on the way.
+  `CREATE TABLE templatesByWorks (
+     worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
+     position INTEGER NOT NULL,
+     template TEXT NOT NULL,
+     PRIMARY KEY (worksId, position)
+   );
+   INSERT INTO templatesByWorks SELECT * FROM worksTemplates;
+   DROP TABLE worksTemplates;
+   ALTER TABLE templatesByWorks RENAME TO worksTemplates;`,
 ];
