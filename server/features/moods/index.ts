@@ -9,7 +9,7 @@ import { findUser } from '../users/records';
 import { deleteComment, likeComment, listComments, postComment, readAttachments } from './comments';
 import { findMood, latestMoods, likersOf, listLikes, ownMoods, randomMoods, readStatistics, showMoods } from './records';
 import { addSampleMoods } from './samples';
-import { moodKinds, moodTables } from './tables';
+import { likesByAuthor, moodKinds, moodTables } from './tables';
 
 const longestMood = 500;
 const longestAddress = 100;
@@ -70,7 +70,7 @@ function like(data: RequestData, call: Call) {
 
 export const moods: Feature = {
   name: 'moods',
-  tables: [moodTables, endOfThreads('moodComments'), moodKinds],
+  tables: [moodTables, endOfThreads('moodComments'), moodKinds, likesByAuthor],
   samples: [addSampleMoods],
   endpoints: [
     on(api.moodWall.list, (data, call) => ({

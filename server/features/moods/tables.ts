@@ -96,3 +96,8 @@ export const moodKinds = `
   CREATE TRIGGER moodKindRemoved AFTER DELETE ON moods
     BEGIN UPDATE moodKinds SET moods = moods - 1 WHERE kind = old.kind; END;
   DROP INDEX moodsByKind;`;
+
+/** The index also holds whose likes they are, which some don't see. */
+export const likesByAuthor = `
+  DROP INDEX moodLikesByAuthor;
+  CREATE INDEX moodLikesByAuthor ON moodLikes (authorId, createdAt, id, userId);`;

@@ -200,16 +200,19 @@ export function markRead({ db }: Service, userId: number, fromId: number, { type
   ).run(userId, type, fromId, works?.id ?? null, comment?.id ?? null);
 }
 
+/** A text may have thousands of comments, its reader few notices: these are gone through. */
+const markRepliesRead = "UPDATE notices SET isRead = 1 WHERE userId = ? AND type = 'works-comment' AND isRead = 0";
+
 /** Whoever reads what was said about a text needn't be told of it any more. */
 export function markTalkRead({ db }: Service, userId: number, textId: number): void {
-  const comments = 'SELECT id FROM talkTexts WHERE rootId = ? AND rootId > 0';
-  sql(db, `UPDATE notices SET isRead = 1 WHERE userId = ? AND isRead = 0 AND talkCommentId IN (${comments})`).run(userId, textId);
+  const isBelow = 'EXISTS (SELECT 1 FROM talkTexts WHERE id = talkCommentId AND rootId = ? AND rootId > 0)';
+  sql(db, `${markRepliesRead} AND ${isBelow}`).run(userId, textId);
 }
 
 /** The same for what was answered below a mood. */
 export function markMoodRead({ db }: Service, userId: number, moodId: number): void {
-  const comments = 'SELECT id FROM moodComments WHERE moodId = ?';
-  sql(db, `UPDATE notices SET isRead = 1 WHERE userId = ? AND isRead = 0 AND moodCommentId IN (${comments})`).run(userId, moodId);
+  const isBelow = 'EXISTS (SELECT 1 FROM moodComments WHERE id = moodCommentId AND moodId = ?)';
+  sql(db, `${markRepliesRead} AND ${isBelow}`).run(userId, moodId);
 }
 
 /** The bar over the feed needn't tell of them either. */

@@ -8,7 +8,7 @@ import { serveCashier } from './cashier';
 import { inYuan } from './money';
 import { donate, readResult, tip } from './orders';
 import { addSamplePayments } from './samples';
-import { donorsByTime, entriesOutlive, paymentTables } from './tables';
+import { donorsByIndex, donorsByTime, entriesOutlive, paymentTables } from './tables';
 import { balanceOf, listEntries, withdraw } from './wallet';
 
 const hide = (mobile: string | null) => (mobile ? `${mobile.slice(0, 3)}****${mobile.slice(-4)}` : '匿名');
@@ -39,7 +39,7 @@ function chooseBadge(data: RequestData, call: Call) {
 
 export const payments: Feature = {
   name: 'payments',
-  tables: [paymentTables, donorsByTime, entriesOutlive],
+  tables: [paymentTables, donorsByTime, entriesOutlive, donorsByIndex],
   samples: [addSamplePayments],
   endpoints: [
     on(api.users.donateOrder, donate),

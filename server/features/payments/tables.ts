@@ -68,3 +68,9 @@ export const entriesOutlive = `
   ALTER TABLE keptEntries RENAME TO walletEntries;
   CREATE INDEX walletEntriesByUser ON walletEntries (userId, id, cents);
   CREATE UNIQUE INDEX walletEntriesBySendId ON walletEntries (userId, sendId) WHERE sendId IS NOT NULL;`;
+
+/** The index holds all that donors are chosen by: pages far down are reached without reading the orders above. */
+export const donorsByIndex = `
+  DROP INDEX donations;
+  CREATE INDEX donations ON orders (paidAt, id, userId, kind, state)
+    WHERE kind = 'donation' AND state = 'paid' AND userId IS NOT NULL;`;
