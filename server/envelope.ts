@@ -45,5 +45,6 @@ export function sealReply(result: 'success' | 'fail', data: ReplyData, { aesKey 
   const { key, iv } = deriveKey(aesKey, salt);
   const cipher = createCipheriv('aes-256-cbc', key, iv);
   const ct = Buffer.concat([cipher.update(JSON.stringify(data)), cipher.final()]).toString('base64');
-  return { result, response: JSON.stringify({ ct, iv: iv.toString('hex'), s: salt.toString('hex') }) };
+  // Nothing in it needs escaping, and it may be long.
+  return { result, response: `{"ct":"${ct}","iv":"${iv.toString('hex')}","s":"${salt.toString('hex')}"}` };
 }

@@ -1,5 +1,7 @@
 /** How quick the local service answers when much has been published: alone, as the last of eight at once, and its slowest query. */
 import { randomBytes } from 'node:crypto';
+import { once } from 'node:events';
+import { Worker } from 'node:worker_threads';
 import type { Statement } from 'better-sqlite3';
 
 import { seal } from '@/services/cipher';
@@ -47,6 +49,8 @@ export function fill({ service: { db } }: RunningService) {
     INSERT INTO worksImages (worksId, position, image, width, height)
       SELECT copies.id, position, image, width, height FROM copies JOIN worksImages ON worksId = sample;
     INSERT INTO worksTags SELECT copies.id, tagId, position FROM copies JOIN worksTags ON worksId = sample;
+    INSERT INTO worksTemplates SELECT copies.id, position, template FROM copies JOIN worksTemplates ON worksId = sample
+      WHERE copies.id % 10 = 0;
     INSERT INTO comments (worksId, userId, content, createdAt)
       SELECT copies.id, comments.userId, content, createdAt FROM copies JOIN comments ON worksId = sample;
     -- One that everybody talks about.
@@ -106,6 +110,16 @@ function watchQueries(statement: Statement, onQuery: (query: string, time: numbe
   return () => void Object.defineProperties(ways, own);
 }
 
+/** Asks everything at once and tells how long it took. On a thread of its own: the service's has to answer alone. */
+const asking = `
+  const { parentPort } = require('node:worker_threads');
+  const headers = { 'Content-Type': 'application/json' };
+  parentPort.on('message', async ({ address, bodies }) => {
+    const start = performance.now();
+    await Promise.all(bodies.map(async (body) => (await fetch(address, { method: 'POST', headers, body })).arrayBuffer()));
+    parentPort.postMessage(performance.now() - start);
+  });`;
+
 export async function measureService() {
   const running = await startFresh();
   const { db, settings } = running.service;
@@ -159,7 +173,7 @@ export async function measureService() {
     ['… and its last entries', api.users.walletLog, { page: 490 }],
     ['the last donors', api.users.donateList, { page: 4900 }],
   ];
-  const headers = { 'Content-Type': 'application/json' };
+  const phones = new Worker(asking, { eval: true });
   const sealed = (request: object) => JSON.stringify(seal(JSON.stringify(request), settings, Date.now(), randomBytes(8)));
   // Scripts grow quick with use.
   for (let turn = 0; turn < 300; turn++) await ask(api.works.works, { page: turn });
@@ -174,11 +188,9 @@ export async function measureService() {
     stop();
     const request = { ...data, _userid: 1, _token: token };
     // Requests are sealed before, and no reply is opened: only the service's own work counts.
-    const take = async (count: number) => {
-      const bodies = Array.from({ length: count }, () => sealed(request));
-      const start = performance.now();
-      await Promise.all(bodies.map(async (body) => (await fetch(running.address + path, { method: 'POST', headers, body })).arrayBuffer()));
-      return performance.now() - start;
+    const take = async (count: number): Promise<number> => {
+      phones.postMessage({ address: running.address + path, bodies: Array.from({ length: count }, () => sealed(request)) });
+      return (await once(phones, 'message'))[0];
     };
     const [alone, eight]: number[][] = [[], []];
     for (let turn = 0; turn < turns; turn++) {
@@ -193,5 +205,6 @@ export async function measureService() {
     };
   }
   console.table(figures);
+  await phones.terminate();
   await running.close();
 }
