@@ -4,17 +4,22 @@ import sharp from 'sharp';
 
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import type { capture as Capture } from '@/platform/capture';
+import type { Markup as MarkupView } from '@/templates/markup/Markup';
+import type { parseMarkup as parse } from '@/templates/markup/tree';
 import { drawCode } from '../server/features/ownPictures/code';
 import { listPhotos, readPhoto } from '../server/samples/pictures';
 import type * as Canvas from './canvasPage';
-import type { files as Files } from './overlays';
+import type * as Overlays from './overlays';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
 declare const capture: typeof Capture;
 declare const edit: typeof Canvas.edit;
 declare const editor: typeof Canvas.editor;
-declare const files: typeof Files;
+declare const files: typeof Overlays.files;
+declare const { createElement, Siblings }: typeof Overlays;
+declare const Markup: typeof MarkupView;
+declare const parseMarkup: typeof parse;
 
 const address = 'https://quillet.example/作品?id=7';
 
@@ -23,7 +28,8 @@ let page: Page;
 
 beforeAll(async () => {
   const code = await drawCode(address);
-  const imports = ['./e2e/canvasPage', '@/platform/capture'].map((from) => `export * from '${from}';`);
+  const modules = ['./e2e/canvasPage', '@/platform/capture', '@/templates/markup/Markup', '@/templates/markup/tree'];
+  const imports = modules.map((from) => `export * from '${from}';`);
   const photo = await readPhoto(listPhotos()[3].file);
   host = await servePage(imports.join('\n'), {
     '/code.png': (_request, response) => response.end(code),
@@ -78,10 +84,8 @@ const colours = [
 /** Shown in its own size on this screen: a pixel for each of the document's. */
 const template: PhotoDocument = { width: 720, height: 720, backgroundColor: '#dde6e0', components: marks, watermark: { color: '#c71585' } };
 
-/** The page as it is shown, and as it is saved. */
-async function showAndSave(wanted: PhotoDocument) {
-  await page.evaluate((shown) => edit(shown, null), wanted);
-  await page.waitForFunction(() => editor.canvas!.state.initialized && editor.canvas!.textsToCome.size === 0);
+/** How far a view's picture differs from what the page shows of it. */
+async function compare(view?: string) {
   await page.evaluate(async () => {
     await document.fonts.ready;
     await Promise.all(Array.from(document.images, (image) => image.decode()));
@@ -90,14 +94,21 @@ async function showAndSave(wanted: PhotoDocument) {
 
   const clip = { x: 15, y: 15, width: 360, height: 360 };
   const shown = await sharp(await page.screenshot({ clip })).removeAlpha().raw().toBuffer();
-  const file = await page.evaluate(async () => {
-    const { uri } = await capture.view(editor.canvas!.documentView, { width: 720, height: 720 });
+  const file = await page.evaluate(async (selector) => {
+    const element = selector ? document.querySelector(selector) : editor.canvas!.documentView;
+    const { uri } = await capture.view(element, { width: 720, height: 720 });
     return files.readBase64(uri);
-  });
+  }, view);
   const picture = sharp(Buffer.from(file, 'base64'));
   const saved = await picture.clone().removeAlpha().raw().toBuffer();
   const differing = saved.filter((value, at) => Math.abs(value - shown[at]) > 40).length / saved.length;
   return { picture, saved, differing };
+}
+
+async function showAndSave(wanted: PhotoDocument) {
+  await page.evaluate((shown) => edit(shown, null), wanted);
+  await page.waitForFunction(() => editor.canvas!.state.initialized && editor.canvas!.textsToCome.size === 0);
+  return compare();
 }
 
 it('saves a page with one of each kind as it shows it, and a camera reads the code', async () => {
@@ -141,5 +152,35 @@ it('saves photos and lettering exactly as it shows them', async () => {
     lettering(40.6, 250.3, '像素之间', {}),
   ];
   const { differing } = await showAndSave({ width: 720, height: 720, backgroundColor: '#dde6e0', components });
+  expect(differing).toBeLessThan(0.0002);
+});
+
+it('saves words and photos of a page written in markup exactly as it shows them', async () => {
+  const at = (x: number, y: number, more = '') => `position:absolute;left:${x};top:${y};${more}`;
+  const markup = `
+    <div style="width:360;height:360;background-color:#dde6e0">
+      <img src="/photo.jpg" width="360" height="150">
+      <div style="${at(12, 10, 'width:130')}"><span style="font-size:15;color:#fff;letter-spacing:1;line-height:24">行到水穷处，坐看云起时。偶然值林叟，谈笑无还期。</span></div>
+      <div style="${at(160, 12, 'width:180')}"><span style="font-size:13.3;color:#fff;text-align:right">Late spring 2026<br>——杜牧《山行》</span></div>
+      <div style="${at(170, 70.4)}"><span style="font-size:21;color:#ffcc00;text-shadow-color:#c53127;text-shadow-radius:4">有影子</span></div>
+      <div style="${at(130, 165, 'width:90;height:90;border-radius:45;overflow:hidden')}"><img src="/photo.jpg" width="90" height="90" resize-mode="cover"></div>
+      <div style="${at(20, 265)}"><span style="font-size:16;color:#222">大小<span style="font-size:24;color:#c53127">不同</span>的字</span></div>
+      <div style="${at(160.7, 270.3)}"><vertical direction="right" font-style="font-size:14;color:#222">竖排，诗。\n第二列</vertical></div>
+      <div style="${at(250, 280, 'opacity:0.5')}"><span style="font-size:20;color:#000">淡的字</span></div>
+    </div>`;
+  const turned = `
+    <img src="/photo.jpg" width="100" height="80" resize-mode="stretch" border-radius="12">
+    <span style="font-size:18;color:#375bf5">转过来的<br>两行字</span>`;
+  await page.evaluate(
+    (texts) => {
+      const [upright, turned] = texts.map((text) => createElement(Markup, { nodes: parseMarkup(text), key: text }));
+      const box = { position: 'absolute', left: 235.3, top: 150.6, transform: 'rotate(15deg) scale(0.9)' } as const;
+      const style = { position: 'absolute', left: 15, top: 15, width: 360, height: 360 } as const;
+      Siblings.destroy();
+      Siblings.show(createElement('div', { id: 'page', style }, upright, createElement('div', { style: box }, turned)));
+    },
+    [markup, turned],
+  );
+  const { differing } = await compare('#page');
   expect(differing).toBeLessThan(0.0002);
 });

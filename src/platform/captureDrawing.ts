@@ -34,6 +34,8 @@ interface Around {
   /** From the window to the canvas. */
   toCanvas: Matrix;
   canvas: PictureSize;
+  /** Of the canvas, to a point that nothing scales. */
+  pixels: number;
   clips: Shape[];
 }
 
@@ -68,6 +70,8 @@ function inverse([a, b, c, d, e, f]: Matrix): Matrix {
 
 const moved = (x: number, y: number): Matrix => [1, 0, 0, 1, x, y];
 
+const middleOf = ({ x, y, width, height }: DOMRect) => [x + width / 2, y + height / 2] as const;
+
 const pointOn = (matrix: Matrix, x: number, y: number) => multiply(matrix, moved(x, y)).slice(4);
 
 const onCanvas = ({ toCanvas, toWindow }: Around) => multiply(toCanvas, toWindow);
@@ -84,14 +88,24 @@ function transformOf({ transform, transformOrigin }: CSSStyleDeclaration): Matri
   return multiply(multiply(moved(x, y), numbers!.split(',').map(Number) as Matrix), moved(-x, -y));
 }
 
-/** From an element's own points to the window's. Browsers tell where its middle is, but of a turned one not its corner. */
-function placeOf(element: Element, style: CSSStyleDeclaration, around: Matrix): Matrix {
-  const bounds = element.getBoundingClientRect();
-  const [middleX, middleY] = pointOn(inverse(around), bounds.x + bounds.width / 2, bounds.y + bounds.height / 2);
+/** Browsers tell where an element's middle is, but of a turned one not its corner. */
+function inElement(element: Element, style: CSSStyleDeclaration, around: Around): Around {
+  const [middleX, middleY] = pointOn(inverse(around.toWindow), ...middleOf(element.getBoundingClientRect()));
   const transform = transformOf(style);
   const [x, y] = pointOn(transform, parseFloat(style.width) / 2, parseFloat(style.height) / 2);
   demand(Number.isFinite(middleX - x + middleY - y));
-  return multiply(multiply(around, moved(middleX - x, middleY - y)), transform);
+  const place = multiply(around.toWindow, moved(middleX - x, middleY - y));
+  const toWindow = multiply(place, transform);
+  if (style.transform === 'none') return { ...around, toWindow };
+  return { ...around, toWindow, layer: toWindow, toCanvas: multiply(around.toCanvas, toWholePixels(place, around)) };
+}
+
+/** Browsers move what has a transform to whole pixels of what the last one has moved. */
+function toWholePixels(place: Matrix, { layer, pixels }: Around): Matrix {
+  const [, , , , x, y] = multiply(inverse(layer), place);
+  const [a, b, c, d] = layer;
+  const [byX, byY] = [x, y].map((length) => Math.round(length * pixels) / pixels - length);
+  return moved(a * byX + c * byY, b * byX + d * byY);
 }
 
 /** A rectangle with its corners: in pixels of the canvas, or, if it is turned, in its own points. */
@@ -173,7 +187,7 @@ function step({ clips }: Around, content: unknown[], draw: Step['draw']): Step {
 
 function* drawBox(style: CSSStyleDeclaration, around: Around): Generator<Step> {
   const { backgroundColor, borderTopWidth, borderTopColor, borderTopStyle } = style;
-  demand(style.backgroundImage === 'none' && style.borderWidth === borderTopWidth);
+  demand(style.borderWidth === borderTopWidth);
   const border = isColor(borderTopColor) ? parseFloat(borderTopWidth) : 0;
   if (!isColor(backgroundColor) && border === 0) return;
   const shape = shapeOf(style, around);
@@ -211,11 +225,10 @@ function fit(picture: HTMLImageElement, { x, y, width, height }: Shape, objectFi
   ] as const;
 }
 
-function drawPicture(image: HTMLImageElement, style: CSSStyleDeclaration, around: Around): Step[] {
+function drawPicture(image: HTMLImageElement, objectFit: string, style: CSSStyleDeclaration, around: Around): Step[] {
   const { currentSrc, naturalWidth } = image;
-  const { objectFit, objectPosition, opacity } = style;
+  const { opacity } = style;
   if (!naturalWidth) return [];
-  demand(objectPosition === '50% 50%');
   const shape = shapeOf(style, around);
   const areas = fit(image, shape, objectFit);
   return [
@@ -226,6 +239,17 @@ function drawPicture(image: HTMLImageElement, style: CSSStyleDeclaration, around
       context.drawImage(picture, ...areas);
     }),
   ];
+}
+
+const fits: Record<string, string> = { cover: 'cover', contain: 'contain', '100% 100%': 'fill' };
+
+/** The library's image view shows a background, and has the picture's own element unseen beside it. */
+function drawBackground(element: Element, style: CSSStyleDeclaration, around: Around): Step[] {
+  const { backgroundImage, backgroundSize, backgroundPosition, backgroundRepeat } = style;
+  const image = element.nextElementSibling;
+  demand(image instanceof HTMLImageElement && backgroundImage === `url("${image.currentSrc}")`);
+  demand(backgroundPosition === '50% 50%' && backgroundRepeat === 'no-repeat' && backgroundSize in fits);
+  return drawPicture(image as HTMLImageElement, fits[backgroundSize], style, around);
 }
 
 /** The only filter of letters. Canvases draw a shadow below each outline and each filling, drawings below both together. */
@@ -245,14 +269,31 @@ function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, [a, b, c
   };
 }
 
+interface Lettering {
+  font: string;
+  letterSpacing: string;
+  textRendering: CanvasTextRendering;
+}
+
+function letteringOf(style: CSSStyleDeclaration, scale = 1): Lettering {
+  return {
+    font: `${style.fontStyle} ${style.fontWeight} ${scale * parseFloat(style.fontSize)}px ${style.fontFamily}`,
+    letterSpacing: `${scale * (parseFloat(style.letterSpacing) || 0)}px`,
+    // Style sheets write the same word in small letters.
+    textRendering: style.textRendering === 'geometricprecision' ? 'geometricPrecision' : 'auto',
+  };
+}
+
 let ruler: Context | undefined;
 
-/** Canvases take a text word by word. A dash that is a word of its own may look different from one among characters. */
-function isSameOnCanvas(text: SVGTextElement, look: Partial<Context>): boolean {
+function measure(letters: string, lettering: Lettering): TextMetrics {
   ruler ??= newCanvas({ width: 1, height: 1 })[1];
-  Object.assign(ruler, look);
-  return Math.abs(ruler.measureText(text.textContent).width - text.getComputedTextLength()) < parseFloat(getComputedStyle(text).fontSize) / 20;
+  return Object.assign(ruler, lettering).measureText(letters);
 }
+
+/** Canvases take a text word by word. A dash that is a word of its own may look different from one among characters. */
+const isSame = (width: number, seen: number, { fontSize }: CSSStyleDeclaration) =>
+  Math.abs(width - seen) < parseFloat(fontSize) / 20;
 
 /** A single line: browsers measure and place it, and draw it with the same letters on a canvas. */
 function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Step {
@@ -260,12 +301,8 @@ function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Ste
   const { fill, stroke, strokeLinejoin } = style;
   const letters = text.textContent;
   demand(text.childElementCount === 0 && text.getNumberOfChars() === letters.length);
-  const font = `${style.fontStyle} ${style.fontWeight} ${style.fontSize} ${style.fontFamily}`;
-  // Style sheets write the same word in small letters.
-  const textRendering = style.textRendering === 'geometricprecision' ? 'geometricPrecision' : 'auto';
-  const letterSpacing = style.letterSpacing === 'normal' ? '0px' : style.letterSpacing;
-  const lettering = { font, textRendering, letterSpacing } as const;
-  demand(isSameOnCanvas(text, lettering));
+  const lettering = letteringOf(style);
+  demand(isSame(measure(letters, lettering).width, text.getComputedTextLength(), style));
   const lineWidth = isColor(stroke) ? parseFloat(style.strokeWidth) : 0;
   const { x, y } = text.getStartPositionOfChar(0);
   const { a, b, c, d, e, f } = text.getCTM()!;
@@ -288,10 +325,7 @@ function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Ste
 
 /** Nothing but lines of letters. */
 function drawLettering(drawing: SVGSVGElement, around: Around): Step[] {
-  const [a, b, c, d, e, f] = onCanvas(around);
-  // Browsers begin drawings at whole pixels of what a transform has moved.
-  const [, , , , x, y] = multiply(around.toCanvas, around.layer);
-  const place: Matrix = isStraight([a, b, c, d, e, f]) ? [a, b, c, d, x + Math.round(e - x), y + Math.round(f - y)] : [a, b, c, d, e, f];
+  const place = onCanvas({ ...around, toCanvas: multiply(around.toCanvas, toWholePixels(around.toWindow, around)) });
   return Array.from(drawing.querySelectorAll<SVGElement>(':not(defs, defs *)')).flatMap((element) => {
     const { opacity, filter, fillOpacity, strokeOpacity } = getComputedStyle(element);
     demand(opacity === '1' && fillOpacity === '1' && strokeOpacity === '1');
@@ -301,22 +335,102 @@ function drawLettering(drawing: SVGSVGElement, around: Around): Step[] {
   });
 }
 
+/** The lines into which the browser has broken a text, and their bounds in the window. */
+function linesOf(text: Text, toWindow: Matrix) {
+  const range = document.createRange();
+  function boundsOf(start: number, end: number): DOMRect {
+    range.setStart(text, start);
+    range.setEnd(text, end);
+    return range.getBoundingClientRect();
+  }
+  const toPoints = inverse(toWindow);
+  const lines: { start: number; end: number; y: number }[] = [];
+  let end = 0;
+  for (const letter of text.data) {
+    const start = end;
+    end += letter.length;
+    const bounds = boundsOf(start, end);
+    if (letter === '\n' || bounds.height === 0) continue;
+    const [, y] = pointOn(toPoints, ...middleOf(bounds));
+    const line = lines.at(-1);
+    if (line && Math.abs(line.y - y) < 1) line.end = end;
+    else lines.push({ start, end, y });
+  }
+  return lines.map((line) => ({ letters: text.data.slice(line.start, line.end), bounds: boundsOf(line.start, line.end) }));
+}
+
+function textShadowOf({ textShadow }: CSSStyleDeclaration, [a, b, c, d]: Matrix) {
+  if (textShadow === 'none') return undefined;
+  const [, shadowColor, x, y, blur] = /^(rgba?\([^)]+\)) (\S+)px (\S+)px (\S+)px$/.exec(textShadow) ?? [];
+  demand(shadowColor !== undefined);
+  return {
+    shadowColor,
+    shadowBlur: Number(blur) * Math.sqrt(Math.abs(a * d - b * c)),
+    shadowOffsetX: a * Number(x) + c * Number(y),
+    shadowOffsetY: b * Number(x) + d * Number(y),
+  };
+}
+
+/** What a canvas can't do with letters, or does in another way. */
+const isPlainText = (style: CSSStyleDeclaration) =>
+  style.textDecorationLine === 'none' && style.textTransform === 'none' && style.direction === 'ltr' &&
+  style.writingMode === 'horizontal-tb' && style.webkitTextStrokeWidth === '0px' && style.fontVariant === 'normal';
+
+/** A text in the lines and at the places that the browser has found for it. */
+function drawText(text: Text, around: Around): Step[] {
+  const style = getComputedStyle(text.parentElement!);
+  demand(isPlainText(style));
+  const place = onCanvas(around);
+  // Browsers measure letters in pixels of the screen.
+  const pixels = window.devicePixelRatio;
+  const look = { ...letteringOf(style, pixels), ...textShadowOf(style, place), fillStyle: style.color };
+  const { toWindow } = around;
+  const [a, , c] = toWindow;
+  return linesOf(text, toWindow).map(({ letters, bounds }) => {
+    const measured = measure(letters, look);
+    const [width, ascent, descent] = [measured.width, measured.fontBoundingBoxAscent, measured.fontBoundingBoxDescent].map((length) => length / pixels);
+    demand(isSame(Math.abs(a) * width + Math.abs(c) * (ascent + descent), bounds.width, style));
+    const [x, y] = pointOn(inverse(toWindow), ...middleOf(bounds));
+    const start = moved(x - width / 2, y + (ascent - descent) / 2);
+    const matrix = multiply(multiply(place, start), [1 / pixels, 0, 0, 1 / pixels, 0, 0]);
+    return step(around, [letters, matrix, look], (context) => {
+      context.setTransform(...matrix);
+      Object.assign(context, look).fillText(letters, 0, 0);
+    });
+  });
+}
+
+/** Texts with parts that look different. */
+function* drawTexts(element: Element, around: Around): Generator<Step> {
+  for (const node of Array.from(element.childNodes)) {
+    if (node instanceof Text) yield* drawText(node, around);
+    else {
+      demand(node instanceof HTMLSpanElement);
+      const { backgroundColor, display, opacity } = getComputedStyle(node as Element);
+      demand(display === 'inline' && opacity === '1' && !isColor(backgroundColor));
+      yield* drawTexts(node as Element, around);
+    }
+  }
+}
+
 // ------------------------------------------------------------ views
 
 /** What changes a whole view with all that it holds. */
-function isPlain(style: CSSStyleDeclaration): boolean {
+function isPlain(element: Element, style: CSSStyleDeclaration): boolean {
   const { filter, boxShadow, mixBlendMode, clipPath, maskImage, zIndex, visibility } = style;
   return (
     [filter, boxShadow, clipPath, maskImage].every((value) => value === 'none') &&
-    mixBlendMode === 'normal' && visibility === 'visible' && (zIndex === '0' || zIndex === 'auto')
+    mixBlendMode === 'normal' && visibility === 'visible' &&
+    (zIndex === '0' || zIndex === 'auto' || (zIndex === '-1' && !element.previousElementSibling))
   );
 }
 
 function* drawInside(element: Element, style: CSSStyleDeclaration, around: Around): Generator<Step | Copied> {
-  demand(isPlain(style));
+  demand(isPlain(element, style));
   if (element instanceof HTMLImageElement) {
+    demand(style.objectPosition === '50% 50%');
     yield* drawBox(style, around);
-    yield* drawPicture(element, style, around);
+    yield* drawPicture(element, style.objectFit, style, around);
     return;
   }
   demand(style.opacity === '1');
@@ -327,11 +441,16 @@ function* drawInside(element: Element, style: CSSStyleDeclaration, around: Aroun
   }
   demand(element instanceof HTMLDivElement);
   yield* drawBox(style, around);
+  if (style.backgroundImage !== 'none') yield* drawBackground(element, style, around);
   const isCut = style.overflow !== 'visible';
   const inside = isCut ? { ...around, clips: [...around.clips, shrunk(shapeOf(style, around), parseFloat(style.borderTopWidth))] } : around;
+  if (Array.from(element.childNodes).some((node) => node instanceof Text)) {
+    demand(style.textOverflow === 'clip');
+    yield* drawTexts(element, inside);
+    return;
+  }
   let isCovered = false;
   for (const node of Array.from(element.childNodes)) {
-    demand(node instanceof Element);
     // Browsers draw what has no place of its own before what has one.
     const hasPlace = getComputedStyle(node as Element).position !== 'static';
     demand(hasPlace || !isCovered);
@@ -344,8 +463,7 @@ function drawElement(element: Element, around: Around): (Step | Copied)[] {
   const style = getComputedStyle(element);
   if (style.display === 'none' || isUnseen(element, style)) return [];
   try {
-    const toWindow = placeOf(element, style, around.toWindow);
-    return [...drawInside(element, style, { ...around, toWindow, layer: style.transform === 'none' ? around.layer : toWindow })];
+    return [...drawInside(element, style, inElement(element, style, around))];
   } catch (failure) {
     if (failure !== needsCopy) throw failure;
     return [{ copied: [element] }];
@@ -367,7 +485,7 @@ export function drawingOf(view: HTMLElement, own: PictureSize, canvas: PictureSi
   const toCanvas = multiply([canvas.width / own.width, 0, 0, canvas.height / own.height, 0, 0], inverse(toWindow));
   try {
     demand(isUpright(view));
-    return [...drawInside(view, style, { toWindow, layer: toWindow, toCanvas, canvas, clips: [] })];
+    return [...drawInside(view, style, { toWindow, layer: toWindow, toCanvas, canvas, pixels: canvas.width / own.width, clips: [] })];
   } catch (failure) {
     if (failure !== needsCopy) throw failure;
     return [{ copied: [view] }];
