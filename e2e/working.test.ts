@@ -113,3 +113,16 @@ it('takes photo and poem along to another template', async () => {
   await lookAt(photo());
   expect(await photo().getAttribute('src')).toContain('beach');
 });
+
+it('edits the photo that stands in for a missing one', async () => {
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  await openScreen(page, 'photoWorking', { image: { uri: 'login_background', width: 750, height: 1334 }, sentences: [poem] });
+  await untilStill(page);
+  const before = await photo().getAttribute('src');
+  await text('图片').filter({ visible: true }).last().click();
+  await text('编辑图片').click();
+  await text('镜像').click();
+  await text('完成').filter({ visible: true }).last().click();
+  await until(async () => (await photo().getAttribute('src')) !== before);
+});

@@ -14,8 +14,9 @@ export const isPackaged = (name: string) => pictures.has(name);
 
 /** For those who read the file: a browser has an address for each picture, a phone looks for it. */
 export function pictureAddress(address: string): string {
-  const source: unknown = pictures.get(address) ?? address;
-  return typeof source === 'string' ? source : Image.resolveAssetSource(source as ImageSourcePropType).uri;
+  const source = pictureSource(address);
+  // Phones number the pictures of the app.
+  return (typeof source === 'number' ? Image.resolveAssetSource(source) : (source as { uri: string })).uri;
 }
 
 /** What an image view takes for an address or a name. */

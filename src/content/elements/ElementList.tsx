@@ -14,6 +14,7 @@ import { Config } from '@/services/Config';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { pictureAddress } from '@/templates/pictures';
 import { entryOf } from '@/templates/plainRecords';
 import type { ComponentDefinition, ElementRecord } from '@/templates/records';
 import { Colors } from '@/theme/Colors';
@@ -68,7 +69,7 @@ export default function ElementList({ onChoose }: Props) {
   function choose(record: ElementRecord) {
     const element = definitionOf(record);
     const fill = async (picture: OwnPicture, list: Navigator) => {
-      const { width, height } = await pictures.measure(picture.url).catch(() => ({ width: 1, height: 1 }));
+      const { width, height } = await pictures.measure(pictureAddress(picture.url)).catch(() => ({ width: 1, height: 1 }));
       hand(record, fillElement(element, { ...ownPictureValues(picture), ratio: height / width }), list);
     };
     const fillPicture = ({ uri, width, height }: PictureReference, picker: Navigator) =>

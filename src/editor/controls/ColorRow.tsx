@@ -40,13 +40,13 @@ const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#
 /** A colour: seven to choose at once, all others behind "更多", and its opacity. */
 export function ColorRow(props: Props) {
   const { name, subject, value, usualColor = '', includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
-  const { colors: offered = defaultColors, moreColors, leastOpacity, opacityLeap } = props;
+  const { colors: offered = defaultColors, moreColors, usualOpacity = 100, leastOpacity, opacityLeap } = props;
   const edits = useEdits();
   /** The empty text until a colour is chosen. */
   const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
-  /** The last that was set: a colour that is chosen later takes it. */
-  const [chosenOpacity, setChosenOpacity] = useState(props.usualOpacity ?? 100);
-  const opacity = opacityOf(value) ?? chosenOpacity;
+  /** Set before there was a colour: the one that is chosen takes it. */
+  const [chosenOpacity, setChosenOpacity] = useState(usualOpacity);
+  const opacity = opacityOf(value) ?? (plainColor(value ?? '').startsWith('#') ? usualOpacity : chosenOpacity);
 
   function report(color: string, percent: number, final?: boolean) {
     const digits = includeOpacity === false ? '' : opacityDigits(percent);

@@ -185,7 +185,7 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     // The copy has what was typed a moment ago too.
     this.edits.flush();
     this.clearSelected();
-    this.take(edits.duplicateComponent(this.state.document, String(id)), true);
+    this.take(edits.duplicateComponent(this.state.document, String(id), this.homes.get(id)), true);
   }
 
   addElement = (element: ComponentDefinition, isSelected = true): void => {

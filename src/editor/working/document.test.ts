@@ -13,7 +13,7 @@ import { boxesOf, moveLayer } from './layers';
 import type { Moment } from './moment';
 import { pageLayout } from './pageLayout';
 import { scaleOf } from './size';
-import { expandComponent, fieldsOf, selectedComponent } from './values';
+import { expandComponent, fieldsOf, selectedComponent, valuesOf } from './values';
 
 const moment: Moment = { date: new Date(2024, 2, 8) };
 const sentence = { content: '月落乌啼', author: '张继', source: '枫桥夜泊' };
@@ -170,12 +170,15 @@ it('has one signature at most, and shows a deleted one again', () => {
 });
 
 it('copies a component with all that was changed, a little aside', () => {
-  const moved = edits.changeComponent(edits.startDocument({ template, sentence }), 'title', { offset: { x: 10, y: -30 }, angle: 20 });
+  const { title } = template.components!;
+  const dark: TemplateBody = { ...template, components: { title: { ...title, data: { ...title.data, color: { default: '#222222' } } } } };
+  const moved = edits.changeComponent(edits.startDocument({ template: dark, sentence }), 'title', { offset: { x: 10, y: -30 }, angle: 20 });
   const document = edits.duplicateComponent(edits.changeValues(moved, 'title', { city2: '苏州' }), 'title');
   const copy = Object.values(document.components).at(-1)!;
   expect(copy).toMatchObject({ offset: { x: 30, y: -10 }, angle: 20, values: { city2: '苏州' } });
   expect(boxesOf(document.layout).at(-1)!.element.attributes.style).toBe('position:absolute;top:100;left:30');
   expect(textOf(document, copy.name)).toBe('月落乌啼|2024-03-08|苏州');
+  expect(valuesOf(copy, document, moment).color).toBe('#222222');
 });
 
 it('copies what was written in the texts of a drawing, also when a draft has brought it', () => {

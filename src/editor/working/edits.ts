@@ -3,6 +3,7 @@ import { deepCopy } from '@/templates/plainRecords';
 import type { ComponentDefinition, DataField, EditorField, TemplateBody, Viewbox } from '@/templates/records';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
+import type { Point } from '../layout/rotation';
 import type { Side } from '../workbench/Workbench';
 import { canvasName, type PlacedComponent, type Values, type WorkingDocument, type WorkingPicture } from './document';
 import { boxFor, drawnScale, elementToPlace, placedComponent } from './elements';
@@ -93,14 +94,16 @@ const withComponent = (document: WorkingDocument, component: PlacedComponent): W
 /** Units to the right and down from the original. */
 const copyDistance = 20;
 
-/** A copy lies beside the original, above everything else. */
-export function duplicateComponent(document: WorkingDocument, name: string): WorkingDocument {
+/** A copy lies beside the original, above everything else. `home`: where the layout has the original on the page. */
+export function duplicateComponent(document: WorkingDocument, name: string, home?: Point): WorkingDocument {
   const original = document.components[name];
   const box = boxOf(document.layout, name);
   if (!original || !box) return document;
   const { definition, offset, values, texts = {}, angle, scale, crop } = original;
   const baseName = definition.name?.replace(/\d{5,}$/, '') || 'clone';
-  const copy = elementToPlace({ ...definition, name: baseName, reusable: true, isDefault: false }, { isDefaultTemplate: false, scale: 1 });
+  // Its colour is that of the original.
+  const element = { ...definition, name: baseName, reusable: true, isDefault: false, ignoreDefaultColor: true };
+  const copy = elementToPlace(element, { isDefaultTemplate: false, scale: 1 });
   // The texts of a drawing are called by its component.
   const renamed = (text: string) => text.replace(name, () => copy.name!);
   copy.subComponentData = copy.subComponentData?.map((text) => ({ ...text, component: renamed(text.component) }));
@@ -109,7 +112,7 @@ export function duplicateComponent(document: WorkingDocument, name: string): Wor
   const hangs = /position\s*:\s*absolute/.test(box.attributes.style ?? '');
   const attributes = { ...tagIn(box).attributes, ...tagIn(fresh).attributes, ...(takesSentence(original) && { enablesentence: 'true' }) };
   const tag = { ...tagIn(fresh), attributes };
-  const style = hangs ? box.attributes.style : fresh.attributes.style;
+  const style = hangs ? box.attributes.style : home ? `position:absolute;top:${home.y};left:${home.x}` : fresh.attributes.style;
   const placed = place(document, copy, { ...fresh, attributes: { ...fresh.attributes, style }, children: [tag] });
   const moved = { x: offset.x + copyDistance, y: offset.y + copyDistance };
   return changeComponent(placed, copy.name!, {
