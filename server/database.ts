@@ -59,6 +59,24 @@ export function sql<Row = Record<string, any>>(db: Database, source: string): St
   let statements = prepared.get(db);
   if (!statements) prepared.set(db, (statements = new Map()));
   let statement = statements.get(source);
-  if (!statement) statements.set(source, (statement = db.prepare(source)));
+  if (!statement) statements.set(source, (statement = makeRecords(db.prepare(source))));
+  return statement;
+}
+
+/** The library makes a record of each row, too, but takes as long for it as for reading the row. */
+function makeRecords(statement: Statement<any[], any>) {
+  if (!statement.reader) return statement;
+  const names = statement.columns().map(({ name }) => name);
+  const recordOf = (row: unknown[]) => {
+    const record: Record<string, unknown> = {};
+    for (let place = 0; place < names.length; place++) record[names[place]] = row[place];
+    return record;
+  };
+  const ways = Object.getPrototypeOf(statement.raw()) as typeof statement;
+  statement.all = (...values) => ways.all.apply(statement, values).map(recordOf);
+  statement.get = (...values) => {
+    const row = ways.get.apply(statement, values);
+    return row && recordOf(row);
+  };
   return statement;
 }
