@@ -122,7 +122,9 @@ it('edits the photo that stands in for a missing one', async () => {
   const before = await photo().getAttribute('src');
   await text('图片').filter({ visible: true }).last().click();
   await text('编辑图片').click();
+  await untilStill(page);
   await text('镜像').click();
+  await untilStill(page);
   await text('完成').filter({ visible: true }).last().click();
   await until(async () => (await photo().getAttribute('src')) !== before);
 });
