@@ -36,7 +36,7 @@ export function SegmentTitle({ ref, items, itemWidth = 70, switchSegment }: Prop
         const isActive = index === focusSegment;
         const look = isActive ? 'active' : 'inactive';
         return (
-          <View key={title} style={[styles.item, { width }]}>
+          <View key={title} style={{ width }}>
             <Touchable
               role="tab"
               aria-selected={isActive}
@@ -58,8 +58,7 @@ export function SegmentTitle({ ref, items, itemWidth = 70, switchSegment }: Prop
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'center', top: Screen.isAndroid ? 10 : 13 },
-  item: { alignItems: 'center' },
-  button: { alignItems: 'center', padding: 10, paddingBottom: Screen.isAndroid ? 8 : 12 },
+  button: { alignItems: 'center', paddingTop: 10, paddingBottom: Screen.isAndroid ? 8 : 12 },
   text: { fontSize: 16, lineHeight: 28, color: Colors.grey },
   activeText: { fontSize: 20, lineHeight: 28, color: Colors.pureBlack },
   line: { width: 40, height: 4, marginTop: 3, borderRadius: 4 },
