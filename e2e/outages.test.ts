@@ -33,7 +33,7 @@ it('leads back from a screen whose files are gone, and to the new ones after an 
   await openScreen(page, 'about');
   await page.route('/', async (route) => {
     const answer = await route.fetch();
-    await route.fulfill({ response: answer, body: (await answer.text()).replace(/first-\w+/, 'first-NEWER') });
+    await route.fulfill({ response: answer, body: (await answer.text()).replace(/first-\w+/g, 'first-NEWER') });
   }, { times: 1 });
   await Promise.all([page.waitForEvent('load'), page.getByText('点击重新加载').click()]);
   await page.getByRole('tab', { name: '首页', selected: true }).waitFor();

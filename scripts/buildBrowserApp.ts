@@ -13,10 +13,18 @@ import { browserBundle } from './browserBundle';
 /** The files that open one after the other until the user sees the feed. */
 const firstFiles = ['index.ts', 'src/app/Splash.tsx', 'src/navigation/IndexTabs.tsx', 'src/app/HomeTab.tsx'];
 
-/** Their scripts, the app's own first, and those that they need. */
-function firstScripts({ outputs }: Metafile): string[] {
-  const entries = Object.keys(outputs).filter((file) => firstFiles.includes(outputs[file].entryPoint ?? ''));
-  const placeOf = (file: string) => firstFiles.indexOf(outputs[file].entryPoint!);
+/** What most people open next: the other tabs and a work. */
+const nextFiles = [
+  'src/content/templates/TemplateList.tsx',
+  'src/messages/MessagesIndex.tsx',
+  'src/users/home/UserHome.tsx',
+  'src/works/viewer/FullScreenWorks.tsx',
+];
+
+/** The scripts of these files in their order, and those that they need. */
+function scriptsOf(sources: string[], { outputs }: Metafile): string[] {
+  const entries = Object.keys(outputs).filter((file) => sources.includes(outputs[file].entryPoint ?? ''));
+  const placeOf = (file: string) => sources.indexOf(outputs[file].entryPoint!);
   const needed = new Set(entries.sort((one, other) => placeOf(one) - placeOf(other)));
   for (const file of needed) {
     for (const { path, kind } of outputs[file].imports) if (kind === 'import-statement') needed.add(path);
@@ -24,30 +32,24 @@ function firstScripts({ outputs }: Metafile): string[] {
   return [...needed];
 }
 
-interface FirstPage {
-  script: string;
-  /** Where the browser finds scripts whose name no longer tells their content. */
-  imports: Record<string, string>;
-}
-
 /**
- * The screens share their modules in some hundred small scripts. Those that the first page needs come as one
- * instead, and each of them only says where its content is now, for the screens that open later. That changes with
- * every update, and browsers keep scripts for a year: so each gets a new name, which the page tells.
+ * The screens share their modules in some hundred small scripts, which take half a minute on a bad line. Those that
+ * are needed together come as one instead. Other screens go on naming each of them, and the page tells the browser
+ * where its content is now.
  */
-async function joinScripts({ outputs }: Metafile, files: string[]): Promise<FirstPage> {
+async function joinScripts(name: string, files: string[], { outputs }: Metafile): Promise<Record<string, string>> {
   const folder = dirname(files[0]);
   const names = files.map((file) => basename(file));
-  const passOn = (place: number, list: (name: string, joined: string) => string) =>
-    outputs[files[place]].exports.map((name) => list(name, `s${place}_${name}`)).join();
-  const contents = names.map((name, place) => {
-    const members = passOn(place, (own, joined) => `${own} as ${joined}`);
-    return members ? `export { ${members} } from './${name}';` : `import './${name}';`;
+  const passOn = (place: number, list: (own: string, there: string) => string) =>
+    outputs[files[place]].exports.map((own) => list(own, `s${place}_${own}`)).join();
+  const contents = names.map((file, place) => {
+    const members = passOn(place, (own, there) => `${own} as ${there}`);
+    return members ? `export { ${members} } from './${file}';` : `import './${file}';`;
   });
   const { metafile } = await build({
     stdin: { contents: contents.join('\n'), resolveDir: folder },
     outdir: folder,
-    entryNames: 'first-[hash]',
+    entryNames: `${name}-[hash]`,
     bundle: true,
     minify: true,
     format: 'esm',
@@ -65,15 +67,12 @@ async function joinScripts({ outputs }: Metafile, files: string[]): Promise<Firs
       },
     ],
   });
-  const joined = basename(Object.keys(metafile.outputs)[0]);
-  const imports = names.map((name, place) => {
+  const imports = names.map((file, place) => {
     const members = passOn(place, (own, there) => `${there} as ${own}`);
-    const newName = joined.replace('first', `${place}`);
-    rmSync(join(folder, name));
-    writeFileSync(join(folder, newName), `export { ${members} } from '/app/${joined}';\n`);
-    return [`/app/${name}`, `/app/${newName}`];
+    rmSync(join(folder, file));
+    return [`/app/${file}`, `data:text/javascript,export{${members}}from'${name}'`];
   });
-  return { script: `/app/${joined}`, imports: Object.fromEntries(imports) };
+  return { [name]: `/app/${basename(Object.keys(metafile.outputs)[0])}`, ...Object.fromEntries(imports) };
 }
 
 /** The service sends these in place of the files themselves: scripts by Brotli where the browser takes it, a sixth less. */
@@ -113,11 +112,13 @@ export async function buildApp(folder: string, changes: Plugin[] = []) {
     metafile: true,
   });
 
-  const first = await joinScripts(metafile, firstScripts(metafile));
+  const first = scriptsOf(firstFiles, metafile);
+  const next = scriptsOf(nextFiles, metafile).filter((file) => !first.includes(file));
+  const imports = { ...(await joinScripts('first', first, metafile)), ...(await joinScripts('next', next, metafile)) };
   const head = [
     '<link rel="icon" href="/favicon.png">',
-    `<script type="importmap">${JSON.stringify({ imports: first.imports })}</script>`,
-    `<script type="module" src="${first.script}"></script>`,
+    `<script type="importmap">${JSON.stringify({ imports })}</script>`,
+    `<script type="module" src="${imports.first}"></script>`,
   ];
   const page = readFileSync('public/index.html', 'utf8')
     .replace('%WEB_TITLE%', expo.name)
