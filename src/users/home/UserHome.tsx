@@ -231,7 +231,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
 }
 
 const ownEmpty = [
-  '还没有作品，点下方的“+”写下你的第一幅',
+  '还没有作品，写下你的第一幅吧',
   '还没有存证的作品',
   '还没有收藏，遇到喜欢的作品点一下星星',
   '没有私密作品，这里的作品只有你能看到',

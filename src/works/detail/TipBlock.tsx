@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
   coin: { width: 18, height: 18, marginRight: 6 },
   buttonText: { fontSize: 14, color: Theme.editor.button.fontColor },
   // Room for a row of people: what lies below stays where it is when they come.
-  thanks: { minHeight: 74, alignItems: 'center', paddingVertical: 12 },
+  thanks: { minHeight: 87, alignItems: 'center', paddingVertical: 12 },
   count: { fontSize: 12, color: Colors.grey },
   givers: { width: 250, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', marginTop: 6 },
   giver: { margin: 3 },
