@@ -76,6 +76,16 @@ it('keeps the weather of the picture in drafts, and leaves it open as long as no
   expect([shownLater({ temperature: 8, weather: '小雨' }), shownLater()]).toEqual(['8°', '30°']);
 });
 
+it('tells of the place and the day\'s almanac as its author left them in a draft, and of their own to others', () => {
+  const data = { city2: { default: '' }, taboo: { default: '' } };
+  const here: TemplateBody = { components: { here: { data, html: '<span>{city2}{taboo}</span>' } }, html: '<div><component name="here"/></div>' };
+  const momentOf = (city: string, content: string): Moment => ({ ...moment, place: { city }, almanac: { type: 0, content } });
+  const draft = (isDraft: boolean, opened = edits.startDocument({ template: here })) =>
+    edits.startDocument({ ...deepCopy(draftOf(opened, momentOf('苏州市', '读书'))), isDraft });
+  const shownLater = (document: WorkingDocument) => writeMarkup(expandComponent(document.components.here, { document, moment: momentOf('杭州市', '登高') }));
+  expect([draft(true, draft(true)), draft(false)].map(shownLater)).toEqual(['<span>苏州读书</span>', '<span>杭州登高</span>']);
+});
+
 it('keeps out of drafts what was taken off the canvas', () => {
   const document = edits.removeComponent(edits.startDocument({ template }), 'title');
   const draft = draftOf(document, moment);

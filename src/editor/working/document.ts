@@ -41,6 +41,8 @@ export interface PlacedComponent {
   isElement?: boolean;
   /** By data entry, what was written or chosen; the others have the definition's default. */
   values: Values;
+  /** What a draft says of place, weather and almanac: its picture stays as it was left. */
+  seen?: Values;
   /** How far it was dragged from its place in the layout; right and down, wherever it hangs. */
   offset: { x: number; y: number };
   angle: number;

@@ -99,7 +99,7 @@ export function duplicateComponent(document: WorkingDocument, name: string, home
   const original = document.components[name];
   const box = boxOf(document.layout, name);
   if (!original || !box) return document;
-  const { definition, offset, values, texts = {}, angle, scale, crop } = original;
+  const { definition, offset, values, seen, texts = {}, angle, scale, crop } = original;
   const baseName = definition.name?.replace(/\d{5,}$/, '') || 'clone';
   // Its colour is that of the original.
   const element = { ...definition, name: baseName, reusable: true, isDefault: false, ignoreDefaultColor: true };
@@ -118,6 +118,7 @@ export function duplicateComponent(document: WorkingDocument, name: string, home
   return changeComponent(placed, copy.name!, {
     offset: moved,
     values,
+    seen,
     texts: Object.fromEntries(Object.entries(texts).map(([text, written]) => [renamed(text), written])),
     angle,
     scale,

@@ -5,6 +5,7 @@ import type { WaterMarkSettings } from '@/services/Config';
 import type { AlmanacLine } from '@/stamps/almanac';
 import { type BaseData, basePlaceholders, type Placeholders, type Weather } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';
+import type { ComponentDefinition } from '@/templates/records';
 
 import type { Values, WorkingDocument, WorkingPicture } from './document';
 
@@ -43,6 +44,18 @@ export const weatherOf = ({ weather }: Moment): Weather | undefined =>
 /** What texts may name of day and weather. */
 export const placeholdersOf = (moment: Moment, picture?: WorkingPicture): Placeholders =>
   basePlaceholders(dayOf(moment, picture), weatherOf(moment));
+
+/** Of a draft: its definition says what was seen there. */
+export function seenIn({ data = {} }: ComponentDefinition): Values {
+  const known = Object.entries(data).filter(([name, field]) => ofMoment.has(name) && field.default);
+  return Object.fromEntries(known.map(([name, field]) => [name, field.default]));
+}
+
+const ofMoment = new Set([
+  'taboo', 'tabooType', 'tabooFull',
+  'city', 'city2', 'district', 'location', 'latitude', 'longitude',
+  'temperature', 'weather', 'weatherIcon',
+]);
 
 const degrees = (value: number, [positive, negative]: string) =>
   `${Number(Math.abs(value).toFixed(4))}°${value < 0 ? negative : positive}`;

@@ -9,6 +9,7 @@ import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import type { PlacedComponent, WorkingDocument, WorkingPicture } from './document';
 import { boxFor, placedComponent } from './elements';
 import { addBox, boxOf } from './layers';
+import { seenIn } from './moment';
 import { canvasScale } from './size';
 
 export interface Opening {
@@ -18,9 +19,11 @@ export interface Opening {
   predefinedElements?: ComponentDefinition[];
   picture?: WorkingPicture;
   sentence?: SentenceRecord;
+  /** It goes on from where its author left it. Others see their own place and weather in the same template. */
+  isDraft?: boolean;
 }
 
-export function openDocument({ picture, sentence, ...outside }: Opening): WorkingDocument {
+export function openDocument({ picture, sentence, isDraft, ...outside }: Opening): WorkingDocument {
   const { template, elements = [], predefinedElements = [] } = withoutPrivatePictures(outside, picture);
   const { components = {}, html = '', ...page } = template;
   const known = [...predefinedElements, ...elements].filter(({ deleted }) => !deleted);
@@ -37,7 +40,9 @@ export function openDocument({ picture, sentence, ...outside }: Opening): Workin
     (type === 'html' ? entryOf(byName, name) : undefined) ?? entryOf(components, name) ?? entryOf(byName, name) ?? builtIn(name);
   const placed = findElements(layout, 'component').flatMap((tag): [string, PlacedComponent][] => {
     const definition = tag.attributes.name ? definitionOf(tag) : undefined;
-    return definition ? [[tag.attributes.name, placedComponent(readable(definition), tag.attributes)]] : [];
+    if (!definition) return [];
+    const component = placedComponent(readable(definition), tag.attributes);
+    return [[component.name, isDraft ? { ...component, seen: seenIn(component.definition) } : component]];
   });
   return { template: page, layout, components: Object.fromEntries(placed), picture, sentence };
 }

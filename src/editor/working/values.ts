@@ -19,9 +19,9 @@ export const takesSentence = ({ isElement, definition, tag }: PlacedComponent) =
 
 /** Also the defaults of the definition, which still have placeholders in them. */
 export function valuesOf(component: PlacedComponent, document: WorkingDocument, moment: Moment): Values {
-  const { definition, values, tag } = component;
+  const { definition, values, tag, seen } = component;
   const { sentence } = document;
-  const around = momentValues(moment, document);
+  const around = { ...momentValues(moment, document), ...seen };
   const shown: Values = {};
   for (const [name, field] of Object.entries(definition.data ?? {})) {
     const isSentence = field.dataType && sentence && takesSentence(component);
@@ -61,6 +61,7 @@ export function expandComponent(component: PlacedComponent, { document, moment, 
     data: deepCopy(data),
     componentData: {
       ...momentValues(moment, document),
+      ...component.seen,
       ...Object.fromEntries(given),
       ...(font && data.font && { font }),
       isTraditionalChinese: values.isTraditionalChinese ?? font?.traditionalChinese ?? false,

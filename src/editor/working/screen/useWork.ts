@@ -38,7 +38,8 @@ export interface WorkingParams {
 
 function openBench({ image, poemMode, sentences, elements, predefinedElements, ...params }: WorkingParams): WorkingBench {
   const template = poemMode ? poemTemplateFor(image) : (params.template ?? template0);
-  const document = startDocument({ template, elements, predefinedElements, picture: image, sentence: sentences?.[0] });
+  const isDraft = params.publicationId !== undefined;
+  const document = startDocument({ template, elements, predefinedElements, picture: image, sentence: sentences?.[0], isDraft });
   return new WorkingBench(document, firstMoment());
 }
 

@@ -45,9 +45,15 @@ export function actionsFor(bench: WorkingBench, id: ComponentId): MenuAction[] {
   return definition.taboo ? [{ label: '换一条', picture: replace, onPress: () => void nextAlmanac(bench, name) }] : [];
 }
 
+/** Templates may have "宜" and what it is that is good in two places. */
 async function nextAlmanac(bench: WorkingBench, name: string) {
   const line = await nextAlmanacLine();
-  if (line) bench.setValuesOf({ name }, almanacValues(line));
+  const { components } = bench.state.document;
+  const tapped = components[name];
+  if (!line || !tapped) return;
+  const isPart = ({ definition, isElement }: PlacedComponent) => definition.taboo && !isElement;
+  const parts = tapped.isElement ? [tapped] : Object.values(components).filter(isPart);
+  bench.asOneStep(name, () => parts.forEach((part) => bench.setValuesOf(part, almanacValues(line))));
 }
 
 /** A second tap on what is selected: to what people want of it most. */
