@@ -128,9 +128,12 @@ export function showWorks(viewer: Viewer, worksIds: number[], withComments = tru
   );
   const authors = peopleById(viewer, [...new Set(rows.map((row) => row.userId))]);
   const newest = withComments ? latestComments(viewer, worksIds) : undefined;
+  const passedOn = [...new Set(rows.flatMap(({ forwardId }) => forwardId ?? []))];
+  const originals = new Map(passedOn.length > 0 ? showWorks(viewer, passedOn, false).map((works) => [works.id, works]) : []);
 
   return rows.map((row) => {
-    const forwarded = row.forwardId ? showForwarded(viewer, row.forwardId) : undefined;
+    // A repost outlives what it shows: the app then says that it was deleted.
+    const forwarded = row.forwardId ? (originals.get(row.forwardId) ?? 'deleted') : undefined;
     const own = (images.get(row.id) ?? []).map((image) => showImage(image, viewer));
     // A repost has none of its own: lists show what it passes on.
     const pictures = own.length === 0 && typeof forwarded === 'object' ? (forwarded.images ?? []) : own;
@@ -195,10 +198,6 @@ export function showFirstPictures(viewer: Viewer, worksIds: number[]): Map<numbe
     }),
   );
 }
-
-/** A repost outlives what it shows: the app then says that it was deleted. */
-const showForwarded = (viewer: Viewer, id: number): WorksRecord | 'deleted' =>
-  showWorks(viewer, [id])[0] ?? 'deleted';
 
 /** The work that a request names; refuses what this viewer may not see as if it weren't there. */
 export function findWorks(viewer: Viewer, id: unknown): WorksRow {
