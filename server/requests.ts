@@ -86,14 +86,17 @@ const deepest = 200;
 /** Refuses texts and lists that are too long, however deep they lie, and what lies too deep. */
 export function refuseTooMuch(data: unknown, limits: Partial<Limits> = {}): void {
   const { text: longestText, list: longestList } = { ...usualLimits, ...limits };
-  for (let [layer, depth] = [[data], 0]; layer.length > 0; depth++) {
-    if (depth > deepest) tooMuch();
-    layer = layer.flatMap((value) => {
-      const isText = typeof value === 'string';
-      const entries = value && typeof value === 'object' ? Object.values(value) : [];
-      if (isText ? value.length > longestText : entries.length > longestList) tooMuch();
-      return entries;
-    });
+  let layer = [data];
+  for (let depth = 0; layer.length > 0; depth++) {
+    const below: unknown[] = [];
+    for (const value of layer) {
+      if (typeof value === 'string' && value.length > longestText) tooMuch();
+      if (!value || typeof value !== 'object') continue;
+      const entries = Object.values(value);
+      if (entries.length > longestList || depth > deepest) tooMuch();
+      for (const entry of entries) below.push(entry);
+    }
+    layer = below;
   }
 }
 
