@@ -49,14 +49,15 @@ function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection 
 const notNewer = `w.createdAt <= IFNULL(
   (SELECT MAX(createdAt) FROM works WHERE id IN (SELECT value FROM json_each(@shown))), ${Number.MAX_SAFE_INTEGER})`;
 
-/** In degrees; beyond it nothing is nearby. */
+/** In degrees; beyond it nothing is nearby. The index has the works of each degree of latitude from west to east. */
 const reach = 1;
 
 function nearby({ geolocation }: RequestData): Selection {
   const values = { latitude: degrees(geolocation?.latitude, 90), longitude: degrees(geolocation?.longitude, 180), reach };
   return {
     from: 'works AS w INDEXED BY worksByPlace',
-    where: `w.latitude BETWEEN @latitude - @reach AND @latitude + @reach
+    where: `floor(w.latitude) IN (floor(@latitude) - 1, floor(@latitude), floor(@latitude) + 1)
+      AND w.latitude BETWEEN @latitude - @reach AND @latitude + @reach
       AND w.longitude BETWEEN @longitude - @reach AND @longitude + @reach`,
     order: 'pow(w.latitude - @latitude, 2) + pow((w.longitude - @longitude) * cos(radians(@latitude)), 2), w.id DESC',
     values,

@@ -220,4 +220,7 @@ export const tables: Feature['tables'] = [
    INSERT INTO templatesByWorks SELECT * FROM worksTemplates;
    DROP TABLE worksTemplates;
    ALTER TABLE templatesByWorks RENAME TO worksTemplates;`,
+  `DROP INDEX worksByPlace;
+   CREATE INDEX worksByPlace ON works (floor(latitude), longitude, latitude, id, userId)
+     WHERE isPublic = 1 AND latitude IS NOT NULL;`,
 ];

@@ -132,6 +132,14 @@ test.each([
   expect(works.some(({ id }: { id: number }) => id === works_id)).toBe(isFound);
 });
 
+test('works nearby come nearest first, whichever degree they lie in', async () => {
+  const at = (latitude: number, longitude: number) => publish({ latitude, longitude });
+  const [far, near] = [at(-40.9, 100.2), at(-39.95, 100)];
+  at(-41.1, 100);
+  const { works } = await reader.ask(api.works.search, { type: 'nearby', geolocation: { latitude: -40, longitude: 100 } });
+  expect(works.map(({ id }: any) => id)).toEqual([near, far]);
+});
+
 test('likes, favourites, comments and replies are counted and told to whom they concern', async () => {
   const works_id = publish({ tags: ['评论'] });
   for (let times = 0; times < 2; times++) {
