@@ -51,6 +51,8 @@ it('hands out the document with its photo', () => {
 it('adds a signature for its look when there is none, and takes each look back', () => {
   canvas.changeWatermark({ size: 100 }, false);
   expect(canvas.state.document.components.slice(3)).toMatchObject([{ type: 'watermark' }]);
+  // It lies on white paper.
+  expect(canvas.state.document.watermark).toEqual({ color: '#000000', size: 100 });
   canvas.changeWatermark({ color: '#ff0000' });
   canvas.changeWatermark({ color: '#00ff00' });
   const colour = () => canvas.getDocument().watermark?.color;

@@ -22,7 +22,7 @@ import {
   withDefaultImage,
   withoutUnwritten,
 } from '../document/documentEdits';
-import { photoAddresses, readableDrawing, readableLook, withReadableWords } from '../document/ground';
+import { isLightUnder, photoAddresses, readableDrawing, readableLook, withReadableWords } from '../document/ground';
 import { freePlace } from '../document/freePlace';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
@@ -158,8 +158,10 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const { document } = this.state;
     const viewbox = { width: 100, height: 30 };
     // Most are four times as wide as high.
-    const [drawnWidth, drawnHeight] = [40, 10].map((length) => length * watermarkScale(document.width));
-    const position = freePlace(document, { width: drawnWidth, height: drawnHeight });
+    const [width, height] = [40, 10].map((length) => length * watermarkScale(document.width));
+    const position = freePlace(document, { width, height });
     this.onAddComponent(createWatermark({ name: 'watermark', viewbox, position, style: viewbox }));
+    if (document.watermark?.color || !isLightUnder({ ...position, width, height }, document, this.shades)) return;
+    this.record({ ...this.state.document, watermark: { ...document.watermark, color: '#000000' } });
   }
 }

@@ -51,7 +51,7 @@ function isMasked({ maskLayer, width, height }: PhotoDocument, { x, y }: Point):
 const isLightColor = (color = '#ffffff') => contrastTo(color) === '#000000';
 
 /** False also while nobody knows the picture under the text. */
-function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
+export function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
   const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   if (isMasked(document, middle)) return isLightColor(document.maskLayer?.color);
   const lies = (from: number, length: number, at: number) => at >= from && at <= from + length;
