@@ -17,7 +17,7 @@ import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates
 import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
 import { type BenchState, type ComponentId, type Panel, type SelectedBox, type Side, Workbench } from '../workbench/Workbench';
-import { canvasName, type Selection, type Values, type WorkingDocument, type WorkingPicture } from './document';
+import { canvasName, type PlacedComponent, type Selection, type Values, type WorkingDocument, type WorkingPicture } from './document';
 import * as edits from './edits';
 import { drawnScale } from './elements';
 import { moveLayer } from './layers';
@@ -26,7 +26,7 @@ import { showTips } from './screen/showTips';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
 import { textName } from './texts';
-import { expandComponent, fieldsOf, fontOf, selectedComponent, valuesOf } from './values';
+import { expandComponent, fieldsOf, fontOf, isNewText, selectedComponent, valuesOf } from './values';
 
 /** Only boxes for words, and no words in them. */
 const showsNothing = (drawing: MarkupNode[]) =>
@@ -86,6 +86,16 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     const component = this.state.document.components[id];
     if (!component || !this.canRemove(id) || !Object.values(component.values).includes('')) return undefined;
     return showsNothing(expandComponent(component, this.state)) ? edits.removeComponent(this.state.document, String(id)) : undefined;
+  }
+
+  /** Texts and bubbles into which nobody has written are no part of the picture. */
+  removeUnwritten(): void {
+    const { document, moment } = this.state;
+    const isNew = (component: PlacedComponent) => isNewText(valuesOf(component, document, moment).text);
+    const written = Object.values(document.components)
+      .filter(isNew)
+      .reduce((rest, { name }) => edits.removeComponent(rest, name), document);
+    if (written !== document) this.record(written);
   }
 
   override canMove(id: ComponentId): boolean {

@@ -33,6 +33,9 @@ export function valuesOf(component: PlacedComponent, document: WorkingDocument, 
   return 'size' in values ? all : { ...all, ...fittedWords(definition, all), ...values };
 }
 
+/** What new texts say until somebody writes into them. */
+export const isNewText = (value: unknown) => /^单击更改\n?设置文字$/.test(String(value));
+
 const defaultOf = (field: DataField) => field.applyFont ?? field.default;
 
 /** The font that a component asks for; it may have to be fetched first. A text is the name of a built-in one. */

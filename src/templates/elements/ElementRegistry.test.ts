@@ -22,7 +22,7 @@ const draw = ({ html, data }: ComponentDefinition, componentData = {}) =>
 const elementsIn = (nodes: MarkupNode[]): MarkupElement[] =>
   nodes.flatMap((node) => (typeof node === 'string' ? [] : [node, ...elementsIn(node.children)]));
 
-const tags = new Set(['touchable', 'div', 'span', 'br', 'view', ...Object.keys(standardTags)]);
+const tags = new Set(['touchable', 'div', 'span', 'br', 'view', 'hint', ...Object.keys(standardTags)]);
 
 /** What a phone could not draw: unfilled placeholders, unknown tags, pictures that the app doesn't have. */
 function faultsOf(nodes: MarkupNode[]): string[] {

@@ -72,7 +72,7 @@ export const Rectangle: ComponentDefinition = {
     <touchable active-opacity="1">
       <div style="width:{width};height:{height};align-items:center;justify-content:center;background-color:{color};opacity:{size};${frame}">
         <display if="width == 200 && componentData.height == 200">
-          <span style="font-size:16;color:#aaa">单击设置矩形格式</span>
+          <hint><span style="font-size:16;color:#aaa">单击设置矩形格式</span></hint>
         </display>
       </div>
     </touchable>`,

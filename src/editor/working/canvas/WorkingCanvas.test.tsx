@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import type { TemplateBody } from '@/templates/records';
 
 import { BenchContext } from '../../workbench/bench';
@@ -57,6 +58,16 @@ it('changes one text of a drawing by itself, with the controls that the drawing 
   expect(screen.getByText('夏')).toBeTruthy();
   act(bench.undo);
   expect(screen.getByText('春')).toBeTruthy();
+});
+
+it('takes hints out of the finished picture, and texts into which nobody has written', () => {
+  const bench = open();
+  for (const element of [ElementRegistry.Rectangle!, ElementRegistry.Text!]) act(() => bench.addElement(element, element.name === 'Rectangle'));
+  expect(screen.getByText(/单击设置矩形格式/)).toBeTruthy();
+  act(bench.clearSelected);
+  act(() => bench.removeUnwritten());
+  expect(screen.queryByText(/单击/)).toBeNull();
+  expect(Object.keys(bench.state.document.components)).toEqual(['card', 'note', expect.stringContaining('Rectangle')]);
 });
 
 it('makes one step of quick changes of the same value, and keeps another between them', () => {

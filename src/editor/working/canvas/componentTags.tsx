@@ -82,6 +82,13 @@ function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width:
   ));
 }
 
+/** For whoever has just chosen the component: the finished picture doesn't have it. */
+function HintTag({ children }: TagProps) {
+  const name = useContext(PartContext)?.component.name;
+  const isSelected = useWorkingState(({ selectedId }) => selectedId === name);
+  return isSelected ? <>{children}</> : null;
+}
+
 /** Keeps its size on the screen, whatever the canvas is scaled by. */
 function AntiScale({ style, children }: TagProps) {
   const density = useWorkingBench().density();
@@ -153,6 +160,7 @@ export const componentTags: Tags = {
   touchable: TouchableTag,
   img: PictureTag,
   'anti-scale': AntiScale,
+  hint: HintTag,
   'linear-gradient': GradientTag,
   shadow: ShadowTag,
   transform: TransformTag,

@@ -16,7 +16,7 @@ import { useDelayedEdit } from '../../workbench/bench';
 import { SHEET_HEIGHT } from '../../workbench/EditorSheet';
 import type { Selection, Values } from '../document';
 import { authorLine } from '../moment';
-import { fieldsOf, selectedComponent } from '../values';
+import { fieldsOf, isNewText, selectedComponent } from '../values';
 import { useWorkingBench, type WorkingBench } from '../WorkingBench';
 import { fieldsFor } from './menu';
 
@@ -35,7 +35,7 @@ interface Props {
 /** What new elements say isn't to be kept: its field is empty, and that of the text waits to be written in. */
 const fresh = (value: unknown) => {
   if (value === '作者/来源') return '';
-  return /^单击更改\n?设置文字$/.test(String(value)) ? newText : value;
+  return isNewText(value) ? newText : value;
 };
 
 const isProse = ({ type, subType }: EditorField) => type === 'textarea' || subType === 'sentence-content';

@@ -73,6 +73,7 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
 
   async function publish() {
     bench.clearSelected();
+    bench.removeUnwritten();
     const picture = await takePicture(bench);
     const template = draft();
     await keepDraft();
