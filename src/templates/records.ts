@@ -176,6 +176,8 @@ export interface DataField {
   hideMenuOnUpdate?: boolean;
   /** Somebody has written or chosen it: today's place, weather and sentence don't replace it. */
   isOwn?: boolean;
+  /** In a draft: place, weather or almanac, as its author saw them last. */
+  isSeen?: boolean;
 }
 
 export type EditorFieldType =

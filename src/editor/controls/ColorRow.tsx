@@ -46,7 +46,7 @@ export function ColorRow(props: Props) {
   const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
   /** Set before there was a colour: the one that is chosen takes it. */
   const [chosenOpacity, setChosenOpacity] = useState(usualOpacity);
-  const opacity = opacityOf(value) ?? (plainColor(value ?? '').startsWith('#') ? usualOpacity : chosenOpacity);
+  const opacity = opacityOf(value) ?? (plainColor(value ?? '') ? usualOpacity : chosenOpacity);
 
   function report(color: string, percent: number, final?: boolean) {
     const digits = includeOpacity === false ? '' : opacityDigits(percent);

@@ -207,8 +207,10 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     if (document === this.state.document) return;
     const added = Object.values(document.components).at(-1)!;
     this.record(document, added.name);
-    const [text] = findElements(expandComponent(added, this.state), 'text');
-    if (isSelected) this.select(added.name, text && textName(added.name, text));
+    if (isSelected) {
+      const [text] = findElements(expandComponent(added, this.state), 'text');
+      this.select(added.name, text && textName(added.name, text));
+    }
     void this.bringFonts();
   }
 

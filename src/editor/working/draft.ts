@@ -5,7 +5,7 @@ import type { ComponentDefinition, DataField, LegacyDraft, WatermarkData } from 
 
 import type { PlacedComponent, WorkingDocument } from './document';
 import { boxesOf, replaceNode } from './layers';
-import { type Moment, placeholdersOf } from './moment';
+import { type Moment, placeholdersOf, surroundingsOf } from './moment';
 import { fontOf, valuesOf } from './values';
 
 /** It says of the day, the place and the weather what the picture says. */
@@ -39,6 +39,7 @@ function keptDefinition(component: PlacedComponent, document: WorkingDocument, m
   const day = placeholdersOf(moment, document.picture);
   // It may be known when the draft is opened.
   if (!moment.weather) day.weather = day.temperature = undefined;
+  const surroundings = { ...surroundingsOf(moment), ...component.seen };
   const keep = ([key, field]: [string, DataField]): [string, DataField] => {
     const isOwn = key in values;
     if (field.type === 'font') {
@@ -46,7 +47,8 @@ function keptDefinition(component: PlacedComponent, document: WorkingDocument, m
       const isFile = typeof font === 'object' && font.file;
       return [key, { ...field, ...(isFile ? { applyFont: font } : { default: font, applyFont: undefined }), ...(isOwn && { isOwn }) }];
     }
-    return [key, { ...field, default: isOwn ? values[key] : replaceBaseData(shown[key], day), ...(isOwn && { isOwn }) }];
+    const isSeen = key in surroundings && !isOwn;
+    return [key, { ...field, default: isOwn ? values[key] : replaceBaseData(shown[key], day), ...(isOwn && { isOwn }), isSeen: isSeen || undefined }];
   };
   const earlier = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
   return {

@@ -45,17 +45,11 @@ export const weatherOf = ({ weather }: Moment): Weather | undefined =>
 export const placeholdersOf = (moment: Moment, picture?: WorkingPicture): Placeholders =>
   basePlaceholders(dayOf(moment, picture), weatherOf(moment));
 
-/** Of a draft: its definition says what was seen there. */
+/** What a draft says of its surroundings. */
 export function seenIn({ data = {} }: ComponentDefinition): Values {
-  const known = Object.entries(data).filter(([name, field]) => ofMoment.has(name) && field.default);
-  return Object.fromEntries(known.map(([name, field]) => [name, field.default]));
+  const seen = Object.entries(data).filter(([, field]) => field.isSeen);
+  return Object.fromEntries(seen.map(([name, field]) => [name, field.default]));
 }
-
-const ofMoment = new Set([
-  'taboo', 'tabooType', 'tabooFull',
-  'city', 'city2', 'district', 'location', 'latitude', 'longitude',
-  'temperature', 'weather', 'weatherIcon',
-]);
 
 const degrees = (value: number, [positive, negative]: string) =>
   `${Number(Math.abs(value).toFixed(4))}°${value < 0 ? negative : positive}`;
@@ -83,14 +77,20 @@ function cameraText(exif: Record<string, any> = {}): string {
   return parts.filter(Boolean).join(' ');
 }
 
+/** As far as they are known. */
+export const surroundingsOf = ({ place, weather, almanac }: Moment): Values => ({
+  ...(almanac && almanacValues(almanac)),
+  ...placeValues(place ?? {}),
+  ...(weather && { ...weather, weatherIcon: `${deployment.get('apiHost')}/api/templates/weather-icons?weather=${encodeURIComponent(weather.weather)}` }),
+});
+
 /** By data entry, what components show until somebody writes something else there. */
-export function momentValues({ place, weather, almanac = quietDay }: Moment, { picture, template, sentence }: WorkingDocument): Values {
+export function momentValues(moment: Moment, { picture, template, sentence }: WorkingDocument): Values {
   const exif = cameraText(picture?.exif);
   const { canvasBackground } = template;
   return {
-    ...almanacValues(almanac),
-    ...placeValues(place ?? {}),
-    ...(weather && { ...weather, weatherIcon: `${deployment.get('apiHost')}/api/templates/weather-icons?weather=${encodeURIComponent(weather.weather)}` }),
+    ...almanacValues(quietDay),
+    ...surroundingsOf(moment),
     ...(User.username && { username: User.username }),
     ...(User.qr && { qr: User.qr }),
     ...(User.logo && { logo: User.logo }),
