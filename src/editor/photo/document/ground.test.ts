@@ -43,5 +43,6 @@ it('draws white dates and stickers dark on light ground', () => {
   expect(drawing('date', 100, { color: '#fff' })).toMatchObject({ color: '#000000' });
   expect(drawing('date', 1800, { color: '#fff' })).toMatchObject({ color: '#fff' });
   expect(drawing('image', 100, { tintColor: '#ffffff' })).toMatchObject({ tintColor: '#000000' });
+  expect(drawing('line', 100, { tintColor: '#ffffff' })).toMatchObject({ tintColor: '#000000' });
   expect(drawing('image', 100, {})).not.toHaveProperty('tintColor');
 });

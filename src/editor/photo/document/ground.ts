@@ -76,7 +76,7 @@ export function readableDrawing(component: DocumentComponent, document: PhotoDoc
   if (component.type === 'dialogue' && !component.candidates?.[0].checkColor) {
     return { ...component, style: { ...component.style, color: dark }, containerStyle: { ...component.containerStyle, tintColor: dark } };
   }
-  const isWhite = component.type === 'image' && component.style.tintColor === '#ffffff';
+  const isWhite = (component.type === 'image' || component.type === 'line') && component.style.tintColor === '#ffffff';
   return isWhite ? { ...component, style: { ...component.style, tintColor: dark } } : component;
 }
 
