@@ -41,9 +41,12 @@ it('shows a picture large, and chooses it there', async () => {
   await text('下一步(3)').waitFor();
 });
 
-it("adds a picture of the machine's own and chooses it", async () => {
+it("adds a picture of the machine's own and chooses it, also when another one can't be added", async () => {
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), text('添加图片').click()]);
-  await chooser.setFiles({ name: 'own.jpg', mimeType: 'image/jpeg', buffer: await paint('#3ee490') });
+  await chooser.setFiles([
+    { name: 'own.jpg', mimeType: 'image/jpeg', buffer: await paint('#3ee490') },
+    { name: 'broken.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('?') },
+  ]);
   await text('下一步(4)').waitFor();
   expect(await badge('own').textContent()).toBe('4');
 });

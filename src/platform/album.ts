@@ -94,7 +94,7 @@ export const album: Album = {
     const asset = await saveIntoOwnAlbum(path);
     return describe({ ...(await asset.getInfo()), id: asset.id });
   },
-  add: async () => [],
+  add: async () => ({ added: [] }),
   onChange(listener) {
     const subscription = addListener(listener);
     return () => subscription.remove();

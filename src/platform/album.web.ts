@@ -124,9 +124,7 @@ export const album: Album = {
       );
     }
     if (added.length > 0) tellListeners();
-    // The others are in the album all the same.
-    if (failures.length > 0) throw failures[0];
-    return added;
+    return { added, failure: failures[0] };
   },
   onChange(listener) {
     listeners.add(listener);

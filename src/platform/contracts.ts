@@ -365,8 +365,8 @@ export interface Album {
   }): Promise<{ assets: AlbumAsset[]; cursor: string | null }>;
   /** Resolves once the file is in the album named "Quillet"; a browser also downloads it. */
   save(path: string, type?: 'photo' | 'video'): Promise<AlbumAsset>;
-  /** Browser: lets the user add pictures of the machine to the album; phones answer an empty list. `areStill` takes the first picture of animations. */
-  add(type: AlbumType, options?: { areStill?: boolean }): Promise<AlbumAsset[]>;
+  /** Browser: lets the user add pictures of the machine to the album; phones add none. `areStill` takes the first picture of animations. `failure`: why the first of the others wasn't taken. */
+  add(type: AlbumType, options?: { areStill?: boolean }): Promise<{ added: AlbumAsset[]; failure?: unknown }>;
   readonly canAdd: boolean;
   onChange(listener: () => void): Unsubscribe;
 }

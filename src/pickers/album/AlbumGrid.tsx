@@ -48,10 +48,8 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
   async function addPictures() {
     if (isAdding) return;
     setAdding(true);
-    const added = await album.add(assetType, { areStill: skipGifs }).catch((failure) => {
-      toastUnkept(failure, '有文件打不开，请换一个');
-      return [];
-    });
+    const { added, failure } = await album.add(assetType, { areStill: skipGifs });
+    if (failure) toastUnkept(failure, '有文件打不开，请换一个');
     await loader.refresh();
     selection?.add(loader.list.items.filter(({ id }) => added.some((one) => one.id === id)).reverse());
     setAdding(false);
