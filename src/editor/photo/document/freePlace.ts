@@ -11,7 +11,9 @@ type Box = Point & Size;
 export function sizeOf(component: DocumentComponent): Size {
   if (component.type === 'art-text') return textSize(component);
   if (component.type === 'qr') return codeSize(component);
-  const { width = 0, height = 0 } = { ...component.style, ...component.containerStyle };
+  // Of a line that is the size of its pieces.
+  const container = component.type === 'line' ? undefined : component.containerStyle;
+  const { width = 0, height = 0 } = { ...component.style, ...container };
   return { width, height };
 }
 

@@ -21,6 +21,8 @@ it('gives a component 30 % of the width in the middle', () => {
   expect(place(seal)).toMatchObject({ position, style: { fontSize: 41 }, containerStyle: size });
   const signature = component('signature', { viewbox, style: { fontSize: 32 } });
   expect(place(signature)).toMatchObject({ position, style: { fontSize: 32, ...size } });
+  const line = component('line', { viewbox, containerStyle: { width: 250, height: 50 } });
+  expect(place(line)).toMatchObject({ position, style: size });
   const placed = component('qr' as 'text', { viewbox, position: { x: 1, y: 2 } });
   expect(place(placed)).toBe(placed);
 });
