@@ -98,7 +98,7 @@ export const accountEndpoints = ({ host }: Bases) => ({
     applyVCheck: at<object, object>(`${host}profile/check-apply-v`),
     applyV: `${host}proifle/apply-v`,
     configs: `${host}users/configs/update`,
-    switchPro: `${host}users/switch-pro`,
+    switchPro: at<{ isPro: boolean }, object>(`${host}users/switch-pro`),
     cancelAccount: at<Mobile & { code: string; reason: string }, object>(`${host}users/cancel-account`),
   },
 });

@@ -96,6 +96,8 @@ export const security: Feature = {
     `ALTER TABLE users ADD COLUMN showsWorks INTEGER NOT NULL DEFAULT 1;
      -- Why people left, without who they were.
      CREATE TABLE cancellations (reason TEXT NOT NULL, createdAt INTEGER NOT NULL);`,
+    // The edition they use.
+    'ALTER TABLE users ADD COLUMN isPro INTEGER NOT NULL DEFAULT 0',
   ],
   endpoints: [
     on(api.changeMobileSendVerify, (data, call) => {
@@ -107,6 +109,10 @@ export const security: Feature = {
     on(api.users.cancelAccount, cancelAccount),
     on(api.userConfigs, (_data, call) => ({ config: readConfigs(call) })),
     on(api.setUserConfigs, saveConfigs),
+    on(api.users.switchPro, ({ isPro }, call) => {
+      sql(call.service.db, 'UPDATE users SET isPro = ? WHERE id = ?').run(isPro === true ? 1 : 0, call.requireUser());
+      return {};
+    }),
 
     on(api.getBlacklist, (data, call) => {
       call.requireUser();
