@@ -252,8 +252,24 @@ function drawBackground(element: Element, style: CSSStyleDeclaration, around: Ar
   return drawPicture(image as HTMLImageElement, fits[backgroundSize], style, around);
 }
 
+interface Shadow {
+  color: string;
+  /** Twice the deviation. */
+  blur: number;
+  x: number;
+  y: number;
+}
+
+/** Canvases don't move and scale shadows with what has them. */
+const canvasShadow = ({ color, blur, x, y }: Shadow, [a, b, c, d]: Matrix) => ({
+  shadowColor: color,
+  shadowBlur: blur * Math.sqrt(Math.abs(a * d - b * c)),
+  shadowOffsetX: a * x + c * y,
+  shadowOffsetY: b * x + d * y,
+});
+
 /** The only filter of letters. Canvases draw a shadow below each outline and each filling, drawings below both together. */
-function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, [a, b, c, d]: Matrix) {
+function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, matrix: Matrix) {
   if (filter === 'none') return undefined;
   const id = /^url\("?#(.+?)"?\)$/.exec(filter)?.[1];
   const shadow = document.querySelector(`filter[id="${id}"] > feDropShadow:only-child`);
@@ -261,12 +277,7 @@ function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, [a, b, c
   const { stdDeviationX, dx, dy } = shadow as SVGFEDropShadowElement;
   const { floodColor, floodOpacity } = getComputedStyle(shadow!);
   demand(floodOpacity === '1');
-  return {
-    shadowColor: floodColor,
-    shadowBlur: 2 * stdDeviationX.baseVal * Math.sqrt(Math.abs(a * d - b * c)),
-    shadowOffsetX: a * dx.baseVal + c * dy.baseVal,
-    shadowOffsetY: b * dx.baseVal + d * dy.baseVal,
-  };
+  return canvasShadow({ color: floodColor, blur: 2 * stdDeviationX.baseVal, x: dx.baseVal, y: dy.baseVal }, matrix);
 }
 
 interface Lettering {
@@ -359,16 +370,12 @@ function linesOf(text: Text, toWindow: Matrix) {
   return lines.map((line) => ({ letters: text.data.slice(line.start, line.end), bounds: boundsOf(line.start, line.end) }));
 }
 
-function textShadowOf({ textShadow }: CSSStyleDeclaration, [a, b, c, d]: Matrix) {
+function textShadowOf({ textShadow }: CSSStyleDeclaration, matrix: Matrix) {
   if (textShadow === 'none') return undefined;
-  const [, shadowColor, x, y, blur] = /^(rgba?\([^)]+\)) (\S+)px (\S+)px (\S+)px$/.exec(textShadow) ?? [];
-  demand(shadowColor !== undefined);
-  return {
-    shadowColor,
-    shadowBlur: Number(blur) * Math.sqrt(Math.abs(a * d - b * c)),
-    shadowOffsetX: a * Number(x) + c * Number(y),
-    shadowOffsetY: b * Number(x) + d * Number(y),
-  };
+  const [, color, ...lengths] = /^(rgba?\([^)]+\)) (\S+)px (\S+)px (\S+)px$/.exec(textShadow) ?? [];
+  demand(color !== undefined);
+  const [x, y, blur] = lengths.map(Number);
+  return canvasShadow({ color, blur, x, y }, matrix);
 }
 
 /** What a canvas can't do with letters, or does in another way. */
