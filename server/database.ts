@@ -49,13 +49,15 @@ export function afterWriting(db: Database, act: () => void): void {
   else act();
 }
 
-const prepared = new WeakMap<Database, Map<string, Statement<any[], any>>>();
+type Query<Row> = Pick<Statement<any[], Row>, 'all' | 'get' | 'run'>;
+
+const prepared = new WeakMap<Database, Map<string, Query<any>>>();
 
 /**
  * The prepared statement of an SQL text, made once for each database. Values from outside go in as
  * parameters, never into the text.
  */
-export function sql<Row = Record<string, any>>(db: Database, source: string): Statement<any[], Row> {
+export function sql<Row = Record<string, any>>(db: Database, source: string): Query<Row> {
   let statements = prepared.get(db);
   if (!statements) prepared.set(db, (statements = new Map()));
   let statement = statements.get(source);
@@ -64,7 +66,7 @@ export function sql<Row = Record<string, any>>(db: Database, source: string): St
 }
 
 /** The library makes a record of each row, too, but takes as long for it as for reading the row. */
-function makeRecords(statement: Statement<any[], any>) {
+function makeRecords(statement: Statement<any[], any>): Query<any> {
   if (!statement.reader) return statement;
   const names = statement.columns().map(({ name }) => name);
   const recordOf = (row: unknown[]) => {
@@ -72,11 +74,13 @@ function makeRecords(statement: Statement<any[], any>) {
     for (let place = 0; place < names.length; place++) record[names[place]] = row[place];
     return record;
   };
-  const ways = Object.getPrototypeOf(statement.raw()) as typeof statement;
-  statement.all = (...values) => ways.all.apply(statement, values).map(recordOf);
-  statement.get = (...values) => {
-    const row = ways.get.apply(statement, values);
-    return row && recordOf(row);
+  const rows: Statement<any[], any> = statement.raw();
+  return {
+    run: (...values) => rows.run(...values),
+    all: (...values) => rows.all(...values).map(recordOf),
+    get(...values) {
+      const row = rows.get(...values);
+      return row && recordOf(row);
+    },
   };
-  return statement;
 }
