@@ -40,7 +40,11 @@ function SelectedBox({ box, actionsFor }: Props & { box: Box }) {
   /** Where it lay before a drag, which moves the handles as they are. */
   const [rest, setRest] = useState({ left, top });
   if (!box.isDragging && (rest.left !== left || rest.top !== top)) setRest({ left, top });
-  const { topRight } = cornersInSight(bench, { ...rest, width, height }, rotate);
+
+  function menuCorner(): Point {
+    const { topRight } = cornersInSight(bench, { ...rest, width, height }, rotate);
+    return { x: left + topRight.x, y: top + topRight.y };
+  }
 
   return (
     <>
@@ -48,7 +52,7 @@ function SelectedBox({ box, actionsFor }: Props & { box: Box }) {
         <Handles id={id} {...rest} width={width} height={height} rotate={rotate} onShowActions={showActions} />
       </View>
       {showActionsMenu && (
-        <ActionsMenu id={id} actions={actionsFor?.(id)} corner={{ x: left + topRight.x, y: top + topRight.y }} onHide={() => setActionsMenu(false)} />
+        <ActionsMenu id={id} actions={actionsFor?.(id)} corner={menuCorner()} onHide={() => setActionsMenu(false)} />
       )}
     </>
   );
