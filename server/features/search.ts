@@ -32,7 +32,7 @@ export const search: Feature = {
       const { works } = searchWorks({ tags: keywords, type: 'keywords', page: data.page }, call);
       if (data.worksOnly === true || whole(data.page) > 1) return { users: [], photos: [], works };
       return {
-        users: withNewestWork(call, searchPeople({ keywords }, call).slice(0, most)),
+        users: withNewestWork(call, searchPeople({ keywords }, call, most)),
         photos: findPhotos(keywords).slice(0, most).map((photo) => showPhoto(photo, call)),
         works,
       };

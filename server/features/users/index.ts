@@ -64,13 +64,14 @@ const recommended = `
 /** The strip above the follows feed shows the second page, the search the first: short pages leave something for both. */
 const recommendedPerPage = 6;
 
-export function searchPeople(data: RequestData, call: Call) {
+/** `limit`: of those who are found by words. */
+export function searchPeople(data: RequestData, call: Call, limit = pageSize) {
   const keywords = text(data.keywords);
   if (keywords) {
     const query = `SELECT id FROM usersText JOIN users ON users.id = usersText.rowid
                    WHERE usersText MATCH @words AND banned = 0
                    ORDER BY length(username), id LIMIT @limit OFFSET @offset`;
-    return selectPeople(call, query, { words: matching(keywords), ...page(data) });
+    return selectPeople(call, query, { words: matching(keywords), ...page(data), limit });
   }
   const longitude = degrees(data.geolocation?.longitude, 180);
   const latitude = degrees(data.geolocation?.latitude, 90);
