@@ -1,35 +1,23 @@
-const { readdirSync } = require('node:fs');
-
 const expo = require('eslint-config-expo/flat');
 const { defineConfig } = require('eslint/config');
 
-const below = [['api'], ['platform'], ['theme'], ['services'], ['store'], ['models'], ['kit'], ['widgets'], ['templates']];
-const above = [['navigation'], ['app']];
-const folders = readdirSync(`${module.path}/src`, { withFileTypes: true }).filter((entry) => entry.isDirectory());
-const features = folders.map(({ name }) => name).filter((name) => ![...below, ...above].flat().includes(name));
+/** The folders of `src`, from the ground up: each may use those before it, be it for a type alone. */
+const ground = ['api', 'platform', 'theme', 'services', 'store', 'models', 'kit', 'widgets', 'templates'];
+const features = [
+  ...['comments', 'payments', 'account', 'content', 'pickers', 'works', 'feed', 'users', 'settings'],
+  ...['editor', 'publish', 'community', 'messages', 'viewer', 'home'],
+];
+const folders = [...ground, ...features, 'navigation', 'app'];
 
-/** Imports run downwards: each folder may use those before it. */
-const layers = [...below, features, ...above];
+/** The rooms of the editor likewise. */
+const editor = ['layout', 'workbench', 'controls', 'photo', 'stamps', 'working', 'identify'];
 
-const upwards = layers.slice(0, -1).map((layer, place) => ({
-  files: layer.map((folder) => `src/${folder}/**/*.{ts,tsx}`),
-  ignores: ['**/*.test.*'],
-  rules: {
-    'no-restricted-imports': [
-      'error',
-      {
-        patterns: layers
-          .slice(place + 1)
-          .flat()
-          .map((above) => ({
-            group: [`@/${above}`, `@/${above}/*`],
-            allowTypeImports: true,
-            message: `This folder lies below ${above}.`,
-          })),
-      },
-    ],
-  },
-}));
+const inOrder = (place, names) =>
+  names.slice(0, -1).map((name, at) => ({
+    target: `./${place}/${name}`,
+    from: names.slice(at + 1).map((above) => `./${place}/${above}`),
+    message: `${name} lies below it.`,
+  }));
 
 module.exports = defineConfig([
   expo,
@@ -46,5 +34,11 @@ module.exports = defineConfig([
       'react/display-name': 'off',
     },
   },
-  ...upwards,
+  {
+    files: ['src/**'],
+    ignores: ['**/*.test.*'],
+    rules: {
+      'import/no-restricted-paths': ['error', { zones: [...inOrder('src', folders), ...inOrder('src/editor', editor)] }],
+    },
+  },
 ]);

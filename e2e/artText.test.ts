@@ -3,8 +3,8 @@ import { readFileSync } from 'node:fs';
 
 import type { Page } from 'playwright-core';
 
+import type { FontRecord } from '@/api/fonts';
 import type { DocumentComponent } from '@/editor/photo/document/types';
-import type { FontRecord } from '@/api/elements';
 import { until } from '../server/testCaller';
 import type * as CanvasPage from './canvasPage';
 import { servePage, type ServedPage } from './servePage';

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 
 import type { Page } from 'playwright-core';
 
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { until } from '../server/testCaller';
 import type * as Panels from './editorPanels';
 import { servePage, type ServedPage } from './servePage';

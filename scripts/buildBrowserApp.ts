@@ -11,14 +11,14 @@ import { expo } from '../app.json';
 import { browserBundle } from './browserBundle';
 
 /** The files that open one after the other until the user sees the feed. */
-const firstFiles = ['index.ts', 'src/app/Splash.tsx', 'src/navigation/IndexTabs.tsx', 'src/app/HomeTab.tsx'];
+const firstFiles = ['index.ts', 'src/home/Splash.tsx', 'src/navigation/IndexTabs.tsx', 'src/home/HomeTab.tsx'];
 
 /** What most people open next: the other tabs and a work. */
 const nextFiles = [
   'src/content/templates/TemplateList.tsx',
   'src/messages/MessagesIndex.tsx',
   'src/users/home/UserHome.tsx',
-  'src/works/viewer/FullScreenWorks.tsx',
+  'src/viewer/FullScreenWorks.tsx',
 ];
 
 /** The scripts of these files in their order, and those that they need. */

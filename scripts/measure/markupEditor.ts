@@ -1,7 +1,7 @@
 /** The markup editor with a template of ten photos and ten verses. */
 import type { Page } from 'playwright-core';
 
-import type { ComponentDefinition, TemplateBody } from '@/templates/records';
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import { type OpenApp, openScreen } from '../../e2e/openApp';
 import { knowMarkupEditor } from '../../e2e/stored';
 import { listPhotos } from '../../server/samples/pictures';

@@ -1,31 +1,6 @@
-/** What the editors put on pictures, and their fonts. */
-import type { ElementRecord } from '@/templates/records';
-
+/** What the editors put on pictures. */
+import type { ElementRecord } from './catalogue';
 import { at, type Bases, type Page } from './endpoint';
-
-/** A font as the server's list and the built-in table give it. */
-export interface FontRecord {
-  /** A number, or the family's name for built-in fonts in documents. */
-  id: number | string;
-  name: string;
-  fontName?: string;
-  family?: string;
-  file?: string;
-  url?: string;
-  md5?: string;
-  /** As shown to the user: "9M". */
-  filesize?: string;
-  type?: 'ttf' | 'otf';
-  locale?: string;
-  lineHeightScale?: number;
-  fontWeight?: string;
-  preview?: string;
-  previewV2?: string;
-  requireVersion?: string;
-  isLocal?: boolean;
-  weight?: number;
-  traditionalChinese?: boolean;
-}
 
 /** A category as the photo editor lists it: its elements are searched for by `name`. */
 export interface ElementTab {
@@ -42,7 +17,6 @@ export interface ElementCategory {
 }
 
 export const elementsEndpoints = ({ host }: Bases) => ({
-  fonts: at<object, { fonts: FontRecord[] }>(`${host}fonts`),
   elements: {
     list: at<object, { category: ElementCategory[] }>(`${host}elements`),
     listByTag: at<Page & { tag: string; pageSize?: number }, { elements: ElementRecord[] }>(`${host}elements/tag`),

@@ -2,13 +2,14 @@
  * Every address of the company's servers that the app calls. The local service answers the same addresses and
  * takes them from here. Each area has a file: its records, and its endpoints with what they are asked and answer.
  */
-import type { Bases } from './endpoint';
 import { accountEndpoints } from './account';
 import { applicationEndpoints } from './application';
 import { commentsEndpoints } from './comments';
 import { elementsEndpoints } from './elements';
+import type { Bases } from './endpoint';
 import { eventsEndpoints } from './events';
 import { feedEndpoints } from './feed';
+import { fontsEndpoints } from './fonts';
 import { moodsEndpoints } from './moods';
 import { musicEndpoints } from './music';
 import { noticesEndpoints } from './notices';
@@ -29,6 +30,7 @@ const areas = [
   elementsEndpoints,
   eventsEndpoints,
   feedEndpoints,
+  fontsEndpoints,
   moodsEndpoints,
   musicEndpoints,
   noticesEndpoints,

@@ -4,7 +4,7 @@ import { bringFontsOf } from '@/services/fontDownload';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
-import type { KeptDraft } from '@/templates/records';
+import type { KeptDraft } from '@/templates/draftRecords';
 
 import { editorParams } from './templateDraft';
 

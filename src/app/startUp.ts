@@ -16,9 +16,9 @@ import { VersionUpdate } from '@/services/VersionUpdate';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
+import { deviceInfoRead } from '@/home/deviceInfo';
 import { announceAppStates } from './appStates';
 import { showCamera } from './cameraShortcut';
-import { deviceInfoRead } from './deviceInfo';
 import { checkDraft, restoreDraft } from './drafts';
 import { fetchConfig, readListType } from './serverConfig';
 import { checkSignIn, followOtherTabs, restoreLogin } from './startUpLogin';

@@ -1,4 +1,5 @@
-import type { ComponentDefinition, LegacyDraft, TemplateBody } from '@/templates/records';
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
+import type { LegacyDraft } from '@/templates/draftRecords';
 
 import { editorParams } from './templateDraft';
 

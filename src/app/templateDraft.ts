@@ -1,7 +1,8 @@
 /** How the working draft of the markup template editor is opened again. */
+import type { ComponentDefinition } from '@/api/catalogue';
 import { fallbackSentence } from '@/models/featureSentences';
 import { quietLandscape } from '@/models/pickedPictures';
-import type { ComponentDefinition, LegacyDraft } from '@/templates/records';
+import type { LegacyDraft } from '@/templates/draftRecords';
 
 /** What the editor's screen is opened with. */
 export function editorParams(draft: LegacyDraft, watermark: ComponentDefinition) {

@@ -7,7 +7,7 @@
  */
 import type { ComponentType } from 'react';
 
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 
 export interface Size {
   width: number;

@@ -1,7 +1,7 @@
+import type { ElementRecord } from '@/api/catalogue';
 import type { ElementCategory } from '@/api/elements';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
-import type { ElementRecord } from '@/templates/records';
 
 import { ask } from './ask';
 import { Model } from './Model';

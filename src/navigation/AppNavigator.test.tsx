@@ -18,7 +18,7 @@ const mockScene = (name: string) => ({
     return null;
   },
 });
-jest.mock('@/app/Splash', () => mockScene('splash'));
+jest.mock('@/home/Splash', () => mockScene('splash'));
 jest.mock('@/settings/webpage/MyWebView', () => mockScene('webview'));
 
 const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 300)));

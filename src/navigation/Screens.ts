@@ -12,7 +12,7 @@ const homePagePro: ScreenLoader = () => import('./IndexTabs').then(({ HomePagePr
  * the first. To add a built screen, give its line its file: `About: () => import('@/settings/About')`.
  */
 export const Screens = {
-  Splash: () => import('@/app/Splash'),
+  Splash: () => import('@/home/Splash'),
   HomePage: Constants.isPro ? homePagePro : () => import('./IndexTabs'),
   IndexTabs: () => import('./IndexTabs'),
 
@@ -38,7 +38,7 @@ export const Screens = {
   LogoUploader: () => import('@/content/ownPictures/PictureUploader'),
   QrUploader: () => import('@/content/ownPictures/PictureUploader'),
   StickerUploader: () => import('@/content/ownPictures/PictureUploader'),
-  WaterMark: () => import('@/content/WaterMark'),
+  WaterMark: () => import('@/editor/stamps/SignatureSettings'),
   ElementList: () => import('@/content/elements/ElementList'),
   FontsList: () => import('@/content/fonts/FontsList'),
   TemplateList: TabScreens.Explore,
@@ -48,9 +48,9 @@ export const Screens = {
   CustomStickers: () => import('@/content/ownPictures/OwnPictureList'),
   SentenceSearch: () => import('@/content/sentences/SentenceSearch'),
   SentenceSearch2: () => import('@/content/sentences/SentenceSearch2'),
-  TemplateDev: () => import('@/content/developer/TemplateDev'),
-  TemplateDevPC: () => import('@/content/developer/TemplateDevPC'),
-  WorkingDev: () => import('@/content/developer/WorkingDev'),
+  TemplateDev: () => import('@/editor/working/developer/TemplateDev'),
+  TemplateDevPC: () => import('@/editor/working/developer/TemplateDevPC'),
+  WorkingDev: () => import('@/editor/working/developer/WorkingDev'),
 
   // signing in and registering
   Login: () => import('@/account/Login'),
@@ -71,7 +71,7 @@ export const Screens = {
   NftCheckSimilar: () => import('@/publish/provenance/NftCheckSimilar'),
   NftHelp: () => import('@/publish/provenance/NftHelp'),
 
-  PhotoAddSentence: () => import('@/stamps/composer/PhotoAddSentence'),
+  PhotoAddSentence: () => import('@/editor/stamps/composer/PhotoAddSentence'),
 
   // the feed
   Discover: () => import('@/feed/Discover'),
@@ -85,7 +85,7 @@ export const Screens = {
   WorksDetail: () => import('@/works/detail/WorksDetail'),
   WorksComment: () => import('@/works/detail/WorksComment'),
   WorksLikes: () => import('@/works/detail/WorksLikes'),
-  FullScreenWorks: () => import('@/works/viewer/FullScreenWorks'),
+  FullScreenWorks: () => import('@/viewer/FullScreenWorks'),
   MusicIndex: () => import('@/works/MusicIndex'),
 
   // people
@@ -185,7 +185,7 @@ export const VerticalScreens = {
 
 /** The screens that a swipe doesn't close, so that no work on them is lost. */
 export const GestureDisabledScreens = {
-  PhotoIdentify: () => import('@/editor/photo/PhotoIdentify'),
+  PhotoIdentify: () => import('@/editor/identify/PhotoIdentify'),
   PhotoEditorIndex: () => import('@/editor/photo/PhotoEditorIndex'),
   PhotoEditor: () => import('@/editor/webPage/PhotoEditor'),
   RetouchPicture: () => import('@/editor/retouch/RetouchPicture'),

@@ -1,13 +1,13 @@
 /** What the create button leads to: a picture or a video, from the album to its editor. */
+import { OptionSheet } from '@/kit/OptionSheet';
 import type { AlbumAsset } from '@/platform/contracts';
 import { uniqueName } from '@/platform/fileNames';
-import { OptionSheet } from '@/kit/OptionSheet';
 import { fileAddress } from '@/services/fileNames';
 import { Images } from '@/services/Images';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
-import type { ComingWork } from '@/templates/records';
+import type { ComingWork } from '@/templates/draftRecords';
 
 /** Without a handle of its own it moves through that of the screen in front. */
 const navigator = new Navigator();

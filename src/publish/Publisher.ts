@@ -1,8 +1,8 @@
 import { uniqueName } from '@/platform/fileNames';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
+import type { ComingWork } from '@/templates/draftRecords';
 import { Draft, putAside, workingDraft } from '@/templates/drafts';
-import type { ComingWork } from '@/templates/records';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
 import type { PublishChoices, SaveOption } from './choices';

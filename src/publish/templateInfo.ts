@@ -2,13 +2,14 @@
  * What published pictures were made of, for those who may use it again. A template leaves the phone with
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
+import type { ComponentDefinition } from '@/api/catalogue';
 import type { PhotoDocument } from '@/editor/photo/document/types';
 import { files } from '@/platform/files';
 import type { UploadItem } from '@/services/uploads';
 import { changePictures } from '@/templates/changePictures';
+import type { LegacyDraft, WorkingDraft } from '@/templates/draftRecords';
 import { isPackaged } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, LegacyDraft, WorkingDraft } from '@/templates/records';
 
 type SentImage = Partial<UploadItem> & Pick<UploadItem, 'uri'>;
 

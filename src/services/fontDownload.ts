@@ -1,5 +1,5 @@
 /** Brings a font of the server into the app's fonts folder, where `Fonts` finds it. */
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { files } from '@/platform/files';
 import { bringShippedFont } from '@/platform/shippedFonts';
 

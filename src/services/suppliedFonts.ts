@@ -2,7 +2,7 @@
  * The fonts that people can add to those of the app. Templates and elements name them by id; layouts of
  * seals tell them apart by it. A file's name is its digest.
  */
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 
 const free = { type: 'ttf', fontWeight: 'normal' } as const;
 const simplified = { ...free, locale: 'simplified' } as const;

@@ -10,11 +10,11 @@ import { alerts } from '@/platform/alerts';
 import { keyValue } from '@/platform/keyValue';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
+import type { DraftRecord } from '@/templates/draftRecords';
+import { Draft } from '@/templates/drafts';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { Draft } from '@/templates/drafts';
-import type { DraftRecord } from '@/templates/records';
 import { PostDate } from '@/widgets/PostDate';
 import { SwipeDeleteRow } from '@/widgets/SwipeDeleteRow';
 

@@ -17,8 +17,8 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Share } from '@/widgets/Share';
 
+import { signOut } from '@/account/signOut';
 import { SettingGroup, SettingList, SettingRow } from './SettingRow';
-import { signOut } from './signOut';
 
 interface Props {
   /** The person's own page, which knows whether they may apply for the "v". */

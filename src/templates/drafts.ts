@@ -4,8 +4,8 @@ import { inTurn } from '@/platform/promises';
 import { tabs } from '@/platform/tabs';
 import { jsonStore } from '@/services/jsonStore';
 
+import type { ComingWork, DraftRecord, KeptDraft, LegacyDraft } from './draftRecords';
 import { findPictures, keepPictures, removeUnusedPictures } from './keptPictures';
-import type { ComingWork, DraftRecord, KeptDraft, LegacyDraft } from './records';
 
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';

@@ -1,4 +1,4 @@
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { Settings } from '@/services/Settings';
 
 const key = 'latest-fonts';

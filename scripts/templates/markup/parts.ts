@@ -2,7 +2,7 @@
  * What templates in markup are put together from: a page, boxes at their places on it, and what is in them.
  * Three pixels of the finished picture are a unit.
  */
-import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/templates/records';
+import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/api/catalogue';
 
 export interface MarkupDesign {
   name: string;

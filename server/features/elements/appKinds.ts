@@ -2,7 +2,7 @@
  * The kinds that the app draws itself, for the editor of markup templates. They go out by their name alone;
  * `scripts/pictures/kindPreviews.ts` takes their pictures.
  */
-import type { ComponentType } from '@/templates/records';
+import type { ComponentType } from '@/api/catalogue';
 
 export interface AppKind {
   id: number;

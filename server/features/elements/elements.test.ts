@@ -1,4 +1,4 @@
-import type { ElementRecord } from '@/templates/records';
+import type { ElementRecord } from '@/api/catalogue';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, startFresh } from '../../testCaller';

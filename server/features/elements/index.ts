@@ -1,7 +1,7 @@
 /** The elements that the editors offer, by category and by what they are looked for. */
 import { join } from 'node:path';
 
-import type { ElementRecord } from '@/templates/records';
+import type { ElementRecord } from '@/api/catalogue';
 import { type Call, type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
 import { ids, text, whole } from '../../input';

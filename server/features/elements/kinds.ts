@@ -2,9 +2,9 @@
  * Elements that are more than a picture: dates, signatures, bubbles, lines. The editor tells them apart by
  * their names, and lays texts over them by their view boxes.
  */
+import type { ComponentDefinition } from '@/api/catalogue';
 import { Dialogues } from '@/templates/elements/dialogues';
 import { Line } from '@/templates/elements/shapes';
-import type { ComponentDefinition } from '@/templates/records';
 
 import type { Element } from './stickers';
 

@@ -2,8 +2,8 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
+import type { ElementRecord } from '@/api/catalogue';
 import { decoratedText } from '@/templates/elements/decoratedText';
-import type { ElementRecord } from '@/templates/records';
 import type { Call } from '../../contracts';
 import { folder } from './stickers';
 

@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import type { EditorField } from '@/templates/records';
+import type { EditorField } from '@/api/catalogue';
 
 export interface Element {
   id: number;

@@ -2,8 +2,8 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
+import type { TemplateBody } from '@/api/catalogue';
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
-import type { TemplateBody } from '@/templates/records';
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
+import type { ComponentDefinition, ElementRecord } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
@@ -16,7 +17,6 @@ import { Tools } from '@/services/Tools';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { pictureAddress } from '@/templates/pictures';
 import { entryOf } from '@/templates/plainRecords';
-import type { ComponentDefinition, ElementRecord } from '@/templates/records';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
+import type { ElementRecord } from '@/api/catalogue';
 import { IconFonts } from '@/kit/IconFonts';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -8,7 +9,6 @@ import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { Element } from '@/models/Element';
 import { pictureSource } from '@/templates/pictures';
-import type { ElementRecord } from '@/templates/records';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';

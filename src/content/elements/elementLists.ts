@@ -1,7 +1,7 @@
 /** The service's elements, and those that the user picked last. */
+import type { ElementRecord } from '@/api/catalogue';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
-import type { ElementRecord } from '@/templates/records';
 
 /** Kinds that need what the photo editor hasn't got. */
 const hidden = new Set<number | undefined>([19, 21, 22, 28, 26, 27, 7, 388]);

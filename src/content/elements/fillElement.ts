@@ -1,5 +1,5 @@
+import type { ComponentDefinition } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
-import type { ComponentDefinition } from '@/templates/records';
 
 /** A copy that shows something else; entries that the element doesn't have are left out. */
 export function fillElement(element: ComponentDefinition, values: Record<string, unknown>): ComponentDefinition {

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import type { FontRecord } from '@/api/fonts';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { FontRecord } from '@/api/elements';
 import { downloadFont, type FontDownload } from '@/services/fontDownload';
 import { Siblings } from '@/services/Siblings';
 import { Theme } from '@/theme/Theme';

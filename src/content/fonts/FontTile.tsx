@@ -1,15 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
+import downloadMark from '~assets/images/pe_toolbar_download.png';
+import type { FontRecord } from '@/api/fonts';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { FontRecord } from '@/api/elements';
 import { downloadFont } from '@/services/fontDownload';
 import { Fonts } from '@/services/Fonts';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
-import downloadMark from '~assets/images/pe_toolbar_download.png';
 
 import { offerFont } from './FontDownloader';
 

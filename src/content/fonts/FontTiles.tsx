@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
-import type { FontRecord } from '@/api/elements';
-import { useChosenInSight } from '@/editor/controls/useChosenInSight';
+import type { FontRecord } from '@/api/fonts';
 import { recentFonts } from '@/templates/recentFonts';
 import { Screen } from '@/theme/Screen';
+import { useChosenInSight } from '@/widgets/useChosenInSight';
 
 import { getRemoteFonts, offeredFonts } from './fontChoices';
 import { FontTile } from './FontTile';

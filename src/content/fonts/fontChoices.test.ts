@@ -1,4 +1,4 @@
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { Fonts } from '@/services/Fonts';
 import { recentFonts } from '@/templates/recentFonts';
 

@@ -1,7 +1,7 @@
 /** The fonts that editors offer. */
 import { compareVersions } from 'compare-versions';
 
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { Config } from '@/services/Config';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';

@@ -5,12 +5,12 @@ import { NoData } from '@/kit/NoData';
 import { useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
 import { useUserId } from '@/models/useRecords';
-import { PhotoTile, tileHeight } from '@/pickers/library/PhotoTile';
 import { API } from '@/services/endpoints';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import type { ListSettings } from '@/widgets/list/RowList.types';
+import { PhotoTile, tileHeight } from '@/widgets/PhotoTile';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 

@@ -6,10 +6,10 @@ import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
-import { copyOf } from '@/pickers/library/PhotoTile';
 import { API } from '@/services/endpoints';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { copyOf } from '@/widgets/PhotoTile';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
 import { applyTemplate, recentTemplates, type TemplateTarget } from './chosenTemplate';

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { Image, View } from 'react-native';
 
+import starOff from '~assets/images/star_off.png';
+import starOn from '~assets/images/star_on.png';
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
 import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import { BarButton, PreviewBar } from '@/pickers/album/AssetPreview';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -17,8 +18,7 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { useSend } from '@/widgets/form/useSend';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
-import starOff from '~assets/images/star_off.png';
-import starOn from '~assets/images/star_on.png';
+import { PreviewButton, PreviewBar } from '@/widgets/PreviewBar';
 
 interface Props {
   template: TemplateRecord;
@@ -62,8 +62,8 @@ function TemplatePreview({ template, onChoose, onFavorite }: Props) {
   const close = () => Siblings.destroy();
   const toolBar = (
     <PreviewBar>
-      <BarButton title="取消" onPress={close} />
-      <BarButton title="使用模板" onPress={() => void choose()} />
+      <PreviewButton title="取消" onPress={close} />
+      <PreviewButton title="使用模板" onPress={() => void choose()} />
     </PreviewBar>
   );
   return (

@@ -3,10 +3,10 @@ import { ScrollView, View } from 'react-native';
 import type { TemplateRecord } from '@/api/templates';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { StripTile } from '@/pickers/library/PhotoTile';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { StripTile } from '@/widgets/PhotoTile';
 
 interface Props {
   title: string;

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import edit from '~assets/images/texts1.png';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -8,11 +9,10 @@ import { keyboard } from '@/platform/keyboard';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
-import edit from '~assets/images/texts1.png';
 
+import { useChosenInSight } from '@/widgets/useChosenInSight';
 import { RgbInput } from './RgbInput';
 import { Swatch } from './Swatch';
-import { useChosenInSight } from './useChosenInSight';
 
 interface Props {
   /** The empty text or "none" when there is no colour yet. */

@@ -4,8 +4,8 @@ import { Touchable } from '@/kit/Touchable';
 import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
 
+import { useChosenInSight } from '@/widgets/useChosenInSight';
 import { ControlRow } from './ControlRow';
-import { useChosenInSight } from './useChosenInSight';
 
 interface Props<Choice> {
   /** Stands before them. */

@@ -1,5 +1,5 @@
 /** The workbench of documents whose components are a list of records. */
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { Screen } from '@/theme/Screen';
 
 import type { ComponentRecord, EditorDocument, Size } from '../component';

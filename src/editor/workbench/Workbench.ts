@@ -26,13 +26,13 @@
 import type { ReactNode } from 'react';
 import { Animated, type View } from 'react-native';
 
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { showFontDownloader } from '@/content/fonts/FontDownloader';
 import { alerts } from '@/platform/alerts';
 import { wait } from '@/platform/promises';
-import { isSame } from '@/templates/plainRecords';
 import { downloadFont } from '@/services/fontDownload';
 import { toast } from '@/services/tools/feedback';
+import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../component';
 import { keptInSight, leastInSight } from '../layout/boxGeometry';

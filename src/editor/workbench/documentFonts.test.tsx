@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { Fonts } from '@/services/Fonts';
 
 import { loadFonts, useFont } from './documentFonts';

@@ -4,7 +4,7 @@
  */
 import { useEffect, useReducer } from 'react';
 
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { Fonts } from '@/services/Fonts';
 import { toTraditional } from '@/services/traditionalChinese';
 

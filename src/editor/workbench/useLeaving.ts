@@ -5,8 +5,8 @@ import { alerts } from '@/platform/alerts';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { toastUnkept } from '@/services/storageFull';
 import { toast } from '@/services/tools/feedback';
+import type { KeptDraft } from '@/templates/draftRecords';
 import { putAside, workingDraft } from '@/templates/drafts';
-import type { KeptDraft } from '@/templates/records';
 
 import type { Workbench } from './Workbench';
 

@@ -1,16 +1,16 @@
 import { type Ref, useImperativeHandle } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import help from '~assets/images/btn_help.png';
+import { signOut } from '@/account/signOut';
 import { BasePage } from '@/kit/BasePage';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { deployment } from '@/platform/deployment';
 import { Siblings } from '@/services/Siblings';
-import { signOut } from '@/settings/signOut';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
-import help from '~assets/images/btn_help.png';
 
 import { BenchContext } from '../workbench/bench';
 import { PanelHost } from '../workbench/PanelHost';
@@ -18,11 +18,11 @@ import { PinchArea } from '../workbench/PinchArea';
 import { UndoRedoBar } from '../workbench/UndoRedoBar';
 import { useLeaving } from '../workbench/useLeaving';
 import { WorkingCanvas } from './canvas/WorkingCanvas';
+import { CanvasButton } from './panels/CanvasButton';
+import { EditorMenu } from './panels/EditorMenu';
 import { SavingSheet } from './screen/SavingSheet';
 import { useMoment } from './screen/useMoment';
 import { useWork, type WorkingParams } from './screen/useWork';
-import { CanvasButton } from './panels/CanvasButton';
-import { EditorMenu } from './panels/EditorMenu';
 import { toolsHeight, toolsHeightWithPage } from './size';
 import { ToolStrip } from './tools/ToolStrip';
 import { useWorkingBench, useWorkingState } from './WorkingBench';

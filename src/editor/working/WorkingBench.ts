@@ -8,21 +8,21 @@
  */
 import { useMemo } from 'react';
 
-import type { FontRecord } from '@/api/elements';
+import type { ComponentDefinition, EditorField, TemplateBody } from '@/api/catalogue';
+import type { FontRecord } from '@/api/fonts';
 import { deployment } from '@/platform/deployment';
 import { toast } from '@/services/tools/feedback';
 import { findElements, type MarkupNode, textOf, writeMarkup } from '@/templates/markup/tree';
-import type { ComponentDefinition, EditorField, TemplateBody } from '@/templates/records';
 
 import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
+import { showTips } from '../workbench/showTips';
 import { type BenchState, type ComponentId, type Panel, type SelectedBox, type Side, Workbench } from '../workbench/Workbench';
 import { canvasName, type PlacedComponent, type Selection, type Values, type WorkingDocument, type WorkingPicture } from './document';
 import * as edits from './edits';
 import { drawnScale } from './elements';
 import { moveLayer } from './layers';
 import type { Moment } from './moment';
-import { showTips } from './screen/showTips';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
 import { textName } from './texts';

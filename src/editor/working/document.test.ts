@@ -1,9 +1,9 @@
-import { template0 } from '@/templates/elements/template0';
-import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import { deployment } from '@/platform/deployment';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { template0 } from '@/templates/elements/template0';
 import { findElements, type MarkupNode, writeMarkup } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 
 import type { WorkingDocument } from './document';

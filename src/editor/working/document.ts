@@ -5,10 +5,10 @@
  * Lengths are units of the template's view box; the canvas scales them to the screen as a whole. Angles are
  * degrees, clockwise.
  */
+import type { ComponentDefinition, TemplateBody, TemplatePicture } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import type { DominantColors } from '@/services/Images';
 import type { MarkupNode } from '@/templates/markup/tree';
-import type { ComponentDefinition, TemplateBody, TemplatePicture } from '@/templates/records';
 
 export interface WorkingDocument {
   /** What holds for the page: its name, view box, canvas size and colour. */

@@ -1,7 +1,8 @@
 /** What is kept of a document: a template in which everything that was changed is the new default. */
-import { writeMarkup } from '@/templates/markup/tree';
+import type { ComponentDefinition, DataField, WatermarkData } from '@/api/catalogue';
+import type { LegacyDraft } from '@/templates/draftRecords';
 import { replaceBaseData } from '@/templates/markup/baseData';
-import type { ComponentDefinition, DataField, LegacyDraft, WatermarkData } from '@/templates/records';
+import { writeMarkup } from '@/templates/markup/tree';
 
 import type { PlacedComponent, WorkingDocument } from './document';
 import { boxesOf, replaceNode } from './layers';

@@ -1,17 +1,17 @@
 /** Every lasting change of a document: from the one before to the one after it. */
-import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, DataField, EditorField, TemplateBody, Viewbox } from '@/templates/records';
+import type { ComponentDefinition, DataField, EditorField, TemplateBody, Viewbox } from '@/api/catalogue';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { deepCopy } from '@/templates/plainRecords';
 
 import type { Point } from '../layout/rotation';
 import type { Side } from '../workbench/Workbench';
 import { canvasName, type PlacedComponent, type Values, type WorkingDocument, type WorkingPicture } from './document';
 import { boxFor, drawnScale, elementToPlace, placedComponent } from './elements';
 import { addBox, boxOf, tagIn } from './layers';
-import { openDocument } from './openDocument';
 import { authorLine } from './moment';
-import { takesSentence } from './values';
+import { openDocument } from './openDocument';
 import { enlarge, fitToPicture, isDefaultTemplate, isWhole, mostOf, scaleOf } from './size';
+import { takesSentence } from './values';
 
 export function changeComponent(document: WorkingDocument, name: string, change: Partial<PlacedComponent>): WorkingDocument {
   const component = document.components[name];

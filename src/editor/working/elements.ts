@@ -1,7 +1,7 @@
 /** Elements on their way onto a canvas: their copy, their place in the layout, and the record that they become. */
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { MarkupElement } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 
 import type { ComponentTag, PlacedComponent, Values } from './document';
 

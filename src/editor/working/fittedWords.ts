@@ -1,4 +1,4 @@
-import type { ComponentDefinition } from '@/templates/records';
+import type { ComponentDefinition } from '@/api/catalogue';
 
 import type { Values } from './document';
 

@@ -1,11 +1,11 @@
 /** What templates tell of the moment in which a picture is made: day, place, weather, almanac, and who makes it. */
+import type { ComponentDefinition } from '@/api/catalogue';
 import type { LocationRecord } from '@/api/places';
 import { deployment } from '@/platform/deployment';
 import type { WaterMarkSettings } from '@/services/Config';
-import type { AlmanacLine } from '@/stamps/almanac';
 import { type BaseData, basePlaceholders, type Placeholders, type Weather } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';
-import type { ComponentDefinition } from '@/templates/records';
+import type { AlmanacLine } from '../stamps/almanac';
 
 import type { Values, WorkingDocument, WorkingPicture } from './document';
 

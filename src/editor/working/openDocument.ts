@@ -1,10 +1,10 @@
 /** From a template, and what somebody added to it earlier, to the document that the editor works on. */
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
-import { findElements, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
-import { entryOf } from '@/templates/plainRecords';
-import { withoutPrivatePictures } from '@/templates/outsidePictures';
-import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { findElements, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
+import { entryOf } from '@/templates/plainRecords';
 
 import type { PlacedComponent, WorkingDocument, WorkingPicture } from './document';
 import { boxFor, placedComponent } from './elements';

@@ -1,11 +1,11 @@
 /** What becomes of a photo when somebody wants a poem with it: a page with its place, day and weather. */
 import oswald from '@expo-google-fonts/oswald/500Medium/Oswald_500Medium.ttf';
 
-import type { FontRecord } from '@/api/elements';
+import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/api/catalogue';
+import type { FontRecord } from '@/api/fonts';
 import { deployment } from '@/platform/deployment';
 import { registerFonts } from '@/platform/shippedFonts';
 import { deepFreeze } from '@/templates/plainRecords';
-import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/templates/records';
 
 import type { WorkingPicture } from './document';
 

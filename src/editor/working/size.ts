@@ -1,5 +1,5 @@
 /** How large a template is, and how large it is shown. */
-import type { EditorField, Viewbox } from '@/templates/records';
+import type { EditorField, Viewbox } from '@/api/catalogue';
 import { Screen } from '@/theme/Screen';
 
 import type { WorkingDocument, WorkingPicture } from './document';

@@ -1,7 +1,7 @@
 /** The texts inside a component's drawing (tags `text`). Each can be selected and changed by itself. */
+import type { ComponentDefinition, DataField, EditorField } from '@/api/catalogue';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { type MarkupElement, textOf } from '@/templates/markup/tree';
-import type { ComponentDefinition, DataField, EditorField } from '@/templates/records';
 
 import type { PlacedComponent, Values } from './document';
 import { placedComponent } from './elements';

@@ -1,10 +1,10 @@
 /** What a component is drawn from: what was written or chosen, then the sentence and the moment, then its definition. */
-import type { FontRecord } from '@/api/elements';
+import type { DataField, EditorField } from '@/api/catalogue';
+import type { FontRecord } from '@/api/fonts';
 import { replaceBaseData } from '@/templates/markup/baseData';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElements, type MarkupNode } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
-import type { DataField, EditorField } from '@/templates/records';
 
 import { withAllowedPictures } from './allowedPictures';
 import { canvasName, type PlacedComponent, type Selection, type Values, type WorkingDocument } from './document';

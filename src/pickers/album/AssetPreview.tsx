@@ -1,16 +1,14 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import type { View } from 'react-native';
 
-import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
 import type { PickedImage } from '@/models/pickedPictures';
 import { pictures } from '@/platform/pictures';
 import { placeOf } from '@/platform/placeOf';
 import { system } from '@/platform/system';
 import { Images } from '@/services/Images';
 import { Siblings } from '@/services/Siblings';
-import { Screen } from '@/theme/Screen';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
+import { PreviewBar, PreviewButton } from '@/widgets/PreviewBar';
 import { VideoPlayer } from '@/widgets/VideoPlayer';
 
 import type { Selection } from './Selection';
@@ -35,8 +33,8 @@ export function previewToConfirm(image: PickedImage, onConfirm: (seen: PickedIma
   showPicture(
     image,
     <PreviewBar>
-      <BarButton title="取消" onPress={() => Siblings.destroy()} />
-      <BarButton title="确定" onPress={() => void seen.then(onConfirm)} />
+      <PreviewButton title="取消" onPress={() => Siblings.destroy()} />
+      <PreviewButton title="确定" onPress={() => void seen.then(onConfirm)} />
     </PreviewBar>,
   );
 }
@@ -52,8 +50,8 @@ export function previewToSelect(image: PickedImage, selection: Selection) {
   showPicture(
     image,
     <PreviewBar>
-      <BarButton title="完成" onPress={() => Siblings.destroy()} />
-      <BarButton title={isSelected ? '取消选择' : '选择'} onPress={toggle} />
+      <PreviewButton title="完成" onPress={() => Siblings.destroy()} />
+      <PreviewButton title={isSelected ? '取消选择' : '选择'} onPress={toggle} />
     </PreviewBar>,
   );
 }
@@ -66,26 +64,3 @@ export async function playVideo(video: PickedImage, tile: View) {
     backgroundColor: 'transparent',
   });
 }
-
-export function PreviewBar({ children }: { children: ReactNode }) {
-  return <View style={styles.bar}>{children}</View>;
-}
-
-export function BarButton({ title, onPress }: { title: string; onPress: () => void }) {
-  return (
-    <Touchable style={styles.button} onPress={onPress}>
-      <Text style={styles.text}>{title}</Text>
-    </Touchable>
-  );
-}
-
-const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    justifyContent: 'space-between',
-    height: Screen.isIPhoneX ? 70 : 50,
-    backgroundColor: 'rgba(25, 26, 29, 0.9)',
-  },
-  button: { height: 50, justifyContent: 'center', paddingHorizontal: 20 },
-  text: { fontSize: 16, color: '#fffffe' },
-});

@@ -7,7 +7,7 @@ import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
-import { BarButton, PreviewBar } from './AssetPreview';
+import { PreviewButton, PreviewBar } from '@/widgets/PreviewBar';
 import type { Selection } from './Selection';
 
 /** All chosen pictures to page through. Those that lose their tick are dropped at "完成"; any other way out keeps them all. */
@@ -30,7 +30,7 @@ export function SelectionPreview({ selection }: { selection: Selection }) {
       onChange={setPage}
       toolBar={
         <PreviewBar>
-          <BarButton title="完成" onPress={finish} />
+          <PreviewButton title="完成" onPress={finish} />
           <Touchable
             role="checkbox"
             aria-checked={isTicked}

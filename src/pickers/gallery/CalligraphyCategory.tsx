@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, View } from 'react-native';
 
+import type { ArtCategory, ArtPhoto } from '@/api/photos';
 import { BasePage } from '@/kit/BasePage';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
@@ -9,7 +10,6 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
-import type { ArtCategory, ArtPhoto } from '@/api/photos';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -18,7 +18,7 @@ import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
-import { PhotoTile, tileHeight } from '../library/PhotoTile';
+import { PhotoTile, tileHeight } from '@/widgets/PhotoTile';
 import { isForLists } from './artPhotos';
 
 /** A category, or with `mode` "search" what words or a tag find. */

@@ -18,7 +18,7 @@ import { Theme } from '@/theme/Theme';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
-import { STRIP, StripTile } from '../library/PhotoTile';
+import { STRIP, StripTile } from '@/widgets/PhotoTile';
 import { isForLists } from './artPhotos';
 
 declare module '@/services/navigation/routes' {

@@ -1,24 +1,24 @@
 import { type ReactElement, useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
+import type { LibraryPhoto } from '@/api/photos';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
 import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { ask } from '@/models/ask';
-import type { ListSettings } from '@/widgets/list/RowList.types';
 import { API } from '@/services/endpoints';
-import type { LibraryPhoto } from '@/api/photos';
 import { Settings } from '@/services/Settings';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import type { ListSettings } from '@/widgets/list/RowList.types';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
+import { PhotoTile, STRIP, StripTile, tileHeight } from '@/widgets/PhotoTile';
 import { choosePhoto, type PhotoTarget } from './choosePhoto';
-import { PhotoTile, STRIP, StripTile, tileHeight } from './PhotoTile';
 import { recentPhotos } from './recentPhotos';
 
 interface Props extends PhotoTarget, Pick<ListSettings, 'onScroll'> {

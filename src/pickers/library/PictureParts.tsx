@@ -2,6 +2,8 @@
 import type { ReactNode } from 'react';
 import { Image, ImageBackground, ScrollView, View } from 'react-native';
 
+import starOff from '~assets/images/star_off.png';
+import starOn from '~assets/images/star_on.png';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -10,10 +12,8 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import starOff from '~assets/images/star_off.png';
-import starOn from '~assets/images/star_on.png';
 
-import { copyOf } from './PhotoTile';
+import { copyOf } from '@/widgets/PhotoTile';
 
 interface PageProps {
   isLoading: boolean;

@@ -1,12 +1,12 @@
 /** What a tap on a photo of the library does. */
-import type { PickerParams } from '@/models/pickedPictures';
 import type { LibraryPhoto } from '@/api/photos';
+import type { PickerParams } from '@/models/pickedPictures';
 import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
-import { BarButton, PreviewBar } from '../album/AssetPreview';
+import { PreviewButton, PreviewBar } from '@/widgets/PreviewBar';
 import { handOverPicture } from '../handOver';
 import { recentPhotos } from './recentPhotos';
 
@@ -32,8 +32,8 @@ export function choosePhoto(photo: LibraryPhoto, { from, photoLibraryMode, _pare
       enableDownload={false}
       toolBar={
         <PreviewBar>
-          <BarButton title="取消" onPress={() => Siblings.destroy()} />
-          <BarButton title="确定" onPress={confirm} />
+          <PreviewButton title="取消" onPress={() => Siblings.destroy()} />
+          <PreviewButton title="确定" onPress={confirm} />
         </PreviewBar>
       }
     />,

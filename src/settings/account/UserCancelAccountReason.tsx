@@ -16,7 +16,7 @@ import { FormLogo, FormPage } from '@/widgets/form/FormPage';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 
-import { signOut } from '../signOut';
+import { signOut } from '@/account/signOut';
 
 interface Props {
   mobile: string;

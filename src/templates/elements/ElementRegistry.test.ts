@@ -1,10 +1,10 @@
+import type { ComponentDefinition } from '@/api/catalogue';
 import { appKinds } from '../../../server/features/elements/appKinds';
 import { standardTags } from '../markup/tags/standardTags';
 import { TemplateHTML } from '../markup/TemplateHTML';
 import type { MarkupElement, MarkupNode } from '../markup/tree';
 import { isPackaged } from '../pictures';
 import { deepCopy } from '../plainRecords';
-import type { ComponentDefinition } from '../records';
 import { ElementRegistry } from './ElementRegistry';
 import { template0 } from './template0';
 

@@ -1,5 +1,5 @@
+import type { ComponentDefinition } from '@/api/catalogue';
 import { deepFreeze } from '../plainRecords';
-import type { ComponentDefinition } from '../records';
 import { Image, Rectangle } from './boxes';
 import { Date1, Date2, Date3, Date4 } from './dates';
 import { Dialogues } from './dialogues';

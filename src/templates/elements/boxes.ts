@@ -1,5 +1,5 @@
 /** A picture of the user's, and a coloured box. */
-import type { ComponentDefinition, EditorField } from '../records';
+import type { ComponentDefinition, EditorField } from '@/api/catalogue';
 
 const opacity: EditorField = { type: 'size', name: '', subject: '透明度', min: 0.3, max: 1 };
 const borderWidth: EditorField = { type: 'shape', subType: 'size', name: 'borderWidth', subject: '边框宽度', min: 0, max: 50 };

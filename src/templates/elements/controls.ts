@@ -1,5 +1,5 @@
 /** Controls and entries that several kinds share. */
-import type { DataField, EditorField } from '../records';
+import type { DataField, EditorField } from '@/api/catalogue';
 
 export const font: EditorField = { type: 'font', name: 'font', subject: '选择字体' };
 export const textSize: EditorField = { type: 'size', name: 'size', subject: '文字大小' };

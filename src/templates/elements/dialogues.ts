@@ -1,5 +1,5 @@
 /** Speech bubbles, stretched to the box of their text. */
-import type { ComponentDefinition, ShapeChoice } from '../records';
+import type { ComponentDefinition, ShapeChoice } from '@/api/catalogue';
 import {
   borderData,
   boxWidth,

@@ -1,5 +1,5 @@
 /** Large words in a font of their own. */
-import type { ComponentDefinition } from '../records';
+import type { ComponentDefinition } from '@/api/catalogue';
 import { decoratedText } from './decoratedText';
 import { suppliedFont } from './fonts';
 

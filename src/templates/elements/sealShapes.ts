@@ -1,5 +1,5 @@
 /** The stones of seals, by their numbers, and how the characters lie on them. */
-import type { ShapeChoice } from '../records';
+import type { ShapeChoice } from '@/api/catalogue';
 
 export interface SealShape extends ShapeChoice {
   index: number;

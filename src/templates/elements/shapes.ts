@@ -1,5 +1,5 @@
 /** Pictures in one colour that the user chooses from a list and stretches. */
-import type { ComponentDefinition, DataField, EditorField, ShapeChoice } from '../records';
+import type { ComponentDefinition, DataField, EditorField, ShapeChoice } from '@/api/catalogue';
 
 const tips = '单击可设置形状、颜色和大小';
 const width: EditorField = { type: 'size', name: 'width', subject: '图形宽度', min: 50, max: 600, maxWithViewBoxWidth: true };

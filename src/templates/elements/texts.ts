@@ -1,5 +1,5 @@
 /** Boxes of text that the user writes in. */
-import type { ComponentDefinition } from '../records';
+import type { ComponentDefinition } from '@/api/catalogue';
 import {
   backgroundColor,
   border,

@@ -1,5 +1,5 @@
 /** What markup shows of the day, the weather, the picture's colours and the user. */
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { Constants } from '@/services/Constants';
 import { plainFileName } from '@/services/fileNames';
 import { Fonts } from '@/services/Fonts';

@@ -5,7 +5,7 @@ import { charactersOf } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
 import { toTraditional } from '@/services/traditionalChinese';
 
-import type { DataField, TemplatePicture } from '../records';
+import type { DataField, TemplatePicture } from '@/api/catalogue';
 import { type Placeholders, replaceBaseData } from './baseData';
 
 export type Fields = Record<string, DataField>;

@@ -1,4 +1,4 @@
-import type { TemplateBody } from '@/templates/records';
+import type { TemplateBody } from '@/api/catalogue';
 
 import { hasTemplate } from './MakeSameButton';
 import { markupParams } from './sameTemplate';

@@ -1,16 +1,16 @@
 /** How the template of somebody's work becomes the beginning of an own picture. */
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
+import type { WorksRecord } from '@/api/works';
 import { beginWith } from '@/content/templates/chosenTemplate';
 import { ask } from '@/models/ask';
 import { fallbackSentence } from '@/models/featureSentences';
 import { quietLandscape } from '@/models/pickedPictures';
-import type { WorksRecord } from '@/api/works';
 import { API } from '@/services/endpoints';
 import { bringFontsOf } from '@/services/fontDownload';
 import { Navigator } from '@/services/navigation/Navigator';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { escapeMarkup } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 
 /** The work was made with a template of the catalogue, whose id it carries; otherwise it lists the pictures that have one. */
 const catalogueId = ({ templates }: WorksRecord) => (Array.isArray(templates) ? 0 : Number(templates) || 0);

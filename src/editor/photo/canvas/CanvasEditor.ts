@@ -1,16 +1,16 @@
 /** What the tools, the panels and the components of the photo editor do to a page. */
-import type { FontRecord } from '@/api/elements';
+import type { TemplateBody } from '@/api/catalogue';
+import type { FontRecord } from '@/api/fonts';
 import type { SentenceRecord } from '@/api/sentences';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
 import { pictureAddress } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
-import type { TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 
 import type { MaskLayer, PictureRecord } from '../../component';
-import { appendComponent, removeComponent } from '../../workbench/componentEdits';
 import { ComponentBench } from '../../workbench/ComponentBench';
+import { appendComponent, removeComponent } from '../../workbench/componentEdits';
 import { convertTemplate } from '../document/convertTemplate';
 import {
   applyTemplate,
@@ -22,8 +22,8 @@ import {
   withDefaultImage,
   withoutUnwritten,
 } from '../document/documentEdits';
-import { isLightUnder, photoAddresses, readableDrawing, readableLook, withReadableWords } from '../document/ground';
 import { freePlace } from '../document/freePlace';
+import { isLightUnder, photoAddresses, readableDrawing, readableLook, withReadableWords } from '../document/ground';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
 import { createWatermark, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';

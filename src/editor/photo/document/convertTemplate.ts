@@ -2,19 +2,19 @@
  * Makes documents and components of the photo editor from templates and elements, which the catalogue
  * has as markup.
  */
+import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, TemplatePicture, Viewbox } from '@/api/catalogue';
 import { deployment } from '@/platform/deployment';
 import { dayDataOf } from '@/templates/markup/dayData';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElement, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
-import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, TemplatePicture, Viewbox } from '@/templates/records';
 
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import type { Style } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import { createDialogue } from '../kinds/dialogue/record';
 import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
-import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { barePhoto } from './photoDocument';
 import type { DocumentComponent, PhotoDocument } from './types';
 

@@ -1,6 +1,6 @@
 /** Components from single elements of markup. */
+import type { ComponentDefinition, ShapeChoice } from '@/api/catalogue';
 import { type MarkupElement, textOf } from '@/templates/markup/tree';
-import type { ComponentDefinition, ShapeChoice } from '@/templates/records';
 
 import type { BoxStyle, Size } from '../../component';
 import { createArtText, type ArtTextRecord, type ArtTextStyle } from '../kinds/artText/record';

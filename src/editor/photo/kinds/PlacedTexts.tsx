@@ -3,7 +3,7 @@ import { useId } from 'react';
 import { StyleSheet } from 'react-native';
 import Svg, { Defs, FeDropShadow, Filter, G, Line, Rect, Text } from 'react-native-svg';
 
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { charactersOf } from '@/services/characters';
 import { Fonts } from '@/services/Fonts';
 import { steadyLetters } from '@/templates/artText/ArtTextRenderer';

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { TemplateBody } from '@/api/catalogue';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { API } from '@/services/endpoints';
 import { toast } from '@/services/tools/feedback';
-import type { TemplateBody } from '@/templates/records';
 import { Theme } from '@/theme/Theme';
 
 import type { PhotoDocument } from '../document/types';

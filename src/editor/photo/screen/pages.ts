@@ -1,13 +1,14 @@
 /** The pages that the photo editor opens with. */
+import type { TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
-import type { ComingWork, TemplateBody } from '@/templates/records';
+import type { ComingWork } from '@/templates/draftRecords';
 
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import type { PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
-import { changePhoto, withDefaultImage } from '../document/documentEdits';
-import { withoutPrivatePictures } from '@/templates/outsidePictures';
-import { barePhoto, photoDocument } from '../document/photoDocument';
 import { convertTemplate } from '../document/convertTemplate';
+import { changePhoto, withDefaultImage } from '../document/documentEdits';
+import { barePhoto, photoDocument } from '../document/photoDocument';
 import type { DraftDocument, PhotoDocument } from '../document/types';
 
 export interface PhotoEditorParams {

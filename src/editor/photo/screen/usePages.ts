@@ -3,8 +3,8 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { PickedImage } from '@/models/pickedPictures';
 import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
+import type { ComingWork } from '@/templates/draftRecords';
 import { decide, workingDraft } from '@/templates/drafts';
-import type { ComingWork } from '@/templates/records';
 
 import { CanvasEditor } from '../canvas/CanvasEditor';
 import { draftOf, firstPages, maxPages, newPage, type Page, type PhotoEditorParams } from './pages';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { Navigator } from '@/services/navigation/Navigator';
-import type { ComingWork } from '@/templates/records';
+import type { ComingWork } from '@/templates/draftRecords';
 
 import { useHandOver } from '../../workbench/useHandOver';
 import type { CanvasEditor } from '../canvas/CanvasEditor';

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import type { ElementRecord } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import { getElements } from '@/content/elements/elementLists';
 import { OwnPictureGrid } from '@/content/ownPictures/OwnPictureGrid';
@@ -8,12 +9,11 @@ import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { pictures } from '@/platform/pictures';
 import { isPackaged } from '@/templates/pictures';
-import type { ElementRecord } from '@/templates/records';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
-import { EditorSheet } from '../../workbench/EditorSheet';
 import { SegmentTabs } from '../../controls/SegmentTabs';
+import { EditorSheet } from '../../workbench/EditorSheet';
 import type { DocumentComponent } from '../document/types';
 import { createImage } from '../kinds/image/record';
 import { createQr } from '../kinds/qr/record';

@@ -1,23 +1,23 @@
 /** The tools at the foot of the photo editor, from left to right. */
-import type { TemplateBody } from '@/templates/records';
-import aiText from '~assets/images/pe_toolbar_ai_text.png';
 import addWords from '~assets/images/pe_toolbar_add_words_off.png';
+import aiText from '~assets/images/pe_toolbar_ai_text.png';
 import composition from '~assets/images/pe_toolbar_composition_off.png';
-import image from '~assets/images/pe_toolbar_image_off.png';
 import imageEdit from '~assets/images/pe_toolbar_image_edit_off.png';
-import newText from '~assets/images/pe_toolbar_text.png';
+import image from '~assets/images/pe_toolbar_image_off.png';
 import sticker from '~assets/images/pe_toolbar_sticker_off.png';
 import template from '~assets/images/pe_toolbar_template_off.png';
+import newText from '~assets/images/pe_toolbar_text.png';
 import marks from '~assets/images/pe_toolbar_watermark_off.png';
+import type { TemplateBody } from '@/api/catalogue';
 
 import type { PictureRecord } from '../../component';
 import type { PhotoDocument } from '../document/types';
 import { createArtText } from '../kinds/artText/record';
 import { AiTextTool } from './AiTextTool';
 import { CanvasPanel } from './CanvasPanel';
+import { ElementSheet, StickerPanel } from './elements/ElementSheet';
 import { MarksPanel } from './MarksPanel';
 import { NewTextPanel } from './NewTextPanel';
-import { ElementSheet, StickerPanel } from './elements/ElementSheet';
 import { RetouchTool } from './RetouchTool';
 import { SignaturePanel } from './SignaturePanel';
 import type { Tool, ToolProps } from './tool';

@@ -2,10 +2,10 @@
 import { type ReactNode, useContext, useMemo } from 'react';
 import { View } from 'react-native';
 
-import { badgeTags } from '@/stamps/badges/badgeTags';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { entryOf } from '@/templates/plainRecords';
+import { badgeTags } from '../../stamps/badges/badgeTags';
 
 import { useFont } from '../../workbench/documentFonts';
 import type { PlacedComponent } from '../document';

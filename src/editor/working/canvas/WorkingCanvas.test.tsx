@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import type { TemplateBody } from '@/api/catalogue';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import type { TemplateBody } from '@/templates/records';
 
 import { BenchContext } from '../../workbench/bench';
 import { startDocument } from '../edits';

@@ -2,12 +2,12 @@
 import { useMemo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
-import { badgeTags } from '@/stamps/badges/badgeTags';
 import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
 import { Colors } from '@/theme/Colors';
+import { badgeTags } from '../../stamps/badges/badgeTags';
 
 import { GuideLines } from '../../workbench/GuideLines';
 import { SelectionHandles } from '../../workbench/SelectionHandles';

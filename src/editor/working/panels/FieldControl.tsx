@@ -1,7 +1,7 @@
 /** The control of one field: those of the photo editor's panels, with the bounds that the field gives. */
 import { StyleSheet } from 'react-native';
 
-import type { EditorField, ShapeChoice } from '@/templates/records';
+import type { EditorField, ShapeChoice } from '@/api/catalogue';
 
 import { type Alignment, AlignPicker, horizontal, vertical } from '../../controls/AlignPicker';
 import { allColors } from '../../controls/allColors';

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { FontStrip } from '@/content/fonts/FontStrip';
+import type { EditorField } from '@/api/catalogue';
 import { localFont } from '@/content/fonts/fontChoices';
-import type { EditorField } from '@/templates/records';
+import { FontStrip } from '@/content/fonts/FontStrip';
 import { Pager } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';
 

@@ -7,7 +7,7 @@ import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-import { useChosenInSight } from '../../controls/useChosenInSight';
+import { useChosenInSight } from '@/widgets/useChosenInSight';
 
 interface Props {
   value: string;

@@ -2,10 +2,10 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import type { EditorField } from '@/api/catalogue';
+import type { SentenceRecord } from '@/api/sentences';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { SentenceRecord } from '@/api/sentences';
-import type { EditorField } from '@/templates/records';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 

@@ -1,5 +1,5 @@
+import type { EditorField } from '@/api/catalogue';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import type { EditorField } from '@/templates/records';
 
 import { menuOf, type MenuKey, pagesOf } from './menu';
 import { choiceValues } from './shapeChoice';

@@ -1,4 +1,4 @@
-import type { ShapeChoice } from '@/templates/records';
+import type { ShapeChoice } from '@/api/catalogue';
 
 import type { Values } from '../document';
 

@@ -7,7 +7,7 @@ import { permissionService } from '@/platform/permissionService';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
-import { nextAlmanacLine } from '@/stamps/almanac';
+import { nextAlmanacLine } from '../../stamps/almanac';
 
 import type { Moment } from '../moment';
 import type { WorkingBench } from '../WorkingBench';

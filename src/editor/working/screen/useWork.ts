@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
+import type { ComingWork, KeptDraft } from '@/templates/draftRecords';
 import { workingDraft } from '@/templates/drafts';
 import { template0 } from '@/templates/elements/template0';
-import type { ComingWork, ComponentDefinition, KeptDraft, TemplateBody } from '@/templates/records';
 
 import { takePicture } from '../../workbench/takePicture';
 import { useHandOver } from '../../workbench/useHandOver';

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
+import type { ComponentDefinition, ElementRecord } from '@/api/catalogue';
 import { Icons } from '@/kit/Icons';
 import { Reload } from '@/kit/Reload';
 import { Text } from '@/kit/Text';
@@ -8,7 +9,6 @@ import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { API } from '@/services/endpoints';
 import { pictureSource } from '@/templates/pictures';
-import type { ComponentDefinition, ElementRecord } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';

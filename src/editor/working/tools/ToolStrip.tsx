@@ -2,6 +2,9 @@
 import { useState } from 'react';
 import { Image, type ImageSourcePropType, ScrollView, View } from 'react-native';
 
+import aiText from '~assets/images/ai_text.png';
+import artText from '~assets/images/art_text.png';
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import type { SentenceRecord } from '@/api/sentences';
 import { fillElement, ownPictureValues } from '@/content/elements/fillElement';
@@ -10,17 +13,14 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import type { ComponentDefinition, TemplateBody } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import aiText from '~assets/images/ai_text.png';
-import artText from '~assets/images/art_text.png';
 
 import { useSentenceSearch } from '../../controls/useSentenceSearch';
+import { showTips } from '../../workbench/showTips';
 import { authorLine } from '../moment';
 import { SwipeTip } from '../panels/SwipeTip';
-import { showTips } from '../screen/showTips';
 import { isDefaultTemplate } from '../size';
 import { useWorkingBench, useWorkingState, type WorkingBench } from '../WorkingBench';
 import { addElement } from './componentTools';

@@ -1,11 +1,11 @@
 /** What can be done with components of some kinds, beside what can be done with all. */
+import edit from '~assets/images/pe_toolbar_edit_photo.png';
+import replace from '~assets/images/pe_toolbar_replace.png';
+import type { ComponentDefinition } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import { ownPictureValues } from '@/content/elements/fillElement';
 import { Navigator } from '@/services/navigation/Navigator';
-import { nextAlmanacLine } from '@/stamps/almanac';
-import type { ComponentDefinition } from '@/templates/records';
-import edit from '~assets/images/pe_toolbar_edit_photo.png';
-import replace from '~assets/images/pe_toolbar_replace.png';
+import { nextAlmanacLine } from '../../stamps/almanac';
 
 import type { MenuAction } from '../../workbench/ActionsMenu';
 import type { ComponentId } from '../../workbench/Workbench';

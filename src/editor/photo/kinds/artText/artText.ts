@@ -1,15 +1,15 @@
 /** What an art text's record comes to: its lines, and their look and places in points. */
 import dayjs from 'dayjs';
 
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import { charactersOf } from '@/services/characters';
 import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
 import { type Alignment, layOutArtText, type Room } from '@/templates/artText/layout';
 import { Screen } from '@/theme/Screen';
 
 import type { Size } from '../../../component';
-import { textInFont } from '../../../workbench/documentFonts';
 import { widthOfLine, wrapText } from '../../../layout/wrapText';
+import { textInFont } from '../../../workbench/documentFonts';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith('vertical') ?? false;

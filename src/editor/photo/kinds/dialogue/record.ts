@@ -1,10 +1,10 @@
+import type { ShapeChoice } from '@/api/catalogue';
 import { charactersOf } from '@/services/characters';
-import type { ShapeChoice } from '@/templates/records';
 
 import { type BoxStyle, type ComponentRecord, newText, type Style } from '../../../component';
 import { contrastTo, plainColor } from '../../../controls/colorValue';
-import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import { widthOfLine } from '../../../layout/wrapText';
+import type { FieldEdits } from '../../../workbench/useComponentEdits';
 
 /** A speech bubble. */
 export interface DialogueRecord extends ComponentRecord {

@@ -1,5 +1,5 @@
+import type { ShapeChoice } from '@/api/catalogue';
 import type { ScaledPictureProps } from '@/platform/ScaledPicture.types';
-import type { ShapeChoice } from '@/templates/records';
 
 import type { ComponentRecord, Style } from '../../../component';
 import { drawNumber } from '../../../workbench/componentEdits';

@@ -1,4 +1,4 @@
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 
 import type { ComponentRecord } from '../../../component';
 import { drawNumber } from '../../../workbench/componentEdits';

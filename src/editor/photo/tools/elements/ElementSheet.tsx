@@ -1,16 +1,16 @@
 import { useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import type { ElementRecord } from '@/api/catalogue';
+import type { ElementTab } from '@/api/elements';
+import type { OwnPicture } from '@/api/ownPictures';
 import { ElementGrid, LatestGrid } from '@/content/elements/ElementGrid';
 import { getLatest, keepLatest } from '@/content/elements/elementLists';
 import { Reload } from '@/kit/Reload';
-import type { ElementTab } from '@/api/elements';
-import type { OwnPicture } from '@/api/ownPictures';
 import { pictures } from '@/platform/pictures';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';
-import type { ElementRecord } from '@/templates/records';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { CategoryTabs } from '@/widgets/CategoryTabs';

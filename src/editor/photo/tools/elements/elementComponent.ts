@@ -1,5 +1,5 @@
 /** What an element of the service's library becomes on a picture. Its name tells. */
-import type { ElementRecord } from '@/templates/records';
+import type { ElementRecord } from '@/api/catalogue';
 
 import { convertDialogue, convertElement } from '../../document/convertTemplate';
 import type { DocumentComponent } from '../../document/types';

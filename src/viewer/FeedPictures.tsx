@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { Image, View } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksRecord } from '@/api/works';
 import { useUserId } from '@/models/useRecords';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Pager } from '@/widgets/Pager';
 import { ZoomImageViewer } from '@/widgets/ZoomImageViewer';
 
-import { thumbnail } from '../card/thumbnail';
+import { thumbnail } from '@/works/card/thumbnail';
 import { Shade } from './Shade';
 
 interface Props {

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
+import type { WorksRecord } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useLoad } from '@/kit/useLoad';
-import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 
 import { PictureWorks } from './PictureWorks';

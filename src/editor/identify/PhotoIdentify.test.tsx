@@ -7,7 +7,7 @@ import { Permissions } from '@/services/Permissions';
 import PhotoIdentify from './PhotoIdentify';
 
 const mockEditor = jest.fn((_: object) => null);
-jest.mock('./PhotoEditorIndex', () => ({ __esModule: true, default: (props: object) => mockEditor(props) }));
+jest.mock('../photo/PhotoEditorIndex', () => ({ __esModule: true, default: (props: object) => mockEditor(props) }));
 const mockWorking = jest.fn((_: object) => null);
 jest.mock('../working/PhotoWorking', () => ({ __esModule: true, default: (props: object) => mockWorking(props) }));
 jest.mock('@/services/Permissions', () => ({ Permissions: { requestPhotos: jest.fn(async () => 'ok') } }));

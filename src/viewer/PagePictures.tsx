@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksImage, WorksRecord } from '@/api/works';
 import { Thumbnail } from '@/platform/Thumbnail';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -11,8 +11,8 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { MyImage } from '@/widgets/MyImage';
 import { Pager } from '@/widgets/Pager';
 
-import { FeaturedBadge } from '../card/FeaturedBadge';
-import { tilePicture } from '../card/thumbnail';
+import { FeaturedBadge } from '@/works/card/FeaturedBadge';
+import { tilePicture } from '@/works/card/thumbnail';
 import { ProvenanceBadge } from './Provenance';
 
 const BOX_HEIGHT = 450;

@@ -1,7 +1,7 @@
 import { Markup } from '@/templates/markup/Markup';
 import { parseMarkup } from '@/templates/markup/tree';
 
-import { renderScreen } from '../../../test/renderScreen';
+import { renderScreen } from '../../../../test/renderScreen';
 import { badgeTags } from './badgeTags';
 
 test.each(['svg', 'html'])('a template draws badges by the tag %s; one that nobody knows leaves no trace', (tag) => {

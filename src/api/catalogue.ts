@@ -4,10 +4,8 @@
  *
  * Lengths are virtual units: a template is laid out in its view box and scaled to the screen as a whole.
  */
-import type { DraftDocument } from '@/editor/photo/document/types';
-import type { FontRecord } from '@/api/elements';
-import type { SentenceRecord } from '@/api/sentences';
-import type { PublishChoices } from '@/publish/choices';
+import type { FontRecord } from './fonts';
+import type { SentenceRecord } from './sentences';
 
 /** Text with tags and placeholders, which `markup/` draws. */
 export type TemplateMarkup = string;
@@ -253,38 +251,4 @@ export interface ElementRecord {
   imageThumb?: string;
   price?: number;
   content?: ComponentDefinition;
-}
-
-/** The working draft of the markup template editor. */
-export interface LegacyDraft {
-  version?: undefined;
-  template: TemplateBody;
-  /** Added by the user. */
-  elements: ComponentDefinition[];
-  /** Those that the editor was opened with. */
-  predefinedElements: ComponentDefinition[];
-}
-
-/** What either editor leaves behind; `version` tells them apart. */
-export type WorkingDraft = DraftDocument | LegacyDraft;
-
-/** The work that a picture is to become. */
-export interface ComingWork {
-  /** The name that the next try to publish it goes under. */
-  id: string;
-  /** What its author has written and chosen for it so far. */
-  choices: Partial<PublishChoices>;
-}
-
-/** In the store a draft has with it the name of its work, and what was decided about that. */
-export type KeptDraft = WorkingDraft & { publicationId?: string; choices?: ComingWork['choices'] };
-
-/** An entry of the draft box. */
-export interface DraftRecord {
-  /** Unix seconds; no two entries have the same. */
-  create_at: number;
-  preview: string;
-  /** A draft of either editor, as JSON text. */
-  content: string;
-  subject: string;
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, ScrollView, Switch, View } from 'react-native';
 
+import photo from '~assets/images/watermark_sample.jpg';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -10,13 +11,12 @@ import { useLoad } from '@/kit/useLoad';
 import { Config, type WaterMarkSettings } from '@/services/Config';
 import type { NoParams } from '@/services/navigation/routes';
 import { toastUnkept } from '@/services/storageFull';
-import { SignatureMark } from '@/stamps/SignatureMark';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
-import photo from '~assets/images/watermark_sample.jpg';
+import { SignatureMark } from './SignatureMark';
 
 declare module '@/services/navigation/routes' {
   interface Routes {

@@ -1,10 +1,6 @@
 import { useRef, useState } from 'react';
 import { Image, Pressable, ScrollView, View } from 'react-native';
 
-import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
-import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import wordmark from '~assets/images/nft_quillet.png';
 import title1 from '~assets/images/splash_1_1.png';
 import body1 from '~assets/images/splash_1_2.png';
@@ -12,6 +8,10 @@ import title2 from '~assets/images/splash_2_1.png';
 import body2 from '~assets/images/splash_2_2.png';
 import title3 from '~assets/images/splash_3_1.png';
 import body3 from '~assets/images/splash_3_2.png';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
+import { StyleSheet } from '@/theme/StyleSheet';
 
 const pages = [
   { ground: '#695555', title: title1, body: body1 },

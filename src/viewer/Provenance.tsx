@@ -2,17 +2,17 @@ import dayjs from 'dayjs';
 import { useEffect, useState } from 'react';
 import { Animated, Image, View } from 'react-native';
 
+import sheet from '~assets/images/nft_info_bg.png';
+import star from '~assets/images/nft_star.png';
+import halfStar from '~assets/images/nft_star2.png';
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { DashedLine } from '@/kit/DashedLine';
 import { Icons, type IoniconName } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksImage, WorksRecord } from '@/api/works';
 import { Siblings } from '@/services/Siblings';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { UserAvatar } from '@/widgets/UserAvatar';
-import sheet from '~assets/images/nft_info_bg.png';
-import star from '~assets/images/nft_star.png';
-import halfStar from '~assets/images/nft_star2.png';
 
 interface Props {
   works: WorksRecord;

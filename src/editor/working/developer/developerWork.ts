@@ -1,9 +1,9 @@
 /** What the template developer's screens hand to the editor of markup templates. */
+import type { TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import type { WorkingParams } from '@/editor/working/screen/useWork';
 import { quietLandscape } from '@/models/pickedPictures';
 import { deployment } from '@/platform/deployment';
-import type { TemplateBody } from '@/templates/records';
 
 const sentence: SentenceRecord = {
   id: 10,

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { Image, View } from 'react-native';
 
+import type { WorksImage } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { WorksImage } from '@/api/works';
 import { Video } from '@/platform/Video';
 import type { VideoHandle } from '@/platform/Video.types';
 import { deviceTools } from '@/services/tools/device';
@@ -12,7 +12,7 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { SliderTrack } from '@/widgets/slider/SliderTrack';
 
-import { tilePicture } from '../card/thumbnail';
+import { tilePicture } from '@/works/card/thumbnail';
 
 interface Props {
   video: WorksImage;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { useNavigator } from '@/kit/screenHooks';
 import type { WorksRecord } from '@/api/works';
+import { useNavigator } from '@/kit/screenHooks';
 import { Pager } from '@/widgets/Pager';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { usePagedList } from '@/widgets/usePagedList';

@@ -1,13 +1,13 @@
 import { Image, StyleSheet, View } from 'react-native';
 
-import { Text } from '@/kit/Text';
+import loginBackground from '~assets/images/login_background.png';
 import type { SentenceRecord } from '@/api/sentences';
+import { Text } from '@/kit/Text';
 import { Sentence } from '@/models/Sentence';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
-import loginBackground from '~assets/images/login_background.png';
 
-import { WaitingRing } from '../../controls/WaitingRing';
+import { WaitingRing } from '../controls/WaitingRing';
 
 /** Shown while a photo for a sentence is looked for. */
 export function PhotoSearch({ sentence }: { sentence?: SentenceRecord }) {

@@ -1,19 +1,19 @@
 import { Image, ScrollView, View } from 'react-native';
 
+import nftTag from '~assets/images/icon_nft.png';
+import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksRecord } from '@/api/works';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
 import { PostDate } from '@/widgets/PostDate';
 import { showUser } from '@/widgets/UserAvatar';
-import nftTag from '~assets/images/icon_nft.png';
 
-import { MakeSameButton } from '../card/MakeSameButton';
-import { originals, PrivateMark, showTag, ViewsText } from '../card/worksTexts';
+import { MakeSameButton } from '@/works/card/MakeSameButton';
+import { originals, PrivateMark, showTag, ViewsText } from '@/works/card/worksTexts';
 
 interface Props {
   works: WorksRecord;

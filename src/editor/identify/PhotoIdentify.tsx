@@ -1,18 +1,18 @@
 import { createRef, type RefObject } from 'react';
 
+import type { SentenceRecord } from '@/api/sentences';
 import { Base } from '@/kit/Base';
 import { LazyScreen } from '@/kit/LazyScreen';
 import { Element } from '@/models/Element';
-import { type PhotoIdentifyParams, quietLandscape, withinEditor } from '@/models/pickedPictures';
 import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
-import type { SentenceRecord } from '@/api/sentences';
+import { type PhotoIdentifyParams, quietLandscape, withinEditor } from '@/models/pickedPictures';
 import { API } from '@/services/endpoints';
 import { Permissions } from '@/services/Permissions';
 
+import type { PhotoDocument } from '../photo/document/types';
+import PhotoEditorIndex from '../photo/PhotoEditorIndex';
 import type { WorkingHandle } from '../working/PhotoWorking';
-import type { PhotoDocument } from './document/types';
-import PhotoEditorIndex from './PhotoEditorIndex';
-import { PhotoSearch } from './screen/PhotoSearch';
+import { PhotoSearch } from './PhotoSearch';
 
 declare module '@/services/navigation/routes' {
   interface Routes {

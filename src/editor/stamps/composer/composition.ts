@@ -1,5 +1,5 @@
 /** A sentence with a photo, as a plain record, and where its parts lie. All lengths are points on the screen. */
-import type { FontRecord } from '@/api/elements';
+import type { FontRecord } from '@/api/fonts';
 import type { SentenceRecord } from '@/api/sentences';
 import { Constants } from '@/services/Constants';
 

@@ -5,9 +5,9 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { showTips } from '@/editor/working/screen/showTips';
 import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
 import { Touchable } from '@/kit/Touchable';
+import { showTips } from '../workbench/showTips';
 
 import { boxWidths, colorsOf, newLook, nextColor, type Point, type StampColors, type StampedPhoto, type StampLook } from './look';
 import { ResizeHandle } from './ResizeHandle';

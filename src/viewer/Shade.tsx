@@ -1,7 +1,7 @@
 import { Image } from 'react-native';
 
-import { StyleSheet } from '@/theme/StyleSheet';
 import shade from '~assets/images/video_shade.png';
+import { StyleSheet } from '@/theme/StyleSheet';
 
 /** Falls on the foot of what a feed shows, so that the words there can be read. */
 export const Shade = () => <Image source={shade} resizeMode="stretch" style={styles.shade} />;

@@ -11,8 +11,8 @@ import { Sentence } from '@/models/Sentence';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
 
-import { SvgItem } from '../badges/SvgItem';
 import type { Box } from '../badges/catalogue';
+import { SvgItem } from '../badges/SvgItem';
 import type { StampLook } from '../look';
 import type { StampProps } from '../StampFrame';
 import { WaterMark } from '../WaterMark';

@@ -5,9 +5,9 @@ import { CommentList } from '@/comments/CommentList';
 import { Screen } from '@/theme/Screen';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
-import { LikesList, useLikes } from '../detail/LikesList';
-import { RemarkSegments } from '../detail/RemarkSegments';
-import { useWorksComments } from '../detail/useWorksComments';
+import { LikesList, useLikes } from '@/works/detail/LikesList';
+import { RemarkSegments } from '@/works/detail/RemarkSegments';
+import { useWorksComments } from '@/works/detail/useWorksComments';
 import { FeedSheet, SHEET_HEAD, sheetHeight } from './FeedSheet';
 
 interface Props {

@@ -1,0 +1,29 @@
+import { at, type Bases } from './endpoint';
+
+/** A font as the server's list and the built-in table give it. */
+export interface FontRecord {
+  /** A number, or the family's name for built-in fonts in documents. */
+  id: number | string;
+  name: string;
+  fontName?: string;
+  family?: string;
+  file?: string;
+  url?: string;
+  md5?: string;
+  /** As shown to the user: "9M". */
+  filesize?: string;
+  type?: 'ttf' | 'otf';
+  locale?: string;
+  lineHeightScale?: number;
+  fontWeight?: string;
+  preview?: string;
+  previewV2?: string;
+  requireVersion?: string;
+  isLocal?: boolean;
+  weight?: number;
+  traditionalChinese?: boolean;
+}
+
+export const fontsEndpoints = ({ host }: Bases) => ({
+  fonts: at<object, { fonts: FontRecord[] }>(`${host}fonts`),
+});
