@@ -5,7 +5,7 @@ const { defineConfig } = require('eslint/config');
 const ground = ['api', 'platform', 'theme', 'services', 'store', 'models', 'kit', 'widgets', 'templates'];
 const features = [
   ...['comments', 'payments', 'account', 'content', 'pickers', 'works', 'feed', 'users', 'settings'],
-  ...['editor', 'publish', 'community', 'messages', 'viewer', 'home'],
+  ...['editor', 'publish', 'community', 'messages', 'viewer', 'home', 'waiting'],
 ];
 const folders = [...ground, ...features, 'navigation', 'app'];
 

@@ -5,10 +5,8 @@ import { ModalHost } from '@/kit/ModalHost';
 import { network } from '@/platform/network';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
-import { Screen } from '@/theme/Screen';
 
 import { ActionSheet, type ActionSheetHandle } from './ActionSheet';
-import { MultilineTextInput } from './MultilineTextInput';
 import { MyImage } from './MyImage';
 import { PostDate } from './PostDate';
 import { UserAvatar } from './UserAvatar';
@@ -116,26 +114,5 @@ describe('avatars', () => {
     screen.rerender(<UserAvatar user={user} width={40} showUserIndex={show} />);
     fireEvent.press(screen.getByLabelText('李白'));
     expect([show.mock.calls.length, push.mock.calls.length]).toEqual([1, 1]);
-  });
-});
-
-describe('the text field of several lines on Android', () => {
-  beforeEach(() => jest.replaceProperty(Screen, 'isAndroid', true));
-
-  it('breaks the line at the cursor, once for a burst of return keys', () => {
-    const onSubmitEditing = jest.fn();
-    render(<MultilineTextInput placeholder="正文" numberOfLines={2} onSubmitEditing={onSubmitEditing} />);
-    const field = () => screen.getByPlaceholderText('正文');
-    const pressReturn = (times: number) => {
-      for (let press = 0; press < times; press++) fireEvent(field(), 'submitEditing', { nativeEvent: { press } });
-      act(() => jest.advanceTimersByTime(250));
-    };
-    fireEvent.changeText(field(), '春秋');
-    fireEvent(field(), 'selectionChange', { nativeEvent: { selection: { start: 1, end: 1 } } });
-    pressReturn(3);
-    expect(field().props).toMatchObject({ value: '春\n秋', selection: { start: 2, end: 2 } });
-    pressReturn(1);
-    expect(field().props.value).toBe('春\n秋');
-    expect(onSubmitEditing).toHaveBeenCalledTimes(1);
   });
 });

@@ -4,7 +4,7 @@ import { createRef } from 'react';
 import { GuideTips } from './GuideTips';
 import { ImageLightBox, type ImageLightBoxHandle } from './ImageLightBox';
 
-jest.mock('./ImageLightBoxNew', () => ({
+jest.mock('@/widgets/ImageLightBoxNew', () => ({
   ImageLightBoxNew: ({ image, onCancel }: any) => {
     const { Text } = jest.requireActual('react-native');
     return <Text onPress={onCancel}>{image.url}</Text>;

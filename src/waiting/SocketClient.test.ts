@@ -1,5 +1,7 @@
 import { io } from 'socket.io-client';
-import { Crypto } from './Crypto';
+
+import { Crypto } from '@/services/Crypto';
+
 import { SocketClient } from './SocketClient';
 
 jest.mock('socket.io-client', () => ({ io: jest.fn() }));

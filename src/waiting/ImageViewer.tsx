@@ -4,9 +4,8 @@ import { Image, StyleSheet, View } from 'react-native';
 import { Touchable } from '@/kit/Touchable';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
-
-import { Pager } from './Pager';
-import { PagerDots } from './PagerDots';
+import { Pager } from '@/widgets/Pager';
+import { PagerDots } from '@/widgets/PagerDots';
 
 interface Props {
   /** Addresses of pictures; those of the first drawing stay. */

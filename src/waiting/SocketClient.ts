@@ -5,7 +5,7 @@
 import type { Socket } from 'socket.io-client';
 
 import { deployment } from '@/platform/deployment';
-import { Crypto } from './Crypto';
+import { Crypto } from '@/services/Crypto';
 
 interface OpenedMessage {
   result: string;

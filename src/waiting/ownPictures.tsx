@@ -1,12 +1,11 @@
 /** The user's own code and logo. A double tap leads to where they are uploaded. */
 import { StyleSheet, Text } from 'react-native';
 
+import { StampFrame, type StampProps, useLook } from '@/editor/stamps/StampFrame';
 import { IconFonts } from '@/kit/IconFonts';
 import { useNavigator } from '@/kit/screenHooks';
 import { useUser } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
-
-import { StampFrame, type StampProps, useLook } from './StampFrame';
 
 function pictureStamp(kind: 'qr' | 'logo', uploader: 'qrUploader' | 'logoUploader', height: number) {
   return function PictureStamp(props: StampProps) {

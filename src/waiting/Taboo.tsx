@@ -1,10 +1,9 @@
 import { column, PlacedTexts } from '@/editor/photo/kinds/PlacedTexts';
+import { type AlmanacLine, useAlmanacLine } from '@/editor/stamps/almanac';
+import { brush, type DrawnBadge } from '@/editor/stamps/badges/dayBadges';
+import { growthOf } from '@/editor/stamps/look';
+import { StampFrame, type StampProps, useLook } from '@/editor/stamps/StampFrame';
 import { charactersOf } from '@/services/characters';
-
-import { type AlmanacLine, useAlmanacLine } from './almanac';
-import { brush, type DrawnBadge } from './badges/dayBadges';
-import { growthOf } from './look';
-import { StampFrame, type StampProps, useLook } from './StampFrame';
 
 /** A line of the almanac between two rules. A double tap writes it from top to bottom, and back. */
 export function Taboo(props: StampProps) {

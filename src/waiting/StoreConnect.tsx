@@ -9,8 +9,8 @@
 import { memo, useSyncExternalStore, type ComponentType } from 'react';
 import { bindActionCreators } from 'redux';
 
-import { AppStore, type SliceName, type StoreState } from './AppStore';
-import { StoreActions, type ActionGroups, type GroupName } from './actions';
+import { StoreActions, type ActionGroups, type GroupName } from '@/store/actions';
+import { AppStore, type SliceName, type StoreState } from '@/store/AppStore';
 
 /** What a connected screen receives besides its own props. */
 export interface StoreProps<Slices extends SliceName = never, Groups extends GroupName = never> {

@@ -1,9 +1,8 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { type ControlProps, ControlRow } from '@/editor/controls/ControlRow';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
-
-import { type ControlProps, ControlRow } from './ControlRow';
 
 /** Where the mark stands in its tile of 32 × 30. */
 const positions: Record<string, { label: string; mark: ViewStyle }> = {

@@ -1,12 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
+import { BarLeft, BarRight, BarTitle } from '@/kit/BarItems';
+import type { NavItems } from '@/kit/navItems';
 import { navigationHandle } from '@/services/navigation/NavigationHandle';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-
-import { BarLeft, BarRight, BarTitle } from './BarItems';
-import type { NavItems } from './navItems';
 
 interface Props {
   navItems: NavItems;

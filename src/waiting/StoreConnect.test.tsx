@@ -1,8 +1,9 @@
 import { act, render } from '@testing-library/react-native';
 
-import { AppStore } from './AppStore';
+import { StoreActions } from '@/store/actions';
+import { AppStore } from '@/store/AppStore';
+
 import { StoreConnect, type StoreProps } from './StoreConnect';
-import { StoreActions } from './actions';
 
 type CardProps = StoreProps<'works' | 'text', 'worksActions'> & { name: string };
 

@@ -1,7 +1,7 @@
 /** The generic styles that the first screens shared, in their final colours. */
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 
-import { Screen } from './Screen';
+import { Screen } from '@/theme/Screen';
 
 const { width, height } = Screen.dimensions;
 const edge = 2 / Screen.pixelRatio;

@@ -3,8 +3,7 @@ import { Modal, StyleSheet } from 'react-native';
 
 import type { PictureSize } from '@/platform/contracts';
 import { GestureRoot } from '@/platform/GestureRoot';
-
-import { ImageLightBoxNew } from './ImageLightBoxNew';
+import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
 export interface ImageLightBoxHandle {
   /** Opens the light box on this picture. */

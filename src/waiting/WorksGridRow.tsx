@@ -3,8 +3,7 @@ import { View } from 'react-native';
 import type { WorksRecord } from '@/api/works';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
-
-import { WorksGridItem, type WorksRow } from './WorksGridItem';
+import { WorksGridItem, type WorksRow } from '@/works/card/WorksGridItem';
 
 interface Props {
   item: { left: WorksRow[]; right: WorksRow[] };
