@@ -3,11 +3,9 @@ import { chooseFiles, keepMedium } from './chooseFiles';
 import type { Album, AlbumAsset, AlbumType } from './contracts';
 import { endingOf, typeOf, uniqueName } from './fileNames';
 import { readBlob } from './fileStore';
+import { copyOf } from './pictureCopies';
 
 const samplesAddress = '/samples/album/';
-
-/** The service makes smaller copies of its pictures. */
-const smallCopy = '?x-oss-process=image/resize,w_360/quality,q_80/format,webp';
 
 /** So long the user's own pictures wait for them, in milliseconds. */
 const PATIENCE = 5000;
@@ -29,7 +27,7 @@ async function fetchSamples(): Promise<AlbumAsset[]> {
       id: `sample:${file}`,
       uri: samplesAddress + file,
       filename: title + file.slice(file.lastIndexOf('.')),
-      thumb: samplesAddress + thumb + smallCopy,
+      thumb: copyOf(samplesAddress + thumb, { width: 360, quality: 80, format: 'webp' }),
     }))
     .sort((one, other) => other.timestamp - one.timestamp);
 }

@@ -1,5 +1,27 @@
 /** Smaller copies of pictures, as the image host makes them, and the browser's file server too. */
+import { Platform } from 'react-native';
+
 import type { PictureSize } from './contracts';
+
+interface Look {
+  quality?: number;
+  format?: 'webp';
+}
+
+interface Copy extends Partial<PictureSize>, Look {
+  /** It covers its width and height; otherwise it fits into them. */
+  covers?: boolean;
+}
+
+const usual: Look = Platform.OS === 'android' ? { quality: 70, format: 'webp' } : { quality: 75 };
+
+/** The address of a smaller copy, in place of one that is named already. An animated picture stays as it is otherwise. */
+export function copyOf(address: string, { width, height, covers, ...look }: Copy): string {
+  const { quality, format }: Look = look.quality ? look : address.includes('.gif') ? {} : usual;
+  const size = [covers && 'm_mfit', width && `w_${width}`, height && `h_${height}`].filter(Boolean).join();
+  const steps = ['image', `resize,${size}`, quality && `quality,q_${quality}`, format && `format,${format}`];
+  return `${address.split('?')[0]}?x-oss-process=${encodeURIComponent(steps.filter(Boolean).join('/'))}`;
+}
 
 /** Above this side a copy saves too little. */
 const largestCopy = 2048;
@@ -12,7 +34,7 @@ export function copyAddress(address: string, { width, height }: PictureSize): st
   const [copyWidth, copyHeight] = [step(width), step(height)];
   const isPlain = /^[^?#]+\.(jpe?g|png|webp)$/i.test(address);
   if (!isPlain || Math.max(copyWidth, copyHeight) > largestCopy) return address;
-  return `${address}?x-oss-process=image/resize,m_mfit,w_${copyWidth},h_${copyHeight}/quality,q_95`;
+  return copyOf(address, { width: copyWidth, height: copyHeight, covers: true, quality: 95 });
 }
 
 /** Android ends an app that draws more pixels than these. */

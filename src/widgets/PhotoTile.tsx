@@ -2,6 +2,7 @@ import { Image } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
+import { copyOf } from '@/platform/pictureCopies';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -14,10 +15,6 @@ const tileWidth = () => (Screen.width - 3 * GAP) / 2;
 /** Of a row in a list of two columns, with the gap below it. */
 export const tileHeight = ({ width, height }: PictureSize) => (height / width) * tileWidth() + GAP;
 
-/** The address of a copy that is wide or high enough for a tile. */
-export const copyOf = (address: string, size: 'w_400' | 'h_400' = 'w_400') =>
-  `${address.split('?')[0]}?x-oss-process=image%2Fresize%2C${size}%2Fquality%2Cq_75`;
-
 interface Props extends PictureSize {
   address: string;
   label?: string;
@@ -28,7 +25,7 @@ interface Props extends PictureSize {
 export function PhotoTile({ address, label, onPress, ...size }: Props) {
   return (
     <Touchable aria-label={label} style={styles.tile} onPress={onPress}>
-      <Image source={{ uri: copyOf(address) }} style={[styles.picture, { width: tileWidth(), height: tileHeight(size) - GAP }]} />
+      <Image source={{ uri: copyOf(address, { width: 400 }) }} style={[styles.picture, { width: tileWidth(), height: tileHeight(size) - GAP }]} />
     </Touchable>
   );
 }
@@ -39,7 +36,7 @@ export const STRIP = 156;
 export function StripTile({ address, label, onPress, width, height }: Props) {
   return (
     <Touchable aria-label={label} onPress={onPress}>
-      <Image source={{ uri: copyOf(address, 'h_400') }} style={[styles.picture, { width: (width / height) * STRIP, height: STRIP }]} />
+      <Image source={{ uri: copyOf(address, { height: 400 }) }} style={[styles.picture, { width: (width / height) * STRIP, height: STRIP }]} />
     </Touchable>
   );
 }

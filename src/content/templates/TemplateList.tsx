@@ -6,10 +6,10 @@ import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
+import { copyOf } from '@/platform/pictureCopies';
 import { API } from '@/services/endpoints';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { copyOf } from '@/widgets/PhotoTile';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
 import { applyTemplate, recentTemplates, type TemplateTarget } from './chosenTemplate';
@@ -82,7 +82,7 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
 /** Those that are seen without scrolling. */
 function fetchFirstPictures(groups: TemplateGroup[]) {
   const templates = groups.slice(0, 4).flatMap((group) => group.templates.slice(0, 3));
-  for (const { imageThumb } of templates) Image.prefetch(copyOf(imageThumb, 'h_400')).catch(() => undefined);
+  for (const { imageThumb } of templates) Image.prefetch(copyOf(imageThumb, { height: 400 })).catch(() => undefined);
 }
 
 /** Those that the user made pictures with last. */

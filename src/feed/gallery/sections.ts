@@ -1,6 +1,7 @@
 /** What the gallery shows, strip by strip, and where each strip leads. */
 import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
+import { copyOf } from '@/platform/pictureCopies';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
 
@@ -18,7 +19,6 @@ export interface GallerySection {
 }
 
 const most = 10;
-const copy = (image: string, process: string) => `${image}?x-oss-process=${encodeURIComponent(`image/${process}`)}`;
 
 /** Works with all of these tags of the service. */
 function worksOf(title: string, ...names: string[]): GallerySection {
@@ -31,7 +31,7 @@ function worksOf(title: string, ...names: string[]): GallerySection {
         const { image, width, height } = item;
         if (!image || !width || !height) return [];
         const open = (navigator: Navigator) => navigator.push('fullScreenWorks', { item, type: 'system', tags });
-        return { thumb: copy(image, 'resize,h_450'), width, height, open };
+        return { thumb: copyOf(image, { height: 450 }), width, height, open };
       });
     },
     openAll: (navigator) => navigator.push('worksSearch', { title, tags }),
@@ -62,7 +62,7 @@ const oldMasters: GallerySection = {
     const { data } = await ask(API.artPhotos.search);
     return data.photo.slice(0, most).map((item) => {
       const { img_path: image, width, height } = item;
-      const thumb = copy(image, 'resize,w_200/quality,q_90');
+      const thumb = copyOf(image, { width: 200, quality: 90 });
       return { thumb, width, height, open: (navigator) => navigator.push('calligraphyDetail', { item }) };
     });
   },

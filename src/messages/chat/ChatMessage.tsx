@@ -8,6 +8,7 @@ import type { PictureReference } from '@/models/pickedPictures';
 import type { UserRecord } from '@/api/people';
 import { useUser } from '@/models/useRecords';
 import { clipboard } from '@/platform/clipboard';
+import { copyOf } from '@/platform/pictureCopies';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -98,7 +99,7 @@ function Content({ line, isOwn, onHold }: ContentProps) {
 }
 
 /** Pictures that are still on this phone have none. */
-const smallCopy = ({ uri }: PictureReference) => (uri.startsWith('http') ? `${uri}?x-oss-process=image%2Fresize%2Cw_500` : uri);
+const smallCopy = ({ uri }: PictureReference) => (uri.startsWith('http') ? copyOf(uri, { width: 500 }) : uri);
 
 function SendState({ line, onAgain }: { line: ChatLine; onAgain: () => void }) {
   if (!line.sending) return null;

@@ -8,12 +8,11 @@ import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { copyOf } from '@/platform/pictureCopies';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-
-import { copyOf } from '@/widgets/PhotoTile';
 
 interface PageProps {
   isLoading: boolean;
@@ -69,7 +68,7 @@ export function TagTiles({ tags, onPress }: { tags: Tag[]; onPress: (name: strin
       <View style={styles.tags}>
         {tags.map(({ name, count, image }) => (
           <Touchable key={name} onPress={() => onPress(name)}>
-            <ImageBackground source={{ uri: copyOf(image) }} style={styles.tag} imageStyle={styles.tagPicture}>
+            <ImageBackground source={{ uri: copyOf(image, { width: 400 }) }} style={styles.tag} imageStyle={styles.tagPicture}>
               <View style={styles.shade} />
               <Text style={styles.tagText}>{`${count}张`}</Text>
               <Text style={styles.tagText}>{`# ${name}`}</Text>

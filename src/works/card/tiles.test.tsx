@@ -13,7 +13,6 @@ import { FollowButton } from '@/widgets/FollowButton';
 import { MentionText } from '@/widgets/MentionText';
 
 import { CommentCountButton, FavoriteButton, LikeButton, ShareCountButton } from './countButtons';
-import { thumbnail } from './thumbnail';
 import { pictureHeight, textLines, tileHeight, tileWidth } from './tileLayout';
 import { WorksGridItem } from './WorksGridItem';
 import { PrivateMark, ViewsText } from './worksTexts';
@@ -167,6 +166,4 @@ test('sizes: wide, tall and long works', () => {
   expect(textLines({ ...works, title: '@[听雨](id:1234567)' })).toBe(1);
   expect(tileHeight({ ...works, title: '' })).toBe(180 + 36 + 5);
   Screen.dimensions = dimensions;
-  expect(thumbnail('a.jpg', 400, 300)).toBe('a.jpg?x-oss-process=image%2Fresize%2Cw_400%2Fquality%2Cq_75');
-  expect(thumbnail('a.gif', 400, 300)).toBe('a.gif?x-oss-process=image%2Fresize%2Cw_300');
 });

@@ -5,6 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Media } from '@/api/music';
+import { copyOf } from '@/platform/pictureCopies';
 import { API } from '@/services/endpoints';
 import { formatDuration } from '@/services/tools/dates';
 import { Theme } from '@/theme/Theme';
@@ -90,11 +91,9 @@ function MusicPreview({ music }: { music: Media }) {
   );
 }
 
-const smallCopy = '?x-oss-process=image/resize,w_100';
-
 /** An address that asks for a copy already takes no second question. */
 const sourceOf = (icon?: string) =>
-  icon && !icon.includes('x-oss-process') ? { uri: icon + smallCopy } : musicCover;
+  icon && !icon.includes('x-oss-process') ? { uri: copyOf(icon, { width: 100 }) } : musicCover;
 
 function MusicCover({ icon, children }: { icon?: string; children?: ReactNode }) {
   return (

@@ -3,6 +3,7 @@ import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { copyOf } from '@/platform/pictureCopies';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -108,7 +109,7 @@ function NoMask({ isActive, onPress }: MaskProps) {
 }
 
 function MaskTile({ mask, isActive, onPress }: MaskProps & { mask: MaskLayer }) {
-  const uri = `${mask.parameter}?x-oss-process=image/resize,h_180,w_180`;
+  const uri = mask.parameter && copyOf(mask.parameter, { width: 180, height: 180 });
   return (
     <Touchable
       role="radio"
