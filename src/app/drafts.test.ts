@@ -63,14 +63,14 @@ it('keeps the name of a publication with the draft, also in the draft box', asyn
   expect(toasts()).toEqual(['已保存至“我的”->“草稿箱”']);
 });
 
-it('opens each kind of draft in its editor', async () => {
-  await restoreDraft({ version: 'v2', width: 3, height: 4, components: [] });
+it('opens each kind of draft in its editor', () => {
+  restoreDraft({ version: 'v2', width: 3, height: 4, components: [] });
   expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: expect.objectContaining({ version: 'v2' }) });
 
   NavigationStack.justMoved.clear();
-  await restoreDraft({ template, elements: [], predefinedElements: [] });
-  expect(push).toHaveBeenLastCalledWith('photoWorking', expect.objectContaining({ image: template.defaultImage }));
+  restoreDraft({ template, elements: [], predefinedElements: [] });
+  expect(push).toHaveBeenLastCalledWith('photoWorking', expect.objectContaining({ template, publicationId: expect.any(String) }));
 
-  await restoreDraft(null);
+  restoreDraft(null);
   expect(toasts()).toEqual(['抱歉，草稿箱数据错误，无法恢复']);
 });

@@ -1,12 +1,11 @@
 /** The picture that was being made when the app was closed: offered at the next start. */
 import { alerts } from '@/platform/alerts';
+import { uniqueName } from '@/platform/fileNames';
 import { bringFontsOf } from '@/services/fontDownload';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import type { KeptDraft } from '@/templates/draftRecords';
-
-import { editorParams } from './templateDraft';
 
 const broken = '抱歉，草稿箱数据错误，无法恢复';
 
@@ -47,16 +46,14 @@ function removeDraft({ workingDraft }: Store) {
  * Opens a draft in the editor that it comes from: the working one, or one from the draft box. It may be
  * published already, when only the answer was lost: its name lets it take that work's place.
  */
-export async function restoreDraft(draft: KeptDraft | null): Promise<void> {
+export function restoreDraft(draft: KeptDraft | null): void {
   if (draft?.version === 'v2') {
     const { publicationId, choices, ...template } = draft;
     bringFontsOf(template);
     new Navigator().push('photoEditorIndex', { template, publicationId, choices });
   } else if (draft?.template) {
-    const { ElementRegistry } = await import('@/templates/elements/ElementRegistry');
-    const { publicationId, choices } = draft;
-    const params = editorParams(draft, ElementRegistry.Watermark ?? {});
-    new Navigator().push('photoWorking', { ...params, publicationId, choices });
+    // By this name the editor knows that it goes on with a draft. Old ones have none.
+    new Navigator().push('photoWorking', { ...draft, publicationId: draft.publicationId ?? uniqueName() });
   } else {
     Tools.toast(broken);
   }

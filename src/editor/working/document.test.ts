@@ -103,6 +103,15 @@ it('gives earlier drafts places for the elements that only stand in their list',
   expect(writeMarkup([box.element])).toMatch(/^<div style="position:absolute;top:[\d.]+;left:[\d.]+" rel="Badge"><component type="html" name="Badge"/);
 });
 
+it('shows the signature of an older draft as it was left, and leaves a second one as it is', () => {
+  const watermarkData = { size: 20, color: '"><b>$&', position: { offsetX: 1, offsetY: -2 }, rotateDeg: { angle: 30 }, componentScale: 2 };
+  const html = '<div><div><component name="Watermark12" type="html"/></div><div><component name="preset-watermark"/></div>{elements}</div>';
+  const { components } = edits.startDocument({ template: { html, watermarkData }, elements: [{ name: 'Watermark' }] });
+  expect(Object.keys(components)).toEqual(['Watermark12', 'preset-watermark']);
+  expect(components.Watermark12).toMatchObject({ values: { size: 20, color: '"><b>$&' }, offset: { x: 1, y: -2 }, angle: 30, scale: 2 });
+  expect(components['preset-watermark'].values).toEqual({ font: undefined });
+});
+
 it('moves layers past each other and leaves the ground where it is', () => {
   const plain = edits.startDocument({ template });
   const document = edits.addElement(edits.addElement(plain, { ...badge, name: 'A' }), { ...badge, name: 'B' });
@@ -139,6 +148,17 @@ describe('the default template', () => {
     expect(styles).toContain('position:absolute;top:0;left:20');
     expect(writeMarkup(pageLayout(larger))).not.toMatch(/\{\w/);
     expect(fieldsOf({ name: 'canvas' }, { document: larger, moment })).toMatchObject([{ default: 40 }, { default: 0 }, { default: '#112233ff', opacity: 255 }]);
+  });
+
+  it('keeps its shape and its photo for others, and goes on taking that of the photo for its author', () => {
+    const kept = deepCopy(draftOf(start(900, 1200), moment));
+    const [mine, others] = [true, false].map((isDraft) => edits.startDocument({ ...kept, isDraft }));
+    for (const { template: page, picture } of [mine, others]) {
+      expect(page.viewbox).toEqual({ width: 375, height: 500 });
+      expect(picture).toEqual({ uri: 'a.jpg', width: 900, height: 1200 });
+    }
+    const wide = { uri: 'b.jpg', width: 1200, height: 900 };
+    expect([mine, others].map((document) => Math.round(edits.changePicture(document, wide).template.viewbox!.height))).toEqual([300, 500]);
   });
 
   it('keeps what was written and moved when another picture comes', () => {

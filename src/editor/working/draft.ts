@@ -5,6 +5,7 @@ import { replaceBaseData } from '@/templates/markup/baseData';
 import { writeMarkup } from '@/templates/markup/tree';
 
 import type { PlacedComponent, WorkingDocument } from './document';
+import { isSignature } from './elements';
 import { boxesOf, replaceNode } from './layers';
 import { type Moment, placeholdersOf, surroundingsOf } from './moment';
 import { fontOf, valuesOf } from './values';
@@ -65,10 +66,8 @@ function keptDefinition(component: PlacedComponent, document: WorkingDocument, m
   };
 }
 
-const isSignature = ({ name }: PlacedComponent) => /^(preset-w|W)atermark/.test(name);
-
 function signatureOf(components: PlacedComponent[]): WatermarkData | undefined {
-  const signature = components.find(isSignature);
+  const signature = components.find(({ name }) => isSignature(name));
   if (!signature) return undefined;
   const { definition, values, offset, angle, scale } = signature;
   const valueOf = (name: string) => values[name] ?? definition.data?.[name]?.default;

@@ -93,6 +93,9 @@ function enlarge(element: ComponentDefinition, factor: number) {
   element.addedInDefaultTemplate = true;
 }
 
+/** Some templates, and older drafts, have it under other names. */
+export const isSignature = (name = '') => /^(preset-w|W)atermark/.test(name);
+
 const numberOf = (value: unknown) => Number(value) || 0;
 
 function readPosition(json = ''): ComponentDefinition['position'] {

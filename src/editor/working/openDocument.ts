@@ -1,22 +1,25 @@
 /** From a template, and what somebody added to it earlier, to the document that the editor works on. */
-import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
+import type { ComponentDefinition, TemplateBody, WatermarkData } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
+import { quietLandscape } from '@/models/pickedPictures';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { findElements, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { entryOf } from '@/templates/plainRecords';
 
 import type { PlacedComponent, WorkingDocument, WorkingPicture } from './document';
-import { boxFor, placedComponent } from './elements';
+import { boxFor, isSignature, placedComponent } from './elements';
 import { addBox, boxOf } from './layers';
 import { seenIn } from './moment';
-import { canvasScale } from './size';
+import { canvasScale, isWhole } from './size';
 
 export interface Opening {
+  /** One of the catalogue, or what was kept of a picture. */
   template: TemplateBody;
   /** Added in earlier editing. Those that the layout doesn't have yet get a place in it. */
   elements?: ComponentDefinition[];
   predefinedElements?: ComponentDefinition[];
+  /** Absent: those that the template brings along. */
   picture?: WorkingPicture;
   sentence?: SentenceRecord;
   /** It goes on from where its author left it. Others see their own place and weather in the same template. */
@@ -24,27 +27,60 @@ export interface Opening {
 }
 
 export function openDocument({ picture, sentence, isDraft, ...outside }: Opening): WorkingDocument {
-  const { template, elements = [], predefinedElements = [] } = withoutPrivatePictures(outside, picture);
-  const { components = {}, html = '', ...page } = template;
+  const own = picture ?? (isDraft ? outside.template.defaultImage : undefined);
+  const { template, elements = [], predefinedElements = [] } = withoutPrivatePictures(outside, own);
+  const { components = {}, html = '', ...page } = isDraft ? template : withOwnShape(template);
   const known = [...predefinedElements, ...elements].filter(({ deleted }) => !deleted);
   const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));
 
   const scale = canvasScale(page.viewbox);
   let layout: MarkupNode[] = parseMarkup(html);
+  const signature = findElements(layout, 'component').find(({ attributes }) => isSignature(attributes.name));
   for (const element of elements) {
-    const isThere = element.ignoreAppend || boxOf(layout, element.name ?? '');
+    const isThere = element.ignoreAppend || boxOf(layout, element.name ?? '') || (signature && isSignature(element.name));
     if (!element.deleted && !isThere) layout = addBox(layout, boxFor(element, page, scale));
   }
 
   const definitionOf = ({ attributes: { name, type } }: MarkupElement) =>
     (type === 'html' ? entryOf(byName, name) : undefined) ?? entryOf(components, name) ?? entryOf(byName, name) ?? builtIn(name);
-  const placed = findElements(layout, 'component').flatMap((tag): [string, PlacedComponent][] => {
+  const named = findElements(layout, 'component').flatMap((tag): [string, PlacedComponent][] => {
     const definition = tag.attributes.name ? definitionOf(tag) : undefined;
     if (!definition) return [];
-    const component = placedComponent(readable(definition), tag.attributes);
+    const placed = placedComponent(readable(definition), tag.attributes);
+    const component = tag === signature ? withLook(placed, page.watermarkData) : placed;
     return [[component.name, isDraft ? { ...component, seen: seenIn(component.definition) } : component]];
   });
-  return { template: page, layout, components: Object.fromEntries(placed), picture, sentence };
+  return {
+    template: page,
+    layout,
+    components: Object.fromEntries(named),
+    picture: picture ?? (page.defaultImage?.uri ? page.defaultImage : quietLandscape),
+    sentence: sentence ?? page.sentence,
+  };
+}
+
+/** The default template takes the shape of the photo in it. Somebody's work has the one that it was given. */
+function withOwnShape(template: TemplateBody): TemplateBody {
+  if (template.type !== 'default-template' || !isWhole(template.viewbox)) return template;
+  const { image } = template.components ?? {};
+  const { componentImage } = image?.data ?? {};
+  // Older works name the landscape that stood in for their photo.
+  const data = componentImage?.default === quietLandscape.uri && { ...image!.data, componentImage: { ...componentImage, default: '{image}' } };
+  return {
+    ...template,
+    type: null,
+    adjustCanvas: 'backgroundColor',
+    components: data ? { ...template.components, image: { ...image, data } } : template.components,
+  };
+}
+
+/** Older records number the signature, and say beside the layout how it was left. */
+function withLook(signature: PlacedComponent, look: WatermarkData = {}): PlacedComponent {
+  const { position, rotateDeg, componentScale, ...given } = look;
+  const { tag, values } = signature;
+  const definition = { ...signature.definition, ...(position && { position, rotateDeg, componentScale }) };
+  const chosen = Object.entries(given).filter(([, value]) => value !== undefined);
+  return { ...placedComponent(definition, tag), values: { ...values, ...Object.fromEntries(chosen) } };
 }
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null;
@@ -63,5 +99,4 @@ function readable(definition: ComponentDefinition): ComponentDefinition {
 }
 
 /** Templates name the signature, and kinds that the app carries, without bringing them along. */
-const builtIn = (name: string) =>
-  entryOf(ElementRegistry, /^(preset-w|W)atermark/.test(name) ? 'Watermark' : name);
+const builtIn = (name: string) => entryOf(ElementRegistry, isSignature(name) ? 'Watermark' : name);
