@@ -1,4 +1,5 @@
 /** The control of one field: those of the photo editor's panels, with the bounds that the field gives. */
+import type { ComponentType } from 'react';
 import { StyleSheet } from 'react-native';
 
 import type { EditorField, ShapeChoice } from '@/api/catalogue';
@@ -11,19 +12,19 @@ import { PictureStrip } from '../../controls/PictureStrip';
 import { ValueSlider } from '../../controls/ValueSlider';
 import { mostOf } from '../size';
 import { useWorkingBench } from '../WorkingBench';
-import { controlOf } from './menu';
+import { type Control, controlOf } from './menu';
 import { NamedColors } from './NamedColors';
 import { choiceValues } from './shapeChoice';
-
-const controls = { size: SizeControl, color: ColorControl, align: AlignControl, list: ListControl };
 
 interface Props {
   field: EditorField;
 }
 
+const controls: Record<Control, ComponentType<Props>> = { size: SizeControl, color: ColorControl, align: AlignControl, list: ListControl };
+
 export function FieldControl({ field }: Props) {
-  const Control = controls[controlOf(field)!];
-  return <Control field={field} />;
+  const Shown = controls[controlOf(field)!];
+  return <Shown field={field} />;
 }
 
 const fine = ['组件大小', '透明度'];

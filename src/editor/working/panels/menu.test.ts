@@ -1,28 +1,31 @@
 import type { EditorField } from '@/api/catalogue';
-import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
 import { menuOf, type MenuKey, pagesOf } from './menu';
 import { choiceValues } from './shapeChoice';
 
-const fieldsOf = (element: string) => ElementRegistry[element]!.fields!;
+const field = (type: EditorField['type'], name: string, more?: Partial<EditorField>): EditorField => ({ type, name, ...more });
 
-it('offers each kind of control once, in one order', () => {
-  const labels = (fields: EditorField[]) => menuOf(fields).map(({ label }) => label);
-  expect(labels(fieldsOf('Text').toReversed())).toEqual(['字体', '大小', '对齐', '颜色', '形状', '编辑']);
-  expect(labels([{ type: 'image', name: 'photo' }, { type: 'color', name: 'color', platform: 'android' }])).toEqual([]);
+it('offers each kind of control once, in one order, and none of another system', () => {
+  const fields = [field('textarea', 'text'), field('color', 'ground'), field('color', 'color'), field('size', 'size'), field('font', 'font')];
+  expect(menuOf(fields).map(({ key }) => key)).toEqual(['fonts', 'sizes', 'colors', 'texts']);
+  expect(menuOf([field('image', 'photo'), field('color', 'color', { platform: 'android' })])).toEqual([]);
 });
 
-it.each<[string, MenuKey, string[]]>([
-  ['Text', 'colors', ['color', 'backgroundColor']],
-  ['Text', 'aligns', ['align', 'lineHeight letterSpacing']],
+const border = [
+  field('shape', 'width', { subType: 'size' }),
+  field('shape', 'color', { subType: 'color', opacity: 255 }),
+  field('shape', 'radius', { subType: 'size' }),
+];
+
+it.each<[MenuKey, string[], EditorField[]]>([
+  ['colors', ['color', 'ground'], [field('color', 'color', { opacity: 255 }), field('color', 'ground', { opacity: 255 })]],
+  ['aligns', ['align', 'line letter'], [field('align-space', 'line'), field('align', 'align'), field('align-space', 'letter')]],
   // A colour with its opacity takes a page, and comes last.
-  ['Text', 'shapes', ['borderWidth borderRadius', 'borderColor']],
-  ['ArtText1', 'textStyles', ['fontSize', 'align skewX', 'bold']],
-  ['ArtText1', 'strokes', ['strokeWidth strokeColor', 'shadowRadius shadowColor']],
-  ['Yinzhangs', 'shapes', ['backgroundImage']],
-])('lays out the controls of %s: %s', (element, key, pages) => {
-  const names = pagesOf(key, fieldsOf(element)).map((page) => page.map(({ name }) => name).join(' '));
-  expect(names).toEqual(pages);
+  ['shapes', ['width radius', 'color'], border],
+  // Pictures to choose have the whole room.
+  ['shapes', ['picture'], [...border, field('shape', 'picture', { subType: 'list' })]],
+])('lays out the controls of the item "%s" as %j', (key, pages, fields) => {
+  expect(pagesOf(key, fields).map((page) => page.map(({ name }) => name).join(' '))).toEqual(pages);
 });
 
 it('keeps letters and the picture below them apart', () => {

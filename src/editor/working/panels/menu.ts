@@ -44,11 +44,28 @@ export const fieldsFor = (key: MenuKey, fields: EditorField[]): EditorField[] =>
 
 export const menuOf = (fields: EditorField[]): MenuItem[] => items.filter(({ key }) => fieldsFor(key, fields).length > 0);
 
-/** Some kinds of fields hold controls of several kinds. */
-export function controlOf({ type, subType }: EditorField): 'size' | 'color' | 'align' | 'list' | undefined {
-  if (type === 'align-space') return 'size';
-  const kind = ['shape', 'stroke', 'overlay', 'textStyle'].includes(type) ? subType : type;
-  return kind === 'size' || kind === 'color' || kind === 'align' || kind === 'list' ? kind : undefined;
+export type Control = 'size' | 'color' | 'align' | 'list';
+
+/** What a field of each kind is changed with on the menu's pages. Fonts and words have rooms of their own. */
+const controls: Record<EditorFieldType, Control | 'bySubType' | 'elsewhere'> = {
+  size: 'size',
+  color: 'color',
+  align: 'align',
+  'align-space': 'size',
+  textStyle: 'bySubType',
+  stroke: 'bySubType',
+  shape: 'bySubType',
+  overlay: 'bySubType',
+  font: 'elsewhere',
+  text: 'elsewhere',
+  textarea: 'elsewhere',
+  options: 'elsewhere',
+  image: 'elsewhere',
+};
+
+export function controlOf({ type, subType }: EditorField): Control | undefined {
+  const control = controls[type] === 'bySubType' ? subType : controls[type];
+  return control === 'size' || control === 'color' || control === 'align' || control === 'list' ? control : undefined;
 }
 
 const hasOpacity = (field: EditorField) => controlOf(field) === 'color' && field.opacity !== undefined;
