@@ -23,9 +23,12 @@ const nextFiles = [
 
 /** The scripts of these files in their order, and those that they need. */
 function scriptsOf(sources: string[], { outputs }: Metafile): string[] {
-  const entries = Object.keys(outputs).filter((file) => sources.includes(outputs[file].entryPoint ?? ''));
-  const placeOf = (file: string) => sources.indexOf(outputs[file].entryPoint!);
-  const needed = new Set(entries.sort((one, other) => placeOf(one) - placeOf(other)));
+  const entries = sources.map((source) => {
+    const entry = Object.keys(outputs).find((file) => outputs[file].entryPoint === source);
+    if (!entry) throw new Error(`No script begins with ${source}, which scripts/buildBrowserApp.ts names.`);
+    return entry;
+  });
+  const needed = new Set(entries);
   for (const file of needed) {
     for (const { path, kind } of outputs[file].imports) if (kind === 'import-statement') needed.add(path);
   }
