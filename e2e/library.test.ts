@@ -1,4 +1,5 @@
 import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
 
 let app: OpenApp;
 beforeAll(async () => {
@@ -15,6 +16,7 @@ test('a photo of the library is kept, found among the favourites, and taken into
   const favorites = await app.openAs(2, 'favorites');
   await favorites.getByRole('tab', { name: '图片' }).click();
   await favorites.getByLabel('图片', { exact: true }).click();
+  await untilStill(favorites);
   await favorites.getByText('制作', { exact: true }).click();
   await favorites.getByText('下一步', { exact: true }).waitFor();
 });

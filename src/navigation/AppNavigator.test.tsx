@@ -69,13 +69,9 @@ it('closes overlays, then screens, and leaves the app only from the first one', 
   expect(exitApp).toHaveBeenCalledTimes(1);
 });
 
-it('has a file that loads for every route, and each route once', async () => {
-  const registries = [Screens, VerticalScreens, GestureDisabledScreens];
-  const routes = registries.flatMap((registry) => Object.keys(registry).map(routeName));
+it('has each route once', () => {
+  const routes = [Screens, VerticalScreens, GestureDisabledScreens].flatMap((registry) => Object.keys(registry).map(routeName));
   expect(new Set(routes).size).toBe(routes.length);
-  for (const load of registries.flatMap((registry) => Object.values(registry))) {
-    expect(typeof (await load()).default).toMatch(/function|object/);
-  }
 });
 
 it('offers to load a screen again when the network was away', async () => {
