@@ -13,9 +13,9 @@ const modules = `
   Navigator.prototype.push = (route, params) => Object.assign(holder, params);
   const props = {
     position: 'absolute', navBarHidden: true, enableMention: true,
-    sendMessage: (text, onSuccess, mentions) => {
+    sendMessage: (text, mentions) => {
       told.push({ text, mentions });
-      Object.assign(holder, { onSuccess });
+      return new Promise((resolve) => Object.assign(holder, { onSuccess: () => resolve(true) }));
     },
     onKeyboardHide: () => told.push('hide'),
     setKeyboardHeight: (height) => told.push(height),

@@ -1,5 +1,3 @@
-import { useEffect } from 'react';
-
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
 import type { CommentRecord } from '@/api/comments';
 import { useUserId } from '@/models/useRecords';
@@ -22,37 +20,25 @@ interface Props {
 export function CommentBar({ comments, placeholder = '请输入评论内容', navBarHidden, autoFocus, onSent, onLeave }: Props) {
   const { source, answered, forgetAnswered, sendText, sendPictures, isSendingPictures } = comments;
   const userId = useUserId();
-  useEffect(() => {
-    EventEmitter.emit('set-place-holder', answered ? `回复${answered.comment.user.username}` : '');
-  }, [answered]);
-
+  /** Whether it has gone out. */
+  function finish(sent?: CommentRecord): boolean {
+    if (sent) onSent?.(sent);
+    return sent !== undefined;
+  }
   return (
     <>
       <MessageInput
         key={userId}
         draftKey={`${userId} ${source.subject}`}
         placeholder={placeholder}
+        answered={answered}
         position="absolute"
         navBarHidden={navBarHidden}
         autoFocus={autoFocus}
         simpleMode={!source.pictures}
         enableMention={source.hasMentions}
-        showLoading
-        sendMessage={async (text, onSuccess, mentions) => {
-          const sent = await sendText(text, mentions);
-          if (sent) {
-            onSuccess();
-            EventEmitter.emit('hide-keyboard');
-            onSent?.(sent);
-          }
-          EventEmitter.emit('hide-loading');
-        }}
-        sendImages={async (pictures) => {
-          const sent = await sendPictures(pictures);
-          if (!sent) return;
-          EventEmitter.emit('hide-keyboard');
-          onSent?.(sent);
-        }}
+        sendMessage={async (text, mentions) => finish(await sendText(text, mentions))}
+        sendImages={async (pictures) => finish(await sendPictures(pictures))}
         onKeyboardHide={() => {
           forgetAnswered();
           onLeave?.();

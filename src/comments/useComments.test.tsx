@@ -40,7 +40,7 @@ test('a comment that fails keeps whom it answers, for the next try', async () =>
   const comments = await open();
   act(() => comments.current.actions.reply(comment(2, { root_id: 1 })));
   expect(await act(() => comments.current.sendText(' 谢谢 ', []))).toBeUndefined();
-  expect(comments.current.answered?.comment.id).toBe(2);
+  expect(comments.current.answered?.id).toBe(2);
 
   asks.send.mockResolvedValue(comment(3, { root_id: 1, content: '谢谢' }));
   await act(() => comments.current.sendText('谢谢', []));

@@ -82,17 +82,17 @@ export function useComments(given: CommentSource, isShown = true) {
   const [source] = useState(given);
   const { list, loader } = usePagedList(source.fetch, isShown ? '' : null);
   // A new record with each tap on "回复", also on the same comment.
-  const [answered, setAnswered] = useState<{ comment: CommentRecord }>();
+  const [answered, setAnswered] = useState<CommentRecord>();
   const [isSendingPictures, setSendingPictures] = useState(false);
   const isSending = useRef(false);
   const [actions] = useState<CommentActions>(() => ({
     ...makeActions(source, loader),
-    reply: (comment) => (User.isLogin ? setAnswered({ comment }) : signIn()),
+    reply: (comment) => (User.isLogin ? setAnswered({ ...comment }) : signIn()),
   }));
   useAppEvent('news-missed', () => isShown && void loader.catchUp());
 
   async function send(content: Pick<NewComment, 'content' | 'mentions' | 'pictures'>) {
-    const comment = { reply_id: answered?.comment.id ?? 0, ...content };
+    const comment = { reply_id: answered?.id ?? 0, ...content };
     const written = await sendOnce({ subject: source.subject, ...comment }, (sendId) => source.send({ ...comment, sendId }));
     // Alone, it would look like the only one while the others couldn't be loaded.
     if (loader.list.page === 0) void loader.load();

@@ -25,10 +25,9 @@ export interface AppEvents {
   'on-app-state': [state: 'background' | 'active'];
   'on-modal-shown': [change: { component: AnyRecord } | { destroy: true; last?: true }];
   'orientation-changed': [orientation: 'LANDSCAPE' | 'PORTRAIT'];
+  /** Something on the screen was touched other than its message bar. */
   'hide-keyboard': NoArgs;
-  'hide-loading': NoArgs;
   'refreshable-view-event': [name: 'refreshing-status', value: AnyRecord];
-  'set-place-holder': [text: string, flag?: boolean];
 
   // chat and notices
   'conversations-update': [change?: { conversations: AnyRecord[] }];

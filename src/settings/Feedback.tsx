@@ -79,12 +79,10 @@ export default function Feedback() {
     alerts.show('删除确认', '你确信要删除该内容吗？', [{ text: '取消' }, { text: '确定', onPress: confirm }]);
   }
 
-  async function sendMessage(text: string, onSuccess: () => void) {
-    if (await submit(text)) {
-      onSuccess();
-      rows.current?.scrollToEnd({ animated: true });
-    }
-    EventEmitter.emit('hide-loading');
+  async function sendMessage(text: string) {
+    const hasArrived = await submit(text);
+    if (hasArrived) rows.current?.scrollToEnd({ animated: true });
+    return hasArrived;
   }
 
   const isFirst = list.items.length === 0 && !list.request;
@@ -101,17 +99,10 @@ export default function Feedback() {
             ref={rows}
             style={styles.list}
             renderItem={({ item }) => (
-              <FeedbackRow item={item} onReply={() => setReplied(item)} onDelete={() => remove(item)} />
+              <FeedbackRow item={item} onReply={() => setReplied({ ...item })} onDelete={() => remove(item)} />
             )}
           />
-          <MessageInput
-            key={replied?.id}
-            simpleMode
-            showLoading
-            autoFocus={replied !== undefined}
-            placeholder={replied ? `回复${replied.user.username}` : '请输入意见反馈内容'}
-            sendMessage={sendMessage}
-          />
+          <MessageInput simpleMode answered={replied} placeholder="请输入意见反馈内容" sendMessage={sendMessage} />
         </>
       )}
     </BasePage>

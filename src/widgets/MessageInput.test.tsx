@@ -15,16 +15,21 @@ Object.assign(TextInput.prototype, { setSelection });
 let moveKeyboard: (top: number | null) => void;
 let push: jest.SpyInstance;
 let holder: Record<'sendMessage' | 'onKeyboardHide' | 'setKeyboardHeight', jest.Mock>;
+/** Says whether the text that was sent last has gone out. */
+let answer: (hasGone: boolean) => Promise<void>;
 
 beforeEach(() => {
   jest.useFakeTimers();
   globalThis.User = { isLogin: true } as typeof User;
   push = jest.spyOn(Navigator.prototype, 'push').mockImplementation();
+  const listeners: ((top: number | null) => void)[] = [];
+  moveKeyboard = (top) => act(() => listeners.forEach((listener) => listener(top)));
   jest.spyOn(keyboard, 'onChange').mockImplementation((listener) => {
-    moveKeyboard = (top) => act(() => listener(top));
+    listeners.push(listener);
     return () => undefined;
   });
-  holder = { sendMessage: jest.fn(), onKeyboardHide: jest.fn(), setKeyboardHeight: jest.fn() };
+  const sendMessage = () => new Promise((resolve) => (answer = (hasGone) => act(async () => resolve(hasGone))));
+  holder = { sendMessage: jest.fn(sendMessage), onKeyboardHide: jest.fn(), setKeyboardHeight: jest.fn() };
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -40,8 +45,8 @@ describe('the holder learns that the keyboard has gone', () => {
   const up = () => moveKeyboard(Screen.height - 300);
   const down = () => moveKeyboard(null);
   const send = () => fireEvent.press(screen.getByText('发送'));
-  const succeed = () => act(() => holder.sendMessage.mock.lastCall[1]());
-  const fail = () => emit('hide-loading');
+  const succeed = () => answer(true);
+  const fail = () => answer(false);
   const tapElsewhere = () => emit('hide-keyboard');
   const wait = () => act(() => jest.advanceTimersByTime(1000));
 
@@ -55,16 +60,16 @@ describe('the holder learns that the keyboard has gone', () => {
     ['not while somebody is being chosen', [() => type('花@'), down, wait], 0],
     ['when the writing goes on and ends after a choice', [() => type('花@'), down, up, wait, down], 1],
     ['when an emoji panel closes in its place', [() => fireEvent.press(screen.getByLabelText('表情')), down, tapElsewhere], 1],
-  ])('%s', (_, steps, times) => {
+  ])('%s', async (_, steps, times) => {
     render(<MessageInput enableMention {...holder} />);
     type('花');
     up();
-    for (const step of steps) step();
+    for (const step of steps) await step();
     expect(holder.onKeyboardHide).toHaveBeenCalledTimes(times);
   });
 });
 
-it('brings back what was typed, but not what was sent, also when the bar goes at once', () => {
+it('brings back what was typed, but not what was sent, also when the bar goes at once', async () => {
   const bar = <MessageInput draftKey="花" {...holder} />;
   /** The button that sends: it is there with a text alone. */
   const reopen = () => {
@@ -76,7 +81,7 @@ it('brings back what was typed, but not what was sent, also when the bar goes at
   type('花开了');
   expect(reopen()).not.toBeNull();
   fireEvent.press(screen.getByText('发送'));
-  act(() => holder.sendMessage.mock.lastCall[1]());
+  await answer(true);
   expect(reopen()).toBeNull();
 });
 
@@ -94,7 +99,7 @@ it('keeps its place when a panel follows the keyboard, and leaves it with the pa
 });
 
 it('stands at the foot of the screen and grows with its text up to a limit', () => {
-  render(<MessageInput position="absolute" navBarHidden />);
+  render(<MessageInput position="absolute" navBarHidden {...holder} />);
   expect(StyleSheet.flatten(screen.root.props.style).top).toBe(Screen.height - 60 - (Screen.isIPhoneX ? 17 : 0));
 
   const height = new TextHeight();
@@ -113,35 +118,44 @@ it('mentions who was chosen, and deletes the mention whole on a phone', () => {
     jest.advanceTimersByTime(300);
   });
   fireEvent.press(screen.getByText('发送'));
-  expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 @[Lan](id:42) ', expect.anything(), [{ id: 42, username: 'Lan' }]]);
+  expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 @[Lan](id:42) ', [{ id: 42, username: 'Lan' }]]);
 
   type('嗨 @Lan');
   type('嗨 @La');
   expect(setSelection).toHaveBeenLastCalledWith(2, 2);
   fireEvent.press(screen.getByText('发送'));
-  expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 ', expect.anything(), []]);
+  expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 ', []]);
 });
 
-it('hears only the events for the screen that the user sees', () => {
+it('follows the keyboard only on the screen that the user sees', () => {
   const at = (isFocused: boolean) => ({ isFocused: () => isFocused, addListener: () => () => undefined }) as never;
   render(
     <>
       <NavigationContext value={at(true)}>
-        <MessageInput placeholder="前面" />
+        <MessageInput {...holder} />
       </NavigationContext>
       <NavigationContext value={at(false)}>
-        <MessageInput placeholder="后面" />
+        <MessageInput {...holder} />
       </NavigationContext>
     </>,
   );
-  emit('set-place-holder', '回复林小满');
-  expect(screen.queryByPlaceholderText('前面')).toBeNull();
-  expect(screen.getByPlaceholderText('后面')).toBeTruthy();
+  moveKeyboard(Screen.height - 336);
+  expect(holder.setKeyboardHeight.mock.calls.flat()).toEqual([Screen.isIOSNotch ? 321 : 336, 0]);
+});
+
+it('takes the focus for each answer, also a second one to the same text', () => {
+  const focus = jest.spyOn(TextInput.prototype, 'focus').mockClear();
+  const answered = { user: { username: '林小满' } };
+  const { rerender } = render(<MessageInput {...holder} answered={answered} />);
+  screen.getByPlaceholderText('回复林小满');
+  for (const next of [answered, { ...answered }, undefined]) rerender(<MessageInput {...holder} answered={next} />);
+  screen.getByPlaceholderText('发送消息');
+  expect(focus).toHaveBeenCalledTimes(2);
 });
 
 it('sends people to the sign-in who want to write without', () => {
   User.isLogin = false;
-  render(<MessageInput />);
+  render(<MessageInput {...holder} />);
   fireEvent(field(), 'focus');
   expect(push).toHaveBeenCalledWith('preLogin');
 });

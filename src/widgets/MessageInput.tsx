@@ -1,6 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { createRef } from 'react';
 
+import type { UserRecord } from '@/api/people';
 import { Base, type SceneProps } from '@/kit/Base';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { PictureReference } from '@/models/pickedPictures';
@@ -15,19 +16,19 @@ import { openAlbum, systemPicture } from './choosePictures';
 import { forgetDraft, MentionInput, type WrittenText } from './MentionInput';
 import { AttachmentPanel } from './messageInput/AttachmentPanel';
 import { AddButton, EmojiButton, SendButton } from './messageInput/BarButtons';
-import { bars, isInFront } from './messageInput/barInFront';
 import { BarFrame } from './messageInput/BarFrame';
 import { barHeight, PANEL_HEIGHT, TextHeight } from './messageInput/barLayout';
 import { charFromEmojiObject, type EmojiEntry, EmojiPanel } from './messageInput/EmojiPanel';
 import { HideNotice } from './messageInput/HideNotice';
 
 interface Props {
-  /**
-   * Sends the text, in which mentions stand as markup. Call `onSuccess` when it has gone out; a failure is
-   * told by the event "hide-loading", and the text stays to be sent again.
-   */
-  sendMessage?: (text: string, onSuccess: () => void, mentions?: MentionRecord[]) => void;
-  sendImages?: (images: PictureReference[]) => void;
+  /** Sends the text, in which mentions stand as markup, and answers whether it has gone out. If not, it stays to be sent again. */
+  sendMessage: (text: string, mentions?: MentionRecord[]) => boolean | Promise<boolean>;
+  sendImages?: (images: PictureReference[]) => boolean | Promise<boolean>;
+  /** What is being answered. The bar names its author, and takes the focus whenever this is another record. */
+  answered?: { user: Pick<UserRecord, 'username'> };
+  /** An open panel stays for the next text. */
+  keepsPanel?: boolean;
   /**
    * The user is done with the bar: it may go, and whom the text answered may be forgotten. Not called while
    * something typed is still to be sent, or while a person or pictures are being chosen.
@@ -50,8 +51,6 @@ interface Props {
   simpleMode?: boolean;
   /** Takes the focus as soon as the screen has come to rest. */
   autoFocus?: boolean;
-  /** Shows while a text is being posted that the keyboard was put down for. */
-  showLoading?: boolean;
 }
 
 type Panel = 'emoji' | 'attachments';
@@ -63,8 +62,7 @@ interface State {
   /** What the keyboard or a panel covers. */
   keyboardHeight: number;
   textContentHeight: number;
-  /** In place of the prop `placeholder`. */
-  textPlaceHolder: string;
+  /** The keyboard was put down for a text that is on its way. */
   isPosting: boolean;
 }
 
@@ -73,8 +71,7 @@ const RETURN = 300;
 
 /**
  * The bar at the foot of comments and chats. It follows the keyboard, and emoji and attachments take the
- * keyboard's place. Its screen sends what was written, and steers it by events: "set-place-holder",
- * "hide-keyboard" and "hide-loading".
+ * keyboard's place, until the event "hide-keyboard" says that something else on the screen was touched.
  */
 export class MessageInput extends Base<Props, State> {
   static override contextType = NavigationContext;
@@ -94,33 +91,37 @@ export class MessageInput extends Base<Props, State> {
   private releaseBackKey?: Unsubscribe;
 
   constructor(props: Props & SceneProps) {
-    super(props, { txtContent: '', keyboardHeight: 0, textContentHeight: 0, textPlaceHolder: '', isPosting: false });
+    super(props, { txtContent: '', keyboardHeight: 0, textContentHeight: 0, isPosting: false });
   }
 
   override componentDidMount() {
     super.componentDidMount();
-    bars.add(this);
     this.subscriptions = [keyboard.onChange(this.onKeyboardChange)];
     const screen = this.screen;
     if (screen) this.subscriptions.push(screen.addListener('focus', this.onReturn));
     EventEmitter.addListener('hide-keyboard', this.onHideEvent);
-    EventEmitter.addListener('hide-loading', this.onHideLoading);
-    EventEmitter.addListener('set-place-holder', this.onSetPlaceHolder);
+    if (this.props.answered) this.focus();
     if (this.props.autoFocus) this.setTimeout(this.focus, 500);
+  }
+
+  override componentDidUpdate({ answered }: Props) {
+    if (this.props.answered && this.props.answered !== answered) this.focus();
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount();
-    bars.delete(this);
     for (const unsubscribe of this.subscriptions) unsubscribe();
     this.releaseBackKey?.();
     EventEmitter.removeListener('hide-keyboard', this.onHideEvent);
-    EventEmitter.removeListener('hide-loading', this.onHideLoading);
-    EventEmitter.removeListener('set-place-holder', this.onSetPlaceHolder);
   }
 
-  get screen() {
+  private get screen() {
     return this.context as React.ContextType<typeof NavigationContext>;
+  }
+
+  /** On the screen that the user sees. An overlay stands outside the navigation. */
+  private get isInFront() {
+    return this.screen?.isFocused() ?? true;
   }
 
   // ---------------------------------------------------------------- keyboard and panels
@@ -137,9 +138,8 @@ export class MessageInput extends Base<Props, State> {
     // The keyboard makes room for a panel, or comes late and shows how high the panel should be.
     if (this.showType && (this.storedHeight || !covered)) return;
     if (covered) this.storedHeight = covered;
-    const isHere = isInFront(this);
-    this.setKeyboardHeight(isHere ? covered : 0);
-    if (!isHere) return;
+    this.setKeyboardHeight(this.isInFront ? covered : 0);
+    if (!this.isInFront) return;
     if (top === null) this.hideNotice.keyboardDown();
     else this.hideNotice.keyboardUp();
     this.showPosting();
@@ -194,13 +194,7 @@ export class MessageInput extends Base<Props, State> {
   };
 
   private onHideEvent = () => {
-    if (isInFront(this)) this.onHideKeyboard();
-  };
-
-  private onSetPlaceHolder = (textPlaceHolder: string, focus = false) => {
-    if (!isInFront(this)) return;
-    this.setState({ textPlaceHolder });
-    if (textPlaceHolder || focus) this.focus();
+    if (this.isInFront) this.onHideKeyboard();
   };
 
   // ---------------------------------------------------------------- writing and sending
@@ -220,31 +214,34 @@ export class MessageInput extends Base<Props, State> {
 
   deleteText = () => this.editor.current?.deleteString();
 
-  sendMessage = () => {
+  sendMessage = async () => {
     const { displayText, text, mentions } = this.written;
     if (displayText === this.sent) return;
+    const { sendMessage, enableMention, draftKey } = this.props;
     this.hideNotice.startPost();
-    this.props.sendMessage?.(text, () => this.onSendSuccess(displayText), this.props.enableMention ? mentions : undefined);
+    if (await sendMessage(text, enableMention ? mentions : undefined)) {
+      // At once: the bar may go before its field is cleared.
+      if (draftKey) forgetDraft(draftKey);
+      this.clearSent(displayText);
+      this.hideNotice.succeed();
+      this.finish();
+    } else {
+      this.hideNotice.endPost();
+    }
+    this.showPosting();
   };
 
-  private onSendSuccess(sent: string) {
-    const { draftKey } = this.props;
-    // At once: the bar may go before its field is cleared.
-    if (draftKey) forgetDraft(draftKey);
-    this.setState({ textPlaceHolder: '' });
+  private clearSent(sent: string) {
     this.sent = sent;
     this.setTimeout(() => {
       if (this.sent === sent) this.sent = undefined;
       this.editor.current?.clearSent(sent);
     }, 100);
-    this.hideNotice.succeed();
-    this.showPosting();
   }
 
-  onHideLoading = () => {
-    this.hideNotice.endPost();
-    this.showPosting();
-  };
+  private finish() {
+    if (!this.props.keepsPanel) this.onHideKeyboard();
+  }
 
   private showPosting() {
     this.setState({ isPosting: this.hideNotice.awaitsPost });
@@ -290,17 +287,15 @@ export class MessageInput extends Base<Props, State> {
 
   /** Also called by the album. What was chosen goes out even if the bar has gone meanwhile. */
   onImagesSelected = (images: PictureReference[]) => {
-    setTimeout(() => this.props.sendImages?.(images), 100);
+    setTimeout(async () => (await this.props.sendImages?.(images)) && this.finish(), 100);
   };
 
   // ---------------------------------------------------------------- drawing
 
   private renderButtons() {
-    const { simpleMode, showLoading } = this.props;
+    const { simpleMode } = this.props;
     const { txtContent, showType, isPosting } = this.state;
-    const sendButton = (
-      <SendButton isPosting={isPosting && showLoading === true} isPlain={simpleMode} onPress={this.sendMessage} />
-    );
+    const sendButton = <SendButton isPosting={isPosting} isPlain={simpleMode} onPress={() => void this.sendMessage()} />;
     if (simpleMode) return sendButton;
     return (
       <>
@@ -322,8 +317,8 @@ export class MessageInput extends Base<Props, State> {
 
   /** Without the frame of a screen: the bar's place counts from the body that it stands in. */
   override render() {
-    const { placeholder, draftKey, position, navBarHidden, enableMention, simpleMode } = this.props;
-    const { keyboardHeight, textContentHeight, textPlaceHolder } = this.state;
+    const { answered, placeholder = '发送消息', draftKey, position, navBarHidden, enableMention, simpleMode } = this.props;
+    const { keyboardHeight, textContentHeight } = this.state;
     return (
       <BarFrame
         isOver={position === 'absolute'}
@@ -337,7 +332,7 @@ export class MessageInput extends Base<Props, State> {
         <MentionInput
           ref={this.editor}
           draftKey={draftKey}
-          placeholder={textPlaceHolder || placeholder || '发送消息'}
+          placeholder={answered ? `回复${answered.user.username}` : placeholder}
           textStyle={textStyle}
           style={{ height: Math.max(textStyle.lineHeight, textContentHeight) }}
           onChange={this.onChangeText}

@@ -97,14 +97,16 @@ function ChatWith({ toUser }: Props) {
         </View>
         <MessageInput
           draftKey={`${User.user_id} chat ${toUser?.chatId}`}
-          sendMessage={(text, onSuccess) => {
+          keepsPanel
+          sendMessage={(text) => {
             talk.say(text);
-            onSuccess();
             showNewest();
+            return true;
           }}
           sendImages={(pictures) => {
             talk.show(pictures);
             showNewest();
+            return true;
           }}
         />
       </View>
