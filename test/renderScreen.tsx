@@ -13,6 +13,7 @@ export function renderScreen(screen: ReactElement, navigation: Partial<Navigatio
     dispatch({ type, payload = {} }: { type: string; payload?: any }) {
       if (type === 'POP') navigation.pop?.(payload.count);
       if (type === 'PUSH') navigation.push?.(payload.name, payload.params);
+      if (type === 'REPLACE') navigation.replace?.(payload.name, payload.params);
     },
   };
   return render(<NavigationContext value={container}>{screen}</NavigationContext>);

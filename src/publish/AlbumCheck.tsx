@@ -5,15 +5,15 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { CheckMark } from '@/widgets/form/CheckBox';
 
-interface Props {
-  checked: boolean;
-  onPress: () => void;
-}
+import { withSaveOption } from './choices';
+import type { PublishForm } from './usePublishForm';
 
 /** Whether the picture also goes into the phone's album. */
-export function AlbumCheck({ checked, onPress }: Props) {
+export function AlbumCheck({ choices: { saveOption, templateOption }, decide }: PublishForm) {
+  const checked = saveOption === 1;
+  const toggle = () => decide(withSaveOption(saveOption === 0 ? 1 : 0, templateOption));
   return (
-    <Touchable role="checkbox" aria-checked={checked} aria-label="保存到相册" style={styles.row} onPress={onPress}>
+    <Touchable role="checkbox" aria-checked={checked} aria-label="保存到相册" style={styles.row} onPress={toggle}>
       <CheckMark size={16} checked={checked} activeColor="#191A1D" activeBackgroundColor={Colors.goldenYellow} />
       <Text style={styles.text}>保存到相册</Text>
     </Touchable>

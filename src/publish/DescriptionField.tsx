@@ -1,25 +1,25 @@
-import type { Ref } from 'react';
 import { Image, View } from 'react-native';
 
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
-import { MentionInput, type WrittenText } from '@/widgets/MentionInput';
+import { MentionInput } from '@/widgets/MentionInput';
 import pencil from '~assets/images/edit5.png';
 
-interface Props {
-  ref: Ref<MentionInput>;
-  /** What was written before, with its mentions in markup. */
-  initialText?: string;
-  isEmpty: boolean;
-  onChange: (written: WrittenText) => void;
-  onMentionTrigger?: () => void;
-}
+import type { PublishForm } from './usePublishForm';
 
 /** What the author says of a work. */
-export const DescriptionField = ({ ref, isEmpty, ...field }: Props) => (
+export const DescriptionField = ({ choices, decide, textField, mention }: PublishForm) => (
   <View style={styles.description}>
-    <MentionInput ref={ref} placeholder={'\u3000添加正文...'} textStyle={styles.text} style={styles.field} {...field} />
-    {isEmpty && <Image source={pencil} style={styles.pencil} />}
+    <MentionInput
+      ref={textField}
+      initialText={choices.description}
+      placeholder={'\u3000添加正文...'}
+      textStyle={styles.text}
+      style={styles.field}
+      onChange={({ text, mentions }) => decide({ description: text, mentions })}
+      onMentionTrigger={mention}
+    />
+    {!choices.description && <Image source={pencil} style={styles.pencil} />}
   </View>
 );
 

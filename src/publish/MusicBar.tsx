@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Media } from '@/api/music';
@@ -11,29 +13,30 @@ import { MusicPlayer } from '@/widgets/MusicPlayer';
 import musicPicture from '~assets/images/pre_publish_music.png';
 import remove from '~assets/images/pre_publish_music_delete.png';
 
-interface Props {
-  music: Media | null;
-  paused: boolean;
-  onChoose: () => void;
-  onToggle: () => void;
-  /** The music has stopped by itself. */
-  onStop: () => void;
-  onClear: () => void;
-}
+import type { PublishForm } from './usePublishForm';
 
 /** The music that a work is shown with. It plays while the work is being described. */
-export function MusicBar({ music, paused, onChoose, onToggle, onStop, onClear }: Props) {
+export function MusicBar({ choices: { selectedMusic: music }, decide }: PublishForm) {
+  const navigator = useNavigator();
+  const [isPaused, setPaused] = useState(false);
   const { fontColor, fontColorLight } = Theme.common;
+
+  function setMusic(selectedMusic: Media | null) {
+    decide({ selectedMusic });
+    setPaused(!selectedMusic);
+  }
+  const choose = () =>
+    User.isLogin ? navigator.push('musicIndex', { onSelected: setMusic, currentMusic: music }) : navigator.push('preLogin');
   return (
     <View style={styles.row}>
-      <Touchable style={styles.bar} aria-label="选择音乐" onPress={onChoose}>
+      <Touchable style={styles.bar} aria-label="选择音乐" onPress={choose}>
         <TintedImage source={musicPicture} style={styles.picture} tintColor={music ? fontColor : fontColorLight} />
         <Text numberOfLines={1} style={styles.title}>
           {music?.title}
         </Text>
         {music ? (
-          <Touchable onPress={onToggle}>
-            <Text style={styles.text}>{paused ? '播放' : '暂停'}</Text>
+          <Touchable onPress={() => setPaused(!isPaused)}>
+            <Text style={styles.text}>{isPaused ? '播放' : '暂停'}</Text>
           </Touchable>
         ) : (
           <>
@@ -43,11 +46,11 @@ export function MusicBar({ music, paused, onChoose, onToggle, onStop, onClear }:
         )}
       </Touchable>
       {music && (
-        <Touchable aria-label="删除音乐" onPress={onClear}>
+        <Touchable aria-label="删除音乐" onPress={() => setMusic(null)}>
           <Image source={remove} style={styles.remove} />
         </Touchable>
       )}
-      {music && <MusicPlayer uri={music.file_path} isPaused={paused} loop onStop={onStop} />}
+      {music && <MusicPlayer uri={music.file_path} isPaused={isPaused} loop onStop={() => setPaused(true)} />}
     </View>
   );
 }

@@ -5,11 +5,10 @@ import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
+import type { PublishItem } from '@/templates/draftRecords';
+import { SortableGrid } from '@/widgets/sortable/SortableGrid';
 import close from '~assets/images/x_close.png';
 import closeHighlight from '~assets/images/x_close_highlight.png';
-
-import { SortableGrid } from '@/widgets/sortable/SortableGrid';
-import type { PublishItem } from './templateInfo';
 
 interface Props {
   images: PublishItem[];
@@ -69,7 +68,7 @@ const AddCell = ({ onPress }: { onPress: () => void }) => (
 );
 
 const styles = StyleSheet.create({
-  grid: { margin: 10 },
+  grid: { marginHorizontal: 10, marginBottom: 10 },
   picture: { width: side, height: side, margin, borderRadius: 10 },
   marked: { borderWidth: 2, borderColor: Colors.goldenYellow },
   close: { position: 'absolute', top: 0, right: 0 },

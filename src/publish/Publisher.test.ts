@@ -1,10 +1,10 @@
 import { album } from '@/platform/album';
 import { toastStore } from '@/services/toasts';
+import type { PublishChoices, PublishItem } from '@/templates/draftRecords';
 import { Draft, workingDraft } from '@/templates/drafts';
 
-import { firstChoices, type PublishChoices } from './choices';
+import { firstChoices } from './choices';
 import { type FinishedPicture, Publisher } from './Publisher';
-import type { PublishItem } from './templateInfo';
 
 jest.mock('@/platform/album', () => ({ album: { save: jest.fn() } }));
 

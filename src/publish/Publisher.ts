@@ -1,13 +1,11 @@
 import { uniqueName } from '@/platform/fileNames';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
-import type { ComingWork } from '@/templates/draftRecords';
+import type { ComingWork, PublishChoices, PublishItem, SaveOption } from '@/templates/draftRecords';
 import { Draft, putAside, workingDraft } from '@/templates/drafts';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
-import type { PublishChoices, SaveOption } from './choices';
 import { type Publication, type Published, publishWorks } from './publishWorks';
-import type { PublishItem } from './templateInfo';
 
 /** What an editor hands over. */
 export interface FinishedPicture {

@@ -1,41 +1,42 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
+import { useNavigator } from '@/kit/screenHooks';
+
+import { withTags } from './choices';
 import { Chip, ChosenTag } from './TagChip';
+import { tagHistory } from './tags';
+import type { PublishForm } from './usePublishForm';
 
-interface ChosenProps {
-  tags: string[];
-  onDelete: (tag: string) => void;
-}
-
-export const ChosenTags = ({ tags, onDelete }: ChosenProps) => (
-  <ChipRow>
-    {tags.map((tag) => (
-      <ChosenTag key={tag} tag={tag} onDelete={() => onDelete(tag)} />
-    ))}
-  </ChipRow>
-);
-
-interface SuggestionProps {
-  historyTags: string[];
-  onShowTags: () => void;
-  /** Absent when nobody can be mentioned. */
-  onMention?: () => void;
-  onAdd: (tag: string) => void;
+export function ChosenTags({ choices: { tags }, decide }: PublishForm) {
+  if (tags.length === 0) return null;
+  return (
+    <ChipRow>
+      {tags.map((tag) => (
+        <ChosenTag key={tag} tag={tag} onDelete={() => decide({ tags: tags.filter((each) => each !== tag) })} />
+      ))}
+    </ChipRow>
+  );
 }
 
 /** Ways to say more of a work: topics, people, and the tags used last. */
-export function Suggestions({ historyTags, onShowTags, onMention, onAdd }: SuggestionProps) {
+export function Suggestions({ choices: { tags }, decide, mention }: PublishForm) {
+  const navigator = useNavigator();
+  const [historyTags, setHistoryTags] = useState<string[]>([]);
+  useEffect(() => void tagHistory.read().then(setHistoryTags), []);
+
+  const setTags = (chosen: string[]) => decide({ tags: chosen });
+  const showTags = () => navigator.push('worksPublishTags', { _parent: { setTags }, selectedTags: tags });
   return (
     <>
       <ChipRow>
-        <Chip text="# 话题" onPress={onShowTags} />
-        {onMention && <Chip text="@用户" onPress={onMention} />}
+        <Chip text="# 话题" onPress={showTags} />
+        <Chip text="@用户" onPress={mention} />
       </ChipRow>
       {historyTags.length > 0 && (
         <ChipRow>
           {historyTags.map((tag) => (
-            <Chip key={tag} isQuiet text={`#${tag}`} onPress={() => onAdd(tag)} />
+            <Chip key={tag} isQuiet text={`#${tag}`} onPress={() => setTags(withTags(tags, [tag]))} />
           ))}
         </ChipRow>
       )}

@@ -7,12 +7,9 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-interface Props {
-  title: string;
-  onChange: (title: string) => void;
-}
+import type { PublishForm } from './usePublishForm';
 
-export function TitleField({ title, onChange }: Props) {
+export function TitleField({ choices: { title }, decide }: PublishForm) {
   const fontSize = 16 * globalThis.fontScale * Screen.sizeScale;
   return (
     <View style={styles.box}>
@@ -22,8 +19,8 @@ export function TitleField({ title, onChange }: Props) {
         placeholder="添加标题更容易被推荐哦~"
         placeholderTextColor={Theme.common.fontColorLight}
         value={title}
-        onChangeText={(text) => onChange(typedTitle(text))}
-        onBlur={() => onChange(fittingTitle(title))}
+        onChangeText={(text) => decide({ title: typedTitle(text) })}
+        onBlur={() => decide({ title: fittingTitle(title) })}
         style={[styles.field, { fontSize }]}
       />
       <Text style={styles.count}>{`${title.length}/${longestTitle}`}</Text>

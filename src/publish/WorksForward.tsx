@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -7,7 +7,6 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import { ask } from '@/models/ask';
-import type { MentionRecord } from '@/models/mentionMarkup';
 import type { WorksRecord } from '@/api/works';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
@@ -21,6 +20,8 @@ import { useUnsaved } from '@/widgets/form/useUnsaved';
 import { MentionInput, type WrittenText } from '@/widgets/MentionInput';
 import { MentionText } from '@/widgets/MentionText';
 
+import { useMentions } from './useMentions';
+
 interface Props {
   item: WorksRecord;
 }
@@ -31,27 +32,14 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** In which the screen of a choice slides away. */
-const RETURN = 300;
-
 /** Passes a work on to the user's own readers, with words of the user. */
 export default function WorksForward({ item }: Props) {
   const navigator = useNavigator();
-  const editor = useRef<MentionInput>(null);
+  const { textField, mention } = useMentions();
   const [written, setWritten] = useState<Partial<WrittenText>>({});
   const [isComment, setComment] = useState(false);
   const { send, isSending } = useSend();
   const onPop = useUnsaved(Boolean(written.text) && !isSending);
-
-  function chooseUser() {
-    keyboard.dismiss();
-    const onUserSelected = (user: MentionRecord) =>
-      setTimeout(() => {
-        editor.current?.onSuggestionTap(user);
-        editor.current?.focus();
-      }, RETURN);
-    navigator.push('selectAtUsers', { onUserSelected });
-  }
 
   function forward() {
     keyboard.dismiss();
@@ -69,12 +57,12 @@ export default function WorksForward({ item }: Props) {
     <BasePage navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward, onPop }} isLoading={isSending}>
       <TypingScroll style={styles.page}>
         <MentionInput
-          ref={editor}
+          ref={textField}
           placeholder="写点什么"
           textStyle={styles.text}
           style={styles.field}
           onChange={setWritten}
-          onMentionTrigger={chooseUser}
+          onMentionTrigger={mention}
         />
         <View style={styles.works}>
           <Image source={{ uri: item.images?.[0]?.mediumThumb }} style={styles.picture} />

@@ -5,6 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
+import type { PublishItem, SaveOption } from '@/templates/draftRecords';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -13,10 +14,8 @@ import homePicture from '~assets/images/index_home_off.png';
 import userPicture from '~assets/images/index_my_off.png';
 import rotate from '~assets/images/rotate.png';
 
-import type { SaveOption } from './choices';
 import { DonationEntry } from './DonationEntry';
 import { goHome } from './goHome';
-import type { PublishItem } from './templateInfo';
 
 interface Props {
   saveOption?: SaveOption;

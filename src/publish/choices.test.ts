@@ -1,9 +1,9 @@
 import { jsonStore } from '@/services/jsonStore';
+import type { PublishItem } from '@/templates/draftRecords';
 
 import { arranged, arrangement, firstChoices, withSaveOption } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
 import { chooseTag, tagHistory } from './tags';
-import type { PublishItem } from './templateInfo';
 import { fittingTitle, typedTitle } from './TitleField';
 
 test('choices come back, but a screen that only publishes changes the privacy alone', async () => {

@@ -1,39 +1,6 @@
-/** What people decide about a work before they publish it. */
-import type { MentionRecord } from '@/models/mentionMarkup';
+/** How the choices for a work begin, and how they go together. */
 import type { Media } from '@/api/music';
-import type { PickedLocation, SelectorOption } from '@/models/selector';
-
-import type { PublishItem } from './templateInfo';
-
-/** 0: publish; 1: publish, and save the picture to the album; 2: save it to the album, and publish nothing. */
-export type SaveOption = 0 | 1 | 2;
-
-/** Who may use what the picture was made of: 0 nobody, 1 everybody, 2 the author. 3: it goes into the draft box. */
-export type TemplateOption = 0 | 1 | 2 | 3;
-
-export interface PublishChoices {
-  isPublic: boolean;
-  saveOption: SaveOption;
-  templateOption: TemplateOption;
-  /** What is the author's own: 1 picture and text, 2 the picture, 3 the text, 0 nothing. */
-  originalOption: 0 | 1 | 2 | 3;
-  /** 1: others may neither download nor repost the work. */
-  shareOption: 0 | 1;
-  tags: string[];
-  title: string;
-  /** With its mentions in markup; absent until somebody writes. */
-  description?: string;
-  mentions: MentionRecord[];
-  selectedLocation: SelectorOption | null;
-  geolocation: PickedLocation | null;
-  selectedMusic: Media | null;
-  /** The pictures' origin is to be recorded; absent until somebody decides. */
-  enableNFT?: boolean;
-  /** The pictures in their order; absent until somebody changes it. Those of the editor, which makes them anew, by their pages. */
-  pictures?: (PublishItem | number)[];
-  /** Pages of the editor whose pictures were taken out, until they are changed. */
-  leftOut?: number[];
-}
+import type { PublishChoices, PublishItem, SaveOption, TemplateOption } from '@/templates/draftRecords';
 
 /** What the openers of the publishing screens propose. */
 export interface Proposals {

@@ -1,7 +1,6 @@
 /** Choices that are kept from one work to the next. */
 import { Settings } from '@/services/Settings';
-
-import type { PublishChoices, SaveOption, TemplateOption } from './choices';
+import type { PublishChoices, SaveOption, TemplateOption } from '@/templates/draftRecords';
 
 const key = 'works-publish-options';
 

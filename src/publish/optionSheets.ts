@@ -1,7 +1,6 @@
 /** The sheets on which a choice is changed, and the words that the rows show for it. */
 import type { OptionValue, SelectorSection } from '@/models/selector';
-
-import type { PublishChoices, SaveOption } from './choices';
+import type { PublishChoices, SaveOption } from '@/templates/draftRecords';
 
 type Words<Value extends OptionValue> = [value: Value, subject: string][];
 

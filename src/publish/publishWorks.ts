@@ -5,9 +5,9 @@ import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import type { UploadItem } from '@/services/uploads';
+import type { PublishChoices, PublishItem } from '@/templates/draftRecords';
 
-import type { PublishChoices } from './choices';
-import { getTemplateInfo, type PublishItem, type TemplateInfo } from './templateInfo';
+import { getTemplateInfo, type TemplateInfo } from './templateInfo';
 
 export interface PublishVideo extends UploadItem {
   thumb?: string;

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { ModalHost } from '@/kit/ModalHost';
 import type { SelectorSection } from '@/models/selector';
@@ -24,7 +24,6 @@ const navigation = {
   isFocused: () => true,
   addListener: () => () => undefined,
 };
-const scene = { navigation: navigation as never, isScene: true };
 const request = jest.fn();
 const pass = (time = 0) => act(() => jest.advanceTimersByTimeAsync(time));
 
@@ -53,7 +52,7 @@ describe('the form of a work', () => {
   test('sends one work for two quick presses, and leads on when it has arrived', async () => {
     let answer = (_: object) => {};
     request.mockReturnValue(new Promise((resolve) => (answer = resolve)));
-    render(<WorksPublishImages {...scene} hasWorksPhoto images={images} isBatch />);
+    renderScreen(<WorksPublishImages hasWorksPhoto images={images} />, navigation);
     await publish(2);
     expect(request).toHaveBeenCalledTimes(1);
     expect(navigation.replace).not.toHaveBeenCalled();
@@ -66,7 +65,7 @@ describe('the form of a work', () => {
 
   test('says why the server refused, and can be sent again', async () => {
     request.mockRejectedValue({ result: 'fail', message: '正文请不要超过5000个字' });
-    render(<WorksPublishImages {...scene} images={images} />);
+    renderScreen(<WorksPublishImages images={images} />, navigation);
     await publish();
     expect(toastStore.current().at(-1)?.content).toBe('正文请不要超过5000个字');
     request.mockResolvedValue({ worksId: 7, works: {} });
@@ -77,11 +76,12 @@ describe('the form of a work', () => {
   test('marks the pictures that are recorded already; the work goes out without a record if wanted', async () => {
     request.mockRejectedValueOnce({ result: 'fail', isNFT: true, nfts: { 1: { isNFT: true, hasSimilar: true }, 2: {} } });
     request.mockResolvedValue({ worksId: 7, works: {} });
-    render(
+    renderScreen(
       <>
-        <WorksPublishImages {...scene} hasWorksPhoto images={images} makeNFT />
+        <WorksPublishImages hasWorksPhoto images={images} makeNFT />
         <ModalHost />
       </>,
+      navigation,
     );
     await publish();
     screen.getByText(/包含了 1 个已存在或相似的NFT作品/);
@@ -94,14 +94,14 @@ describe('the form of a work', () => {
 
 test('the large grid gives a video to the screen that holds it', async () => {
   jest.spyOn(Permissions, 'requestPhotos').mockResolvedValue('ok');
-  const parent = { setScrollable: jest.fn(), onVideosSelected: jest.fn() };
-  render(<PublishImageGrid parent={parent} />);
+  const onVideosSelected = jest.fn();
+  renderScreen(<PublishImageGrid images={[]} onChange={jest.fn()} onDrag={jest.fn()} onVideosSelected={onVideosSelected} />, navigation);
   fireEvent.press(screen.getByLabelText('添加视频'));
   await pass();
   const [route, { _parent, assetType, allowMax }] = navigation.push.mock.lastCall;
   expect([route, assetType, allowMax]).toEqual(['imagePickerLocal', 'Videos', 1]);
   _parent.onImagesSelected(['a video']);
-  expect(parent.onVideosSelected).toHaveBeenCalledWith(['a video']);
+  expect(onVideosSelected).toHaveBeenCalledWith(['a video']);
 });
 
 describe('the choice of a place', () => {

@@ -1,6 +1,7 @@
 import type { DocumentComponent } from '@/editor/photo/document/types';
+import type { PublishItem } from '@/templates/draftRecords';
 
-import { getTemplateInfo, type PublishItem } from './templateInfo';
+import { getTemplateInfo } from './templateInfo';
 
 const picture = (uri: string, component: Partial<DocumentComponent> = {}) => ({
   id: uri,

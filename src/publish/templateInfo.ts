@@ -3,22 +3,13 @@
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
 import type { ComponentDefinition } from '@/api/catalogue';
-import type { PhotoDocument } from '@/editor/photo/document/types';
 import { files } from '@/platform/files';
-import type { UploadItem } from '@/services/uploads';
 import { changePictures } from '@/templates/changePictures';
-import type { LegacyDraft, WorkingDraft } from '@/templates/draftRecords';
+import type { LegacyDraft, PhotoDraft, PublishItem } from '@/templates/draftRecords';
 import { isPackaged } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
 
-type SentImage = Partial<UploadItem> & Pick<UploadItem, 'uri'>;
-
-/** A picture to publish: one of the album, or one that an editor has made, with what it was made of. */
-export interface PublishItem extends SentImage {
-  type?: string;
-  template?: WorkingDraft;
-  description?: string;
-}
+type SentImage = Pick<PublishItem, 'uri' | 'width' | 'height'>;
 
 export interface TemplateInfo {
   /** By the places of their pictures in the work. */
@@ -37,7 +28,7 @@ type Send = (image: SentImage) => string;
 const withoutOwnFiles = <Template>(template: Template, names = new Map<string, string>()): Template =>
   changePictures(template, (address) => names.get(address) ?? (isOwnFile(address) ? '' : address));
 
-function documentToSend(document: PhotoDocument, send: Send): PhotoDocument {
+function documentToSend(document: PhotoDraft, send: Send): PhotoDraft {
   const names = new Map<string, string>();
   const components = document.components.map((component) => {
     const { type, data, viewbox } = component;

@@ -85,12 +85,11 @@ export function decide(work: ComingWork, changed: ComingWork['choices']): void {
   work.choices = choices;
   const kept = begun.get(work.id);
   if (kept) begun.set(work.id, { ...kept, choices });
-  // The picture that is in the store is another one.
-  if ([...begun.keys()].at(-1) !== work.id && begun.size > 0) return;
   oneByOne(async () => {
     const key = await ownKey();
     const draft = await jsonStore.get<KeptDraft>(key);
-    if (draft) await jsonStore.set(key, JSON.parse(await keepPictures(JSON.stringify({ ...draft, choices }))));
+    // The picture that is in the store may be another one.
+    if (draft?.publicationId === work.id) await jsonStore.set(key, JSON.parse(await keepPictures(JSON.stringify({ ...draft, choices }))));
   }).catch(() => undefined);
 }
 

@@ -74,7 +74,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
 
   /** Shows any page, to have its picture taken. */
   const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.document));
-  const { isSaving, progress, next } = usePublishing({ ...work, hiddenCanvas, makeNFT: params.makeNFT }, navigator);
+  const { isSaving, progress, next } = usePublishing({ ...work, hiddenCanvas });
   const askToLeave = useLeaving(work, navigator);
 
   const shown = canvas();

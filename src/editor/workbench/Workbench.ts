@@ -18,8 +18,8 @@
  * A document whose components are a list of `ComponentRecord` has all of that already: `ComponentBench`, with
  * `ComponentFrame` around each drawing, which selects, drags and pinches, and `useComponentEdits` for its panel.
  *
- * `takePicture` makes the finished picture (`useHandOver` ahead), `useLeaving` asks about the draft, `bringFonts` brings the fonts
- * that are missing. A view reads what it needs with `useBenchState((state) => …)`.
+ * `takePicture` makes the finished picture (`useHandOver` ahead), `useComingWork` keeps the draft and leads to publishing,
+ * `useLeaving` asks about the draft, `bringFonts` brings the fonts that are missing. A view reads what it needs with `useBenchState((state) => …)`.
  *
  * Lengths and positions are the document's own units, angles degrees, clockwise.
  */

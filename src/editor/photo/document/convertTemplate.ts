@@ -5,6 +5,7 @@
 import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, TemplatePicture, Viewbox } from '@/api/catalogue';
 import { deployment } from '@/platform/deployment';
 import { dayDataOf } from '@/templates/markup/dayData';
+import type { PhotoDraft } from '@/templates/draftRecords';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElement, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
@@ -22,7 +23,7 @@ import type { DocumentComponent, PhotoDocument } from './types';
 const samplePhoto = { width: 3543, height: 5330 };
 
 /** A document is given back as it is. The places for a photo take this one. */
-export function convertTemplate(template: TemplateBody | PhotoDocument, photo?: TemplatePicture): PhotoDocument {
+export function convertTemplate(template: TemplateBody | PhotoDocument | PhotoDraft, photo?: TemplatePicture): PhotoDocument {
   if (!('html' in template) || !template.html) return template as PhotoDocument;
 
   const root = findElement(parseMarkup(template.html), 'div');

@@ -1,19 +1,20 @@
 /** The pages that the photo editor opens with. */
 import type { TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
-import type { ComingWork } from '@/templates/draftRecords';
-
+import type { PhotoDraft } from '@/templates/draftRecords';
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
+
 import type { PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
+import type { ComingWorkParams } from '../../workbench/useComingWork';
 import { convertTemplate } from '../document/convertTemplate';
 import { changePhoto, withDefaultImage } from '../document/documentEdits';
 import { barePhoto, photoDocument } from '../document/photoDocument';
 import type { DraftDocument, PhotoDocument } from '../document/types';
 
-export interface PhotoEditorParams {
+export interface PhotoEditorParams extends ComingWorkParams {
   /** A document, such as a draft's, or a template to make one from. */
-  template?: PhotoDocument | TemplateBody;
+  template?: PhotoDocument | PhotoDraft | TemplateBody;
   image?: PictureRecord;
   /** A page for each, when `isBatch` is set. */
   images?: PictureRecord[];
@@ -22,12 +23,6 @@ export interface PhotoEditorParams {
   sentences?: (SentenceRecord | undefined)[];
   /** Written on the first photo when the opener proposes nothing. */
   startingSentence?: SentenceRecord;
-  /** The work's origin is to be recorded. */
-  makeNFT?: boolean;
-  /** Of a draft that was on its way to the server. */
-  publicationId?: string;
-  /** Of a draft: what was decided about its work. */
-  choices?: ComingWork['choices'];
 }
 
 export interface Page {

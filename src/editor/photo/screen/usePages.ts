@@ -1,11 +1,10 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 
 import type { PickedImage } from '@/models/pickedPictures';
-import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
-import type { ComingWork } from '@/templates/draftRecords';
-import { decide, workingDraft } from '@/templates/drafts';
+import { decide } from '@/templates/drafts';
 
+import { useComingWork } from '../../workbench/useComingWork';
 import { CanvasEditor } from '../canvas/CanvasEditor';
 import { draftOf, firstPages, maxPages, newPage, type Page, type PhotoEditorParams } from './pages';
 
@@ -19,28 +18,15 @@ function openPage({ document, picture, isNew }: Page): OpenPage {
   return { canvas, picture };
 }
 
-/** The pages of the photo editor, and which of them is on show. */
+/** The pages of the photo editor, which of them is on show, and the work that they are to become. */
 export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   const [pages, setPages] = useState(() => firstPages(params).map(openPage));
   const [currentIndex, setCurrentIndex] = useState(0);
-  /** Publishing changes the name when the work has arrived. */
-  const [publication] = useState<ComingWork>(() => ({ id: params.publicationId ?? uniqueName(), choices: params.choices ?? {} }));
-
-  /** A font that arrives when the editor has closed must not bring the draft back. */
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => void (isOpen.current = false);
-  }, []);
-
-  const decided = () => ({ publicationId: publication.id, choices: publication.choices });
+  const { publication, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
 
   const documents = () => pages.map(({ canvas }) => canvas.state.document);
 
-  const keepDraft = (changed = documents(), shown = currentIndex) => {
-    if (!isOpen.current) return;
-    void workingDraft.write({ ...draftOf(changed, shown), ...decided() });
-  };
+  const keepDraft = (changed = documents(), shown = currentIndex) => keep(draftOf(changed, shown));
 
   /** The working draft has all pages; the one that has changed counts as the one on show. */
   function keepChange(index: number) {
@@ -49,7 +35,11 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     if (leftOut?.includes(index)) decide(publication, { leftOut: leftOut.filter((page) => page !== index) });
     keepDraft(documents(), index);
   }
-  useLayoutEffect(() => pages.forEach(({ canvas }, index) => (canvas.onChange = () => keepChange(index))));
+  useLayoutEffect(() => {
+    pages.forEach(({ canvas }, index) => (canvas.onChange = () => keepChange(index)));
+    // A font that arrives when the editor has closed must not bring the draft back.
+    return () => pages.forEach(({ canvas }) => (canvas.onChange = undefined));
+  });
 
   return {
     pages,
@@ -61,12 +51,11 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
 
     documents,
     keepDraft,
-
-    /** While the screen slides away, a last touch must not write the draft again. */
-    stopKeeping: () => void (isOpen.current = false),
+    stopKeeping,
+    publish,
 
     /** For the draft box. */
-    draft: () => ({ ...draftOf(documents(), currentIndex), ...decided() }),
+    draft: () => withWork(draftOf(documents(), currentIndex)),
 
     showPage(index: number) {
       const { canvas } = pages[currentIndex];

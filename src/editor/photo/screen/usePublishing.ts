@@ -1,8 +1,7 @@
 import { useState } from 'react';
 
-import type { Navigator } from '@/services/navigation/Navigator';
-import type { ComingWork } from '@/templates/draftRecords';
 
+import type { useComingWork } from '../../workbench/useComingWork';
 import { useHandOver } from '../../workbench/useHandOver';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PhotoDocument } from '../document/types';
@@ -17,19 +16,15 @@ interface Work {
   pages: { canvas: CanvasEditor }[];
   /** Writes the working draft. */
   keepDraft: () => void;
-  publication: ComingWork;
-  makeNFT?: boolean;
+  publish: ReturnType<typeof useComingWork>['publish'];
 }
 
 /** The step from the editor to the publish screen, with finished pictures of all pages. */
-export function usePublishing(
-  { canvas, hiddenCanvas, documents, pages, keepDraft, publication, makeNFT }: Work,
-  navigator: Navigator,
-) {
+export function usePublishing({ canvas, hiddenCanvas, documents, pages, keepDraft, publish }: Work) {
   /** Such as "3/12", when there are several pages. */
   const [progress, setProgress] = useState('');
 
-  async function publish() {
+  async function finish() {
     setProgress('');
     const shown = canvas();
     // What panels still hold back comes into the picture; handles don't.
@@ -40,19 +35,12 @@ export function usePublishing(
     const pictures =
       all.length === 1
         ? { image: await savePhoto(shown) }
-        : { images: await savePhotoBatch(hiddenCanvas, all, onPage), isBatch: true };
+        : { images: await savePhotoBatch(hiddenCanvas, all, onPage) };
     // Pictures that nobody has changed, or not since the last work, have no draft yet.
     keepDraft();
-    navigator.push('worksPublishImages', {
-      hasWorksPhoto: true,
-      makeNFT,
-      ...pictures,
-      publication,
-      template: shown.state.document,
-      defaultTags: globalThis.defaultWorksPublishTags,
-    });
+    publish({ ...pictures, template: shown.state.document });
   }
 
-  const { isSaving, handOver } = useHandOver(canvas(), publish, pages.length === 1);
+  const { isSaving, handOver } = useHandOver(canvas(), finish, pages.length === 1);
   return { isSaving, progress: isSaving ? progress : '', next: handOver };
 }

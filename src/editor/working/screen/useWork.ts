@@ -2,13 +2,11 @@ import { useEffect, useRef, useState } from 'react';
 
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
-import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
-import type { ComingWork, KeptDraft } from '@/templates/draftRecords';
-import { workingDraft } from '@/templates/drafts';
 import { template0 } from '@/templates/elements/template0';
 
 import { takePicture } from '../../workbench/takePicture';
+import { type ComingWorkParams, useComingWork } from '../../workbench/useComingWork';
 import { useHandOver } from '../../workbench/useHandOver';
 import type { WorkingPicture } from '../document';
 import { draftOf } from '../draft';
@@ -17,7 +15,7 @@ import { poemTemplateFor } from '../poemTemplates';
 import { WorkingBench } from '../WorkingBench';
 import { firstMoment } from './useMoment';
 
-export interface WorkingParams {
+export interface WorkingParams extends ComingWorkParams {
   /** Without one the picture stands on a plain canvas. */
   template?: TemplateBody;
   image?: WorkingPicture;
@@ -28,13 +26,8 @@ export interface WorkingParams {
   predefinedElements?: ComponentDefinition[];
   /** A photo becomes a page with a poem. */
   poemMode?: boolean;
-  /** The work's origin is to be recorded. */
-  makeNFT?: boolean;
   /** For whoever tries templates: leaving the editor signs out. */
   devMode?: boolean;
-  /** Of a draft: the name of its work, and what was decided about it. */
-  publicationId?: string;
-  choices?: ComingWork['choices'];
 }
 
 function openBench({ image, poemMode, sentences, elements, predefinedElements, ...params }: WorkingParams): WorkingBench {
@@ -50,45 +43,33 @@ const draftRest = 300;
 /** The picture in the making, with its draft, and the step from here to publishing. */
 export function useWork(params: WorkingParams, navigator: Navigator) {
   const [bench] = useState(() => openBench(params));
-  /** Publishing changes the name when the work has arrived. */
-  const [publication] = useState<ComingWork>(() => ({ id: params.publicationId ?? uniqueName(), choices: params.choices ?? {} }));
-
-  const draft = (): KeptDraft => ({
-    ...draftOf(bench.state.document, bench.state.moment),
-    publicationId: publication.id,
-    choices: publication.choices,
-  });
+  const { withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
+  const draft = () => withWork(draftOf(bench.state.document, bench.state.moment));
 
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const isKept = useRef(true);
-  // A failure leaves the draft before.
-  const keepDraft = () => (isKept.current ? workingDraft.write(draft()).catch(() => undefined) : undefined);
-  useEffect(() => {
-    isKept.current = true;
-    return bench.whenChanged(() => {
-      clearTimeout(rest.current);
-      rest.current = setTimeout(keepDraft, draftRest);
-    });
+  useEffect(
+    () =>
+      bench.whenChanged(() => {
+        clearTimeout(rest.current);
+        rest.current = setTimeout(() => keep(draft()), draftRest);
+      }),
     // eslint-disable-next-line react-hooks/exhaustive-deps -- all that it reads stays the same
-  }, [bench]);
+    [bench],
+  );
 
-  async function publish() {
+  async function finish() {
     bench.clearSelected();
     bench.removeUnwritten();
     const picture = await takePicture(bench);
     const template = draft();
-    await keepDraft();
-    navigator.push('worksPublishImages', {
-      hasWorksPhoto: true,
-      makeNFT: params.makeNFT,
+    keep(template);
+    publish({
       image: { ...picture, type: 'works-photo', template },
-      publication,
       template: { templateId: bench.state.document.template.templateId },
-      defaultTags: globalThis.defaultWorksPublishTags,
     });
   }
 
-  const { isSaving, handOver } = useHandOver(bench, publish);
+  const { isSaving, handOver } = useHandOver(bench, finish);
 
   return {
     bench,
@@ -96,10 +77,6 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
     finish: () => (User.isLogin ? void handOver() : navigator.push('preLogin')),
     benches: () => [bench],
     draft,
-    /** While the screen slides away, a last touch must not write the draft again. */
-    stopKeeping() {
-      isKept.current = false;
-      clearTimeout(rest.current);
-    },
+    stopKeeping,
   };
 }

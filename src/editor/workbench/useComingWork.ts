@@ -1,0 +1,49 @@
+import { useRef, useState } from 'react';
+
+import { uniqueName } from '@/platform/fileNames';
+import type { Navigator } from '@/services/navigation/Navigator';
+import type { ParamsOf } from '@/services/navigation/routes';
+import type { ComingWork, KeptDraft, WorkingDraft } from '@/templates/draftRecords';
+import { workingDraft } from '@/templates/drafts';
+
+/** What the opener of an editor may say of the work that is to come. */
+export interface ComingWorkParams {
+  /** Its origin is to be recorded. */
+  makeNFT?: boolean;
+  /** Of a draft: the name of its work, which may have been on its way to the server. */
+  publicationId?: string;
+  /** Of a draft: what was decided about its work. */
+  choices?: ComingWork['choices'];
+}
+
+type Finished = Pick<ParamsOf<'worksPublishImages'>, 'image' | 'images' | 'template'>;
+
+/** The work that an editor's pictures are to become: its draft, and the way to its publishing. */
+export function useComingWork({ makeNFT, publicationId, choices }: ComingWorkParams, navigator: Navigator) {
+  /** Publishing changes the name when the work has arrived. */
+  const [publication] = useState<ComingWork>(() => ({ id: publicationId ?? uniqueName(), choices: choices ?? {} }));
+  const isKept = useRef(true);
+
+  const withWork = (draft: WorkingDraft): KeptDraft => ({ ...draft, publicationId: publication.id, choices: publication.choices });
+
+  return {
+    publication,
+    withWork,
+
+    keep(draft: WorkingDraft) {
+      if (isKept.current) void workingDraft.write(withWork(draft));
+    },
+
+    /** While the screen slides away, a last touch must not write the draft again. */
+    stopKeeping: () => void (isKept.current = false),
+
+    publish: (finished: Finished) =>
+      navigator.push('worksPublishImages', {
+        hasWorksPhoto: true,
+        makeNFT,
+        ...finished,
+        publication,
+        defaultTags: globalThis.defaultWorksPublishTags,
+      }),
+  };
+}

@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+
+import { BasePage } from '@/kit/BasePage';
+import type { NavItems } from '@/kit/navItems';
+import { Touchable } from '@/kit/Touchable';
+import { TypingScroll } from '@/kit/TypingScroll';
+import { WorkingOverlay } from '@/kit/WorkingOverlay';
+import { keyboard } from '@/platform/keyboard';
+import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
+
+import type { PublishForm } from './usePublishForm';
+
+interface Props {
+  form: PublishForm;
+  navItems?: NavItems;
+  /** A picture is on its way to another place, and the page holds still. */
+  isDragging: boolean;
+  /** Shown while the work is on its way. */
+  progress?: ReactNode;
+  children: ReactNode;
+}
+
+/** The page on which a work is described. The work on its way covers it. */
+export function PublishPage({ form: { close, isPosting, sent = 0 }, navItems, isDragging, progress, children }: Props) {
+  return (
+    <BasePage statusBarStyle="default" navItems={{ onPop: close, ...navItems }} isLoading={isPosting}>
+      <View style={styles.page}>
+        <TypingScroll scrollEnabled={!isDragging} contentContainerStyle={styles.form}>
+          <Touchable accessible={false} onPress={keyboard.dismiss}>
+            {children}
+          </Touchable>
+        </TypingScroll>
+        {isPosting && (
+          <WorkingOverlay text={sent < 1 ? `正在上传 ${Math.floor(sent * 100)}%` : '正在发布'} style={styles.cover}>
+            {progress}
+          </WorkingOverlay>
+        )}
+      </View>
+    </BasePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Theme.background },
+  form: { paddingTop: 10, paddingBottom: 50 },
+  cover: { backgroundColor: '#00000099' },
+});
