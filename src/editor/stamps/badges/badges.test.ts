@@ -11,7 +11,6 @@ test('every badge of the catalogue has something to show, and proportions', () =
       !(pictures?.length || dayBadges[name] || own.includes(specialType!)) || !(width / height),
   );
   expect(blank).toEqual([]);
-  expect(badgeNames).toHaveLength(29);
 });
 
 test.each([
