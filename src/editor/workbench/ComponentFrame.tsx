@@ -3,19 +3,18 @@
  * dragged and pinched. Until a gesture ends only this frame is drawn again; the document learns the result.
  */
 import { memo, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { type LayoutRectangle, StyleSheet, View } from 'react-native';
+import { type LayoutRectangle, StyleSheet } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
-import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
 import type { CanvasRecord, ComponentRecord, RendererProps, Size } from '../component';
-import { centreShift, keptInSight, pinchFactor, snapToCanvas } from '../layout/boxGeometry';
+import { centreShift, pinchFactor } from '../layout/boxGeometry';
 import type { Point } from '../layout/rotation';
 import { useBench, useBenchState, usePinched } from './bench';
 import type { ComponentBench } from './ComponentBench';
 import { GestureArea } from './gestures/GestureArea';
-import { GuideLines } from './GuideLines';
+import { SelectionMarks } from './SelectionMarks';
 import { useStableCallback, useStableCallbacks } from './useStableCallback';
 
 export interface ComponentFrameProps extends RendererProps {
@@ -42,46 +41,31 @@ export function ComponentFrame({ component, page, isSelected, onFocus, onScale, 
   const movement = useBenchState((state) => (isSelected ? state.movement : undefined));
   const [box, setBox] = useState<LayoutRectangle>();
   const [pinch, setPinch] = useState<Pinch>();
-  /** What a gesture has come to: it can end before its last move is drawn. */
-  const gesture = useRef<{ corner?: Point; pinch?: Pinch }>({});
+  /** What it has come to: it can end before its last move is drawn. */
+  const lastPinch = useRef<Pinch>(undefined);
 
   const { id } = component;
   const rotate = component.rotate ?? 0;
   const density = bench.density();
   const { width, height } = { width: (box?.width ?? 0) * Screen.pixelRatio, height: (box?.height ?? 0) * Screen.pixelRatio };
-  const restingCorner = cornerOf(component, page, box);
-  const corner = pinch ? pinchedCorner(pinch, { width, height }) : (movement?.corner ?? restingCorner);
+  const corner = pinch ? pinchedCorner(pinch, { width, height }) : (movement?.corner ?? cornerOf(component, page, box));
   const isDragging = movement?.isDragging ?? false;
 
   // ------------------------------------------------------------ gestures
-
-  function drag(distance: Point) {
-    bench.settleNudges();
-    const target = { x: restingCorner.x + distance.x * density, y: restingCorner.y + distance.y * density };
-    const snapped = snapToCanvas(target, { width, height }, page);
-    gesture.current.corner = keptInSight(snapped, { width, height }, page, bench.leastInSight(), rotate);
-    bench.move({ corner: gesture.current.corner, isDragging: true });
-  }
-
-  function endDrag() {
-    const position = gesture.current.corner;
-    gesture.current.corner = undefined;
-    if (position) bench.change(id, { position });
-  }
 
   function spread(scale: number) {
     bench.settleNudges();
     const factor = pinchFactor(scale);
     const told = onScale?.(factor, false);
-    const { corner: start, size: first } = gesture.current.pinch ?? { corner, size: { width, height } };
-    gesture.current.pinch = { factor, corner: start, size: told ?? first, isTold: Boolean(told) };
-    setPinch(gesture.current.pinch);
+    const { corner: start, size: first } = lastPinch.current ?? { corner, size: { width, height } };
+    lastPinch.current = { factor, corner: start, size: told ?? first, isTold: Boolean(told) };
+    setPinch(lastPinch.current);
   }
 
   function endSpread() {
-    const { pinch: last } = gesture.current;
+    const last = lastPinch.current;
     if (!last) return;
-    gesture.current.pinch = undefined;
+    lastPinch.current = undefined;
     setPinch(undefined);
     bench.asOneStep(id, () => {
       onScale?.(last.factor, true);
@@ -114,19 +98,13 @@ export function ComponentFrame({ component, page, isSelected, onFocus, onScale, 
   return (
     <GestureArea
       style={placeOf(component, movement?.corner || pinch ? corner : undefined)}
-      onDrag={isSelected && component.draggable !== false ? drag : undefined}
-      onDragEnd={endDrag}
+      onDrag={isSelected && component.draggable !== false ? bench.drag : undefined}
+      onDragEnd={bench.endDrag}
       onPinch={isSelected ? spread : undefined}
       onPinchEnd={endSpread}
       onBox={setBox}
     >
-      <Content
-        onPress={onPress}
-        angle={movement?.rotate ?? rotate}
-        border={isSelected ? density / Screen.pixelRatio : 0}
-        guides={isDragging ? Screen.pixelRatio / density : 0}
-        box={box}
-      >
+      <Content onPress={onPress} angle={movement?.rotate ?? rotate} scale={isSelected ? Screen.pixelRatio / density : undefined}>
         {children}
       </Content>
     </GestureArea>
@@ -136,24 +114,17 @@ export function ComponentFrame({ component, page, isSelected, onFocus, onScale, 
 interface ContentProps {
   onPress: () => void;
   angle: number;
-  /** Width of the border around a selected component. */
-  border: number;
-  /** While it is dragged: what the canvas is scaled by. */
-  guides: number;
-  box?: Size;
+  /** What the canvas around a selected component is scaled by. */
+  scale?: number;
   children: ReactNode;
 }
 
-/** Lets browsers make the finished picture while something is selected. Phones make it afterwards. */
-const notCaptured = { dataSet: { captured: 'no' } } as object;
-
 /** What turns with the component. A drag moves it as it is. */
-const Content = memo(function Content({ onPress, angle, border, guides, box, children }: ContentProps) {
+const Content = memo(function Content({ onPress, angle, scale, children }: ContentProps) {
   return (
     <Touchable onPress={onPress} style={{ transform: [{ rotate: `${angle}deg` }] }}>
       {children}
-      {border > 0 && <View pointerEvents="none" {...notCaptured} style={[styles.border, { borderWidth: border }]} />}
-      {guides > 0 && box && <GuideLines width={box.width * guides} height={box.height * guides} shrunkBy={guides} />}
+      {scale !== undefined && <SelectionMarks scale={scale} />}
     </Touchable>
   );
 });
@@ -189,5 +160,4 @@ const styles = StyleSheet.create({
   placed: { position: 'absolute', left: 0, top: 0 },
   hanging: { position: 'absolute', left: 0 },
   moving: { willChange: 'transform' } as object,
-  border: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, borderColor: Colors.goldenYellow },
 });

@@ -9,7 +9,8 @@
  *     const bench = new PosterBench(poster);              // kept for the life of the screen
  *
  *     <BenchContext value={bench}>                        // bench.ts; everything below finds it by `useBench()`
- *       …the components; each tells of its box with `takeBox` while it is selected…
+ *       …the components; while one is selected it tells of its box with `takeBox`, has the `SelectionMarks`
+ *         on it, and gives the workbench its `drag`…
  *       <SelectionHandles />                              // delete, more, turn
  *       <UndoRedoBar />
  *       <PanelHost />                                     // the open panel, drawn from the document as it is now
@@ -35,7 +36,7 @@ import { toast } from '@/services/tools/feedback';
 import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../component';
-import { keptInSight, leastInSight } from '../layout/boxGeometry';
+import { keptInSight, leastInSight, snapToCanvas } from '../layout/boxGeometry';
 import { type Band, slideFor } from '../layout/displayMetrics';
 import type { Point } from '../layout/rotation';
 import { loadFonts } from './documentFonts';
@@ -142,6 +143,8 @@ export abstract class Workbench<Document extends object = object, More extends o
   private keeping?: ReturnType<typeof setTimeout>;
   /** Where a panel begins that a keyboard has raised. */
   private panelTop?: number;
+  /** Where the selected component lay before a finger took it. */
+  private held?: SelectedBox;
   private nudges = new DelayedEdit(({ id, corner }: { id: ComponentId; corner: Point }) => this.place(id, { corner }), nudgeRest, this.edits);
 
   constructor(document: Document, more = {} as More) {
@@ -346,6 +349,25 @@ export abstract class Workbench<Document extends object = object, More extends o
     const { corner, isDragging = false } = movement;
     this.set({ movement, box: box && { ...box, ...corner, isDragging } });
   }
+
+  /** The selected component follows a finger that has come so many points. */
+  drag = (distance: Point): void => {
+    if (!this.state.movement?.isDragging) {
+      this.settleNudges();
+      this.held = this.state.box;
+    }
+    if (!this.held) return;
+    const { held } = this;
+    const [page, density] = [this.size(), this.density()];
+    const target = { x: held.x + distance.x * density, y: held.y + distance.y * density };
+    const corner = keptInSight(snapToCanvas(target, held, page), held, page, this.leastInSight(), held.rotate);
+    this.move({ corner, isDragging: true });
+  };
+
+  endDrag = (): void => {
+    const { selectedId, movement } = this.state;
+    if (movement?.isDragging) this.place(selectedId, { corner: movement.corner });
+  };
 
   turn(id: ComponentId, rotate: number, final: boolean): void {
     this.settleNudges();

@@ -17,7 +17,7 @@ import { findElements, type MarkupNode, textOf, writeMarkup } from '@/templates/
 import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
 import { showTips } from '../workbench/showTips';
-import { type BenchState, type ComponentId, type Panel, type SelectedBox, type Side, Workbench } from '../workbench/Workbench';
+import { type BenchState, type ComponentId, type Panel, type Side, Workbench } from '../workbench/Workbench';
 import { canvasName, type PlacedComponent, type Selection, type Values, type WorkingDocument, type WorkingPicture } from './document';
 import * as edits from './edits';
 import { drawnScale } from './elements';
@@ -168,11 +168,6 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     const resized = edits.resized(document, component.name, side, (distance * this.density()) / drawnScale(component));
     if (isFinal) this.record(resized, id);
     else this.replace(resized);
-  }
-
-  /** The frame and the handles hear of it together. */
-  drag(box: SelectedBox): void {
-    this.set({ box, movement: { corner: { x: box.x, y: box.y }, isDragging: true } });
   }
 
   remove(id: ComponentId): void {

@@ -5,14 +5,12 @@
 import { createContext, memo, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Colors } from '@/theme/Colors';
-
 import type { Size } from '../../component';
-import { keptInSight, pinchFactor, snapToCanvas } from '../../layout/boxGeometry';
+import { pinchFactor } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
 import { usePinched } from '../../workbench/bench';
 import { GestureArea } from '../../workbench/gestures/GestureArea';
-import { GuideLines } from '../../workbench/GuideLines';
+import { SelectionMarks } from '../../workbench/SelectionMarks';
 import { useStableCallback, useStableCallbacks } from '../../workbench/useStableCallback';
 import type { PlacedComponent } from '../document';
 import { grown } from '../edits';
@@ -33,11 +31,6 @@ export interface DragFrame {
 
 export const FrameContext = createContext<DragFrame>({ endDrag: () => undefined });
 
-type Rectangle = Point & Size;
-
-/** Lets browsers make the finished picture while something is selected. Phones make it afterwards. */
-const notCaptured = { dataSet: { captured: 'no' } } as object;
-
 export function PlacedFrame({ component, scale, children }: Props) {
   const { name, offset, angle, tag } = component;
   const bench = useWorkingBench();
@@ -47,23 +40,18 @@ export function PlacedFrame({ component, scale, children }: Props) {
   const content = useRef<View>(null);
   const [size, setSize] = useState<Size>();
   const [pinch, setPinch] = useState(1);
-  /** What a gesture began with and has come to: it can end before its last move is drawn. */
-  const gesture = useRef<{ start?: Rectangle; corner?: Point; factor?: number }>({});
-
-  /** The box as it is now, before it is turned. */
-  function measure(): Rectangle | undefined {
-    const [own, page] = [content.current, bench.documentView].map((view) => (view as unknown as Element | null)?.getBoundingClientRect?.());
-    if (!own || !page) return undefined;
-    const density = bench.density();
-    return { x: (own.x - page.x) * density, y: (own.y - page.y) * density, width: own.width * density, height: own.height * density };
-  }
+  /** What it has come to: it can end before its last move is drawn. */
+  const lastFactor = useRef<number>(undefined);
 
   const shift = movement?.corner && bench.homes.has(name) ? minus(movement.corner, bench.homes.get(name)!) : offset;
 
+  /** Tells of the box as it is now, before it is turned. */
   const report = useStableCallback(() => {
-    const box = measure();
-    if (!box) return;
-    bench.homes.set(name, minus(box, offset));
+    const [own, page] = [content.current, bench.documentView].map((view) => (view as unknown as Element | null)?.getBoundingClientRect?.());
+    if (!own || !page) return;
+    const density = bench.density();
+    const box = { x: (own.x - page.x) * density, y: (own.y - page.y) * density, width: own.width * density, height: own.height * density };
+    bench.homes.set(name, minus(box, shift));
     bench.takeBox({ id: name, ...box, rotate: angle, isDragging: false });
   });
   // With the page's size everything in it has another place.
@@ -73,35 +61,22 @@ export function PlacedFrame({ component, scale, children }: Props) {
 
   // ------------------------------------------------------------ gestures
 
-  const actions = useStableCallbacks({
-    drag(distance: Point) {
-      if (!gesture.current.start) {
-        bench.settleNudges();
-        bench.select(name, bench.state.selectedId === name ? bench.state.selectedText : undefined);
-        report();
-        gesture.current.start = measure();
-      }
-      const { start } = gesture.current;
-      if (!start) return;
-      const density = bench.density();
-      const target = { x: start.x + distance.x * density, y: start.y + distance.y * density };
-      const page = bench.size();
-      const corner = keptInSight(snapToCanvas(target, start, page), start, page, bench.leastInSight(), angle);
-      gesture.current.corner = corner;
-      bench.drag({ id: name, ...start, ...corner, rotate: angle, isDragging: true });
-    },
-    endDrag() {
-      const { corner } = gesture.current;
-      gesture.current = {};
-      if (corner) bench.place(name, { corner });
-    },
+  const drag = useStableCallback((distance: Point) => {
+    if (!bench.state.movement?.isDragging) {
+      bench.select(name, bench.state.selectedId === name ? bench.state.selectedText : undefined);
+      report();
+    }
+    bench.drag(distance);
   });
 
   const pinched = useStableCallbacks({
-    onPinch: (scale: number) => setPinch((gesture.current.factor = pinchFactor(scale))),
+    onPinch(scale: number) {
+      bench.settleNudges();
+      setPinch((lastFactor.current = pinchFactor(scale)));
+    },
     onPinchEnd() {
-      const { factor } = gesture.current;
-      gesture.current = {};
+      const factor = lastFactor.current;
+      lastFactor.current = undefined;
       setPinch(1);
       if (factor) bench.change(name, grown(component, factor, bench.size()));
     },
@@ -109,8 +84,7 @@ export function PlacedFrame({ component, scale, children }: Props) {
 
   const isFixed = tag.draggable === 'false';
   usePinched(isSelected && !isFixed, pinched);
-  const frame = useMemo(() => ({ drag: isFixed ? undefined : actions.drag, endDrag: actions.endDrag }), [isFixed, actions]);
-  const isDragging = movement?.isDragging === true;
+  const frame = useMemo(() => ({ drag: isFixed ? undefined : drag, endDrag: bench.endDrag }), [isFixed, drag, bench]);
   const rotate = movement?.rotate ?? angle;
   const design = component.definition.viewbox;
   // A drag moves it as it is.
@@ -123,14 +97,11 @@ export function PlacedFrame({ component, scale, children }: Props) {
               {children}
             </Fitted>
           </FrameContext>
-          {isSelected && <View pointerEvents="none" {...notCaptured} style={[styles.border, { borderWidth: shownScale }]} />}
-          {isDragging && size && (
-            <GuideLines width={size.width / shownScale} height={size.height / shownScale} shrunkBy={1 / shownScale} />
-          )}
+          {isSelected && <SelectionMarks scale={1 / shownScale} />}
         </View>
       </View>
     ),
-    [rotate, pinch, frame, design, scale, children, isSelected, isDragging, size, shownScale],
+    [rotate, pinch, frame, design, scale, children, isSelected, shownScale],
   );
   return (
     <GestureArea
@@ -173,6 +144,5 @@ const Fitted = memo(function Fitted({ design, scale, children }: FittedProps) {
 });
 
 const styles = StyleSheet.create({
-  border: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, borderColor: Colors.goldenYellow },
   scaled: { position: 'absolute', left: 0, top: 0, transformOrigin: 'top left' },
 });
