@@ -15,6 +15,7 @@ import { listPhotos, samplesFolder } from './samples/pictures';
 const root = join(__dirname, '..');
 
 /** What web pages and notices may open in the app. */
+// prettier-ignore
 const pageRoutes = [
   'worksDetail', 'userIndex', 'search', 'worksFeatures', 'userRank', 'recommendUsers', 'photoLibrary', 'calligraphyIndex',
   'feedback', 'userSettings', 'messages', 'webview', 'templateList', 'templateTag', 'moodWallIndex', 'moodWallStatistics',

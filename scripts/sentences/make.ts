@@ -17,6 +17,7 @@ import { topicsOf } from './topics';
 const simplify = Converter({ from: 't', to: 'cn' });
 
 /** Other forms of characters, which the old books have beside the usual ones. */
+// prettier-ignore
 const forms: Record<string, string> = {
   沈: '沉', 澹: '淡', 馀: '余', 翦: '剪', 埽: '扫', 著: '着', 祗: '只', 衹: '只', 渌: '绿', 苹: '蘋', 萍: '蘋', 阑: '栏', 尊: '樽',
   劒: '剑', 牎: '窗', 窻: '窗', 堦: '阶', 簷: '檐', 疎: '疏', 踈: '疏', 鴈: '雁', 谿: '溪', 邨: '村', 隄: '堤', 盃: '杯', 凭: '憑',
@@ -67,11 +68,13 @@ function findAll(lines: string[], texts: Text[]): (Found | undefined)[] {
   return found;
 }
 
+// prettier-ignore
 const people: Record<string, string> = {
   后主煜: '李煜', 嗣主璟: '李璟', 南唐嗣主李璟: '李璟', 后唐庄宗: '李存勖', 太宗皇帝: '李世民', 明皇帝: '李隆基', 则天皇后: '武则天',
   僧贯休: '贯休', 张佑: '张祜', 葛长庚: '白玉蟾', 李易安: '李清照', 不详: '', 无名氏: '', 佚名: '',
 };
 
+// prettier-ignore
 const usual: Record<string, string> = { 荅: '答', 浄: '净', 翦: '剪', 鬘: '蛮', 姪: '侄', 馀: '余', 鴈: '雁', 劒: '剑', 毬: '球', 襃: '褒', 𣲗: '湋', 徴: '徵' };
 
 /** Songs have the name of their tune; of two names the second is the usual one, but for these. */

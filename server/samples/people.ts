@@ -14,6 +14,7 @@ export interface SamplePerson {
 }
 
 /** Their ids are 1 to 12 everywhere. The first one is the account for trying the app. */
+// prettier-ignore
 export const people: SamplePerson[] = [
   {
     username: '林知夏', sex: 2, city: '杭州', likes: ['诗词', '风景', '花草'],
@@ -78,6 +79,7 @@ export const people: SamplePerson[] = [
 ];
 
 /** Those who came later. An older data folder doesn't have them. */
+// prettier-ignore
 const newcomers: SamplePerson[] = [
   {
     username: '陆知白', sex: 1, city: '绍兴', likes: ['书法', '读书', '诗词'],

@@ -23,6 +23,7 @@ export interface KnownPlace extends Partial<LocationRecord> {
 }
 
 /** What `checkLogin` and `saveToken` take over from the login record, present there or not. */
+// prettier-ignore
 const profileFields = [
   'username', 'avatar', 'logo', 'logos', 'qr', 'qrs', 'availablePhotoCounts', 'chatId', 'cover', 'blacklists', 'sex',
   'isDonor', 'introduction', 'isV', 'isOperationAccount',

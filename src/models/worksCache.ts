@@ -13,6 +13,7 @@ import { lateSignal } from './lateSignal';
 import { SharedRecords } from './SharedRecords';
 
 /** What is kept of a work: all that its record has, so that the compiler asks for a new field here too. */
+// prettier-ignore
 const kept: Record<keyof WorksRecord, 1> = {
   id: 1, hash_id: 1, type: 1, thumb: 1, mediumThumb: 1, image: 1, images: 1, digg: 1, views: 1, create_at: 1,
   width: 1, height: 1, user: 1, status: 1, comments: 1, latestComments: 1, tags: 1, public: 1, description: 1,

@@ -9,6 +9,7 @@ export interface OpenScreen {
 }
 
 /** They only show something, and find it again by its id. */
+// prettier-ignore
 const returning = new Set<string>([
   'worksDetail', 'fullScreenWorks', 'worksComment', 'worksLikes', 'worksSearch', 'search', 'userIndex', 'userHome', 'userFollows',
   'messagesIndex', 'messages', 'chat', 'worksEvents', 'eventTopicsIndex', 'vellumoraIndex', 'vellumoraDetail', 'vellumoraComments',

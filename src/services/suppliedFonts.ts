@@ -10,6 +10,7 @@ const traditional = { ...free, locale: 'traditional' } as const;
 const latin = { ...free, locale: 'english' } as const;
 
 /** In the order in which they are offered. */
+// prettier-ignore
 const fonts = [
   { ...simplified, id: 201, name: '宋体', md5: 'e8d1f949ce02cce4b9a55149617eed4a', filesize: '4M', lineHeightScale: 1.2 },
   { ...simplified, id: 203, name: '文楷', md5: 'c6462defd90aa406d393a39a1a81e09f', filesize: '5M', lineHeightScale: 1.2 },

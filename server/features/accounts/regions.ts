@@ -12,6 +12,7 @@ interface Region {
 /** An id, a name and what lies in it; ids within China are the official codes. */
 type Entry = [id: number, name: string, parts?: Entry[]];
 
+// prettier-ignore
 const abroad = [
   '日本', '韩国', '新加坡', '马来西亚', '泰国', '越南', '印度尼西亚', '菲律宾', '印度', '阿联酋', '澳大利亚', '新西兰',
   '美国', '加拿大', '墨西哥', '巴西', '阿根廷', '英国', '法国', '德国', '意大利', '西班牙', '葡萄牙', '荷兰', '瑞士',

@@ -24,6 +24,7 @@ const tables = [
 ];
 
 /** In the order of the tabs. Signatures have a place of their own in the editor. */
+// prettier-ignore
 const categories = [
   '祝福', '心情', '组件工具', '日期', '印章', '节气', '花卉', '表情', '动物', '美食', '旅行', '天气', '标注', '相框', '胶带', '笔触',
   '祥纹', '光影',

@@ -22,6 +22,7 @@ interface Slide {
   header?: string;
 }
 
+// prettier-ignore
 const banners: Slide[] = [
   { image: 'banner-wallet.png', subject: '我的钱包', type: 'app-page', url: 'walletIndex', params: JSON.stringify({ requireLogin: true }) },
   { image: 'banner-picks.png', subject: '每周精选', type: 'app-page', url: 'worksFeatures' },

@@ -3,6 +3,7 @@ import { type Verse, verses } from '../../samples/verses';
 import { inLines } from './lines';
 
 /** Verses that suit any photo, by their first words. */
+// prettier-ignore
 const beginnings = [
   '行到水穷处', '明月松间照', '海上生明月', '海内存知己', '落霞与孤鹜齐飞', '长风破浪会有时', '相看两不厌', '会当凌绝顶',
   '好雨知时节', '星垂平野阔', '细雨鱼儿出', '曲径通幽处', '春水碧于天', '人间四月芳菲尽', '日出江花红胜火', '我言秋日胜春朝',
@@ -22,6 +23,7 @@ export const startingSentences = verses
   .filter(({ text }) => beginnings.some((words) => text.includes(words)))
   .map(sentenceOf);
 
+// prettier-ignore
 const days: [good: string, bad: string][] = [
   ['登高', '久坐'], ['读书', '熬夜'], ['会友', '失约'], ['写信', '已读不回'], ['煮茶', '贪凉'], ['赏花', '攀折'],
   ['听雨', '抱怨'], ['早起', '赖床'], ['散步', '低头看手机'], ['整理书桌', '明日再说'], ['看云', '心急'], ['吃顿好的', '将就'],

@@ -7,6 +7,7 @@ export const hot = '热门';
 export const featured = '精选';
 export const latest = '最新';
 
+// prettier-ignore
 const names = [
   '诗词', '风景', '花草', '国风', '书法', '城市', '旅行', '海边', '雪山', '夜色', '美食', '手账', '心情', '早安', '晚安',
   '节气', '读书', '老物件',

@@ -1,4 +1,5 @@
 /** What sample people write under works, and what the authors answer. */
+// prettier-ignore
 export const remarks = [
   '配色太舒服了', '这张可以当壁纸吗？', '一看就想起小时候。', '今天也被治愈了', '构图绝了！', '求教程～', '光影好温柔',
   '这是在哪里拍的呀？', '正好是我此刻的心情。', '晚上看更有感觉', '留白留得恰到好处', '想把它印成明信片', '每天来看一眼',
@@ -12,6 +13,7 @@ export const remarksOnVerses = [
 ];
 
 /** Of something drawn, which nobody has seen anywhere, and what its author answers. */
+// prettier-ignore
 export const onDrawings = {
   remarks: [
     '可爱到了！', '拿走啦，谢谢！', '求一整套', '被治愈了', '想要贴纸版', '配色太舒服了', '像极了今天的我', '发给朋友了，他也要', '好想捏一下',
@@ -31,6 +33,7 @@ export const captions = [
 ];
 
 /** Where people of a city like to take pictures. */
+// prettier-ignore
 export const spots: Record<string, string> = {
   杭州: '西湖', 苏州: '平江路', 成都: '人民公园', 北京: '什刹海', 昆明: '翠湖', 厦门: '鼓浪屿',
   南京: '玄武湖', 拉萨: '八廓街', 上海: '武康路', 西安: '大雁塔', 大理: '洱海', 桂林: '象鼻山',

@@ -12,6 +12,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
+// prettier-ignore
 const answers: [question: string, answer: string][] = [
   ['什么是作品存证？', '发布作品时打开“作品存证”，每张图片都会得到一枚独一无二的数字印章：一串编号，连同作者、时间一起记录下来。以后谁想知道一张图片从哪里来，都可以查到。'],
   ['哪些图片可以存证？', '您自己拍摄、绘制或创作的图片。动图暂时不能存证。已经存过证的图片，或者与它们非常相似的图片，不能再存一次。'],

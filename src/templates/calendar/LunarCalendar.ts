@@ -29,6 +29,7 @@ const firstDay = Date.UTC(firstYear, 0, 31);
  * A number for each year. Its lowest four bits are the number of the leap month; the next twelve, from
  * the highest down, tell which months have 30 days; the highest tells it of the leap month.
  */
+// prettier-ignore
 const yearCodes = [
   0x04bd8, 0x04ae0, 0x0a570, 0x054d5, 0x0d260, 0x0d950, 0x16554, 0x056a0, 0x09ad0, 0x055d2, // 1900
   0x04ae0, 0x0a5b6, 0x0a4d0, 0x0d250, 0x1d255, 0x0b540, 0x0d6a0, 0x0ada2, 0x095b0, 0x14977, // 1910
@@ -51,6 +52,7 @@ const stems = '甲乙丙丁戊己庚辛壬癸';
 const branches = '子丑寅卯辰巳午未申酉戌亥';
 const animals = '鼠牛虎兔龙蛇马羊猴鸡狗猪';
 const monthNames = [' ', '正', '贰', '叁', '肆', '伍', '陆', '柒', '捌', '玖', '拾', '拾壹', '腊'];
+// prettier-ignore
 const dayNames = [
   ' ',
   '初一', '初二', '初三', '初四', '初五', '初六', '初七', '初八', '初九', '初十',
@@ -59,6 +61,7 @@ const dayNames = [
 ];
 
 /** Two in each month, from January on. */
+// prettier-ignore
 const solarTerms = [
   '小寒', '大寒', '立春', '雨水', '惊蛰', '春分', '清明', '谷雨', '立夏', '小满', '芒种', '夏至',
   '小暑', '大暑', '立秋', '处暑', '白露', '秋分', '寒露', '霜降', '立冬', '小雪', '大雪', '冬至',

@@ -7,6 +7,7 @@ export interface SealShape extends ShapeChoice {
   left?: number;
 }
 
+// prettier-ignore
 export const shapeList: SealShape[] = [
   { index: 0, image: 'seal-0', paddingBottom: 10, paddingTop: 2, vertical: 'false', color: '#ffffff' },
   { index: 1, image: 'seal-1', paddingBottom: 10, paddingTop: 10, paddingRight: 0, vertical: 'true', color: '#ffffff', fontSizeScale: 1 },

@@ -47,6 +47,7 @@ export interface Weather {
 
 export type Placeholders = Record<string, unknown>;
 
+// prettier-ignore
 const takenAsTheyAre = [
   'weekDay', 'weekDayFull', 'weekDayCN', 'weekDayCN2', 'weekDayCN2WithYearMonthDay',
   'date1', 'date2', 'date3', 'date4', 'date5', 'date6', 'year', 'lunarDate', 'lunarFullDate',
