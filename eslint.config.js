@@ -38,7 +38,10 @@ module.exports = defineConfig([
     files: ['src/**'],
     ignores: ['**/*.test.*'],
     rules: {
-      'import/no-restricted-paths': ['error', { zones: [...inOrder('src', folders), ...inOrder('src/editor', editor)] }],
+      'import/no-restricted-paths': [
+        'error',
+        { zones: [...inOrder('src', folders), ...inOrder('src/editor', editor)] },
+      ],
     },
   },
 ]);

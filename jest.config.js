@@ -26,7 +26,9 @@ module.exports = {
       testMatch: ['<rootDir>/src/**/*.test.ts?(x)'],
       moduleNameMapper: alias,
       setupFiles: ['<rootDir>/test/setup.ts'],
-      transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) => pattern.replace('(?!(', `(?!(${modules}|`)),
+      transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) =>
+        pattern.replace('(?!(', `(?!(${modules}|`),
+      ),
     },
     { ...node, displayName: 'service', testMatch: ['<rootDir>/server/**/*.test.ts'] },
     {

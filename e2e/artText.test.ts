@@ -43,7 +43,10 @@ const room = { left: expect.closeTo(0.6, 1), right: expect.closeTo(0.6, 1) };
 test('a text is drawn in its font as soon as that has come, and has its room then', async () => {
   const font: FontRecord = { id: 9, name: '宽', file: 'wide.ttf', url: `${host.address}wide.ttf`, md5, type: 'ttf' };
   const component: DocumentComponent = {
-    id: 'a', type: 'art-text', data: { text: 'little  will', font }, position: { x: 100, y: 100 },
+    id: 'a',
+    type: 'art-text',
+    data: { text: 'little  will', font },
+    position: { x: 100, y: 100 },
     style: { fontSize: 100, color: '#fff', textAlign: 'center' },
   };
   await page.evaluate((record) => edit({ width: 1080, height: 1440, components: [record] }, null), component);
@@ -52,7 +55,10 @@ test('a text is drawn in its font as soon as that has come, and has its room the
   expect(before).toMatchObject(room);
 
   (await until(() => sendFont))();
-  await page.waitForFunction((width) => document.querySelector<SVGTextElement>('svg text')!.getComputedTextLength() / 100 > width, before.width);
+  await page.waitForFunction(
+    (width) => document.querySelector<SVGTextElement>('svg text')!.getComputedTextLength() / 100 > width,
+    before.width,
+  );
   await untilStill(page);
   const after = await measure();
   expect(after).toMatchObject(room);

@@ -10,9 +10,15 @@ declare const editor: typeof Canvas.editor;
 
 const pixel = 'data:image/gif;base64,R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=';
 
-const component = (id: string, x: number, y: number, more: Partial<DocumentComponent>) => ({
-  id, type: 'image', data: { uri: pixel }, position: { x, y }, style: {}, ...more,
-}) as DocumentComponent;
+const component = (id: string, x: number, y: number, more: Partial<DocumentComponent>) =>
+  ({
+    id,
+    type: 'image',
+    data: { uri: pixel },
+    position: { x, y },
+    style: {},
+    ...more,
+  }) as DocumentComponent;
 
 /** Shown at half its size on a screen of two pixels a point: four pixels of the document in each point. */
 const template: PhotoDocument = {
@@ -22,7 +28,11 @@ const template: PhotoDocument = {
   components: [
     component('left', 200, 200, { style: { width: 400, height: 200 } }),
     component('right', 800, 200, { style: { width: 400, height: 200 } }),
-    component('text', 200, 900, { type: 'text', data: { text: '床前明月光' }, style: { fontSize: 100, color: '#fff' } }),
+    component('text', 200, 900, {
+      type: 'text',
+      data: { text: '床前明月光' },
+      style: { fontSize: 100, color: '#fff' },
+    }),
   ],
 };
 
@@ -85,7 +95,10 @@ test('the wheel and two fingers scale what is selected about its centre, in one 
   await page.waitForFunction(() => editor.canvas!.state.steps.length > 1);
   const { position, style, steps } = await read('left');
   expect([style.width! > 410, steps]).toEqual([true, 1]);
-  expect([position!.x + style.width! / 2, position!.y + style.height! / 2]).toEqual([expect.closeTo(400), expect.closeTo(300)]);
+  expect([position!.x + style.width! / 2, position!.y + style.height! / 2]).toEqual([
+    expect.closeTo(400),
+    expect.closeTo(300),
+  ]);
 
   const centreOfText = async () => {
     const { x, y, width, height } = (await page.getByText('床前明月光').boundingBox())!;
@@ -96,7 +109,13 @@ test('the wheel and two fingers scale what is selected about its centre, in one 
   const [left, top] = at(300, 300);
   const touch = await page.context().newCDPSession(page);
   const fingers = (type: 'touchStart' | 'touchMove', apart: number) =>
-    touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: left, y: top, id: 0 }, { x: left + apart, y: top, id: 1 }] });
+    touch.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: [
+        { x: left, y: top, id: 0 },
+        { x: left + apart, y: top, id: 1 },
+      ],
+    });
   await fingers('touchStart', 100);
   await fingers('touchMove', 110);
   await fingers('touchMove', 125);
@@ -115,7 +134,9 @@ test("a pinch on Safari's trackpad scales it too", async () => {
     const view = document.elementFromPoint(115, 90)!;
     const send = (type: string, scale: number) =>
       view.dispatchEvent(Object.assign(new MouseEvent(type, { bubbles: true, cancelable: true }), { scale }));
-    const arePrevented = [send('gesturestart', 1), send('gesturechange', 1.05), send('gesturechange', 1.1)].every((goesOn) => !goesOn);
+    const arePrevented = [send('gesturestart', 1), send('gesturechange', 1.05), send('gesturechange', 1.1)].every(
+      (goesOn) => !goesOn,
+    );
     if (!arePrevented) throw new Error('The page would be enlarged');
   });
   await page.waitForFunction(() => editor.canvas!.state.steps.length > 1);

@@ -24,7 +24,9 @@ let other: ServedPage;
 let page: Page;
 
 beforeAll(async () => {
-  const green = await sharp({ create: { width: 900, height: 900, channels: 3, background: '#00ff00' } }).jpeg().toBuffer();
+  const green = await sharp({ create: { width: 900, height: 900, channels: 3, background: '#00ff00' } })
+    .jpeg()
+    .toBuffer();
   host = await servePage(modules, { '/icons.ttf': (_request, response) => response.end(readFileSync(icons)) });
   other = await servePage('', {
     '/open.jpg': (_request, response) =>
@@ -138,7 +140,10 @@ test('a browser that draws no canvas so large makes the picture smaller', async 
 
 test('a photo whose file was cut off is captured as far as it is seen', async () => {
   await page.evaluate(async (picture) => {
-    document.body.insertAdjacentHTML('afterbegin', `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`);
+    document.body.insertAdjacentHTML(
+      'afterbegin',
+      `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`,
+    );
   }, `${other.address}cut.jpg`);
   const [red, green] = (await take({})).colorAt(25, 5);
   expect(red < 5 && green > 250).toBe(true);
@@ -146,7 +151,10 @@ test('a photo whose file was cut off is captured as far as it is seen', async ()
 
 test('a picture that is seen but may not be read fails the capture', async () => {
   await page.evaluate(async (picture) => {
-    document.body.insertAdjacentHTML('afterbegin', `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`);
+    document.body.insertAdjacentHTML(
+      'afterbegin',
+      `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`,
+    );
   }, `${other.address}closed.jpg`);
   await expect(take({})).rejects.toThrow('closed.jpg');
 });
@@ -173,7 +181,10 @@ test('letters have the same forms as on the page, whatever font they come from',
     const view = `<div style="position: absolute; left: 0; top: 0; width: 360px; height: 120px; background: #fff">${drawing}</div>`;
     document.body.insertAdjacentHTML('afterbegin', view);
   });
-  const seen = await sharp(await page.screenshot({ clip: { x: 0, y: 0, width: 360, height: 120 } })).greyscale().raw().toBuffer();
+  const seen = await sharp(await page.screenshot({ clip: { x: 0, y: 0, width: 360, height: 120 } }))
+    .greyscale()
+    .raw()
+    .toBuffer();
   const { colorAt } = await take({ width: 360, height: 120 });
   const differing = seen.filter((shade, at) => Math.abs(shade - colorAt(at % 360, Math.floor(at / 360))[0]) > 100);
   expect(differing.length / seen.length).toBeLessThan(0.002);
@@ -182,7 +193,10 @@ test('letters have the same forms as on the page, whatever font they come from',
 test('a picture that the line kept back is fetched for the capture, which fails rather than lack it', async () => {
   const show = (address: string) =>
     page.evaluate(async (picture) => {
-      document.body.insertAdjacentHTML('afterbegin', `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`);
+      document.body.insertAdjacentHTML(
+        'afterbegin',
+        `<div style="width: 50px; height: 50px"><img src="${picture}" width="50"></div>`,
+      );
       await new Promise((resolve) => (document.querySelector('img')!.onerror = resolve));
     }, address);
   let isOffline = true;
@@ -198,7 +212,9 @@ test('a picture that the line kept back is fetched for the capture, which fails 
 });
 
 test('a picture that is made ahead lets a finger go first, and no longer than until somebody wants it', async () => {
-  await page.evaluate(() => (document.body.innerHTML = '<div style="width:40px;height:40px;background:#0000ff"></div>'));
+  await page.evaluate(
+    () => (document.body.innerHTML = '<div style="width:40px;height:40px;background:#0000ff"></div>'),
+  );
   await page.mouse.down();
   const ended = await page.evaluate(async () => {
     const view = document.body.firstElementChild;

@@ -40,8 +40,14 @@ afterAll(() => app?.close());
 test('a like, a comment, and a poster with the whole picture on it', async () => {
   const page = await openCards(reader);
   const { id, likes } = newest();
-  await page.getByRole('button', { name: /^点赞 \d/ }).first().click();
-  await page.getByRole('button', { name: `已点赞 ${likes + 1}` }).first().waitFor();
+  await page
+    .getByRole('button', { name: /^点赞 \d/ })
+    .first()
+    .click();
+  await page
+    .getByRole('button', { name: `已点赞 ${likes + 1}` })
+    .first()
+    .waitFor();
   await until(() => find('SELECT 1 FROM worksLikes WHERE worksId = ? AND userId = ?', id, reader));
 
   await text(page, '我要评论...').click();
@@ -56,7 +62,10 @@ test('a like, a comment, and a poster with the whole picture on it', async () =>
   await untilStill(page);
   const [file] = await Promise.all([page.waitForEvent('download'), text(page, '保存海报').click()]);
   const poster = await file.path();
-  const { image, width, height } = find('SELECT image, width, height FROM worksImages WHERE worksId = ? AND position = 0', id);
+  const { image, width, height } = find(
+    'SELECT image, width, height FROM worksImages WHERE worksId = ? AND position = 0',
+    id,
+  );
   const { width: posterWidth, height: posterHeight } = await sharp(poster).metadata();
   expect(posterWidth).toBe(width);
   expect(posterHeight).toBeGreaterThan(height);

@@ -42,7 +42,9 @@ afterAll(() => app?.close());
 test('what people write shows at the other one: first as a banner, then in the list, then in the chat', async () => {
   await talkTo(one, reader);
   await say(one, '在吗？🌙');
-  await other.getByRole('button', { name: `${app.service.person(writer)!.username} 在吗？🌙` }).waitFor({ timeout: 10_000 });
+  await other
+    .getByRole('button', { name: `${app.service.person(writer)!.username} 在吗？🌙` })
+    .waitFor({ timeout: 10_000 });
   await other.getByRole('tab', { name: '消息' }).getByLabel('1条未读').waitFor();
 
   await other.getByRole('tab', { name: '消息' }).click();
@@ -61,7 +63,9 @@ test('what people write shows at the other one: first as a banner, then in the l
 });
 
 test('a picture arrives', async () => {
-  const moon = await sharp({ create: { width: 300, height: 200, channels: 3, background: '#f0d890' } }).jpeg().toBuffer();
+  const moon = await sharp({ create: { width: 300, height: 200, channels: 3, background: '#f0d890' } })
+    .jpeg()
+    .toBuffer();
   await supplyAlbum(one.context(), [moon]);
   await one.getByLabel('添加图片').click();
   await one.getByText('照片', { exact: true }).click();
@@ -94,7 +98,9 @@ test('what is written without a network arrives once, in order, when there is on
 });
 
 test('a like counts at the tab until its list has been looked at, and can be swiped away', async () => {
-  const liked = app.service.db.prepare('SELECT id FROM works WHERE userId = ? AND isPublic = 1').get(reader) as { id: number };
+  const liked = app.service.db.prepare('SELECT id FROM works WHERE userId = ? AND isPublic = 1').get(reader) as {
+    id: number;
+  };
   await openScreen(other, 'IndexMessages');
   const { ask } = signInAs(app, writer);
   await ask(api.worksDigg, { works_id: liked.id, type: 'remove' });
@@ -104,7 +110,11 @@ test('a like counts at the tab until its list has been looked at, and can be swi
 
   await other.getByRole('button', { name: '点赞' }).click();
   const noticesOf = (condition: string) =>
-    (app.service.db.prepare(`SELECT COUNT(*) AS count FROM notices WHERE userId = ? AND ${condition}`).get(reader) as { count: number }).count;
+    (
+      app.service.db.prepare(`SELECT COUNT(*) AS count FROM notices WHERE userId = ? AND ${condition}`).get(reader) as {
+        count: number;
+      }
+    ).count;
   await until(() => noticesOf('isRead = 0') === 0);
   const all = noticesOf('1');
   const { x, y } = (await other.getByText('为你点赞～').first().boundingBox())!;

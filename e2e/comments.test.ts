@@ -72,7 +72,9 @@ test('a like of the work arrives, and one of a comment counts', async () => {
 });
 
 test('pictures arrive, and a deleted comment goes with its thread', async () => {
-  const picture = await sharp({ create: { width: 400, height: 200, channels: 3, background: '#375bf5' } }).jpeg().toBuffer();
+  const picture = await sharp({ create: { width: 400, height: 200, channels: 3, background: '#375bf5' } })
+    .jpeg()
+    .toBuffer();
   await supplyAlbum(readers.context(), [picture, picture]);
   await readers.getByRole('tab', { name: /^评论 / }).click();
   await untilStill(readers);
@@ -107,7 +109,9 @@ test('what was typed stands in the field again after a look at the picture, and 
 
 test('the notice of another work leads to what people say of that one', async () => {
   const { id, title } = app.service.db
-    .prepare("SELECT id, title FROM works WHERE isPublic = 1 AND likes > 0 AND title <> '' AND userId NOT IN (?, ?) ORDER BY id DESC")
+    .prepare(
+      "SELECT id, title FROM works WHERE isPublic = 1 AND likes > 0 AND title <> '' AND userId NOT IN (?, ?) ORDER BY id DESC",
+    )
     .get(author, reader) as { id: number; title: string };
   await openScreen(readers, 'worksDetail', { worksId: id, initial: 'likes' });
   await text(readers, title).filter({ visible: true }).first().waitFor();

@@ -16,22 +16,28 @@ const sentences = [{ id: 1, content: '行到水穷处，\n坐看云起时。', a
 
 const compose = (imageStyle: number, photo = file) =>
   app.openAs(1, 'photoAddSentence', {
-    imageStyle, sentences, image: { uri: `${app.address}/samples/photos/${photo}`, width, height, id: photo, type: 'library' },
+    imageStyle,
+    sentences,
+    image: { uri: `${app.address}/samples/photos/${photo}`, width, height, id: photo, type: 'library' },
   });
 
 const kept = () =>
-  app.service.db.prepare('SELECT original, final FROM compositions ORDER BY id DESC').get() as { original: string; final: string } | undefined;
+  app.service.db.prepare('SELECT original, final FROM compositions ORDER BY id DESC').get() as
+    { original: string; final: string } | undefined;
 
 const finish = (page: Page) => page.getByText('下一步').click();
 
 /** Where the photo and its paper lie on the screen. */
 const areaOf = (page: Page, content: string) =>
-  page.getByText(content).first().evaluate((view) => {
-    // It is laid out larger, and shrunk for the screen.
-    while (new DOMMatrix(getComputedStyle(view).transform).a === 1) view = view.parentElement!;
-    const { x, y, width, height } = view.getBoundingClientRect();
-    return { x, y, width, height };
-  });
+  page
+    .getByText(content)
+    .first()
+    .evaluate((view) => {
+      // It is laid out larger, and shrunk for the screen.
+      while (new DOMMatrix(getComputedStyle(view).transform).a === 1) view = view.parentElement!;
+      const { x, y, width, height } = view.getBoundingClientRect();
+      return { x, y, width, height };
+    });
 
 it.each([1, 4])('keeps the composition as it was seen, in the style %i', async (imageStyle) => {
   const page = await compose(imageStyle);
@@ -58,7 +64,12 @@ it.each([1, 4])('keeps the composition as it was seen, in the style %i', async (
   expect(original).toBe(`photo-${file}`);
   const picture = await app.service.files.read(final);
   const size = { width: Math.round(area.width), height: Math.round(area.height) };
-  const pixels = (source: Buffer) => sharp(source).resize({ ...size, fit: 'fill' }).removeAlpha().raw().toBuffer();
+  const pixels = (source: Buffer) =>
+    sharp(source)
+      .resize({ ...size, fit: 'fill' })
+      .removeAlpha()
+      .raw()
+      .toBuffer();
   const [one, other] = await Promise.all([seen, picture].map(pixels));
   const differing = one.filter((value, at) => Math.abs(value - other[at]) > 60).length;
   expect(differing / one.length).toBeLessThan(0.005);

@@ -28,7 +28,9 @@ it('makes a code of a text and keeps it under its name', async () => {
 
 it('makes a sticker of a photo, which the list then shows, and deletes it', async () => {
   const page = await app.openAs(2);
-  const photo = await sharp({ create: { width: 600, height: 400, channels: 3, background: '#3ee490' } }).jpeg().toBuffer();
+  const photo = await sharp({ create: { width: 600, height: 400, channels: 3, background: '#3ee490' } })
+    .jpeg()
+    .toBuffer();
   await supplyAlbum(page.context(), [photo]);
   await openScreen(page, 'customStickers');
   await button(page, '添加贴纸').click();
@@ -50,7 +52,7 @@ it('makes a sticker of a photo, which the list then shows, and deletes it', asyn
   expect((await signInAs(app, 2).ask(api.users.stickers)).stickers).toEqual([]);
 });
 
-it('puts an element on a picture, with a sticker of the user\'s own in it, and offers it first the next time', async () => {
+it("puts an element on a picture, with a sticker of the user's own in it, and offers it first the next time", async () => {
   const page = await app.openAs(1);
   await knowMarkupEditor(page);
   const image = { uri: `${app.address}/samples/photos/bridge.jpg`, width: 1440, height: 1080 };

@@ -28,7 +28,11 @@ const keptPictures = () => page.evaluate(() => files.list(`${files.documentPath}
 test('drafts keep their pictures over a reload, and pictures go with the last draft that shows them', async () => {
   await page.evaluate(async () => {
     const picked = URL.createObjectURL(new Blob(['a picture'], { type: 'image/png' }));
-    const document = { version: 'v2', components: [{ data: { text: '江枫 "渔火"', uri: picked } }], other: 'http://a.b/c.jpg' };
+    const document = {
+      version: 'v2',
+      components: [{ data: { text: '江枫 "渔火"', uri: picked } }],
+      other: 'http://a.b/c.jpg',
+    };
     await workingDraft.write(document);
     await workingDraft.write(document);
     await new Draft({ create_at: 5, preview: picked, content: JSON.stringify(document), subject: '' }).save();
@@ -56,8 +60,9 @@ test('drafts keep their pictures over a reload, and pictures go with the last dr
 });
 
 test('each tab has a picture in the making, and one that was closed leaves its own to the next', async () => {
-  const write = (tab: Page, text: string) => tab.evaluate((value) => workingDraft.write({ version: 'v2', subject: value } as object), text);
-  const read = (tab: Page) => tab.evaluate(async () => (await workingDraft.read() as any)?.subject);
+  const write = (tab: Page, text: string) =>
+    tab.evaluate((value) => workingDraft.write({ version: 'v2', subject: value } as object), text);
+  const read = (tab: Page) => tab.evaluate(async () => ((await workingDraft.read()) as any)?.subject);
   await write(page, 'first');
   const other = await page.context().newPage();
   await other.goto(page.url());

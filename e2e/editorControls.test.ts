@@ -91,7 +91,9 @@ describe('a slider', () => {
   });
 
   test('leaves a finger that moves up to the panel', async () => {
-    await (await drag('finger', 5, -60))();
+    await (
+      await drag('finger', 5, -60)
+    )();
     expect(await takeReports()).toEqual([]);
   });
 
@@ -196,13 +198,21 @@ test('a text is shown at every letter and reported when the typing rests, and no
 });
 
 const fontRecord = (id: number, path: string, digest = md5): FontRecord => ({
-  id, name: `字体${id}`, file: `${id}.ttf`, url: `${host.address}${path}`, md5: digest, filesize: '0.1M', type: 'ttf',
+  id,
+  name: `字体${id}`,
+  file: `${id}.ttf`,
+  url: `${host.address}${path}`,
+  md5: digest,
+  filesize: '0.1M',
+  type: 'ttf',
 });
 
 const hasFetched = (file: string) => page.waitForEvent('requestfinished', (request) => request.url().endsWith(file));
 
 test('of two fonts on their way the one that was tapped last is taken; a damaged one is none', async () => {
-  await open('FontList', { fonts: [fontRecord(1, 'late.ttf'), fontRecord(2, 'font.ttf'), fontRecord(3, 'font.ttf', 'other')] });
+  await open('FontList', {
+    fonts: [fontRecord(1, 'late.ttf'), fontRecord(2, 'font.ttf'), fontRecord(3, 'font.ttf', 'other')],
+  });
   await choice('字体3').click();
   await page.getByText('文件校验失败，请重新下载').waitFor();
   const late = hasFetched('late.ttf');
@@ -219,11 +229,14 @@ test('of two fonts on their way the one that was tapped last is taken; a damaged
 
 test('the fonts that a picture lacks are downloaded together, and a failed one once more', async () => {
   isDamaged = true;
-  await page.evaluate((fonts) => {
-    reports.length = 0;
-    for (const { id } of fonts) EventEmitter.addListener(`font-downloaded-${id}`, () => reports.push([{ id }]));
-    offerFonts(fonts);
-  }, [fontRecord(11, 'font.ttf'), fontRecord(12, 'repaired.ttf')]);
+  await page.evaluate(
+    (fonts) => {
+      reports.length = 0;
+      for (const { id } of fonts) EventEmitter.addListener(`font-downloaded-${id}`, () => reports.push([{ id }]));
+      offerFonts(fonts);
+    },
+    [fontRecord(11, 'font.ttf'), fontRecord(12, 'repaired.ttf')],
+  );
   const damaged = hasFetched('repaired.ttf');
   await button('立即下载(0.2M)').click();
   await damaged;

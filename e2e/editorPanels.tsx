@@ -33,14 +33,20 @@ export const reports: Report[] = [];
 /** What the controls get once a change of theirs is kept. */
 const afterwards: Record<string, (props: any, change: any) => object> = {
   FontList: (_, { font }) => ({ value: font }),
-  ShadowPresetPanel: ({ component }, change) => ({ component: { shadowStyle: { ...component.shadowStyle, ...change } } }),
+  ShadowPresetPanel: ({ component }, change) => ({
+    component: { shadowStyle: { ...component.shadowStyle, ...change } },
+  }),
   WidthHeightSliders: ({ value }, change) => ({ value: { ...value, ...change } }),
 };
 
 /** Opens a panel with this one control. */
 export function showControl(name: string, props: object) {
   reports.length = 0;
-  const bench = new ComponentBench({ width: 1080, height: 1440, components: [{ id: 'a', type: name, data: props, style: {} }] });
+  const bench = new ComponentBench({
+    width: 1080,
+    height: 1440,
+    components: [{ id: 'a', type: name, data: props, style: {} }],
+  });
   Siblings.destroy();
   Siblings.show(
     <GestureRoot style={StyleSheet.absoluteFill}>

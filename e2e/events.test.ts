@@ -26,7 +26,9 @@ test('the home feed leads to the running event, where a like moves the author up
   const event = findOne<{ id: number; tag: string }>(
     `SELECT events.id, tags.name AS tag FROM events JOIN tags ON tags.id = tagId WHERE isOpen = 1 AND isRanked = 1`,
   );
-  const image = findOne<{ image: string; width: number; height: number }>('SELECT image, width, height FROM worksImages LIMIT 1');
+  const image = findOne<{ image: string; width: number; height: number }>(
+    'SELECT image, width, height FROM worksImages LIMIT 1',
+  );
   publishAs(app, signInAs(app, author), { tags: [event.tag], images: [image], title: '慢慢走' });
 
   const authors = await app.openAs(author, 'worksEventLikes', { topic: { id: event.id } });
@@ -40,16 +42,22 @@ test('the home feed leads to the running event, where a like moves the author up
   await text(readers, '慢慢走').first().waitFor();
   await untilStill(readers);
   await readers.getByRole('button', { name: /^点赞/ }).first().click();
-  await text(authors, `${before + 1}赞`).last().waitFor();
+  await text(authors, `${before + 1}赞`)
+    .last()
+    .waitFor();
 
   await readers.getByLabel('排行榜').click();
-  await text(readers, `${before + 1}赞`).first().waitFor();
+  await text(readers, `${before + 1}赞`)
+    .first()
+    .waitFor();
 });
 
 test('who takes part finds the work among those of the event', async () => {
   const { id } = findOne<{ id: number }>('SELECT id FROM events WHERE isOpen = 1 AND isRanked = 1');
   const page = await app.openAs(author, 'worksEvents', { topicId: id });
-  const photo = await sharp({ create: { width: 900, height: 1200, channels: 3, background: '#375bf5' } }).jpeg().toBuffer();
+  const photo = await sharp({ create: { width: 900, height: 1200, channels: 3, background: '#375bf5' } })
+    .jpeg()
+    .toBuffer();
   await supplyAlbum(page.context(), [photo]);
   await page.getByLabel('我要参加').click();
   await text(page, '发布图片').click();

@@ -18,7 +18,8 @@ beforeAll(async () => {
 afterAll(() => app?.close());
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
-const categories = (page: Page) => page.getByRole('tablist').filter({ hasText: '热门' }).getByRole('tab').allTextContents();
+const categories = (page: Page) =>
+  page.getByRole('tablist').filter({ hasText: '热门' }).getByRole('tab').allTextContents();
 const shownCategories = async (page: Page) => {
   await tab(page, '最新').waitFor();
   return (await categories(page)).slice(2);
@@ -35,7 +36,9 @@ test('the categories are arranged, and stay so', async () => {
     const { x, y, width, height } = (await page.getByText(name, { exact: true }).last().boundingBox())!;
     return [x + width / 2, y + height / 2] as [number, number];
   };
-  await (await drag(page, 'mouse', await cell(first), await cell(second)))();
+  await (
+    await drag(page, 'mouse', await cell(first), await cell(second))
+  )();
   await untilStill(page);
   await page.getByText('读书', { exact: true }).last().click();
   await page.getByText('编辑', { exact: true }).click();
@@ -55,7 +58,9 @@ test('a mouse drags the strip of categories, and the pages below stay', async ()
   const page = await app.openAs(0);
   const last = tab(page, (await shownCategories(page)).at(-1)!);
   const { x, y } = (await tab(page, '诗词').boundingBox())!;
-  await (await drag(page, 'mouse', [x + 150, y + 20], [x, y + 20]))();
+  await (
+    await drag(page, 'mouse', [x + 150, y + 20], [x, y + 20])
+  )();
   await untilStill(page);
   expect((await last.boundingBox())!.x).toBeLessThan(390);
   expect(await tab(page, '推荐').getAttribute('aria-selected')).toBe('true');
@@ -71,9 +76,19 @@ test('people hear of works by those whom they follow, and authors of likes', asy
   await tab(mine, '关注').click();
   await mine.getByText('推荐用户').waitFor();
 
-  const bytes = await sharp({ create: { width: 600, height: 800, channels: 3, background: '#375bf5' } }).jpeg().toBuffer();
+  const bytes = await sharp({ create: { width: 600, height: 800, channels: 3, background: '#375bf5' } })
+    .jpeg()
+    .toBuffer();
   const { uri } = await sendFile(app, writer, { bytes });
-  const request = { imageFiles: [uri], title: '江上初晴', isPublic: true, mentions: [], tags: '', allowShare: 1, templateOption: 0 };
+  const request = {
+    imageFiles: [uri],
+    title: '江上初晴',
+    isPublic: true,
+    mentions: [],
+    tags: '',
+    allowShare: 1,
+    templateOption: 0,
+  };
   const { worksId } = await writer.ask(api.works.publish, request);
   await mine.getByText('江上初晴', { exact: true }).first().waitFor();
 

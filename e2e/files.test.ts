@@ -61,7 +61,11 @@ beforeEach(async () => {
 afterEach(() => page.context().close());
 
 const png = async (color: string) =>
-  (await sharp({ create: { width: 30, height: 20, channels: 3, background: color } }).png().toBuffer()).toString('base64');
+  (
+    await sharp({ create: { width: 30, height: 20, channels: 3, background: color } })
+      .png()
+      .toBuffer()
+  ).toString('base64');
 
 /** Shows a stored picture as the app does and answers its size and the colour that is seen. */
 const look = () =>
@@ -93,15 +97,18 @@ test('a stored picture is shown by its path at once, after a reload and after a 
 });
 
 test('files are kept and shown in a private window that stores no blobs', async () => {
-  await page.evaluate(async (content) => {
-    const { put } = IDBObjectStore.prototype;
-    IDBObjectStore.prototype.put = function (value, key) {
-      if (value instanceof Blob) throw new DOMException('', 'UnknownError');
-      return put.call(this, value, key);
-    };
-    await files.writeBase64(`${files.documentPath}/new`, content);
-    await files.move(`${files.documentPath}/new`, `${files.documentPath}/画/一 张.png`);
-  }, await png('#00ff00'));
+  await page.evaluate(
+    async (content) => {
+      const { put } = IDBObjectStore.prototype;
+      IDBObjectStore.prototype.put = function (value, key) {
+        if (value instanceof Blob) throw new DOMException('', 'UnknownError');
+        return put.call(this, value, key);
+      };
+      await files.writeBase64(`${files.documentPath}/new`, content);
+      await files.move(`${files.documentPath}/new`, `${files.documentPath}/画/一 张.png`);
+    },
+    await png('#00ff00'),
+  );
   expect(await look()).toEqual([30, 20, 0, 255, 0]);
   expect(await page.evaluate(() => files.size(`${files.documentPath}/画/一 张.png`))).toBeGreaterThan(50);
 });
@@ -153,7 +160,11 @@ test('folders move and go with their contents, and no name leads out of them', a
     await files.writeText(`${root}/b/old`, 'x');
     await files.writeText(`${root}/a2`, 'neighbour');
     await files.move(`${root}/a`, `${root}/b`);
-    const moved = [await files.exists(`${root}/a`), await files.list(`${root}/b`), await files.readText(`${root}/b/deep/one`)];
+    const moved = [
+      await files.exists(`${root}/a`),
+      await files.list(`${root}/b`),
+      await files.readText(`${root}/b/deep/one`),
+    ];
     const refused = await Promise.allSettled([
       files.move(`${root}/nothing`, `${root}/b`),
       files.move(`${root}/b`, `${root}/b/inside`),
@@ -173,14 +184,21 @@ test('texts are written in the order in which they were given', async () => {
     return keyValue.setItem('login', 'last');
   });
   await page.reload();
-  expect(await page.evaluate(async () => [await keyValue.getItem('login'), await keyValue.getItem('none')])).toEqual(['last', null]);
+  expect(await page.evaluate(async () => [await keyValue.getItem('login'), await keyValue.getItem('none')])).toEqual([
+    'last',
+    null,
+  ]);
 });
 
 test('forms keep the order of their parts, and failures say what failed', async () => {
   const outcome = await page.evaluate(async () => {
     const path = `${files.documentPath}/photo.jpg`;
     await files.writeText(path, 'pixels');
-    const parts = [{ name: 'file', path, filename: '照片.jpg' }, { name: 'oss', value: '' }, { name: '_userid', value: '7' }];
+    const parts = [
+      { name: 'file', path, filename: '照片.jpg' },
+      { name: 'oss', value: '' },
+      { name: '_userid', value: '7' },
+    ];
     const answer = await http.postForm('/form', parts, { headers: { 'Content-Type': 'multipart/form-data' } });
     const failure = ({ message, code }: Error & { code: string }) => [code, message];
     return {
@@ -196,7 +214,9 @@ test('forms keep the order of their parts, and failures say what failed', async 
     answer: [409, 'taken'],
     failures: ['FILE', ['NETWORK', 'Network Error'], ['TIMEOUT', 'timeout of 60 ms exceeded']],
   });
-  expect(sent).toMatch(/name="file"; filename="照片.jpg"\r\nContent-Type: image\/jpeg\r\n\r\npixels[^]*name="oss"[^]*name="_userid"\r\n\r\n7/);
+  expect(sent).toMatch(
+    /name="file"; filename="照片.jpg"\r\nContent-Type: image\/jpeg\r\n\r\npixels[^]*name="oss"[^]*name="_userid"\r\n\r\n7/,
+  );
 });
 
 test('the album begins with saved pictures and goes on page by page while new ones come', async () => {

@@ -6,7 +6,9 @@ it('shows common characters in every font, if need be in another one', async () 
   const fonts = suppliedFonts((path) => path);
   const host = await servePage(
     '',
-    Object.fromEntries(fonts.map(({ id, url }) => [url!, async (_request, response) => response.end(await readFont(id as never))])),
+    Object.fromEntries(
+      fonts.map(({ id, url }) => [url!, async (_request, response) => response.end(await readFont(id as never))]),
+    ),
   );
   try {
     const page = await host.open();

@@ -21,7 +21,9 @@ let page: Page;
 let fingers: CDPSession;
 
 beforeAll(async () => {
-  const photo = await sharp({ create: { width: 600, height: 400, channels: 3, background: '#204060' } }).jpeg().toBuffer();
+  const photo = await sharp({ create: { width: 600, height: 400, channels: 3, background: '#204060' } })
+    .jpeg()
+    .toBuffer();
   host = await servePage(modules, {
     '/photo.jpg': (_request, response) => response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(photo),
   });
@@ -59,7 +61,16 @@ async function move(from: Place[], to: Place[]) {
 }
 
 test('two fingers enlarge a picture, one moves it to its edge and then on to the next page', async () => {
-  await move([[150, 422], [240, 422]], [[50, 422], [340, 422]]);
+  await move(
+    [
+      [150, 422],
+      [240, 422],
+    ],
+    [
+      [50, 422],
+      [340, 422],
+    ],
+  );
   expect(await widthOf(0)).toBeGreaterThan(1000);
 
   await move([[380, 422]], [[200, 422]]);

@@ -39,7 +39,9 @@ test.each(pointers)('a %s pulls a list past its top; the rows stay until the new
   await row('0 #1').waitFor();
   await happened('page 1');
 
-  await (await drag(page, by, [200, 100], [200, 180]))();
+  await (
+    await drag(page, by, [200, 100], [200, 180])
+  )();
   await untilStill(page);
   expect(await page.evaluate(() => log)).toEqual([]);
 
@@ -53,28 +55,33 @@ test.each(pointers)('a %s pulls a list past its top; the rows stay until the new
   await row('0 #2').waitFor();
 });
 
-test.each([1, 2])('1,000 rows in %d columns scroll to their end, few of them in the page at a time', async (columns) => {
-  await page.evaluate((count) => show('List', { columns: count }), columns);
-  await row('0 #1').waitFor();
-  await page.mouse.move(200, 400);
-  for (let turn = 0; !(await page.evaluate(() => log.includes('page 3'))); turn++) {
-    await page.mouse.wheel(0, 600);
-    if (turn % 20 === 0) expect(await page.getByText(/ #\d$/).count()).toBeLessThan(80);
-  }
-  await row('999 #2').waitFor();
-  expect(await happened('page 3')).toEqual(['page 1', 'page 2', 'page 3']);
+test.each([1, 2])(
+  '1,000 rows in %d columns scroll to their end, few of them in the page at a time',
+  async (columns) => {
+    await page.evaluate((count) => show('List', { columns: count }), columns);
+    await row('0 #1').waitFor();
+    await page.mouse.move(200, 400);
+    for (let turn = 0; !(await page.evaluate(() => log.includes('page 3'))); turn++) {
+      await page.mouse.wheel(0, 600);
+      if (turn % 20 === 0) expect(await page.getByText(/ #\d$/).count()).toBeLessThan(80);
+    }
+    await row('999 #2').waitFor();
+    expect(await happened('page 3')).toEqual(['page 1', 'page 2', 'page 3']);
 
-  await page.evaluate(() => handles.list!.scrollTo({ y: 0, animated: false }));
-  await row('0 #1').waitFor();
-  expect((await row('0 #1').boundingBox())!.y).toBeCloseTo(0, 0);
-});
+    await page.evaluate(() => handles.list!.scrollTo({ y: 0, animated: false }));
+    await row('0 #1').waitFor();
+    expect((await row('0 #1').boundingBox())!.y).toBeCloseTo(0, 0);
+  },
+);
 
 test('a list tells which rows are seen', async () => {
   await page.evaluate(() => show('List', { columns: 1 }));
   await row('0 #1').waitFor();
   await page.evaluate(() => handles.list!.scrollTo({ y: 3000, animated: false }));
   await page.waitForFunction(() => {
-    const rows = Array.from(document.querySelectorAll('#root div')).filter(({ textContent }) => / #1$/.test(textContent!));
+    const rows = Array.from(document.querySelectorAll('#root div')).filter(({ textContent }) =>
+      / #1$/.test(textContent!),
+    );
     const inSight = rows.filter((element) => {
       const { top, bottom } = element.parentElement!.getBoundingClientRect();
       return element.children.length === 0 && bottom > 0 && top < window.innerHeight;
@@ -106,7 +113,9 @@ test('an empty list that is filled begins with its first row', async () => {
 test('the program turns pages, also those that a hand may not turn', async () => {
   await page.evaluate(() => show('Pages', { canSwipe: false }));
   await happened('+丙');
-  await (await drag(page, 'mouse', [360, 150], [30, 150]))();
+  await (
+    await drag(page, 'mouse', [360, 150], [30, 150])
+  )();
   await untilStill(page);
   expect(await page.evaluate(() => log)).toEqual([]);
 

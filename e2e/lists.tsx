@@ -115,7 +115,10 @@ function Pages({ canSwipe }: { canSwipe: boolean }) {
 
 const scenes = { List, LateRows, Pages };
 
-export function show<Scene extends keyof typeof scenes>(scene: Scene, initialProps: Parameters<(typeof scenes)[Scene]>[0]) {
+export function show<Scene extends keyof typeof scenes>(
+  scene: Scene,
+  initialProps: Parameters<(typeof scenes)[Scene]>[0],
+) {
   document.getElementById('root')?.remove();
   const rootTag = document.createElement('div');
   rootTag.id = 'root';

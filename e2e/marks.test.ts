@@ -49,40 +49,72 @@ const brush = { id: 'Ma Shan Zheng', family: 'Ma Shan Zheng', isLocal: true };
 /** One of each kind. */
 const marks = [
   component('relief', 'yinzhang', 20, 20, {
-    data: { text: '山高水长', font: 'Zhuanti', shapeIndex: 9 }, style: { color: '#c53127' }, containerStyle: box(200),
+    data: { text: '山高水长', font: 'Zhuanti', shapeIndex: 9 },
+    style: { color: '#c53127' },
+    containerStyle: box(200),
   }),
   component('stone', 'yinzhang', 240, 20, {
-    data: { text: '墨宝', font: 'Zhuanti', shapeIndex: 1 }, style: { color: '#ffffff' }, containerStyle: { ...box(200), tintColor: '#375bf5' }, rotate: 20,
+    data: { text: '墨宝', font: 'Zhuanti', shapeIndex: 1 },
+    style: { color: '#ffffff' },
+    containerStyle: { ...box(200), tintColor: '#375bf5' },
+    rotate: 20,
   }),
   component('bubble', 'dialogue', 460, 20, {
-    data: { text: '你好，春天', backgroundImage: 'bubble-talk' }, style: { fontSize: 12, color: '#c53127', paddingBottom: 20 },
+    data: { text: '你好，春天', backgroundImage: 'bubble-talk' },
+    style: { fontSize: 12, color: '#c53127', paddingBottom: 20 },
     containerStyle: { ...box(240), tintColor: '#ffd012' },
   }),
   component('line', 'line', 20, 260, { data: { uri: 'line-sea' }, style: { ...box(680, 60), tintColor: '#3ee490ff' } }),
   component('code', 'qr', 200, 340, {
-    uri: '/code.png', data: { subject: '我的作品', description: '扫一扫', font: brush }, style: box(260), textStyle: { fontSize: 24, color: '#e43e84' },
+    uri: '/code.png',
+    data: { subject: '我的作品', description: '扫一扫', font: brush },
+    style: box(260),
+    textStyle: { fontSize: 24, color: '#e43e84' },
   }),
   component('picture', 'image', 20, 340, { data: { uri: 'shape-coin' }, style: { ...box(120), tintColor: '#8a2be2' } }),
   component('text', 'text', 20, 470, { data: { text: '白日依山尽' }, style: { fontSize: 26, color: '#006400' } }),
   component('lettering', 'art-text', 500, 340, {
-    data: { text: '春风十里', font: brush }, style: { fontSize: 44, color: '#ff6600', textAlign: 'left', stroke: '#ffffff', strokeWidth: 8 },
+    data: { text: '春风十里', font: brush },
+    style: { fontSize: 44, color: '#ff6600', textAlign: 'left', stroke: '#ffffff', strokeWidth: 8 },
   }),
   component('date', 'date', 520, 430, {
-    dateType: 'Date3', viewbox: box(90), data: { date: '2024-02-10T12:00:00' }, style: { ...box(170), color: '#00008b' },
+    dateType: 'Date3',
+    viewbox: box(90),
+    data: { date: '2024-02-10T12:00:00' },
+    style: { ...box(170), color: '#00008b' },
   }),
   component('signature', 'signature', 20, 560, {
-    signatureType: 'Signature6', viewbox: box(200, 80), data: { uri: 'bubble-window-line', text: '李白', font: brush },
-    style: { ...box(170, 68), fontSize: 32, color: '#8b4513' }, rotate: -8,
+    signatureType: 'Signature6',
+    viewbox: box(200, 80),
+    data: { uri: 'bubble-window-line', text: '李白', font: brush },
+    style: { ...box(170, 68), fontSize: 32, color: '#8b4513' },
+    rotate: -8,
   }),
   component('watermark', 'watermark', 520, 630, {}),
 ];
 
 const colours = [
-  '#c53127', '#375bf5', '#ffd012', '#3ee490', '#e43e84', '#8a2be2', '#006400', '#ff6600', '#00008b', '#8b4513', '#c71585',
+  '#c53127',
+  '#375bf5',
+  '#ffd012',
+  '#3ee490',
+  '#e43e84',
+  '#8a2be2',
+  '#006400',
+  '#ff6600',
+  '#00008b',
+  '#8b4513',
+  '#c71585',
 ];
 
 /** Shown in its own size on this screen: a pixel for each of the document's. */
-const template: PhotoDocument = { width: 720, height: 720, backgroundColor: '#dde6e0', components: marks, watermark: { color: '#c71585' } };
+const template: PhotoDocument = {
+  width: 720,
+  height: 720,
+  backgroundColor: '#dde6e0',
+  components: marks,
+  watermark: { color: '#c71585' },
+};
 
 /** How far a view's picture differs from what the page shows of it. */
 async function compare(view?: string) {
@@ -93,7 +125,10 @@ async function compare(view?: string) {
   await untilStill(page);
 
   const clip = { x: 15, y: 15, width: 360, height: 360 };
-  const shown = await sharp(await page.screenshot({ clip })).removeAlpha().raw().toBuffer();
+  const shown = await sharp(await page.screenshot({ clip }))
+    .removeAlpha()
+    .raw()
+    .toBuffer();
   const file = await page.evaluate(async (selector) => {
     const element = selector ? document.querySelector(selector) : editor.canvas!.documentView;
     const { uri } = await capture.view(element, { width: 720, height: 720 });
@@ -117,7 +152,8 @@ it('saves a page with one of each kind as it shows it, and a camera reads the co
   // Each has a colour of its own.
   const countOf = (colour: string) => {
     const wanted = [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
-    const isWanted = (_: number, at: number) => wanted.every((value, channel) => Math.abs(saved[3 * at + channel] - value) < 12);
+    const isWanted = (_: number, at: number) =>
+      wanted.every((value, channel) => Math.abs(saved[3 * at + channel] - value) < 12);
     return Array.from({ length: 720 * 720 }, isWanted).filter(Boolean).length;
   };
   const missing = colours.filter((colour) => countOf(colour) < 50);
@@ -130,17 +166,31 @@ it('saves a page with one of each kind as it shows it, and a camera reads the co
 const photo = { uri: '/photo.jpg' };
 
 const lettering = (x: number, y: number, text: string, style: object, more = {}) =>
-  component(text, 'art-text', x, y, { data: { text }, style: { fontSize: 34, color: '#ffffff', textAlign: 'left', ...style }, ...more });
+  component(text, 'art-text', x, y, {
+    data: { text },
+    style: { fontSize: 34, color: '#ffffff', textAlign: 'left', ...style },
+    ...more,
+  });
 
 it('saves photos and lettering exactly as it shows them', async () => {
   const components = [
     component('ground', 'image', 0, 0, { data: photo, style: box(720, 360) }),
     component('round', 'image', 20, 380, { data: photo, style: { ...box(150), borderRadius: 30 } }),
     component('framed', 'image', 190.5, 380.3, {
-      data: photo, style: { ...box(150, 100), borderRadius: 20 }, containerStyle: { borderWidth: 8, borderColor: '#ffcc00', borderRadius: 28 }, rotate: 12,
+      data: photo,
+      style: { ...box(150, 100), borderRadius: 20 },
+      containerStyle: { borderWidth: 8, borderColor: '#ffcc00', borderRadius: 28 },
+      rotate: 12,
     }),
-    component('pale', 'image', 380, 380, { data: { ...photo, resizeMode: 'contain' }, style: { ...box(140), opacity: 0.5 } }),
-    component('tinted', 'image', 540, 380, { data: { ...photo, maskType: 'color', maskColor: '#00ff0040' }, style: box(140), rotate: -30 }),
+    component('pale', 'image', 380, 380, {
+      data: { ...photo, resizeMode: 'contain' },
+      style: { ...box(140), opacity: 0.5 },
+    }),
+    component('tinted', 'image', 540, 380, {
+      data: { ...photo, maskType: 'color', maskColor: '#00ff0040' },
+      style: box(140),
+      rotate: -30,
+    }),
     lettering(20, 20, '行到水穷处\n坐看云起时', {}),
     lettering(260, 20, '大漠孤烟直', { stroke: '#c53127', strokeWidth: 10 }),
     lettering(260, 90, '软影子字', { shadowColor: '#00000080', shadowRadius: 12 }),

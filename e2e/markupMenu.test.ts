@@ -14,7 +14,8 @@ const poem = { content: '江流宛转绕芳甸，\n月照花林皆似霰。', au
 
 const text = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last();
 const button = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
-const item = (name: string) => page.getByRole('toolbar', { name: '组件菜单' }).getByRole('button', { name, exact: true });
+const item = (name: string) =>
+  page.getByRole('toolbar', { name: '组件菜单' }).getByRole('button', { name, exact: true });
 const canvas = () => page.getByRole('group', { name: '画布', exact: true });
 const written = (words: string) => canvas().getByText(words);
 const words = () => page.getByRole('textbox', { name: '文本内容' });
@@ -101,6 +102,8 @@ it('gives the canvas more room around the photo, in another colour', async () =>
   await tap(page.getByRole('radio', { name: '#375bf5' }));
   await untilStill(page);
   const { x, y } = (await canvas().boundingBox())!;
-  const [red, green, blue] = await sharp(await page.screenshot({ clip: { x: x + 5, y: y + 5, width: 1, height: 1 } })).raw().toBuffer();
+  const [red, green, blue] = await sharp(await page.screenshot({ clip: { x: x + 5, y: y + 5, width: 1, height: 1 } }))
+    .raw()
+    .toBuffer();
   expect([red, green, blue]).toEqual([0x37, 0x5b, 0xf5]);
 });

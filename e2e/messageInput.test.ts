@@ -115,7 +115,7 @@ test('the emoji panel takes the place of the keyboard and gives it back without 
   expect(before).toBeLessThan(700 - 280);
   const places = new Set<number>();
   const watch = async (time: number) => {
-    for (const end = Date.now() + time; Date.now() < end; ) places.add(await place());
+    for (const end = Date.now() + time; Date.now() < end;) places.add(await place());
   };
   await button('表情').tap();
   await watch(300);

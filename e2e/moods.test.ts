@@ -47,7 +47,9 @@ test('a mood that is deleted leaves the list of its author', async () => {
   await page.getByText('写错了').waitFor();
   await untilStill(page);
   const { x, y } = (await page.getByText('写错了').boundingBox())!;
-  await (await drag(page, 'mouse', [x + 100, y], [x - 60, y]))();
+  await (
+    await drag(page, 'mouse', [x + 100, y], [x - 60, y])
+  )();
   await page.getByRole('button', { name: '删除' }).first().click();
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByText('写错了').waitFor({ state: 'detached' });

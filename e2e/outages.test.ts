@@ -31,16 +31,27 @@ it('leads back from a screen whose files are gone, and to the new ones after an 
   await page.getByText('点击重新加载').waitFor({ state: 'detached' });
 
   await openScreen(page, 'about');
-  await page.route('/', async (route) => {
-    const answer = await route.fetch();
-    await route.fulfill({ response: answer, body: (await answer.text()).replace(/first-\w+/g, 'first-NEWER') });
-  }, { times: 1 });
+  await page.route(
+    '/',
+    async (route) => {
+      const answer = await route.fetch();
+      await route.fulfill({ response: answer, body: (await answer.text()).replace(/first-\w+/g, 'first-NEWER') });
+    },
+    { times: 1 },
+  );
   await Promise.all([page.waitForEvent('load'), page.getByText('点击重新加载').click()]);
   await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
 });
 
 it.each([
-  ['refuses to keep anything', () => ({ set onerror(tell: () => void) { setTimeout(tell); } })],
+  [
+    'refuses to keep anything',
+    () => ({
+      set onerror(tell: () => void) {
+        setTimeout(tell);
+      },
+    }),
+  ],
   ['never opens its database', () => ({})],
 ])('shows the feed in a browser that %s', async (_, answer) => {
   const context = await app.newContext();
@@ -69,7 +80,9 @@ it('shows the pictures and icons that the line kept back once it is good again',
   isBroken = false;
   await page.getByText('图片加载错误').waitFor({ state: 'detached' });
   await page.waitForFunction(() => document.querySelectorAll('img[data-missing]').length === 0);
-  await page.waitForFunction(() => Array.from(document.fonts).some(({ family, status }) => /ionicons/.test(family) && status === 'loaded'));
+  await page.waitForFunction(() =>
+    Array.from(document.fonts).some(({ family, status }) => /ionicons/.test(family) && status === 'loaded'),
+  );
 });
 
 it('says that the sign-in has run out, and leads to a new one', async () => {
@@ -79,6 +92,9 @@ it('says that the sign-in has run out, and leads to a new one', async () => {
   await page.evaluate((url) => post({ url, alertOnError: false }).catch(() => undefined), api.profile);
   await page.getByText('登录已失效，请重新登录').waitFor();
   await page.getByText('确定', { exact: true }).click();
-  await page.getByRole('button', { name: /^(已)?点赞 \d+$/ }).last().click();
+  await page
+    .getByRole('button', { name: /^(已)?点赞 \d+$/ })
+    .last()
+    .click();
   await page.getByText('手机号快速登录注册').waitFor();
 });

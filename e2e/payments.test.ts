@@ -23,7 +23,8 @@ const text = (page: Page, words: string | RegExp) => page.getByText(words, { exa
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const cashier = (page: Page) => page.frameLocator('iframe[title=收银台]');
 const balance = () =>
-  sql<{ cents: number }>(app.service.db, 'SELECT SUM(cents) AS cents FROM walletEntries WHERE userId = ?').get(author)!.cents;
+  sql<{ cents: number }>(app.service.db, 'SELECT SUM(cents) AS cents FROM walletEntries WHERE userId = ?').get(author)!
+    .cents;
 
 test('a reader tips an author, who finds the amount at once and takes it out', async () => {
   const authors = await app.openAs(author, 'walletIndex');

@@ -32,7 +32,10 @@ test('somebody is found by a part of the name and followed, and sees it on their
   await page.getByText('关注', { exact: true }).last().click();
   await page.getByText('已关注', { exact: true }).waitFor();
 
-  for (const view of [page, authorPage]) await fansOn(view).getByText(String(fans + 1), { exact: true }).waitFor();
+  for (const view of [page, authorPage])
+    await fansOn(view)
+      .getByText(String(fans + 1), { exact: true })
+      .waitFor();
 });
 
 test('the own page is the next person’s after a sign-in, with nothing of the last one', async () => {

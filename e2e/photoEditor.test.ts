@@ -16,7 +16,9 @@ const colours = ['#375bf5', '#3ee490', '#e43e84', '#ffd012'];
 
 /** Circles, so that a picture that is moved, cut or stretched shows. */
 const paint = (colour: string) => {
-  const rings = [500, 360, 200].map((radius, at) => `<circle cx="540" cy="720" r="${radius}" fill="${at % 2 ? '#123' : '#fff'}" opacity="0.6"/>`);
+  const rings = [500, 360, 200].map(
+    (radius, at) => `<circle cx="540" cy="720" r="${radius}" fill="${at % 2 ? '#123' : '#fff'}" opacity="0.6"/>`,
+  );
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="1080" height="1440"><rect width="1080" height="1440" fill="${colour}"/>${rings.join('')}</svg>`;
   return sharp(Buffer.from(picture)).jpeg({ quality: 95 }).toBuffer();
 };
@@ -53,7 +55,9 @@ async function deselect() {
 
 /** Once all its pictures and fonts have come. */
 async function lookAtCanvas() {
-  await page.waitForFunction(() => document.fonts.status === 'loaded' && Array.from(document.images).every(({ complete }) => complete));
+  await page.waitForFunction(
+    () => document.fonts.status === 'loaded' && Array.from(document.images).every(({ complete }) => complete),
+  );
   await untilStill(page);
   return page.screenshot({ clip: { x: 15, y: 67, width: 360, height: 480 } });
 }
@@ -152,7 +156,9 @@ it('keeps the edits of a page when others are added, and what a control reports 
   await text('微调').click();
   await button('向右').click();
   await button('向左').click();
-  await (await drag(page, 'finger', [330, 120], [60, 120]))();
+  await (
+    await drag(page, 'finger', [330, 120], [60, 120])
+  )();
   await button('第2张').and(page.locator('[aria-current=true]')).waitFor();
   const [first, second] = await finish(2);
   expect(await difference(first, firstPicture)).toBeLessThan(0.002);

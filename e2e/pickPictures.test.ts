@@ -11,7 +11,10 @@ const text = (words: string) => page.getByText(words, { exact: true });
 const picture = (name: string) => page.getByRole('button', { name: `${name}.jpg`, exact: true });
 const badge = (name: string) => page.getByRole('checkbox', { name: `选择${name}.jpg` });
 
-const paint = (background: string) => sharp({ create: { width: 300, height: 400, channels: 3, background } }).jpeg().toBuffer();
+const paint = (background: string) =>
+  sharp({ create: { width: 300, height: 400, channels: 3, background } })
+    .jpeg()
+    .toBuffer();
 
 beforeAll(async () => {
   app = await openApp();
@@ -56,10 +59,22 @@ it('takes the first picture of an animation, draws a drawing large, and says why
     const [chooser] = await Promise.all([page.waitForEvent('filechooser'), text('添加图片').click()]);
     await chooser.setFiles({ name, mimeType, buffer });
   };
-  const frames = ['#e43e84', '#375bf5'].map((background) => ({ create: { width: 60, height: 60, channels: 3 as const, background } }));
-  await add('烟花.gif', 'image/gif', await sharp(await Promise.all(frames.map((frame) => sharp(frame).png().toBuffer())), { join: { animated: true } }).gif().toBuffer());
+  const frames = ['#e43e84', '#375bf5'].map((background) => ({
+    create: { width: 60, height: 60, channels: 3 as const, background },
+  }));
+  await add(
+    '烟花.gif',
+    'image/gif',
+    await sharp(await Promise.all(frames.map((frame) => sharp(frame).png().toBuffer())), { join: { animated: true } })
+      .gif()
+      .toBuffer(),
+  );
   await text('下一步(5)').waitFor();
-  await add('印章.svg', 'image/svg+xml', Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 50"><path d="M0 0h30v50z"/></svg>'));
+  await add(
+    '印章.svg',
+    'image/svg+xml',
+    Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 50"><path d="M0 0h30v50z"/></svg>'),
+  );
   await text('下一步(6)').waitFor();
   const own = await page.evaluate(
     () =>
@@ -70,7 +85,10 @@ it('takes the first picture of an animation, draws a drawing large, and says why
         };
       }),
   );
-  expect(own.slice(-2)).toMatchObject([{ filename: '烟花.png', width: 60, height: 60 }, { filename: '印章.png', width: 1200, height: 2000 }]);
+  expect(own.slice(-2)).toMatchObject([
+    { filename: '烟花.png', width: 60, height: 60 },
+    { filename: '印章.png', width: 1200, height: 2000 },
+  ]);
 
   const photo = await paint('#3ee490');
   await add('半张.jpg', 'image/jpeg', photo.subarray(0, photo.length - 20));

@@ -25,25 +25,44 @@ let page: Page;
 beforeAll(async () => {
   const pictures = {
     '/half.png': await sharp(Buffer.from(half)).png().toBuffer(),
-    '/blue.png': await sharp({ create: { width: 300, height: 200, channels: 3, background: '#00f' } }).png().toBuffer(),
-    '/large.jpg': await sharp({ create: { width: 2400, height: 1600, channels: 3, background: '#888', noise } }).jpeg().toBuffer(),
+    '/blue.png': await sharp({ create: { width: 300, height: 200, channels: 3, background: '#00f' } })
+      .png()
+      .toBuffer(),
+    '/large.jpg': await sharp({ create: { width: 2400, height: 1600, channels: 3, background: '#888', noise } })
+      .jpeg()
+      .toBuffer(),
   };
-  const imports = ['./e2e/canvasPage', '@/platform/capture', '@/platform/fileStore'].map((from) => `export * from '${from}';`);
+  const imports = ['./e2e/canvasPage', '@/platform/capture', '@/platform/fileStore'].map(
+    (from) => `export * from '${from}';`,
+  );
   host = await servePage(
     imports.join('\n'),
-    Object.fromEntries(Object.entries(pictures).map(([path, file]) => [path, (_request, response) => response.end(file)])),
+    Object.fromEntries(
+      Object.entries(pictures).map(([path, file]) => [path, (_request, response) => response.end(file)]),
+    ),
   );
   page = await host.open({ deviceScaleFactor: 2 });
 });
 afterAll(() => host?.close());
 
-const picture = (id: string, x: number, y: number, more: Partial<DocumentComponent>) => ({
-  id, type: 'image', data: { uri: '/blue.png' }, position: { x, y }, style: { width: 200, height: 200 }, ...more,
-}) as DocumentComponent;
+const picture = (id: string, x: number, y: number, more: Partial<DocumentComponent>) =>
+  ({
+    id,
+    type: 'image',
+    data: { uri: '/blue.png' },
+    position: { x, y },
+    style: { width: 200, height: 200 },
+    ...more,
+  }) as DocumentComponent;
 
 /** Shown in its own size on this screen: a pixel for each of the document's. */
 const show = (components: DocumentComponent[]) =>
-  page.evaluate((document) => edit(document, null), { width: 720, height: 720, backgroundColor: '#ffffff', components } satisfies PhotoDocument);
+  page.evaluate((document) => edit(document, null), {
+    width: 720,
+    height: 720,
+    backgroundColor: '#ffffff',
+    components,
+  } satisfies PhotoDocument);
 
 async function takePicture() {
   const file = await page.evaluate(async () => {
@@ -63,7 +82,13 @@ it('shows shadows, borders, tints and masks, and saves them as it shows them', a
     picture('border', 20, 300, { containerStyle: { borderWidth: 20, borderColor: '#ff0000', borderRadius: 60 } }),
     picture('tint', 300, 300, { data: { uri: '/half.png' }, style: { width: 200, height: 200, tintColor: '#ff00ff' } }),
     picture('masks', 20, 560, {
-      data: { uri: '/blue.png', maskImage: '/half.png', maskTintColor: 'templateBackgroundColor', maskColor: '#ff000080', maskType: 'color' },
+      data: {
+        uri: '/blue.png',
+        maskImage: '/half.png',
+        maskTintColor: 'templateBackgroundColor',
+        maskColor: '#ff000080',
+        maskType: 'color',
+      },
       style: { width: 140, height: 140 },
     }),
   ]);
@@ -96,10 +121,12 @@ it('loads a large photo of its own no larger than the finished picture needs', a
   const photo = page.locator('img[src*="local-files"]');
   await photo.waitFor();
   const sizeOf = (image: HTMLImageElement) => image.decode().then(() => [image.naturalWidth, image.naturalHeight]);
-  const [width, height] = await photo.evaluate(sizeOf as never) as number[];
+  const [width, height] = (await photo.evaluate(sizeOf as never)) as number[];
   expect(width).toBeGreaterThanOrEqual(600);
   expect(width).toBeLessThan(1000);
   expect(width / height).toBeCloseTo(1.5, 1);
-  const saved = await sharp(await takePicture()).extract({ left: 0, top: 0, width: 600, height: 300 }).stats();
+  const saved = await sharp(await takePicture())
+    .extract({ left: 0, top: 0, width: 600, height: 300 })
+    .stats();
   expect(saved.channels[0].stdev).toBeGreaterThan(10);
 });

@@ -28,7 +28,11 @@ beforeAll(async () => {
   await context.grantPermissions(['geolocation'], { origin: app.address });
   await context.setGeolocation({ latitude: 30.25, longitude: 120.17 });
   const pictures = await Promise.all(
-    photos.map((background) => sharp({ create: { width: 900, height: 1200, channels: 3, background } }).jpeg().toBuffer()),
+    photos.map((background) =>
+      sharp({ create: { width: 900, height: 1200, channels: 3, background } })
+        .jpeg()
+        .toBuffer(),
+    ),
   );
   await supplyAlbum(context, pictures);
 });
@@ -49,7 +53,7 @@ it('leads from a photo to a work that its author alone can see and delete', asyn
   await choose(0);
   await text('下一步(1)').click();
   const tip = page.getByRole('button', { name: '下一条提示' });
-  for (await tip.waitFor(); (await tip.count()) > 0; ) await tip.click();
+  for (await tip.waitFor(); (await tip.count()) > 0;) await tip.click();
   await finishPicture();
 
   await page.getByRole('button', { name: '添加图片' }).last().click();
@@ -87,7 +91,12 @@ it('leads from a photo to a work that its author alone can see and delete', asyn
   const { ask } = signInAs(app, 1);
   const { works } = await ask(api.worksDetail, { works_id: id });
   expect(works).toMatchObject({
-    title: '断桥残雪', description: '去湖边走一走。', tags: ['一日一诗', '西湖', '初雪'], city: '杭州市', address: '灵隐寺', public: false,
+    title: '断桥残雪',
+    description: '去湖边走一走。',
+    tags: ['一日一诗', '西湖', '初雪'],
+    city: '杭州市',
+    address: '灵隐寺',
+    public: false,
   });
   const [first] = await Promise.all(
     works.images.map(async ({ image }: any) => sharp(Buffer.from(await (await fetch(image)).arrayBuffer())).stats()),
@@ -105,16 +114,24 @@ it('makes one work when the answer to the first try was lost', async () => {
   const before = published().length;
   await finishPicture();
   await field('添加标题更容易被推荐哦~').fill('初稿');
-  await page.route(`**${new URL(app.address + api.works.publish).pathname}`, async (route) => {
-    await route.fetch();
-    await route.abort();
-  }, { times: 1 });
+  await page.route(
+    `**${new URL(app.address + api.works.publish).pathname}`,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
   await text('发布').click();
   await text('网络似乎不太给力～').waitFor();
   await field('添加标题更容易被推荐哦~').fill('定稿');
   await text('发布').click();
   await text('继续编辑').waitFor();
-  expect(published().slice(0, -before).map(({ title }) => title)).toEqual(['定稿']);
+  expect(
+    published()
+      .slice(0, -before)
+      .map(({ title }) => title),
+  ).toEqual(['定稿']);
   await text('继续编辑').click();
   await untilStill(page);
 });
@@ -122,7 +139,9 @@ it('makes one work when the answer to the first try was lost', async () => {
 it('makes one work when the app was closed before the answer came, and the draft was put aside', async () => {
   const before = published().length;
   await finishPicture();
-  await page.route(`**${new URL(app.address + api.works.publish).pathname}`, (route) => void route.fetch(), { times: 1 });
+  await page.route(`**${new URL(app.address + api.works.publish).pathname}`, (route) => void route.fetch(), {
+    times: 1,
+  });
   await text('发布').click();
   await until(() => published().length > before);
   await page.reload();
@@ -134,7 +153,11 @@ it('makes one work when the app was closed before the answer came, and the draft
   await field('添加标题更容易被推荐哦~').fill('重启之后');
   await text('发布').click();
   await text('继续编辑').waitFor();
-  expect(published().slice(0, -before).map(({ title }) => title)).toEqual(['重启之后']);
+  expect(
+    published()
+      .slice(0, -before)
+      .map(({ title }) => title),
+  ).toEqual(['重启之后']);
   await text('继续编辑').click();
   await untilStill(page);
 });
@@ -168,5 +191,7 @@ it('keeps the picture and what was written when the network fails, also over a r
   expect(published()).toHaveLength(before + 1);
   const [{ id, ...works }] = published();
   expect(works).toMatchObject({ title: '未了', description: '明天再写。' });
-  expect(app.service.db.prepare('SELECT count(*) AS pictures FROM worksImages WHERE worksId = ?').get(id)).toEqual({ pictures: 2 });
+  expect(app.service.db.prepare('SELECT count(*) AS pictures FROM worksImages WHERE worksId = ?').get(id)).toEqual({
+    pictures: 2,
+  });
 });

@@ -30,8 +30,12 @@ it('takes a video from the album to a work that plays it, with what was written 
   await choose(0);
   await text('发布').click();
   await page.getByPlaceholder('添加正文...').waitFor({ state: 'hidden' });
-  const query = 'SELECT hasVideo, works.description, video, image FROM works JOIN worksImages ON worksId = works.id ORDER BY works.id DESC';
+  const query =
+    'SELECT hasVideo, works.description, video, image FROM works JOIN worksImages ON worksId = works.id ORDER BY works.id DESC';
   expect(app.service.db.prepare(query).get()).toEqual({
-    hasVideo: 1, description: '听雨', video: expect.stringMatching(/\.mp4$/), image: expect.stringMatching(/\.(jpg|webp|png)$/),
+    hasVideo: 1,
+    description: '听雨',
+    video: expect.stringMatching(/\.mp4$/),
+    image: expect.stringMatching(/\.(jpg|webp|png)$/),
   });
 });

@@ -1,4 +1,4 @@
-import type {  } from 'playwright-core';
+import type {} from 'playwright-core';
 import sharp from 'sharp';
 
 import type { Files } from '@/platform/contracts';
@@ -62,6 +62,11 @@ test('a picture is mirrored, turned, cut and coloured, on the screen and in its 
   expect([made.width, made.height, info.width, info.height]).toEqual([50, 100, 50, 100]);
   for (const pixels of [[...data], seen]) {
     const at = (x: number, y: number) => pixels.slice((y * 50 + x) * 4, (y * 50 + x) * 4 + 4);
-    expect([at(2, 5)[3], at(40, 5), at(2, 95), at(40, 95)]).toEqual([0, [0, 128, 0, 255], [0, 0, 128, 255], [128, 0, 0, 255]]);
+    expect([at(2, 5)[3], at(40, 5), at(2, 95), at(40, 95)]).toEqual([
+      0,
+      [0, 128, 0, 255],
+      [0, 0, 128, 255],
+      [128, 0, 0, 255],
+    ]);
   }
 });

@@ -53,7 +53,9 @@ export async function servePage(imports: string, answers: Record<string, Request
     else if (path === '/') {
       response.setHeader('Content-Type', 'text/html; charset=utf-8');
       const style = /<style>.*?<\/style>/s.exec(readFileSync('public/index.html', 'utf8'))![0];
-      response.end(`<!doctype html><head>${style}</head><body><script src="/stdin.js"></script><script>Object.assign(window, modules)</script>`);
+      response.end(
+        `<!doctype html><head>${style}</head><body><script src="/stdin.js"></script><script>Object.assign(window, modules)</script>`,
+      );
     } else response.writeHead(404).end();
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));

@@ -5,11 +5,13 @@ import type { Page } from 'playwright-core';
 const readStore = (page: Page, name: 'files' | 'keyValue', keys: RegExp): Promise<[key: string, value: any][]> =>
   page.evaluate(
     async ([store, wanted]) => {
-      const answer = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
+      const answer = (request: IDBRequest) =>
+        new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)));
       const entries = (await answer(indexedDB.open('quillet'))).transaction(store).objectStore(store);
       const keys: string[] = (await answer(entries.getAllKeys())).filter((key: string) => RegExp(wanted).test(key));
       const values = await Promise.all(keys.map((key) => answer(entries.get(key))));
-      const plain = (value: unknown) => (value instanceof Blob ? value.arrayBuffer().then((bytes) => [...new Uint8Array(bytes)]) : value);
+      const plain = (value: unknown) =>
+        value instanceof Blob ? value.arrayBuffer().then((bytes) => [...new Uint8Array(bytes)]) : value;
       return Promise.all(values.map(async (value, place) => [keys[place], await plain(value)] as [string, any]));
     },
     [name, keys.source] as const,

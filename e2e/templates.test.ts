@@ -14,7 +14,11 @@ let page: Page;
 beforeAll(async () => {
   app = await openApp();
   const context = await app.newContext();
-  await supplyAlbum(context, [await sharp({ create: { width: 900, height: 1200, channels: 3, background: '#375bf5' } }).jpeg().toBuffer()]);
+  await supplyAlbum(context, [
+    await sharp({ create: { width: 900, height: 1200, channels: 3, background: '#375bf5' } })
+      .jpeg()
+      .toBuffer(),
+  ]);
   page = await context.newPage();
   await page.goto('/');
   await enterHome(page);
@@ -23,7 +27,8 @@ afterAll(() => app?.close());
 
 const inSight = (words: string) => page.getByText(words, { exact: true }).locator('visible=true').first();
 
-const inTiles = (template: string) => page.getByRole('button', { name: template, exact: true }).locator('visible=true').first();
+const inTiles = (template: string) =>
+  page.getByRole('button', { name: template, exact: true }).locator('visible=true').first();
 
 /** The photo that the working draft shows, and the template around it. */
 async function workingDraft() {

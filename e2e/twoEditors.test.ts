@@ -15,7 +15,8 @@ const text = (words: string) => page.getByText(words, { exact: true }).last();
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
 
 /** The words on the canvas in front. */
-const isWritten = async (words: string) => (await page.locator('svg text', { hasText: words }).filter({ visible: true }).count()) > 0;
+const isWritten = async (words: string) =>
+  (await page.locator('svg text', { hasText: words }).filter({ visible: true }).count()) > 0;
 
 /** Writes a new text on the picture. */
 async function write(words: string) {

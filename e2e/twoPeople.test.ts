@@ -20,7 +20,10 @@ beforeAll(async () => {
 afterAll(() => app?.close());
 
 const send = (page: Page, chatId: string, text: string) =>
-  page.evaluate(async ([to, words]) => void (await (await IMClient.createConversation(to)).sendMessage(words)), [chatId, text]);
+  page.evaluate(
+    async ([to, words]) => void (await (await IMClient.createConversation(to)).sendMessage(words)),
+    [chatId, text],
+  );
 
 /** Which of these stand in what the app keeps by key in this browser, but for the feed that everybody sees. */
 async function findStored(page: Page, texts: string[]) {
@@ -64,7 +67,10 @@ test('a message shows at the other person, and a sign-out leaves nothing of them
   expect({ isDigg, isFollowed }).toEqual({ isDigg: false, isFollowed: false });
   await send(one, left.chatId, '你还在吗');
   await send(one, app.service.person(next)!.chatId, '你好');
-  await other.getByRole('button', { name: `${app.service.person(writer)!.username} 你好` }).first().waitFor();
+  await other
+    .getByRole('button', { name: `${app.service.person(writer)!.username} 你好` })
+    .first()
+    .waitFor();
   expect(await other.getByText('你还在吗').count()).toBe(0);
 
   await other.reload();

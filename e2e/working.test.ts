@@ -32,7 +32,9 @@ const photoOf = (name: string) => ({ uri: `${app.address}/samples/photos/${name}
 
 /** Where something of the picture is, once all has come. */
 async function lookAt(part: Locator) {
-  await page.waitForFunction(() => document.fonts.status === 'loaded' && Array.from(document.images).every(({ complete }) => complete));
+  await page.waitForFunction(
+    () => document.fonts.status === 'loaded' && Array.from(document.images).every(({ complete }) => complete),
+  );
   await untilStill(page);
   return (await part.boundingBox())!;
 }
@@ -75,7 +77,14 @@ it('makes a picture that looks like the canvas', async () => {
   const [made] = (await storedFiles(page, /cache\/pictures\/.*jpg$/)).slice(-1);
   const size = { width: Math.round(area.width), height: Math.round(area.height) };
   const [one, other] = await Promise.all(
-    [seen, made].map((picture) => sharp(picture).resize({ ...size, fit: 'fill' }).blur(2).removeAlpha().raw().toBuffer()),
+    [seen, made].map((picture) =>
+      sharp(picture)
+        .resize({ ...size, fit: 'fill' })
+        .blur(2)
+        .removeAlpha()
+        .raw()
+        .toBuffer(),
+    ),
   );
   let differing = 0;
   for (let at = 0; at < one.length; at++) if (Math.abs(one[at] - other[at]) > 40) differing++;
@@ -117,7 +126,10 @@ it('takes photo and poem along to another template', async () => {
 it('edits the photo that stands in for a missing one', async () => {
   page = await app.openAs(2);
   await knowMarkupEditor(page);
-  await openScreen(page, 'photoWorking', { image: { uri: 'login_background', width: 750, height: 1334 }, sentences: [poem] });
+  await openScreen(page, 'photoWorking', {
+    image: { uri: 'login_background', width: 750, height: 1334 },
+    sentences: [poem],
+  });
   await untilStill(page);
   const before = await photo().getAttribute('src');
   await text('图片').filter({ visible: true }).last().click();

@@ -80,7 +80,9 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
 
 /** The service sends these in place of the files themselves: scripts by Brotli where the browser takes it, a sixth less. */
 async function compress(folder: string) {
-  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => /\.(js|html|otf|ttf|wasm)$/.test(file));
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) =>
+    /\.(js|html|otf|ttf|wasm)$/.test(file),
+  );
   // The best quality takes twice as long for hardly less.
   const thorough = { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } };
   await Promise.all(

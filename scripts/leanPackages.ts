@@ -35,14 +35,18 @@ const replaced: Record<string, string> = {
   'Animated/components/AnimatedSectionList.js': nothing,
   'Animated/AnimatedMock.js': nothing,
   // Its own looks for the manager among all components at once.
-  '@react-navigation/stack/lib/module/views/InteractionManager.js': "export { InteractionManager } from 'react-native';",
+  '@react-navigation/stack/lib/module/views/InteractionManager.js':
+    "export { InteractionManager } from 'react-native';",
 };
 
 /** Places of modules, and what stands there instead. */
 const corrected: Record<string, [string, string][]> = {
   // Measuring each picture makes the browser lay out the whole page, and only these two need it.
   'react-native-web/dist/exports/Image/index.js': [
-    ['onLayout: handleLayout', "onLayout: onLayout || resizeMode === 'center' || resizeMode === 'repeat' ? handleLayout : undefined"],
+    [
+      'onLayout: handleLayout',
+      "onLayout: onLayout || resizeMode === 'center' || resizeMode === 'repeat' ? handleLayout : undefined",
+    ],
   ],
   // A style becomes rules of the page when a view first has it, not when its screen's script comes.
   'react-native-web/dist/exports/StyleSheet/index.js': [

@@ -42,7 +42,11 @@ async function measureApp() {
     note('… right after a change', milliseconds(editor.changed), '90 ms');
     note('… a second after opening', milliseconds(editor.opened), '100 ms');
     note('… right after a change, with a processor slowed 4 times', milliseconds(editor.slowed), '250 ms');
-    note('… frames lost when somebody drags on after a pause, slowed as much', String(editor.draggedOn.lostFrames), '0');
+    note(
+      '… frames lost when somebody drags on after a pause, slowed as much',
+      String(editor.draggedOn.lostFrames),
+      '0',
+    );
 
     const markup = await measureMarkupEditor(app);
     note('markup editor: script for each move of a component', milliseconds(markup.dragged.average), '2.2 ms');

@@ -26,7 +26,8 @@ function installTools() {
   // Its walk is left out where there is none.
   const hasFirefox = process.env.FIREFOX || found('which', 'firefox-esr') || found('which', 'firefox');
   const canInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version');
-  const install = (...packages) => canInstall && found('apt-get', 'install', '-y', '--no-install-recommends', ...packages);
+  const install = (...packages) =>
+    canInstall && found('apt-get', 'install', '-y', '--no-install-recommends', ...packages);
   if (canInstall && (missing.length > 0 || !hasFirefox)) spawnSync('apt-get', ['update'], { stdio: 'ignore' });
   if (!hasFirefox && !install('firefox-esr')) console.log('Without Firefox its test is left out.');
   if (missing.length === 0 || install('fontconfig', ...missing)) return;

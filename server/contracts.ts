@@ -155,8 +155,17 @@ export interface FileKeeper {
 
 export interface Notice {
   eventType:
-    'works-like' | 'works-comment' | 'new-works-v2' | 'works-delete' | 'user-follows' | 'mention' | 'user-feedback'
-    | 'mood-wall-like' | 'mood-wall-comment' | 'talk-comment' | 'works-tip';
+    | 'works-like'
+    | 'works-comment'
+    | 'new-works-v2'
+    | 'works-delete'
+    | 'user-follows'
+    | 'mention'
+    | 'user-feedback'
+    | 'mood-wall-like'
+    | 'mood-wall-comment'
+    | 'talk-comment'
+    | 'works-tip';
   message: LiveNotice;
   /** The user who caused it; 0 for the app itself. */
   from: number;

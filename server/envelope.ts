@@ -7,7 +7,8 @@ import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:
 import type { Keys } from '@/services/cipher';
 import type { ReplyData, RequestData } from './contracts';
 
-const md5 = (...parts: (Buffer | string)[]) => parts.reduce((hash, part) => hash.update(part), createHash('md5')).digest();
+const md5 = (...parts: (Buffer | string)[]) =>
+  parts.reduce((hash, part) => hash.update(part), createHash('md5')).digest();
 
 function deriveKey(passphrase: string, salt: Buffer) {
   const first = md5(passphrase, salt);

@@ -25,7 +25,9 @@ const publish = (image: string) => person.ask(api.works.publish, { imageFiles: [
 /** A red and a blue half. */
 const drawing = () => {
   const half = { create: { width: 40, height: 80, channels: 3 as const, background: '#22c' } };
-  return sharp({ create: { width: 80, height: 80, channels: 3, background: '#c22' } }).composite([{ input: half, left: 0, top: 0 }]);
+  return sharp({ create: { width: 80, height: 80, channels: 3, background: '#c22' } }).composite([
+    { input: half, left: 0, top: 0 },
+  ]);
 };
 const secret = 'GPS 30.25 120.17';
 const box = (name: string, ...content: (string | Buffer)[]) => {
@@ -47,16 +49,29 @@ describe('nothing tells where a file was made:', () => {
     [
       'a photo with notes of every kind',
       async () => {
-        const photo = await drawing().withExif({ IFD0: { Copyright: secret } }).jpeg().toBuffer();
+        const photo = await drawing()
+          .withExif({ IFD0: { Copyright: secret } })
+          .jpeg()
+          .toBuffer();
         const notes = Buffer.concat([marked(0xed), marked(0xfe), marked(0xe2)]);
         return Buffer.concat([after(photo, 2, notes), Buffer.from(secret)]);
       },
     ],
-    ['a PNG with a text', async () => after(await drawing().png().toBuffer(), 33, Buffer.concat([box('tEXt', secret), Buffer.alloc(4)]).fill(secret.length, 3, 4))],
+    [
+      'a PNG with a text',
+      async () =>
+        after(
+          await drawing().png().toBuffer(),
+          33,
+          Buffer.concat([box('tEXt', secret), Buffer.alloc(4)]).fill(secret.length, 3, 4),
+        ),
+    ],
     [
       'a moving picture',
       async () => {
-        const frames = await sharp([await drawing().png().toBuffer(), await drawing().negate().png().toBuffer()], { join: { animated: true } })
+        const frames = await sharp([await drawing().png().toBuffer(), await drawing().negate().png().toBuffer()], {
+          join: { animated: true },
+        })
           .withExif({ IFD0: { Copyright: secret } })
           .webp({ lossless: true })
           .toBuffer();
@@ -69,7 +84,11 @@ describe('nothing tells where a file was made:', () => {
       async () => {
         const gif = await drawing().gif().toBuffer();
         const start = 13 + 3 * 2 ** ((gif[10] & 7) + 1) * (gif[10] >> 7);
-        return after(gif, start, Buffer.concat([Buffer.from([0x21, 0xfe, secret.length]), Buffer.from(secret), Buffer.from([0])]));
+        return after(
+          gif,
+          start,
+          Buffer.concat([Buffer.from([0x21, 0xfe, secret.length]), Buffer.from(secret), Buffer.from([0])]),
+        );
       },
     ],
   ])('%s', async (_what, make) => {
@@ -83,7 +102,11 @@ describe('nothing tells where a file was made:', () => {
 
   test('a video', async () => {
     const note = box('udta', box('\xa9xyz', secret));
-    const video = Buffer.concat([box('ftyp', 'isom0000'), box('moov', box('mvhd', 'time'), box('trak', note), note), box('mdat', 'sound')]);
+    const video = Buffer.concat([
+      box('ftyp', 'isom0000'),
+      box('moov', box('mvhd', 'time'), box('trak', note), note),
+      box('mdat', 'sound'),
+    ]);
     const kept = readFileSync(fileOf((await send(video)).uri));
     expect(kept.includes('30.25')).toBe(false);
     expect([kept.length, kept.indexOf('sound')]).toEqual([video.length, video.indexOf('sound')]);
@@ -132,7 +155,8 @@ test('a sweep removes what nobody knows and what was never published', async () 
 test('no number of sizes asked for fills the disk', async () => {
   const { uri } = await send(await drawing().resize(3000).jpeg().toBuffer());
   const folder = join(running.service.dataFolder, 'copies');
-  for (let width = 1; width <= 200; width++) await fetch(`${uri}?x-oss-process=image/resize,w_${width}/quality,q_${width % 70}`);
+  for (let width = 1; width <= 200; width++)
+    await fetch(`${uri}?x-oss-process=image/resize,w_${width}/quality,q_${width % 70}`);
   const [name] = readdirSync(folder);
   expect(readdirSync(join(folder, name)).length).toBeLessThan(8);
 

@@ -71,7 +71,11 @@ async function cleanPicture(bytes: Buffer, kind: PictureKind): Promise<Buffer> {
   const isUpright = orientation === 1 || pages > 1;
   return isUpright
     ? plainPicture(bytes, kind)
-    : openPicture(bytes, { failOn: 'none' }).autoOrient().keepIccProfile().toFormat(kind === 'jpg' ? 'jpeg' : kind, { quality: 92 }).toBuffer();
+    : openPicture(bytes, { failOn: 'none' })
+        .autoOrient()
+        .keepIccProfile()
+        .toFormat(kind === 'jpg' ? 'jpeg' : kind, { quality: 92 })
+        .toBuffer();
 }
 
 /** Phones write some pictures in the same box as videos; those are not for browsers. */

@@ -16,7 +16,10 @@ export function helperThread<Question, Answer>(file: string, workerData?: object
     const waiting: Started<Answer>['waiting'] = new Map();
     // A thread doesn't read TypeScript by itself.
     const files = [require.resolve('tsx/cjs'), join(__dirname, file)];
-    const thread = new Worker(files.map((each) => `require(${JSON.stringify(each)});`).join(''), { eval: true, workerData });
+    const thread = new Worker(files.map((each) => `require(${JSON.stringify(each)});`).join(''), {
+      eval: true,
+      workerData,
+    });
     thread.on('message', ({ number, answer }: { number: number; answer: Answer }) => {
       waiting.get(number)?.(answer);
       waiting.delete(number);

@@ -18,7 +18,12 @@ const unseen =
 
 /** A name as people see it, on one line: two that look the same are the same. */
 export function visibleName(value: unknown): string {
-  return text(text(value).replace(/[\r\n\t\u2028\u2029]/g, ' ').normalize('NFC').replace(unseen, ''));
+  return text(
+    text(value)
+      .replace(/[\r\n\t\u2028\u2029]/g, ' ')
+      .normalize('NFC')
+      .replace(unseen, ''),
+  );
 }
 
 /** Ids of a list, without repeats; a single id counts as a list of one. */

@@ -18,12 +18,13 @@ export function kindOf(bytes: Buffer): PictureKind | undefined {
 /** Marked pieces up to the first scan, then the scans themselves up to the end of the picture. */
 function plainJpeg(bytes: Buffer): Buffer {
   const kept = [bytes.subarray(0, 2)];
-  for (let at = 2; ; ) {
+  for (let at = 2; ;) {
     const marker = bytes[at + 1];
     const next = at + 2 + bytes.readUInt16BE(at + 2);
     const isNote = marker === 0xfe || (marker >= 0xe1 && marker <= 0xef);
     // Two of the pieces for programs tell how the colours are meant.
-    const isColour = (marker === 0xe2 && bytes.toString('latin1', at + 4, at + 15) === 'ICC_PROFILE') || marker === 0xee;
+    const isColour =
+      (marker === 0xe2 && bytes.toString('latin1', at + 4, at + 15) === 'ICC_PROFILE') || marker === 0xee;
     if (marker === 0xda) {
       const end = bytes.indexOf(Buffer.from([0xff, 0xd9]), next);
       return Buffer.concat([...kept, bytes.subarray(at, end < 0 ? undefined : end + 2)]);
@@ -38,7 +39,7 @@ const pngParts = /^(IHDR|PLTE|IDAT|IEND|tRNS|gAMA|cHRM|sRGB|iCCP|cICP|sBIT|pHYs|
 
 function plainPng(bytes: Buffer): Buffer {
   const kept = [bytes.subarray(0, 8)];
-  for (let at = 8; at + 12 <= bytes.length; ) {
+  for (let at = 8; at + 12 <= bytes.length;) {
     const name = bytes.toString('latin1', at + 4, at + 8);
     const next = at + 12 + bytes.readUInt32BE(at);
     if (pngParts.test(name)) kept.push(bytes.subarray(at, next));
@@ -52,7 +53,7 @@ const webpParts = /^(VP8 |VP8L|VP8X|ALPH|ANIM|ANMF|ICCP)$/;
 
 function plainWebp(bytes: Buffer): Buffer {
   const kept: Buffer[] = [];
-  for (let at = 12; at + 8 <= bytes.length; ) {
+  for (let at = 12; at + 8 <= bytes.length;) {
     const name = bytes.toString('latin1', at, at + 4);
     const length = bytes.readUInt32LE(at + 4);
     const next = at + 8 + length + (length % 2);
@@ -98,7 +99,7 @@ const notes = /^(udta|meta|uuid)$/;
 /** Blanks the notes of a video where they lie: what plays it finds pictures and sound by their places. */
 async function blankNotes(file: FileHandle, from: number, to: number): Promise<void> {
   const head = Buffer.alloc(16);
-  for (let at = from; at + 8 <= to; ) {
+  for (let at = from; at + 8 <= to;) {
     await file.read(head, 0, 16, at);
     const name = head.toString('latin1', 4, 8);
     const isLong = head.readUInt32BE(0) === 1;

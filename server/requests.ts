@@ -5,7 +5,15 @@
 import { createHash } from 'node:crypto';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
-import { type Call, type Endpoint, type Handler, type Limits, Refusal, type RequestData, type Service } from './contracts';
+import {
+  type Call,
+  type Endpoint,
+  type Handler,
+  type Limits,
+  Refusal,
+  type RequestData,
+  type Service,
+} from './contracts';
 import { atOnce, sql } from './database';
 import { type OpenedRequest, sealReply } from './envelope';
 import { text, whole } from './input';

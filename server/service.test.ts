@@ -106,7 +106,9 @@ describe('what people send in', () => {
       'keywords geolocation mobile code mobiles lastId lat lng elementIds tag message pushDeviceId public worksType ' +
       'id m_id mode bubble current_mood attachments topic_id amount account paymethod order_id trade_no toUserId worksId sendId ' +
       'sentence original final proof openid_type word_id words_id template templateId template_ids keyword poemMode adcode url';
-    const paths = features.flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path)).filter((path) => path !== api.logout);
+    const paths = features
+      .flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path))
+      .filter((path) => path !== api.logout);
     for (const value of odd) {
       const data = Object.fromEntries(fields.split(' ').map((field) => [field, value]));
       await Promise.allSettled(paths.map((path) => reader.ask(path, data)));
@@ -120,7 +122,7 @@ describe('what people send in', () => {
     ['a list', { message: Array.from({ length: 5000 }, () => 1) }],
     ['a list within another', { geolocation: [{ deep: Array.from({ length: 5000 }, () => 1) }] }],
     ['a tower of lists', { geolocation: JSON.parse('['.repeat(1000) + ']'.repeat(1000)) }],
-  ])('%s that is too long is refused by every endpoint that needn\'t take it', async (_what, data) => {
+  ])("%s that is too long is refused by every endpoint that needn't take it", async (_what, data) => {
     for (const path of [api.users.search, api.messages.setReadNotifications, api.getConfig]) {
       await expect(signedOut(path, data)).rejects.toThrow('内容太多了');
     }
@@ -141,7 +143,9 @@ describe('what people send in', () => {
     const send = (path: string) =>
       fetch(running.address + path, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body });
     const replies = [await send(api.worksDigg), await send(api.worksDigg), await send(api.works.addFavorite)];
-    const results = await Promise.all(replies.map(async (reply) => ((await reply.json()) as { result: string }).result));
+    const results = await Promise.all(
+      replies.map(async (reply) => ((await reply.json()) as { result: string }).result),
+    );
     expect(results).toEqual(['success', 'fail', 'fail']);
     expect(replies.map(({ headers }) => Number(headers.get('X-Service-Time')))).toEqual([0, time * 1000, time * 1000]);
   });
@@ -186,7 +190,10 @@ describe('files', () => {
     const large = await fetch(`${uri}?x-oss-process=image/resize,w_99999`);
     expect(await sharp(Buffer.from(await large.arrayBuffer())).metadata()).toMatchObject({ format: 'png', width: 600 });
     const covering = await fetch(`${uri}?x-oss-process=image/resize,m_mfit,w_100,h_100/quality,q_95`);
-    expect(await sharp(Buffer.from(await covering.arrayBuffer())).metadata()).toMatchObject({ width: 200, height: 100 });
+    expect(await sharp(Buffer.from(await covering.arrayBuffer())).metadata()).toMatchObject({
+      width: 200,
+      height: 100,
+    });
   });
 
   test('sample works come with their pictures, and with what these were made of', async () => {

@@ -89,7 +89,11 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
     if (statusCode >= 500) console.error(error);
     void reply.code(statusCode).send(statusCode >= 500 ? 'Something went wrong\n' : 'Bad request\n');
   });
-  addEndpoints(app, service, features.flatMap(({ endpoints = [] }) => endpoints));
+  addEndpoints(
+    app,
+    service,
+    features.flatMap(({ endpoints = [] }) => endpoints),
+  );
   for (const { routes } of features) routes?.(app, service);
   await serveSite(app, service);
   app.setNotFoundHandler(async (request, reply) => {

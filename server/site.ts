@@ -24,7 +24,10 @@ const pageRoutes = [
 
 /** Some sample people under the names that a friend would give them, and somebody who isn't here. */
 function contactsOf({ settings: { testMobile } }: Service) {
-  const known = ['小苏', '老顾', '青禾姐', '江江'].map((name, place) => ({ name, mobiles: [`+86 ${Number(testMobile) + 2 + place}`] }));
+  const known = ['小苏', '老顾', '青禾姐', '江江'].map((name, place) => ({
+    name,
+    mobiles: [`+86 ${Number(testMobile) + 2 + place}`],
+  }));
   return [...known, { name: '物业前台', mobiles: ['0571-88886666'] }];
 }
 
@@ -74,7 +77,8 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   // The album once had some photos in its own folder, and drafts in browsers still name them there.
   for (const { file } of listPhotos()) {
     app.get(`/samples/album/${file}`, ({ url }, reply) =>
-      reply.header('Access-Control-Allow-Origin', '*').redirect(url.replace('/album/', '/photos/')));
+      reply.header('Access-Control-Allow-Origin', '*').redirect(url.replace('/album/', '/photos/')),
+    );
   }
 
   app.get('/settings.js', (request, reply) =>

@@ -56,7 +56,9 @@ export async function sendFile(
   const fields = { oss: '', scene, _userid: String(person.user_id), _token: person.token, item: '' };
   for (const [field, value] of Object.entries(fields)) form.append(field, value);
   const headers = { Authorization: `Bearer ${person.user_id} ${person.token}` };
-  const reply: any = await (await fetch(address + api.users.uploadFile, { method: 'POST', headers, body: form })).json();
+  const reply: any = await (
+    await fetch(address + api.users.uploadFile, { method: 'POST', headers, body: form })
+  ).json();
   return { result: reply.result, ...JSON.parse(decrypt(reply.response, service.settings.aesKey)) };
 }
 

@@ -24,7 +24,10 @@ beforeEach(() => {
 afterEach(() => rmSync(dataFolder, { recursive: true }));
 
 test('the first data folders go on working, and nothing is added to them twice', async () => {
-  for (const [person, likes] of [[8, 9], [9, 10]]) {
+  for (const [person, likes] of [
+    [8, 9],
+    [9, 10],
+  ]) {
     const running = await createService({ dataFolder, port: 0 });
     const { ask } = signInAs(running, person);
     for (const id of [1, 2, 3]) expect((await ask(api.worksDetail, { works_id: id })).works.images).toHaveLength(1);

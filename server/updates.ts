@@ -68,7 +68,8 @@ export async function bringUpToDate(service: Service, features: Feature[]): Prom
     db.exec('COMMIT');
   } catch (error) {
     db.exec('ROLLBACK');
-    if (taken.size > 0) console.error(`The data could not be brought up to date. It is as before, with a copy in ${copy}`);
+    if (taken.size > 0)
+      console.error(`The data could not be brought up to date. It is as before, with a copy in ${copy}`);
     throw error;
   }
   db.pragma('foreign_keys = ON');

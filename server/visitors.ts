@@ -62,7 +62,8 @@ export class Visitors {
   }
 
   private showOut(userId: number, token?: string): void {
-    const hasLeft = (one: Pick<Visitor, 'userId' | 'token'>) => one.userId === userId && (!token || one.token === token);
+    const hasLeft = (one: Pick<Visitor, 'userId' | 'token'>) =>
+      one.userId === userId && (!token || one.token === token);
     for (const [ticket, holder] of this.tickets) if (hasLeft(holder)) this.tickets.delete(ticket);
     for (const visitor of this.inside) {
       if (!hasLeft(visitor)) continue;

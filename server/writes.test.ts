@@ -17,7 +17,9 @@ let time = Math.floor(Date.now() / 1000);
 beforeAll(async () => {
   running = await startFresh({ now: () => time, sendSms: (_mobile, text) => void (code = /\d{6}/.exec(text)![0]) });
   [me, friend] = [signInAs(running, 3), signInAs(running, 2)];
-  picture = await sharp({ create: { width: 40, height: 30, channels: 3, background: '#c33' } }).png().toBuffer();
+  picture = await sharp({ create: { width: 40, height: 30, channels: 3, background: '#c33' } })
+    .png()
+    .toBuffer();
   jest.spyOn(console, 'error').mockImplementation();
 });
 afterAll(() => running.close());
@@ -34,7 +36,10 @@ async function endAt(number: number, ask: () => Promise<unknown>) {
       return original.apply(this, values);
     });
   });
-  const isDone = await ask().then(() => true, () => false);
+  const isDone = await ask().then(
+    () => true,
+    () => false,
+  );
   for (const way of ways) way.mockRestore();
   return { isDone, hasEnded: writes >= number };
 }
@@ -42,10 +47,16 @@ async function endAt(number: number, ask: () => Promise<unknown>) {
 /** All records but for counted tries, which stay whatever comes of a request. */
 function everything() {
   const { db } = running.service;
-  const tables = db.prepare("SELECT name FROM sqlite_master WHERE type = 'table' AND sql NOT LIKE '%fts5%'").pluck().all() as string[];
+  const tables = db
+    .prepare("SELECT name FROM sqlite_master WHERE type = 'table' AND sql NOT LIKE '%fts5%'")
+    .pluck()
+    .all() as string[];
   const kept = tables.filter((name) => !['passwordTries', 'captchas'].includes(name) && !name.includes('Text_'));
   return Object.fromEntries(
-    kept.map((name) => [name, JSON.stringify(db.prepare(`SELECT * FROM ${name}`).all(), (key, value) => (key === 'tries' ? 0 : value))]),
+    kept.map((name) => [
+      name,
+      JSON.stringify(db.prepare(`SELECT * FROM ${name}`).all(), (key, value) => (key === 'tries' ? 0 : value)),
+    ]),
   );
 }
 
@@ -65,16 +76,26 @@ const ownMobile = () => running.service.db.prepare('SELECT mobile FROM users WHE
 /** What an endpoint is asked where the usual fields aren't enough. */
 const requests: Record<string, () => object | Promise<object>> = {
   [api.works.publish]: async () => ({
-    imageFiles: [await upload()], title: '雨', tags: '雨,夜', isPublic: true, publicationId: 'one', description: '@[a](id:2)', mentions: [{ id: 2 }],
+    imageFiles: [await upload()],
+    title: '雨',
+    tags: '雨,夜',
+    isPublic: true,
+    publicationId: 'one',
+    description: '@[a](id:2)',
+    mentions: [{ id: 2 }],
   }),
   [api.works.forward]: () => ({ works_id: publishAs(running, friend), content: '看', comment: true, sendId: 'two' }),
   [api.worksDelete]: () => ({ works_id: publishAs(running, me) }),
   [api.works.setPublic]: () => ({ works_id: publishAs(running, me), public: false }),
   [api.worksCommentDelete]: async () => ({
-    comment_id: (await me.ask(api.worksCommentPost, { works_id: publishAs(running, friend), content: '好' })).comment.id,
+    comment_id: (await me.ask(api.worksCommentPost, { works_id: publishAs(running, friend), content: '好' })).comment
+      .id,
   }),
   [api.register]: async () => ({
-    ...(await codeFor(api.sendVerify, '15500000001')), username: '新来的人', password: 'secret1', avatar: picture.toString('base64'),
+    ...(await codeFor(api.sendVerify, '15500000001')),
+    username: '新来的人',
+    password: 'secret1',
+    avatar: picture.toString('base64'),
   }),
   [api.checkVerify]: () => codeFor(api.sendVerify, ownMobile()),
   [api.sendVerify]: () => ({ mobile: '15500000002' }),
@@ -91,14 +112,28 @@ const requests: Record<string, () => object | Promise<object>> = {
 
 /** Fields that many endpoints ask for. */
 const usual = () => ({
-  works_id: publishAs(running, friend), user_id: 2, follow_id: 2, black_user_id: 9, content: '你好', feedback: '你好', type: 'add', medias_id: 1,
-  base64Str: picture.toString('base64'), username: '另一个名字', sex: 1, birthday: '1990-01-01', introduction: '我', pushDeviceId: 'phone',
+  works_id: publishAs(running, friend),
+  user_id: 2,
+  follow_id: 2,
+  black_user_id: 9,
+  content: '你好',
+  feedback: '你好',
+  type: 'add',
+  medias_id: 1,
+  base64Str: picture.toString('base64'),
+  username: '另一个名字',
+  sex: 1,
+  birthday: '1990-01-01',
+  introduction: '我',
+  pushDeviceId: 'phone',
   geolocation: { latitude: 30, longitude: 120 },
 });
 
 /** They end this person's sign-in. */
 const last: string[] = [api.logout, api.resetpwd, api.users.cancelAccount];
-const paths = features.flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path)).filter((path) => !last.includes(path));
+const paths = features
+  .flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path))
+  .filter((path) => !last.includes(path));
 
 test.each([...paths, api.resetpwd])('%s', async (path) => {
   const data = await (requests[path] ?? usual)();
@@ -116,7 +151,9 @@ test('what people hear of is there by then, and nobody hears of what has failed'
   const { db } = running.service;
   const heard: number[] = [];
   const add = (day: number) => {
-    afterWriting(db, () => heard.push(db.prepare('SELECT COUNT(*) FROM checkIns WHERE userId = 3 AND day = ?').pluck().get(day) as number));
+    afterWriting(db, () =>
+      heard.push(db.prepare('SELECT COUNT(*) FROM checkIns WHERE userId = 3 AND day = ?').pluck().get(day) as number),
+    );
     db.prepare('INSERT INTO checkIns VALUES (3, ?)').run(day);
   };
   expect(() => atOnce(db, () => [1, 1].forEach(add))).toThrow('UNIQUE');

@@ -18,8 +18,16 @@ const picturesEach = 6;
 
 /** All different: a letter that was drawn before costs less. */
 export const verses = [
-  '行到水穷处\n坐看云起时', '大漠孤烟直\n长河落日圆', '野旷天低树\n江清月近人', '海内存知己\n天涯若比邻', '露从今夜白\n月是故乡明',
-  '细雨鱼儿出\n微风燕子斜', '空山新雨后\n天气晚来秋', '星垂平野阔\n月涌大江流', '鸟宿池边树\n僧敲月下门', '晨兴理荒秽\n带月荷锄归',
+  '行到水穷处\n坐看云起时',
+  '大漠孤烟直\n长河落日圆',
+  '野旷天低树\n江清月近人',
+  '海内存知己\n天涯若比邻',
+  '露从今夜白\n月是故乡明',
+  '细雨鱼儿出\n微风燕子斜',
+  '空山新雨后\n天气晚来秋',
+  '星垂平野阔\n月涌大江流',
+  '鸟宿池边树\n僧敲月下门',
+  '晨兴理荒秽\n带月荷锄归',
 ];
 
 /** Every other one is a photo, and half of the texts have a font that is part of the app. */
@@ -33,10 +41,23 @@ function component(place: number, photos: string[]): DocumentComponent {
   };
   if (place % 2 === 0) {
     const viewbox = { width: 1080, height: 1440 };
-    return { ...common, type: 'image', name: 'image', data: { uri: photos[place / 2] }, viewbox, style: { width: 240, height: 260 } };
+    return {
+      ...common,
+      type: 'image',
+      name: 'image',
+      data: { uri: photos[place / 2] },
+      viewbox,
+      style: { width: 240, height: 260 },
+    };
   }
   const data = { text: verses[(place - 1) / 2], font: place % 4 === 1 ? 'Shouji' : 'default' };
-  return { ...common, type: 'art-text', name: 'art-text', data, style: { fontSize: 40, color: '#ffffff', textAlign: 'left' } };
+  return {
+    ...common,
+    type: 'art-text',
+    name: 'art-text',
+    data,
+    style: { fontSize: 40, color: '#ffffff', textAlign: 'left' },
+  };
 }
 
 async function openEditor(app: OpenApp): Promise<Page> {
@@ -147,14 +168,20 @@ export const watchPictures = () => {
     if (String(key).includes('/cache/pictures/')) pictures.add(this.transaction);
     return put.call(this, value, key);
   };
-  window.addEventListener('click', ({ timeStamp }) => Object.assign(window, { pressed: timeStamp, finished: [] }), true);
+  window.addEventListener(
+    'click',
+    ({ timeStamp }) => Object.assign(window, { pressed: timeStamp, finished: [] }),
+    true,
+  );
 };
 
 /** Milliseconds from the press to the file. */
 export async function finishPicture(page: Page): Promise<number> {
   await page.mouse.click(347, 27);
   // Looking at the page more often would hold it up.
-  const times = await page.waitForFunction(() => finished.length > 0 && [pressed, finished[0]], null, { polling: 1500 });
+  const times = await page.waitForFunction(() => finished.length > 0 && [pressed, finished[0]], null, {
+    polling: 1500,
+  });
   const [start, end] = (await times.jsonValue()) as number[];
   // The next screen slides in.
   await page.waitForTimeout(1500);

@@ -13,7 +13,8 @@ async function timesOf(page: Page) {
   const shows = page.waitForFunction(() =>
     [...document.images].find(
       // Wider than an avatar, and less wide than a banner.
-      ({ complete, naturalWidth, offsetWidth }) => complete && naturalWidth > 0 && offsetWidth > 150 && offsetWidth < 200,
+      ({ complete, naturalWidth, offsetWidth }) =>
+        complete && naturalWidth > 0 && offsetWidth > 150 && offsetWidth < 200,
     ),
   );
   const painted = (await shows).evaluate(async (picture) => {
@@ -29,7 +30,8 @@ async function timesOf(page: Page) {
 async function openFirstPage(page: Page, browser: CDPSession) {
   let size = 0;
   const scripts = new Set<string>();
-  const note = ({ requestId, type }: { requestId: string; type: string }) => void (type === 'Script' && scripts.add(requestId));
+  const note = ({ requestId, type }: { requestId: string; type: string }) =>
+    void (type === 'Script' && scripts.add(requestId));
   const count = ({ requestId, encodedDataLength }: { requestId: string; encodedDataLength: number }) => {
     if (scripts.has(requestId)) size += encodedDataLength;
   };

@@ -16,7 +16,10 @@ export async function measureList(app: OpenApp) {
   const page = await app.openAs(0);
   // Drawing a thousand posters would keep the machine busy, and they are no part of the app.
   const [photo] = listPhotos();
-  const body = await sharp(await readPhoto(photo.file)).resize(400).jpeg().toBuffer();
+  const body = await sharp(await readPhoto(photo.file))
+    .resize(400)
+    .jpeg()
+    .toBuffer();
   await page.route('**/samples/posters/**', (route) => route.fulfill({ contentType: 'image/jpeg', body }));
   await page.reload();
   await page.getByRole('button', { name: /点赞/ }).first().waitFor();
@@ -33,7 +36,9 @@ export async function measureList(app: OpenApp) {
   await scrollTo(length / 10);
   const memoryAtFirst = await scriptMemory(page);
   let gap = 0;
-  const frames = workOfFrames(await recordWork(page, async () => void (gap = await longestGap(page, () => scrollTo(length)))));
+  const frames = workOfFrames(
+    await recordWork(page, async () => void (gap = await longestGap(page, () => scrollTo(length)))),
+  );
   const memory = await scriptMemory(page);
   await page.close();
   return { longestGap: gap, longestWork: Math.max(...frames), memoryAtFirst, memory };

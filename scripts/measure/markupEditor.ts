@@ -12,10 +12,15 @@ const picturesEach = 6;
 
 function definition(place: number, photos: string[]): ComponentDefinition {
   if (place % 2 === 0) {
-    return { html: `<touchable><img src="${photos[place / 2]}" width="83" height="90" resize-mode="cover" pan-zoom="false"></touchable>` };
+    return {
+      html: `<touchable><img src="${photos[place / 2]}" width="83" height="90" resize-mode="cover" pan-zoom="false"></touchable>`,
+    };
   }
   return {
-    data: { text: { default: verses[(place - 1) / 2], type: 'string', nl2br: true }, font: { default: place % 4 === 1 ? 'Shouji' : 'default', type: 'font' } },
+    data: {
+      text: { default: verses[(place - 1) / 2], type: 'string', nl2br: true },
+      font: { default: place % 4 === 1 ? 'Shouji' : 'default', type: 'font' },
+    },
     html: '<touchable><span style="font-size:14;color:#fff;font-family:{font}">{text}</span></touchable>',
   };
 }
@@ -23,7 +28,8 @@ function definition(place: number, photos: string[]): ComponentDefinition {
 function template(photos: string[]): TemplateBody {
   const places = Array.from({ length: 20 }, (_, place) => place);
   const boxes = places.map(
-    (place) => `<div style="position:absolute;left:${14 + (place % 4) * 86};top:${14 + Math.floor(place / 4) * 94}"><component name="part${place}"/></div>`,
+    (place) =>
+      `<div style="position:absolute;left:${14 + (place % 4) * 86};top:${14 + Math.floor(place / 4) * 94}"><component name="part${place}"/></div>`,
   );
   return {
     name: 'twenty-parts',
@@ -35,7 +41,11 @@ function template(photos: string[]): TemplateBody {
 
 /** The middle of the first photo. */
 async function hold(page: Page) {
-  const { x, y, width, height } = (await page.getByRole('group', { name: '画布', exact: true }).locator('img').first().boundingBox())!;
+  const { x, y, width, height } = (await page
+    .getByRole('group', { name: '画布', exact: true })
+    .locator('img')
+    .first()
+    .boundingBox())!;
   const middle = { x: x + width / 2, y: y + height / 2 };
   await page.mouse.move(middle.x, middle.y);
   await page.mouse.down();

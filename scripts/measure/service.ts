@@ -11,7 +11,15 @@ import type { RunningService } from '../../server/service';
 import { signInAs, startFresh } from '../../server/testCaller';
 import { median } from './median';
 
-const size = { works: 100_000, moods: 100_000, texts: 100_000, people: 10_000, likes: 1_000_000, payments: 100_000, wallet: 10_000 };
+const size = {
+  works: 100_000,
+  moods: 100_000,
+  texts: 100_000,
+  people: 10_000,
+  likes: 1_000_000,
+  payments: 100_000,
+  wallet: 10_000,
+};
 
 /** Numbers from 1. */
 const numbers = (count: number) =>
@@ -30,7 +38,9 @@ const catchUp = `
 
 /** Copies of the sample people and works with what belongs to them, and likes of everybody for everything. */
 export function fill({ service: { db } }: RunningService) {
-  const triggers = slowTriggers.map((name) => db.prepare('SELECT sql FROM sqlite_master WHERE name = ?').pluck().get(name));
+  const triggers = slowTriggers.map((name) =>
+    db.prepare('SELECT sql FROM sqlite_master WHERE name = ?').pluck().get(name),
+  );
   db.exec(`
     BEGIN;
     ${slowTriggers.map((name) => `DROP TRIGGER ${name};`).join('\n')}
@@ -134,7 +144,11 @@ export async function measureService() {
     ['videos of it', api.works.works, { worksType: 'video' }],
     ['hot feed', api.works.search, { tags: '热门', page: 2 }],
     ['… its pictures alone', api.works.search, { tags: '热门', worksType: 'image' }],
-    ['… after 2,000 works', api.works.search, { tags: '热门', ignoreIds: Array.from({ length: 2000 }, (_, n) => 1001 + n * 49) }],
+    [
+      '… after 2,000 works',
+      api.works.search,
+      { tags: '热门', ignoreIds: Array.from({ length: 2000 }, (_, n) => 1001 + n * 49) },
+    ],
     ['featured', api.works.search, { tags: '精选' }],
     ['followed people', api.followWorks, { page: 2 }],
     ['favourites', api.works.favorites, { page: 2 }],
@@ -174,7 +188,8 @@ export async function measureService() {
     ['the last donors', api.users.donateList, { page: 4900 }],
   ];
   const phones = new Worker(asking, { eval: true });
-  const sealed = (request: object) => JSON.stringify(seal(JSON.stringify(request), settings, Date.now(), randomBytes(8)));
+  const sealed = (request: object) =>
+    JSON.stringify(seal(JSON.stringify(request), settings, Date.now(), randomBytes(8)));
   // Scripts grow quick with use.
   for (let turn = 0; turn < 300; turn++) await ask(api.works.works, { page: turn });
   const figures: Record<string, object> = {};
@@ -189,7 +204,10 @@ export async function measureService() {
     const request = { ...data, _userid: 1, _token: token };
     // Requests are sealed before, and no reply is opened: only the service's own work counts.
     const take = async (count: number): Promise<number> => {
-      phones.postMessage({ address: running.address + path, bodies: Array.from({ length: count }, () => sealed(request)) });
+      phones.postMessage({
+        address: running.address + path,
+        bodies: Array.from({ length: count }, () => sealed(request)),
+      });
       return (await once(phones, 'message'))[0];
     };
     const [alone, eight]: number[][] = [[], []];

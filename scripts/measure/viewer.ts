@@ -13,7 +13,9 @@ export async function measureViewer(app: OpenApp) {
   /** Where the strip of works stands, in pages. */
   const place = () =>
     page.evaluate(() => {
-      const strips = [...document.querySelectorAll('div')].filter(({ style }) => style.scrollSnapType === 'x mandatory');
+      const strips = [...document.querySelectorAll('div')].filter(
+        ({ style }) => style.scrollSnapType === 'x mandatory',
+      );
       const widest = strips.reduce((one, other) => (other.scrollWidth > one.scrollWidth ? other : one));
       return Math.round(widest.scrollLeft / widest.clientWidth);
     });

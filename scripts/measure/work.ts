@@ -51,13 +51,21 @@ function sum(events: TraceEvent[], name: string, times: number[]): number[] {
 /** The scripts that each event of a type set off. */
 export function scriptOfEvents(events: TraceEvent[], type: string): number[] {
   const dispatched = events.filter(({ name, args }) => name === 'EventDispatch' && args.data?.type === type);
-  return sum(events, 'FunctionCall', dispatched.map(({ ts }) => ts));
+  return sum(
+    events,
+    'FunctionCall',
+    dispatched.map(({ ts }) => ts),
+  );
 }
 
 /** All that the main thread did for each picture that it handed to the screen. */
 export function workOfFrames(events: TraceEvent[]): number[] {
   const frames = events.filter(({ name }) => name === 'Commit');
-  return sum(events, 'RunTask', frames.map(({ ts }) => ts));
+  return sum(
+    events,
+    'RunTask',
+    frames.map(({ ts }) => ts),
+  );
 }
 
 /** Bytes of scripts and their data, without what is no longer needed. */

@@ -59,7 +59,8 @@ function findAll(lines: string[], texts: Text[]): (Found | undefined)[] {
     const counts = new Map<number, number>();
     const whole = heard(text.lines.join(''));
     const sizes = whole.length < 4 ? [] : piecesOf(whole);
-    for (const piece of new Set(sizes)) for (const place of places.get(piece) ?? []) counts.set(place, (counts.get(place) ?? 0) + 1);
+    for (const piece of new Set(sizes))
+      for (const place of places.get(piece) ?? []) counts.set(place, (counts.get(place) ?? 0) + 1);
     for (const [place, count] of counts) {
       const share = count / pieces[place].length + (text.about.length > 0 ? 0.15 : 0);
       if (share > (found[place]?.share ?? 0.5)) found[place] = { text, share };
@@ -86,21 +87,37 @@ function tuneOf(names: string): string {
 }
 
 const usualTitles: Record<string, string> = {
-  琵琶引: '琵琶行', 钱唐湖春行: '钱塘湖春行', 常娥: '嫦娥', 食荔支: '惠州一绝', 天净沙秋思: '天净沙·秋思', 江神子: '江城子', 祝英台令: '祝英台近',
-  菩萨蛮令: '菩萨蛮', 菩萨蛮引: '菩萨蛮',
+  琵琶引: '琵琶行',
+  钱唐湖春行: '钱塘湖春行',
+  常娥: '嫦娥',
+  食荔支: '惠州一绝',
+  天净沙秋思: '天净沙·秋思',
+  江神子: '江城子',
+  祝英台令: '祝英台近',
+  菩萨蛮令: '菩萨蛮',
+  菩萨蛮引: '菩萨蛮',
 };
 
 /** Some titles tell a whole journey: these have a short name, the others go as far as their first stop, or say nothing. */
 const shortNames: [beginning: string, name: string][] = [
-  ['予顷从穰下', '书河上亭壁'], ['正月二十日往岐亭', '正月二十日往岐亭'], ['奉和圣制从蓬莱', '雨中春望应制'], ['侍从宜春苑', '侍从宜春苑听新莺'],
-  ['经乱离后', '忆旧游书怀'], ['泾溪南蓝山下', '泾溪南蓝山下'], ['自金陵溯流', '自金陵溯流玩月'], ['寻鲁城北范居士', '寻鲁城北范居士'],
-  ['陪族叔刑部侍郎', '陪族叔游洞庭'], ['江楼晚眺', '江楼晚眺'], ['莫春浐水', '暮春浐水送别'],
+  ['予顷从穰下', '书河上亭壁'],
+  ['正月二十日往岐亭', '正月二十日往岐亭'],
+  ['奉和圣制从蓬莱', '雨中春望应制'],
+  ['侍从宜春苑', '侍从宜春苑听新莺'],
+  ['经乱离后', '忆旧游书怀'],
+  ['泾溪南蓝山下', '泾溪南蓝山下'],
+  ['自金陵溯流', '自金陵溯流玩月'],
+  ['寻鲁城北范居士', '寻鲁城北范居士'],
+  ['陪族叔刑部侍郎', '陪族叔游洞庭'],
+  ['江楼晚眺', '江楼晚眺'],
+  ['莫春浐水', '暮春浐水送别'],
 ];
 
 function shorten(title: string): string {
   const known = shortNames.find(([beginning]) => title.startsWith(beginning));
   if (known) return known[1];
-  const stop = title.length > 14 ? title.replace(/^(.{4,12}?)[赠寄呈兼闻因怀作戏示见宴听雨题望送别].*?(·其.+)?$/, '$1$2') : title;
+  const stop =
+    title.length > 14 ? title.replace(/^(.{4,12}?)[赠寄呈兼闻因怀作戏示见宴听雨题望送别].*?(·其.+)?$/, '$1$2') : title;
   return stop.length > 16 ? '' : stop;
 }
 
@@ -142,7 +159,10 @@ const renownOf = ({ isFamous }: Line, about: string[]) =>
   isFamous ? 2 : about.some((word) => /年级|小学|初中|高中|三百首|千家诗/.test(word)) ? 1 : 0;
 
 const lines = readFileSync(join(__dirname, 'chosen.txt'), 'utf8').trim().split('\n').map(readLine);
-const found = findAll(lines.map(({ content }) => content), readBooks(process.argv[2]));
+const found = findAll(
+  lines.map(({ content }) => content),
+  readBooks(process.argv[2]),
+);
 
 const sentences = lines.flatMap((line, place) => {
   const { content, origin } = line;
@@ -151,7 +171,12 @@ const sentences = lines.flatMap((line, place) => {
     console.log(`Not found: ${content}`);
     return [];
   }
-  const { author, source } = origin ?? { author: simplify(text!.author).trim().replace(/./gu, (character) => usual[character] ?? character), source: nameOf(text!.source) };
+  const { author, source } = origin ?? {
+    author: simplify(text!.author)
+      .trim()
+      .replace(/./gu, (character) => usual[character] ?? character),
+    source: nameOf(text!.source),
+  };
   if (!origin && share < 0.85) console.log(`Reads otherwise in ${source}: ${content}`);
   const about = origin ? [] : [text!.about].flat().map((word) => simplify(word));
   // What is said of a long poem needn't hold for each line.

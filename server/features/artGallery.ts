@@ -60,7 +60,15 @@ function search(keywords: string, type: unknown): Work[] {
   const words = keywords.split(/[\s#]+/).filter(Boolean);
   const nameOf = new Map(categories.map(({ cid, cname }) => [cid, cname]));
   return works.filter((work) => {
-    const about = [work.name, work.author, work.years, work.material_quality, work.explain, nameOf.get(work.category), ...work.tags];
+    const about = [
+      work.name,
+      work.author,
+      work.years,
+      work.material_quality,
+      work.explain,
+      nameOf.get(work.category),
+      ...work.tags,
+    ];
     return words.every((word) => about.join(' ').includes(word));
   });
 }
@@ -105,14 +113,25 @@ export const artGallery: Feature = {
     on(api.artPhotos.byPid, (data, call) => {
       const category = gallery().categories.find(({ cid }) => cid === data.category_id);
       if (!category) throw new Refusal('没有找到这个分类');
-      return showPage(call, data, gallery().works.filter((work) => work.category === category.cid), category);
+      return showPage(
+        call,
+        data,
+        gallery().works.filter((work) => work.category === category.cid),
+        category,
+      );
     }),
 
     on(api.artPhotos.search, (data, call) => showPage(call, data, search(text(data.keywords), data.type))),
 
     on(api.artPhotos.info, (data, call) => {
       const { id, category, pictures, ...work } = find(data.id);
-      return { data: { ...work, img_path: pictures.map((picture) => showPicture(call, picture)), collection: isKept(call, id) } };
+      return {
+        data: {
+          ...work,
+          img_path: pictures.map((picture) => showPicture(call, picture)),
+          collection: isKept(call, id),
+        },
+      };
     }),
 
     on(api.artPhotos.tagCounts, (data, call) => {

@@ -23,7 +23,9 @@ const tables =
 const isInLibrary = (id: string) => [...listPhotos(), ...listGrounds()].some(({ file }) => file === id);
 
 const readPicture = (content: unknown, side: number) =>
-  redraw(text(content), (picture) => picture.resize(side, side, { fit: 'inside', withoutEnlargement: true }).jpeg({ quality: 92 }));
+  redraw(text(content), (picture) =>
+    picture.resize(side, side, { fit: 'inside', withoutEnlargement: true }).jpeg({ quality: 92 }),
+  );
 
 function readSentence(sentence: unknown): string {
   try {

@@ -40,7 +40,10 @@ export const supportUser = ({ db }: Pick<Service, 'db'>) =>
 
 function show(call: Call, rows: Row[]): FeedbackRecord[] {
   const { db } = call.service;
-  const authors = peopleById(call, rows.map(({ userId }) => userId));
+  const authors = peopleById(
+    call,
+    rows.map(({ userId }) => userId),
+  );
   const replied = sql<{ userId: number }>(db, 'SELECT userId FROM feedbacks WHERE id = ?');
   return rows.map(({ id, userId, replyId, content, createdAt }) => {
     const target = replyId && replied.get(replyId);
@@ -60,15 +63,33 @@ function show(call: Call, rows: Row[]): FeedbackRecord[] {
 async function addSupport(service: Service) {
   const { db, now } = service;
   const id = createAccount(service, { mobile: null, username: 'Quillet小二', passwordHash: null, avatar: '' });
-  const look: Look = { ground: ['#fed714', '#f0a818'], skin: '#f6d5ba', hair: '#2a2226', clothes: '#191a1d', style: 'short' };
+  const look: Look = {
+    ground: ['#fed714', '#f0a818'],
+    skin: '#f6d5ba',
+    hair: '#2a2226',
+    clothes: '#191a1d',
+    style: 'short',
+  };
   (await prepareAvatar(service, await drawAvatar(look)))(id);
   const introduction = '有问题，随时找我。';
   sql(db, 'UPDATE users SET isOperationAccount = 1, isV = 1, introduction = ? WHERE id = ?').run(introduction, id);
   const tester = 1;
   if (!service.person(tester)) return;
   const add = sql(db, 'INSERT INTO feedbacks (ownerId, userId, replyId, content, createdAt) VALUES (?, ?, ?, ?, ?)');
-  const { lastInsertRowid } = add.run(tester, tester, null, '希望可以把竖排文字的字距调得更细一些。', now() - 3 * 86400);
-  add.run(tester, id, lastInsertRowid, '谢谢您的建议！现在点文字，在“样式”里可以逐格调整字距了，您试试看。', now() - 2 * 86400);
+  const { lastInsertRowid } = add.run(
+    tester,
+    tester,
+    null,
+    '希望可以把竖排文字的字距调得更细一些。',
+    now() - 3 * 86400,
+  );
+  add.run(
+    tester,
+    id,
+    lastInsertRowid,
+    '谢谢您的建议！现在点文字，在“样式”里可以逐格调整字距了，您试试看。',
+    now() - 2 * 86400,
+  );
 }
 
 export const feedback: Feature = {
@@ -89,7 +110,10 @@ export const feedback: Feature = {
       if (!content) throw new Refusal('请输入您的意见内容');
       // It comes again when the answer was lost.
       const sendId = text(data.sendId) || null;
-      const known = sql<Row>(call.service.db, 'SELECT * FROM feedbacks WHERE userId = ? AND sendId = ?').get(userId, sendId);
+      const known = sql<Row>(call.service.db, 'SELECT * FROM feedbacks WHERE userId = ? AND sendId = ?').get(
+        userId,
+        sendId,
+      );
       const add = sql<Row>(
         call.service.db,
         'INSERT INTO feedbacks (ownerId, userId, content, createdAt, sendId) VALUES (?, ?, ?, ?, ?) RETURNING *',

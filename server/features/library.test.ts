@@ -15,7 +15,8 @@ test('kept photos stand first in the favourites of whoever kept them, until take
   const [one, other] = [signInAs(running, 1), signInAs(running, 2)];
   const { photos }: { photos: LibraryPhoto[] } = await one.ask(api.getPhotoLibrary, { page: 1 });
   for (const { id } of photos.slice(0, 2)) await one.ask(api.photos.addFavorite, { photo_id: id });
-  const kept = async (person: typeof one) => (await person.ask(api.photos.favorites, { page: 1 })).photos.map(({ id }: LibraryPhoto) => id);
+  const kept = async (person: typeof one) =>
+    (await person.ask(api.photos.favorites, { page: 1 })).photos.map(({ id }: LibraryPhoto) => id);
   expect((await kept(one)).sort()).toEqual([photos[0].id, photos[1].id].sort());
   expect(await kept(other)).toEqual([]);
   expect((await one.ask(api.getPhotoDetail, { photo_id: photos[0].id })).isFavorite).toBe(true);
@@ -28,7 +29,9 @@ test('kept photos stand first in the favourites of whoever kept them, until take
 test('a category lists as many photos as it says, none twice', async () => {
   const { ask } = signInAs(running, 1);
   const { category = [] } = await ask(api.getPhotoLibrary, { tag: 'category' });
-  const { tags } = await ask(api.getPhotoDetail, { photo_id: (await ask(api.getPhotoLibrary, { tag: category[1].name })).photos[0].id });
+  const { tags } = await ask(api.getPhotoDetail, {
+    photo_id: (await ask(api.getPhotoLibrary, { tag: category[1].name })).photos[0].id,
+  });
   const [name, { totalRecords }] = Object.entries<{ totalRecords: number }>(tags)[0];
   const found: string[] = [];
   for (let page = 1; ; page++) {
@@ -45,7 +48,8 @@ test('every picture of the gallery can be fetched, and its words find it', async
   const categories = (await ask(api.artPhotos.category)).data;
   for (const { category, photo } of categories) {
     expect(photo.length).toBeGreaterThan(0);
-    for (const address of [category.bann, category.banns, photo[0].img_path]) expect((await fetch(address)).status).toBe(200);
+    for (const address of [category.bann, category.banns, photo[0].img_path])
+      expect((await fetch(address)).status).toBe(200);
   }
   const [{ id }] = categories[0].photo;
   const work = (await ask(api.artPhotos.info, { id })).data;

@@ -1,4 +1,3 @@
-
 import { api } from '../endpoints';
 import type { RunningService } from '../service';
 import { askAs, signInAs, startFresh } from '../testCaller';

@@ -30,7 +30,9 @@ function tagsOf(sentence: { content?: unknown; tags?: unknown }, { db }: Service
   const content = text(sentence.content);
   const known = sql<{ tags: string }>(db, 'SELECT tags FROM sentences WHERE content = ?').get(content);
   const named = subjects.flatMap(([tag, words]) => (words.test(content) ? [tag] : []));
-  return [...new Set([...text(sentence.tags).split(/[,，\s]+/), ...named, ...(known?.tags.split(',') ?? [])])].filter(Boolean);
+  return [...new Set([...text(sentence.tags).split(/[,，\s]+/), ...named, ...(known?.tags.split(',') ?? [])])].filter(
+    Boolean,
+  );
 }
 
 const listAll = () => [...listPhotos(), ...listGrounds()];
@@ -40,7 +42,9 @@ const seasons = ['春天', '夏天', '秋天', '冬天'];
 /** What a sentence is about in the first place counts most. Spring isn't shown by snow. */
 function fitOf(photo: SamplePhoto, tags: string[]): number {
   const shown = tagsOfPhoto(photo);
-  const [wanted, seen] = [tags, shown.map(({ tag_name }) => tag_name)].map((all) => seasons.filter((season) => all.includes(season)));
+  const [wanted, seen] = [tags, shown.map(({ tag_name }) => tag_name)].map((all) =>
+    seasons.filter((season) => all.includes(season)),
+  );
   if (wanted.length > 0 && seen.length > 0 && !seen.some((season) => wanted.includes(season))) return -1;
   return shown.reduce((sum, { tag_name, tag_confidence }) => {
     const place = tags.indexOf(tag_name);
@@ -50,7 +54,10 @@ function fitOf(photo: SamplePhoto, tags: string[]): number {
 
 /** The best first. Photos that suit equally well come in another order for each sentence. */
 function photosFor(content: string, tags: string[], photos = listPhotos()): SamplePhoto[] {
-  const order = (file: string) => createHash('sha1').update(content + file).digest('hex');
+  const order = (file: string) =>
+    createHash('sha1')
+      .update(content + file)
+      .digest('hex');
   return photos
     .map((photo) => ({ photo, fit: fitOf(photo, tags), order: order(photo.file) }))
     .sort((one, other) => other.fit - one.fit || one.order.localeCompare(other.order))
@@ -104,7 +111,9 @@ function answerPhotos(data: RequestData, call: Call) {
   const photos = photosFor(text(sentence.content), tags, isSearch ? listAll() : undefined);
   const { limit, offset } = page(data);
   return {
-    photos: (isSearch ? findPhotos(tag, photos) : photos).slice(offset, offset + limit).map((photo) => showPhoto(photo, call)),
+    photos: (isSearch ? findPhotos(tag, photos) : photos)
+      .slice(offset, offset + limit)
+      .map((photo) => showPhoto(photo, call)),
     mainTags: tags.slice(0, 1),
     subTags: tags.slice(1),
     hotTags: ['风景', '花草', '夜色', '旅行'],
@@ -167,7 +176,11 @@ export const photoLibrary: Feature = {
     }),
     on(api.photos.addFavorite, (data, call) => {
       const { db, now } = call.service;
-      sql(db, 'INSERT OR IGNORE INTO photoFavorites VALUES (?, ?, ?)').run(call.requireUser(), findPhoto(data.photo_id).file, now());
+      sql(db, 'INSERT OR IGNORE INTO photoFavorites VALUES (?, ?, ?)').run(
+        call.requireUser(),
+        findPhoto(data.photo_id).file,
+        now(),
+      );
       return { message: '收藏成功' };
     }),
     on(api.photos.removeFavorite, (data, call) => {

@@ -35,7 +35,8 @@ export const reports: Feature = {
       const reportedId = works?.userId ?? whole(data.user_id);
       if (!person(reportedId)) throw new Refusal('没有找到该用户');
       const conversationId = whole(data.conv_id) || null;
-      if (conversationId && !isMember(db, String(conversationId), person(userId)!.chatId)) throw new Refusal('没有找到该对话');
+      if (conversationId && !isMember(db, String(conversationId), person(userId)!.chatId))
+        throw new Refusal('没有找到该对话');
       sql(
         db,
         'INSERT INTO reports (userId, reportedId, worksId, conversationId, reasons, createdAt) VALUES (?, ?, ?, ?, ?, ?)',

@@ -21,7 +21,10 @@ function withNewestWork(call: Call, people: UserRecord[]): (UserRecord & { works
   );
   const ids = people.map(({ user_id }) => newest.get(user_id)?.id ?? 0);
   const works = showFirstPictures(call, ids);
-  return people.map((person, place) => ({ ...person, works: [works.get(ids[place])].filter((each) => each !== undefined) }));
+  return people.map((person, place) => ({
+    ...person,
+    works: [works.get(ids[place])].filter((each) => each !== undefined),
+  }));
 }
 
 export const search: Feature = {
@@ -33,7 +36,9 @@ export const search: Feature = {
       if (data.worksOnly === true || whole(data.page) > 1) return { users: [], photos: [], works };
       return {
         users: withNewestWork(call, searchPeople({ keywords }, call, most)),
-        photos: findPhotos(keywords).slice(0, most).map((photo) => showPhoto(photo, call)),
+        photos: findPhotos(keywords)
+          .slice(0, most)
+          .map((photo) => showPhoto(photo, call)),
         works,
       };
     }),

@@ -27,7 +27,8 @@ const hairstyles: Record<Look['style'], { back: string; front: string }> = {
   },
   short: {
     back: '<path d="M116 190c-6-64 32-104 84-104s90 40 84 104z"/>',
-    front: '<path d="M120 196c-10-60 24-104 82-104 60 0 88 42 78 104-6-20-10-32-14-46-40 8-90 6-122-10-10 16-18 30-24 56z"/>',
+    front:
+      '<path d="M120 196c-10-60 24-104 82-104 60 0 88 42 78 104-6-20-10-32-14-46-40 8-90 6-122-10-10 16-18 30-24 56z"/>',
   },
   parted: {
     back: '<path d="M116 190c-6-66 32-106 84-106s90 40 84 106z"/>',
@@ -36,8 +37,16 @@ const hairstyles: Record<Look['style'], { back: string; front: string }> = {
   curly: {
     back: '<path d="M114 190c-6-64 34-104 86-104s92 40 86 104z"/>',
     front: [
-      [124, 158, 26], [136, 122, 28], [168, 100, 30], [206, 94, 32], [242, 108, 28], [268, 134, 26], [278, 166, 20],
-    ].map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}"/>`).join(''),
+      [124, 158, 26],
+      [136, 122, 28],
+      [168, 100, 30],
+      [206, 94, 32],
+      [242, 108, 28],
+      [268, 134, 26],
+      [278, 166, 20],
+    ]
+      .map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}"/>`)
+      .join(''),
   },
 };
 
@@ -69,4 +78,6 @@ function portrait({ ground, skin, hair, clothes, style, glasses }: Look): string
 }
 
 export const drawAvatar = (look: Look): Promise<Buffer> =>
-  sharp(Buffer.from(portrait(look))).jpeg({ quality: 88 }).toBuffer();
+  sharp(Buffer.from(portrait(look)))
+    .jpeg({ quality: 88 })
+    .toBuffer();

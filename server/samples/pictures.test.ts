@@ -15,7 +15,8 @@ it('has each listed photo once, in the size that the list tells', async () => {
 
 it('has enough photos in every place of the library that one is left to choose', () => {
   const places = new Map<string, number>();
-  for (const { categories } of listPhotos()) for (const name of categories) places.set(name, (places.get(name) ?? 0) + 1);
+  for (const { categories } of listPhotos())
+    for (const name of categories) places.set(name, (places.get(name) ?? 0) + 1);
   expect(places.size).toBeGreaterThanOrEqual(12);
   expect(Math.min(...places.values())).toBeGreaterThanOrEqual(4);
 });

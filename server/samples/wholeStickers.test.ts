@@ -15,9 +15,23 @@ it('shows all of the stickers on sample works', () => {
 });
 
 it('mends an older document, about the same middle, and leaves what somebody has changed', () => {
-  const sticker = { id: 'a', type: 'image', data: { uri: 'http://a/stickers/mood-weekend.png' }, viewbox: { width: 230, height: 230 }, position: { x: 60, y: 70 } };
-  const mended = (style: object) => wholeStickers({ width: 9, height: 9, components: [{ ...sticker, style }] } as unknown as PhotoDocument).components[0];
+  const sticker = {
+    id: 'a',
+    type: 'image',
+    data: { uri: 'http://a/stickers/mood-weekend.png' },
+    viewbox: { width: 230, height: 230 },
+    position: { x: 60, y: 70 },
+  };
+  const mended = (style: object) =>
+    wholeStickers({ width: 9, height: 9, components: [{ ...sticker, style }] } as unknown as PhotoDocument)
+      .components[0];
   const height = (230 * 216) / 520;
-  expect(mended({ width: 230, height: 230 })).toMatchObject({ style: { width: 230, height }, position: { x: 60, y: 70 + 115 - height / 2 } });
-  expect(mended({ width: 230, height: 100 })).toMatchObject({ style: { width: 230, height: 100 }, position: { y: 70 } });
+  expect(mended({ width: 230, height: 230 })).toMatchObject({
+    style: { width: 230, height },
+    position: { x: 60, y: 70 + 115 - height / 2 },
+  });
+  expect(mended({ width: 230, height: 100 })).toMatchObject({
+    style: { width: 230, height: 100 },
+    position: { y: 70 },
+  });
 });

@@ -9,7 +9,13 @@ const sizes = new Map(stickers.map(({ file, width, height }) => [file, { width, 
 export function wholeStickers(template: PhotoDocument): PhotoDocument {
   const components = template.components.map((component) => {
     const viewbox = sizes.get(/\/stickers\/([^/?]+)/.exec(component?.data?.uri ?? '')?.[1] ?? '');
-    if (component?.type !== 'image' || !viewbox || !component.position || component.viewbox?.width !== component.viewbox?.height) return component;
+    if (
+      component?.type !== 'image' ||
+      !viewbox ||
+      !component.position ||
+      component.viewbox?.width !== component.viewbox?.height
+    )
+      return component;
     const { style, position } = component;
     if (style.width !== style.height) return component;
     const scale = style.width / Math.max(viewbox.width, viewbox.height);

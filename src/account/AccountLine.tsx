@@ -18,5 +18,13 @@ export function AccountLine({ mobile }: { mobile: string }) {
 }
 
 const styles = StyleSheet.create({
-  line: { height: 24, paddingVertical: 0, fontSize: 16, textAlign: 'center', color: Colors.grey, outlineStyle: 'solid', outlineWidth: 0 },
+  line: {
+    height: 24,
+    paddingVertical: 0,
+    fontSize: 16,
+    textAlign: 'center',
+    color: Colors.grey,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
 });

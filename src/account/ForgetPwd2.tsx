@@ -52,7 +52,12 @@ export default function ForgetPwd2({ mobile, code }: Props) {
         <FormLogo />
         <AccountLine mobile={mobile} />
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
-          <NewPasswordFields {...typed} placeholders={['请输入新密码', '请确认新密码']} onChange={setTyped} onSubmit={reset} />
+          <NewPasswordFields
+            {...typed}
+            placeholders={['请输入新密码', '请确认新密码']}
+            onChange={setTyped}
+            onSubmit={reset}
+          />
         </View>
         <FormButton
           title="重置密码"

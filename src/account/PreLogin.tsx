@@ -87,5 +87,13 @@ const styles = StyleSheet.create({
   },
   buttonText: { fontSize: 18, color: Colors.lightBlack },
   /** Where other screens have their way back. */
-  close: { position: 'absolute', left: 2, top: Screen.navBarHeight - 45, width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  close: {
+    position: 'absolute',
+    left: 2,
+    top: Screen.navBarHeight - 45,
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

@@ -39,7 +39,14 @@ export default function ProfileModal({ user, from }: Props) {
 
   const ask = (url: string, data: object) =>
     new Promise<any>((success, error) =>
-      Tools.post({ url, data, _user: { userid: user.user_id, token: user.token }, alertOnError: false, success, error }),
+      Tools.post({
+        url,
+        data,
+        _user: { userid: user.user_id, token: user.token },
+        alertOnError: false,
+        success,
+        error,
+      }),
     );
 
   function finish() {
@@ -56,7 +63,11 @@ export default function ProfileModal({ user, from }: Props) {
   }
 
   return (
-    <BasePage navItems={{ rightItem: { text: '完成' }, onRight: finish }} statusBarStyle="default" isLoading={isSending}>
+    <BasePage
+      navItems={{ rightItem: { text: '完成' }, onRight: finish }}
+      statusBarStyle="default"
+      isLoading={isSending}
+    >
       <FormPage>
         <FormHeader title="请完善您的信息" line={`您现在的昵称是“${user.username}”`} />
         <RegisterAvatarPicker uri={avatarAddress(avatar) || ownAvatar} setAvatar={setAvatar} />

@@ -61,7 +61,10 @@ export default function Register3({ from }: Props) {
         <SexChoice sex={sex} onSelect={setSex} />
         <View style={AuthFormStyles.loginBox}>
           <Touchable style={AuthFormStyles.inputBox} onPress={chooseBirthday}>
-            <Text withoutScale style={[AuthFormStyles.countryCodeText, styles.birthday, !birthday && styles.placeholder]}>
+            <Text
+              withoutScale
+              style={[AuthFormStyles.countryCodeText, styles.birthday, !birthday && styles.placeholder]}
+            >
               {birthday || '设置生日'}
             </Text>
           </Touchable>

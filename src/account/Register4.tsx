@@ -45,10 +45,7 @@ declare module '@/services/navigation/routes' {
 }
 
 async function loadTags(): Promise<{ tags: Tag[]; interests: Tag[] }> {
-  const [profile, categories] = await Promise.all([
-    User.getProfile().catch(() => null),
-    ask(API.works.category),
-  ]);
+  const [profile, categories] = await Promise.all([User.getProfile().catch(() => null), ask(API.works.category)]);
   const tags: Tag[] = categories.publishCategories ?? [];
   const interests: string[] = profile?.tags ?? [];
   return { tags, interests: tags.filter(({ name }) => interests.includes(name)) };
@@ -70,7 +67,8 @@ export default function Register4({ from }: Props) {
   // A new account's last step can't be left by the back key.
   useBack(() => isSignUp);
 
-  const toggle = (tag: Tag) => setChosen(chosen.includes(tag) ? chosen.filter((each) => each !== tag) : [...chosen, tag]);
+  const toggle = (tag: Tag) =>
+    setChosen(chosen.includes(tag) ? chosen.filter((each) => each !== tag) : [...chosen, tag]);
 
   function leave() {
     if (isSignUp) finishSignUp(from);
@@ -94,7 +92,12 @@ export default function Register4({ from }: Props) {
             {pages.map((row, place) => (
               <View key={place} style={[AuthFormStyles.tagBox, styles.page]}>
                 {row.map((tag) => (
-                  <TagItem key={tag.name} name={tag.display_name} isChosen={chosen.includes(tag)} onPress={() => toggle(tag)} />
+                  <TagItem
+                    key={tag.name}
+                    name={tag.display_name}
+                    isChosen={chosen.includes(tag)}
+                    onPress={() => toggle(tag)}
+                  />
                 ))}
               </View>
             ))}

@@ -34,7 +34,14 @@ export function RegisterAvatarPicker({ uri, setAvatar }: Props) {
   async function choose(source: 'camera' | 'library') {
     try {
       const image = await picker[source]();
-      if (image) navigator.push('imageEditor', { image, _parent: { setImage }, resizeMode: 'cover', resizeSize: largestSide, picType: 'JPEG' });
+      if (image)
+        navigator.push('imageEditor', {
+          image,
+          _parent: { setImage },
+          resizeMode: 'cover',
+          resizeSize: largestSide,
+          picType: 'JPEG',
+        });
     } catch {
       tellFailure();
     }
@@ -45,7 +52,14 @@ export function RegisterAvatarPicker({ uri, setAvatar }: Props) {
       () =>
         OptionSheet.show([
           // A refusal is explained here as well.
-          { subject: '拍照', onPress: () => Permissions.requestCamera().then(() => choose('camera'), () => undefined) },
+          {
+            subject: '拍照',
+            onPress: () =>
+              Permissions.requestCamera().then(
+                () => choose('camera'),
+                () => undefined,
+              ),
+          },
           { subject: '从相册中选取', onPress: () => choose('library') },
         ]),
       // The refusal has been explained.

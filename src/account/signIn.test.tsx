@@ -26,7 +26,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   globalThis.User = { saveToken, isLogin: false } as any;
-  globalThis.IMClient = { login: async () => "OK" } as any;
+  globalThis.IMClient = { login: async () => 'OK' } as any;
   globalThis.post = answers as any;
   NavigationStack.navigator = navigation as any;
   NavigationStack.justMoved.clear();

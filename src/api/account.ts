@@ -64,10 +64,9 @@ export interface UserConfigs extends AlertConfig {
 export const accountEndpoints = ({ host }: Bases) => ({
   sendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}register/verify`),
   checkVerify: at<Mobile & { code: string; type?: string }, Partial<SignIn>>(`${host}register/checkVerify`),
-  register: at<
-    Mobile & { code: string; username: string; password: string; avatar?: string | null },
-    SignIn
-  >(`${host}register`),
+  register: at<Mobile & { code: string; username: string; password: string; avatar?: string | null }, SignIn>(
+    `${host}register`,
+  ),
   login: at<Mobile & { password: string }, SignIn>(`${host}login`),
   logout: at<object, object>(`${host}logout`),
   /** An account that nobody here has opens a new one, with a mobile number or, for Apple's, without. */
@@ -82,10 +81,9 @@ export const accountEndpoints = ({ host }: Bases) => ({
   verifyCaptcha: at<Mobile & { code: string }, { token: string }>(`${host}captcha/verify`),
   profile: at<object, { user: ProfileRecord; tags: string[] }>(`${host}profile`),
   profileSave: at<ProfileChange, { user: LoginRecord }>(`${host}profile/save`),
-  profileSave2: at<
-    { sex: string | number; birthday: string; inviteCode?: string },
-    { user: LoginRecord }
-  >(`${host}profile/save2`),
+  profileSave2: at<{ sex: string | number; birthday: string; inviteCode?: string }, { user: LoginRecord }>(
+    `${host}profile/save2`,
+  ),
   changeMobileSendVerify: at<Mobile, { timeCheck?: number }>(`${host}profile/change-mobile/verify`),
   changeMobile: at<Mobile & { code: string }, object>(`${host}profile/change-mobile`),
   changePassword: at<{ oldPassword: string; newPassword: string }, SignIn>(`${host}profile/change-password`),

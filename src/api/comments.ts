@@ -83,13 +83,11 @@ export const commentsEndpoints = ({ host }: Bases) => ({
   worksCommentPost: at<NewComment, { comment: CommentRecord }>(`${host}works/comment/post`),
   worksCommentDelete: at<OfWorks & { comment_id: number }, object>(`${host}works/comment/delete`),
   works: {
-    commentReplies: at<
-      { comment_id: number; from: number },
-      { replyList: CommentRecord[]; next_reply?: number }
-    >(`${host}works/comment/replies`),
-    commentLikes: at<
-      { comment_id: number } & Toggle,
-      { hasLiked: boolean; likes: number }
-    >(`${host}works/comment/likes`),
+    commentReplies: at<{ comment_id: number; from: number }, { replyList: CommentRecord[]; next_reply?: number }>(
+      `${host}works/comment/replies`,
+    ),
+    commentLikes: at<{ comment_id: number } & Toggle, { hasLiked: boolean; likes: number }>(
+      `${host}works/comment/likes`,
+    ),
   },
 });

@@ -4,7 +4,9 @@ export type Endpoint<Asked = any, Answered = any> = string & { readonly shapes: 
 export type Asked<Url> = Url extends Endpoint<infer Fields extends object, any> ? Fields : object;
 export type Answered<Url> =
   Url extends Endpoint<any, infer Fields>
-    ? Fields extends { result: unknown } ? Fields : Fields & { result?: string }
+    ? Fields extends { result: unknown }
+      ? Fields
+      : Fields & { result?: string }
     : Record<string, any>;
 
 /** `at<Asked, Answered>(address)`: both the app's calls and the service's handler are checked against it. */

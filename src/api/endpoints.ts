@@ -46,7 +46,9 @@ const areas = [
 ];
 
 /** What all of them have together. */
-type All<Part> = (Part extends unknown ? (part: Part) => void : never) extends (part: infer Whole) => void ? Whole : never;
+type All<Part> = (Part extends unknown ? (part: Part) => void : never) extends (part: infer Whole) => void
+  ? Whole
+  : never;
 type Endpoints = Bases & All<ReturnType<(typeof areas)[number]>>;
 
 export function makeEndpoints(bases: Bases) {

@@ -56,7 +56,9 @@ export const eventsEndpoints = ({ host, eventsHost, msHost }: Bases) => ({
   },
   topicWorksRank: at<{ topic_id: number }, OwnRank>(`${host}events/works/likes/rank`),
   /** Without an id: of the event that is running. `rankType` is the unit of all scores. */
-  topicWorksTop: at<{ topic_id?: number }, OwnRank & { list: EventRank[]; rankType: string }>(`${host}events/works/likes/top`),
+  topicWorksTop: at<{ topic_id?: number }, OwnRank & { list: EventRank[]; rankType: string }>(
+    `${host}events/works/likes/top`,
+  ),
   talkInfo: at<{ id: number }, { result: TalkSubject }>(`${eventsHost}talk_subject/info`),
   events: {
     quit: `${host}events/read2019/quit`,

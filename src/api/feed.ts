@@ -76,12 +76,15 @@ export const feedEndpoints = ({ host, msHost }: Bases) => ({
     recommendTags: at<object, { tags: { id: number; display_name: string }[] }>(`${host}search/recommend/tags`),
   },
   /** Works, users and photos in one search. */
-  searchAll: at<Page & { keywords: string; tags?: string; type?: string; worksOnly?: boolean }, {
-    /** Each with their newest work. */
-    users: (UserRecord & { works: WorksRecord[] })[];
-    photos: LibraryPhoto[];
-    works: WorksRecord[];
-  }>(`${host}search`),
+  searchAll: at<
+    Page & { keywords: string; tags?: string; type?: string; worksOnly?: boolean },
+    {
+      /** Each with their newest work. */
+      users: (UserRecord & { works: WorksRecord[] })[];
+      photos: LibraryPhoto[];
+      works: WorksRecord[];
+    }
+  >(`${host}search`),
   informationFlow: at<object, { data: FlowEntry[] }>(`${msHost}events/information_flow/list`),
   works: {
     works: at<FeedAsk, Feed>(`${host}works`),

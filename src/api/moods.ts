@@ -131,12 +131,13 @@ export const moodsEndpoints = ({ eventsHost }: Bases) => ({
     detail: at<{ id: number }, Result<MoodRecord & { like: MoodLiker[] }>>(`${eventsHost}mood_wall/info`),
     myLiked: at<Page, Result<MoodLikeRecord[]>>(`${eventsHost}mood_wall/my_like_list`),
     myLikes: at<Page, Result<MoodLikeRecord[]>>(`${eventsHost}mood_wall/my_give_like_list`),
-    commentList: at<{ id: number } & Page, Result<{ comment: MoodCommentRecord[] }>>(`${eventsHost}mood_wall/comment_list`),
+    commentList: at<{ id: number } & Page, Result<{ comment: MoodCommentRecord[] }>>(
+      `${eventsHost}mood_wall/comment_list`,
+    ),
     postComment: at<NewMoodComment, Result<MoodCommentRecord>>(`${eventsHost}mood_wall/add_comment`),
     deleteComment: at<{ comment_id: number }, object>(`${eventsHost}mood_wall/del_comment`),
-    commentLikes: at<
-      { m_id: number; comment_id: number; type: 1 | 2 },
-      Result<{ likes: number }>
-    >(`${eventsHost}mood_wall/comment_likes`),
+    commentLikes: at<{ m_id: number; comment_id: number; type: 1 | 2 }, Result<{ likes: number }>>(
+      `${eventsHost}mood_wall/comment_likes`,
+    ),
   },
 });

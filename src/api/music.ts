@@ -20,9 +20,12 @@ export const musicEndpoints = ({ msHost }: Bases) => ({
     search: at<Page & { type?: string; tags?: string; keywords?: string }, { data: Media[] }>(`${msHost}medias/list`),
     myFavorite: at<Page, { data: Media[] }>(`${msHost}medias/my_collection_list`),
     favorite: at<{ medias_id: number; type: number }, object>(`${msHost}medias/collection`),
-    categories: at<{ type?: string }, {
-      data: { id: number; category_name: string; category_icon: string; category_tags: string }[];
-    }>(`${msHost}medias/get_medias_category_list`),
+    categories: at<
+      { type?: string },
+      {
+        data: { id: number; category_name: string; category_icon: string; category_tags: string }[];
+      }
+    >(`${msHost}medias/get_medias_category_list`),
     detail: at<{ medias_id: number }, { data: Media }>(`${msHost}medias/info`),
   },
 });

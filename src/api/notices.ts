@@ -79,10 +79,9 @@ export const noticesEndpoints = ({ host, msHost, wsHost }: Bases) => ({
   getNewMessages: `${host}messages`,
   messages: {
     getNotifications: at<object, { notifications: NoticeRecord[] }>(`${host}messages/notifications`),
-    setReadNotifications: at<
-      { message: { type: string; objId: number }[] },
-      { message: string }
-    >(`${host}messages/notifications/read`),
+    setReadNotifications: at<{ message: { type: string; objId: number }[] }, { message: string }>(
+      `${host}messages/notifications/read`,
+    ),
     getUnReadCount: at<{ systemOnly?: boolean }, UnreadNotices>(`${host}messages/unread/count`),
     list: at<Page & { type: NoticeType }, { messages: StoredNotice[] }>(`${host}messages`),
     groups: at<{ type: 'index' }, { messages: NoticeGroup[] }>(`${host}messages/groups`),
@@ -98,9 +97,8 @@ export const noticesEndpoints = ({ host, msHost, wsHost }: Bases) => ({
   /** Gives the signed-in user a ticket to the chat service. */
   chatTicket: at<{ chatId: string }, { ticket: string }>(`${wsHost}chat/ticket`),
   users: {
-    bindPushDeviceId: at<
-      { pushDeviceId: string; userId?: number; username?: string; mobile?: string | null },
-      object
-    >(`${msHost}push-notification/bind-device`),
+    bindPushDeviceId: at<{ pushDeviceId: string; userId?: number; username?: string; mobile?: string | null }, object>(
+      `${msHost}push-notification/bind-device`,
+    ),
   },
 });

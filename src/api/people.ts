@@ -118,30 +118,30 @@ export const peopleEndpoints = ({ host, msHost }: Bases) => ({
   userHome: at<Page & { user_id?: number; type?: number | string; worksType?: string }, Home>(`${host}home`),
   addToBlacklist: at<{ black_user_id: number | number[] }, { blacklists: number[] }>(`${host}users/blacklists/add`),
   getBlacklist: at<Page, { blacklists: (UserRecord & { id: number })[] }>(`${host}users/blacklists`),
-  removeFromBlacklist: at<
-    { black_user_id: number | number[] },
-    { blacklists: number[] }
-  >(`${host}users/blacklists/delete`),
+  removeFromBlacklist: at<{ black_user_id: number | number[] }, { blacklists: number[] }>(
+    `${host}users/blacklists/delete`,
+  ),
   commonData: {
-    socialContactInfo: at<{ userId?: number }, { data: PersonalDetails }>(`${host}common-data/users/get_social_contactInfo`),
+    socialContactInfo: at<{ userId?: number }, { data: PersonalDetails }>(
+      `${host}common-data/users/get_social_contactInfo`,
+    ),
     /** Whether a tag shows on the person's page. */
     tagSetting: at<
       { type: 'gender' | 'birthday' | 'location' | 'universities' | 'social-contact'; is_show: boolean },
       object
     >(`${host}common-data/users/settings/is-show`),
-    universities: at<{ search: string }, { list: { id: number; school_name: string }[] }>(`${host}common-data/universities`),
-    editUniversity: at<
-      { universitie_name: string; universitie_id: number; admission_time?: string },
-      object
-    >(`${host}common-data/users/settings/universities/edit`),
-    editLocation: at<
-      { locations_name: string; locations_id: number },
-      object
-    >(`${host}common-data/users/settings/location/edit`),
-    editSocialAccount: at<
-      Pick<SocialAccount, 'type' | 'account' | 'digital_id'>,
-      object
-    >(`${host}common-data/users/settings/social-account/edit`),
+    universities: at<{ search: string }, { list: { id: number; school_name: string }[] }>(
+      `${host}common-data/universities`,
+    ),
+    editUniversity: at<{ universitie_name: string; universitie_id: number; admission_time?: string }, object>(
+      `${host}common-data/users/settings/universities/edit`,
+    ),
+    editLocation: at<{ locations_name: string; locations_id: number }, object>(
+      `${host}common-data/users/settings/location/edit`,
+    ),
+    editSocialAccount: at<Pick<SocialAccount, 'type' | 'account' | 'digital_id'>, object>(
+      `${host}common-data/users/settings/social-account/edit`,
+    ),
     deleteSocialAccount: at<{ id: number }, object>(`${host}common-data/users/settings/social-account/delete`),
     allLocation: `${host}common-data/location`,
     /** What lies in a region; 0 is the top. */
@@ -158,31 +158,30 @@ export const peopleEndpoints = ({ host, msHost }: Bases) => ({
     follow: at<{ follow_id: number | number[] }, object>(`${host}users/follow`),
     unFollow: at<{ follow_id: number | number[] }, object>(`${host}users/un-follow`),
     info: at<{ user_id?: number | string; encryptId?: string }, { user: UserRecord }>(`${host}users/info`),
-    getFollows: at<
-      Page & { user_id?: number; keywords?: string },
-      { follows: UserRecord[] }
-    >(`${host}users/get-follows`),
+    getFollows: at<Page & { user_id?: number; keywords?: string }, { follows: UserRecord[] }>(
+      `${host}users/get-follows`,
+    ),
     getFolloweds: at<Page & { user_id?: number }, { followeds: UserRecord[] }>(`${host}users/get-followeds`),
     getFriends: at<{ lastId?: number }, { friends: UserRecord[] }>(`${host}users/get-friends`),
-    search: at<
-      Page & { keywords?: string; filter?: string; geolocation?: Partial<GeoPoint> },
-      { users: UserRecord[] }
-    >(`${host}users/search`),
-    searchByMobiles: at<
-      { mobiles: string[] },
-      { users: (UserRecord & { mobile: string })[] }
-    >(`${host}users/search/mobiles`),
+    search: at<Page & { keywords?: string; filter?: string; geolocation?: Partial<GeoPoint> }, { users: UserRecord[] }>(
+      `${host}users/search`,
+    ),
+    searchByMobiles: at<{ mobiles: string[] }, { users: (UserRecord & { mobile: string })[] }>(
+      `${host}users/search/mobiles`,
+    ),
     recommend: at<{ nums?: number }, { users: UserRecord[] }>(`${host}users/search/recommend`),
-    checkBlacklist: at<
-      { toUserId: number; content?: string },
-      { isBlacklist: boolean }
-    >(`${host}users/blacklists/check`),
-    rank: at<object, {
-      daily: RankEntry[];
-      weekly: RankEntry[];
-      monthly: RankEntry[];
-      currentUserLikes: Record<'daily' | 'weekly' | 'monthly', number>;
-    }>(`${host}users/likes/statistics`),
+    checkBlacklist: at<{ toUserId: number; content?: string }, { isBlacklist: boolean }>(
+      `${host}users/blacklists/check`,
+    ),
+    rank: at<
+      object,
+      {
+        daily: RankEntry[];
+        weekly: RankEntry[];
+        monthly: RankEntry[];
+        currentUserLikes: Record<'daily' | 'weekly' | 'monthly', number>;
+      }
+    >(`${host}users/likes/statistics`),
     tags: at<{ tags: { name: string }[] }, object>(`${host}profile/tags`),
     signCheck: `${host}users/signs/check`,
     sign: `${host}users/signs/sign`,

@@ -65,20 +65,26 @@ export interface ArtPage {
 
 export const photosEndpoints = ({ host, msHost }: Bases) => ({
   /** `tag` "category" asks for the categories alone. */
-  getPhotoLibrary: at<Page & { sentence?: SentenceRecord | null; tag?: string; from?: string }, {
-    photos: LibraryPhoto[];
-    category?: LibraryCategory[];
-    mainTags?: string[];
-    subTags?: string[];
-    hotTags?: string[];
-  }>(`${host}photo-library`),
+  getPhotoLibrary: at<
+    Page & { sentence?: SentenceRecord | null; tag?: string; from?: string },
+    {
+      photos: LibraryPhoto[];
+      category?: LibraryCategory[];
+      mainTags?: string[];
+      subTags?: string[];
+      hotTags?: string[];
+    }
+  >(`${host}photo-library`),
   updateUserAvailablePhotoCounts: `${host}photo-library/update-counts`,
-  getPhotoDetail: at<{ photo_id: string | number }, {
-    /** By name: how many photos have this tag too, and one of them. */
-    tags: Record<string, { totalRecords: number; image?: string }>;
-    sentences: ListedSentence[];
-    isFavorite: boolean;
-  }>(`${host}photo-library/detail`),
+  getPhotoDetail: at<
+    { photo_id: string | number },
+    {
+      /** By name: how many photos have this tag too, and one of them. */
+      tags: Record<string, { totalRecords: number; image?: string }>;
+      sentences: ListedSentence[];
+      isFavorite: boolean;
+    }
+  >(`${host}photo-library/detail`),
   photos: {
     favorites: at<Page & { from?: string }, { photos: LibraryPhoto[] }>(`${host}photo-library/favorites`),
     addFavorite: at<{ photo_id: string | number }, { message?: string }>(`${host}photo-library/favorites/add`),
@@ -87,13 +93,14 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
   artPhotos: {
     /** `type` "tag": works with just this tag. */
     search: at<Page & { keywords?: string; type?: 'tag' | '' }, { data: ArtPage }>(`${msHost}photos/search`),
-    category: at<object, { data: { category: ArtCategory; photo: ArtPhoto[] }[] }>(`${msHost}photos/get_category_photo`),
+    category: at<object, { data: { category: ArtCategory; photo: ArtPhoto[] }[] }>(
+      `${msHost}photos/get_category_photo`,
+    ),
     byPid: at<Page & { category_id: string | number }, { data: ArtPage }>(`${msHost}photos/get_pid_photo`),
     info: at<{ id: string | number }, { data: ArtWork }>(`${msHost}photos/get_photo_info`),
-    tagCounts: at<
-      { id: string | number },
-      { data: { tag: string; photo_count: number; photo?: ArtPicture }[] }
-    >(`${msHost}photos/get_tags_photo_number`),
+    tagCounts: at<{ id: string | number }, { data: { tag: string; photo_count: number; photo?: ArtPicture }[] }>(
+      `${msHost}photos/get_tags_photo_number`,
+    ),
     /** `type` 1 keeps a work, 2 gives it up. */
     collection: at<{ id: string | number; type: 1 | 2 }, { message?: string }>(`${msHost}photos/collection`),
     hotKeywords: at<object, { data: { hot_words: string[] } }>(`${msHost}photos/hot_keywords`),

@@ -18,12 +18,16 @@ export interface LocationRecord extends GeoPoint {
 }
 
 export const placesEndpoints = ({ msHost }: Bases) => ({
-  reverseGeocoding: at<{ lat: number; lng: number }, {
-    location: { addressComponent: Record<string, any>; formatted_address: string };
-  }>(`${msHost}map/geocoding/reverse`),
-  weather: at<{ adcode: string | number }, { weather: { now: { temp: string; text: string } } }>(`${msHost}map/weather`),
-  searchPlaces: at<
+  reverseGeocoding: at<
     { lat: number; lng: number },
-    { info: { pois: { name: string; addr: string }[] } }
-  >(`${msHost}map/search`),
+    {
+      location: { addressComponent: Record<string, any>; formatted_address: string };
+    }
+  >(`${msHost}map/geocoding/reverse`),
+  weather: at<{ adcode: string | number }, { weather: { now: { temp: string; text: string } } }>(
+    `${msHost}map/weather`,
+  ),
+  searchPlaces: at<{ lat: number; lng: number }, { info: { pois: { name: string; addr: string }[] } }>(
+    `${msHost}map/search`,
+  ),
 });

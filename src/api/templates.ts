@@ -55,10 +55,7 @@ export const templatesEndpoints = ({ host }: Bases) => ({
     addFavorite: at<OfTemplate, { message: string }>(`${host}templates/favorites/add`),
     removeFavorite: at<OfTemplate, { message: string }>(`${host}templates/favorites/remove`),
     updateLatest: `${host}templates/favorites/update-latest`,
-    shapes: at<
-      object,
-      { list: { id: number; parameter: string; isStretching: number }[] }
-    >(`${host}templates/shapes`),
+    shapes: at<object, { list: { id: number; parameter: string; isStretching: number }[] }>(`${host}templates/shapes`),
   },
   uploadDevTemplate: at<{ templateId: number | string; template: string }, object>(`${host}templates/dev/upload`),
   /** The one that the developer is working on at a computer, for the markup editor. */

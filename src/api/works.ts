@@ -125,7 +125,10 @@ export const worksEndpoints = ({ host }: Bases) => ({
     favorites: at<FeedAsk, Feed>(`${host}works/favorites`),
     addFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/add`),
     removeFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/remove`),
-    forward: at<OfWorks & { content?: string; comment: boolean; mentions: { id: number }[]; sendId?: string }, { worksId: number }>(`${host}works/forward`),
+    forward: at<
+      OfWorks & { content?: string; comment: boolean; mentions: { id: number }[]; sendId?: string },
+      { worksId: number }
+    >(`${host}works/forward`),
     setPublic: at<OfWorks & { public: boolean | 0 | 1 }, { public: boolean }>(`${host}works/set-public`),
     nftCheck: at<{ base64: string }, ProvenanceFinding>(`${host}works/nft/check`),
   },

@@ -27,8 +27,7 @@ export function CheckInButton() {
   );
 }
 
-const requestRecord = () =>
-  ask(API.checkInRecord, { user_id: User.user_id });
+const requestRecord = () => ask(API.checkInRecord, { user_id: User.user_id });
 
 /** Once a day the server hears that the user was here. */
 async function tellOfToday() {

@@ -69,7 +69,10 @@ it('opens each kind of draft in its editor', () => {
 
   NavigationStack.justMoved.clear();
   restoreDraft({ template, elements: [], predefinedElements: [] });
-  expect(push).toHaveBeenLastCalledWith('photoWorking', expect.objectContaining({ template, publicationId: expect.any(String) }));
+  expect(push).toHaveBeenLastCalledWith(
+    'photoWorking',
+    expect.objectContaining({ template, publicationId: expect.any(String) }),
+  );
 
   restoreDraft(null);
   expect(toasts()).toEqual(['抱歉，草稿箱数据错误，无法恢复']);

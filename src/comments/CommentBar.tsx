@@ -17,7 +17,14 @@ interface Props {
 }
 
 /** Where comments, and answers to them, are written. */
-export function CommentBar({ comments, placeholder = '请输入评论内容', navBarHidden, autoFocus, onSent, onLeave }: Props) {
+export function CommentBar({
+  comments,
+  placeholder = '请输入评论内容',
+  navBarHidden,
+  autoFocus,
+  onSent,
+  onLeave,
+}: Props) {
   const { source, answered, forgetAnswered, sendText, sendPictures, isSendingPictures } = comments;
   const userId = useUserId();
   /** Whether it has gone out. */

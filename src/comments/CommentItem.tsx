@@ -28,7 +28,11 @@ interface Props {
 export const CommentItem = memo(function CommentItem({ comment, actions }: Props) {
   const { user, reply, replyList = [] } = comment;
   return (
-    <Touchable accessible={false} style={styles.row} onPress={() => (actions.open ? actions.open(comment) : EventEmitter.emit('hide-keyboard'))}>
+    <Touchable
+      accessible={false}
+      style={styles.row}
+      onPress={() => (actions.open ? actions.open(comment) : EventEmitter.emit('hide-keyboard'))}
+    >
       <UserAvatar user={user} width={30} style={styles.avatar} />
       <View style={styles.body}>
         <View style={styles.head}>
@@ -115,7 +119,11 @@ function Foot({ comment, actions, hasLike }: Props & { hasLike?: boolean }) {
     <View style={styles.foot}>
       <PostDate date={comment.create_at} textStyle={styles.light} />
       {actions.open ? (
-        <Touchable aria-label={`评论 ${comment.comments ?? 0}`} style={styles.answer} onPress={() => actions.open?.(comment)}>
+        <Touchable
+          aria-label={`评论 ${comment.comments ?? 0}`}
+          style={styles.answer}
+          onPress={() => actions.open?.(comment)}
+        >
           <PlainImage source={speech} style={styles.speech} />
           {Boolean(comment.comments) && <Text style={styles.light}>{comment.comments}</Text>}
         </Touchable>

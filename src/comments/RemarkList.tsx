@@ -26,7 +26,15 @@ interface Props<Item> extends RemarkListProps {
 }
 
 /** What comments and likes have in common: a list that stands inside a page, in a sheet, or alone. */
-export function RemarkList<Item extends ListItem>({ ref, list, loader, isEmbedded, onHeight, emptyText, renderItem }: Props<Item>) {
+export function RemarkList<Item extends ListItem>({
+  ref,
+  list,
+  loader,
+  isEmbedded,
+  onHeight,
+  emptyText,
+  renderItem,
+}: Props<Item>) {
   if (list.items.length === 0) {
     const reload = () => void loader.load();
     if (list.request || list.page === 0) {

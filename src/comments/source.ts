@@ -45,8 +45,22 @@ export interface CommentSource {
   onChange?(): void;
 }
 
-export function commentOf({ user_id, user_name, avatar, is_like, comment_user, reply, replies, replyList = replies, ...plain }: PlainComment): CommentRecord {
-  const answered: UserRecord | undefined = comment_user && { user_id: comment_user.user_id, username: comment_user.user_name, avatar: '' };
+export function commentOf({
+  user_id,
+  user_name,
+  avatar,
+  is_like,
+  comment_user,
+  reply,
+  replies,
+  replyList = replies,
+  ...plain
+}: PlainComment): CommentRecord {
+  const answered: UserRecord | undefined = comment_user && {
+    user_id: comment_user.user_id,
+    username: comment_user.user_name,
+    avatar: '',
+  };
   const hasOnlyPictures = plain.content === 'attachments' && Boolean(plain.attachments?.length);
   return {
     ...plain,

@@ -10,11 +10,19 @@ export function addComment(comments: CommentRecord[], comment: CommentRecord): C
 }
 
 /** Puts more of a thread behind what is there. A reply of the viewer may stand there already, and stays the last. */
-export function addReplies(comments: CommentRecord[], id: number, more: Pick<CommentRecord, 'replyList' | 'next_reply'>): CommentRecord[] {
+export function addReplies(
+  comments: CommentRecord[],
+  id: number,
+  more: Pick<CommentRecord, 'replyList' | 'next_reply'>,
+): CommentRecord[] {
   return comments.map((root) => {
     if (root.id !== id) return root;
     const known = new Map([...(root.replyList ?? []), ...(more.replyList ?? [])].map((reply) => [reply.id, reply]));
-    return { ...root, replyList: [...known.values()].sort((one, other) => one.id - other.id), next_reply: more.next_reply };
+    return {
+      ...root,
+      replyList: [...known.values()].sort((one, other) => one.id - other.id),
+      next_reply: more.next_reply,
+    };
   });
 }
 

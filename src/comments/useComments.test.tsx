@@ -12,7 +12,13 @@ import { useComments } from './useComments';
 const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => undefined);
 const alert = jest.spyOn(alerts, 'show').mockImplementation(() => undefined);
 const user = { user_id: 5, username: '听雨', avatar: '' };
-const comment = (id: number, fields?: Partial<CommentRecord>): CommentRecord => ({ id, content: '好', create_at: 1, user, ...fields });
+const comment = (id: number, fields?: Partial<CommentRecord>): CommentRecord => ({
+  id,
+  content: '好',
+  create_at: 1,
+  user,
+  ...fields,
+});
 const refuse = async () => Promise.reject(new Error('Network Error'));
 
 const asks = { fetch: jest.fn(), send: jest.fn(), remove: jest.fn(), like: jest.fn() };
@@ -88,7 +94,10 @@ test('pictures go out with the addresses that they got, in their order', async (
   await act(() => comments.current.sendPictures(pictures));
   expect(asks.send.mock.calls[0][0]).toMatchObject({
     content: '',
-    pictures: [{ uri: '/1', width: 1, height: 1 }, { uri: '/2', width: 2, height: 1 }],
+    pictures: [
+      { uri: '/1', width: 1, height: 1 },
+      { uri: '/2', width: 2, height: 1 },
+    ],
   });
 });
 
@@ -121,10 +130,24 @@ test('who wrote a comment may delete it, and whose the thing is, but no visitor'
 });
 
 test('comments of talks and moods become comments like all others', () => {
-  const plain: PlainComment = { id: 1, user_id: 5, user_name: '听雨', avatar: '', content: ' 好 ', create_at: 1, is_like: 1 };
+  const plain: PlainComment = {
+    id: 1,
+    user_id: 5,
+    user_name: '听雨',
+    avatar: '',
+    content: ' 好 ',
+    create_at: 1,
+    is_like: 1,
+  };
   const picture = { type: 'image' as const, uri: '/1', width: 1, height: 1 };
   const answer = { ...plain, id: 2, root_id: 1, comment_user: { user_id: 7, user_name: '晚风' } };
-  const own = { ...plain, id: 3, content: 'attachments', attachments: [picture], comment_user: { user_id: 5, user_name: '听雨' } };
+  const own = {
+    ...plain,
+    id: 3,
+    content: 'attachments',
+    attachments: [picture],
+    comment_user: { user_id: 5, user_name: '听雨' },
+  };
   expect(commentOf({ ...plain, replies: [answer, own] })).toMatchObject({
     content: '好',
     user,

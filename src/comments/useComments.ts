@@ -93,7 +93,9 @@ export function useComments(given: CommentSource, isShown = true) {
 
   async function send(content: Pick<NewComment, 'content' | 'mentions' | 'pictures'>) {
     const comment = { reply_id: answered?.id ?? 0, ...content };
-    const written = await sendOnce({ subject: source.subject, ...comment }, (sendId) => source.send({ ...comment, sendId }));
+    const written = await sendOnce({ subject: source.subject, ...comment }, (sendId) =>
+      source.send({ ...comment, sendId }),
+    );
     // Alone, it would look like the only one while the others couldn't be loaded.
     if (loader.list.page === 0) void loader.load();
     else loader.edit((comments) => addComment(comments, written));

@@ -14,7 +14,8 @@ export function NftCheckEntry() {
   async function choose() {
     if (!User.isLogin) return navigator.push('preLogin');
     const picture = await picker.library();
-    if (picture) navigator.push('nftCheck', { asset: { uri: picture.uri, base64: await files.readBase64(picture.uri) } });
+    if (picture)
+      navigator.push('nftCheck', { asset: { uri: picture.uri, base64: await files.readBase64(picture.uri) } });
   }
   return (
     <Touchable style={styles.button} aria-label="检测图片" onPress={() => void choose().catch(() => undefined)}>

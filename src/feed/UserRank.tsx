@@ -38,7 +38,9 @@ export default function UserRank() {
 
   const segments = ['日榜', '周榜'].map((name) => ({ title: name }));
   const navItems = {
-    title: { component: <SegmentTitle ref={title} items={segments} switchSegment={(page) => pager.current?.turnTo(page)} /> },
+    title: {
+      component: <SegmentTitle ref={title} items={segments} switchSegment={(page) => pager.current?.turnTo(page)} />,
+    },
     rightItem: {
       component: (
         <Touchable aria-label="排名规则" hitSlop={11} onPress={() => showRules(<RankRules />)}>
@@ -66,7 +68,9 @@ export default function UserRank() {
               entries={entries.map((entry) => ({ user: entry, rank: entry.rank, score: `${entry.likes}赞` }))}
               own={
                 viewer && {
-                  user: viewer, rank: ranking && (own?.rank ?? 0), score: `${ranking?.currentUserLikes[period] ?? 0}赞`,
+                  user: viewer,
+                  rank: ranking && (own?.rank ?? 0),
+                  score: `${ranking?.currentUserLikes[period] ?? 0}赞`,
                 }
               }
             />

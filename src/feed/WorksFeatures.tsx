@@ -58,7 +58,14 @@ export default function WorksFeatures({ backgroundImage }: Props) {
           {...props}
           ListHeaderComponent={() => picture}
           renderItem={({ item }) => (
-            <WorksCard item={item} filter="search" featureMode systemTag={{ name: tag }} parent={parent} _parent={parent} />
+            <WorksCard
+              item={item}
+              filter="search"
+              featureMode
+              systemTag={{ name: tag }}
+              parent={parent}
+              _parent={parent}
+            />
           )}
           onViewableItemsChanged={({ changed }) => tellSeen(changed, `search:${tag}`)}
           scrollEventThrottle={16}

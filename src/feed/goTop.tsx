@@ -37,7 +37,9 @@ export function useGoTop() {
     needsTip.current = false;
     showTip(false);
     EventEmitter.emit('discover-go-top');
-    const count = (stored: { numbers: number } | null) => ({ numbers: Math.min((stored?.numbers ?? 0) + 1, enough + 1) });
+    const count = (stored: { numbers: number } | null) => ({
+      numbers: Math.min((stored?.numbers ?? 0) + 1, enough + 1),
+    });
     Settings.updateItem(key, count).catch(() => undefined);
   }
   return { goTop, tip: hasTip && <Tip /> };

@@ -4,8 +4,10 @@ import { registeredRoutes } from '@/services/navigation/outside';
 import type { FlowChip, FlowRow, Target } from './list/feedRows';
 import { go, wayOfChip, wayOfRow, wayOfTarget, type Way } from './targets';
 
-const row = (fields: object) => wayOfRow({ id: 1, images: {}, title: '春', tags: '花', parameter: '7', ...fields } as FlowRow);
-const chip = (fields: Partial<FlowChip>) => wayOfChip({ tag_type: '', title: '春', tags: '花', parameter: '7', ...fields });
+const row = (fields: object) =>
+  wayOfRow({ id: 1, images: {}, title: '春', tags: '花', parameter: '7', ...fields } as FlowRow);
+const chip = (fields: Partial<FlowChip>) =>
+  wayOfChip({ tag_type: '', title: '春', tags: '花', parameter: '7', ...fields });
 const banner = (fields: Target) => wayOfTarget({ url: '7', subject: '春', ...fields });
 
 test.each<[Way | undefined, string | undefined, object?]>([
@@ -34,6 +36,7 @@ test('the service opens screens of the app, not more', () => {
     { route: 'userRank', params: '{' },
     { route: 'nowhere' },
     { route: 'webview', params: { url: 'javascript:alert(1)' } },
-  ]) go(way);
+  ])
+    go(way);
   expect(push.mock.calls).toEqual([['preLogin'], ['userRank', { a: 1 }]]);
 });

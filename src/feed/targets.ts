@@ -74,7 +74,10 @@ export function wayOfChip({ tag_type: type, tags, title, parameter }: FlowChip):
     case 'templates':
       return tags
         ? templates({ selectCategory: tags, subject: title })
-        : { route: 'templateList', params: { showStatusBar: true, statusBarStyle: 'default', startFromTemplate: true } };
+        : {
+            route: 'templateList',
+            params: { showStatusBar: true, statusBarStyle: 'default', startFromTemplate: true },
+          };
     case 'topics':
       return { route: 'worksEvents', params: { topicId: tags, subject: title } };
     case 'search':

@@ -46,7 +46,11 @@ export function Introduction({ onDone }: { onDone: () => void }) {
           >
             <Image source={wordmark} style={styles.wordmark} resizeMode="contain" />
             <Image source={title} style={[styles.title, { width }]} resizeMode="contain" />
-            <Image source={body} style={[styles.body, { width, height: height - Screen.navBarHeight - 260 }]} resizeMode="contain" />
+            <Image
+              source={body}
+              style={[styles.body, { width, height: height - Screen.navBarHeight - 260 }]}
+              resizeMode="contain"
+            />
             {page === last && (
               <View style={styles.skip}>
                 <Touchable onPress={onDone} style={styles.skipButton}>

@@ -15,10 +15,7 @@ const targets = new Map<string, (notice: Notice) => Target | null>([
   ['works-topics', ({ params }) => ['worksEvents', params]],
   ['template', ({ params }) => ['templateTag', { ...params, startFromTemplate: true }]],
   ['works-features', () => ['worksSearch', { tags: '精选作品', type: 'system', subject: '每周精选' }]],
-  [
-    'works-tags',
-    ({ params: { tags } }) => (tags ? ['worksSearch', { tags: `#${tags}#`, mode: 'search' }] : null),
-  ],
+  ['works-tags', ({ params: { tags } }) => (tags ? ['worksSearch', { tags: `#${tags}#`, mode: 'search' }] : null)],
   ['conversation', ({ params }) => ['chat', params]],
   ['app-page', ({ page, params }) => (typeof page === 'string' ? [page, params] : null)],
 ]);

@@ -52,8 +52,17 @@ export function BarLeft({ item = {}, color, onPress }: LeftProps) {
   const size = iconSize ?? (icon === 'ios-arrow-back' ? 30 : 26);
   return (
     <View style={styles.left}>
-      <Touchable style={[styles.leftButton, style]} accessibilityLabel={icon === 'md-close' ? '关闭' : '返回'} onPress={onPress}>
-        <Icons.Ionicons name={icon} size={size} color={color} style={[styles.leftIcon, { marginBottom: titleMiddle - size / 2 }]} />
+      <Touchable
+        style={[styles.leftButton, style]}
+        accessibilityLabel={icon === 'md-close' ? '关闭' : '返回'}
+        onPress={onPress}
+      >
+        <Icons.Ionicons
+          name={icon}
+          size={size}
+          color={color}
+          style={[styles.leftIcon, { marginBottom: titleMiddle - size / 2 }]}
+        />
       </Touchable>
     </View>
   );

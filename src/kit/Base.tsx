@@ -229,7 +229,11 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
   private renderLoading(): ReactNode {
     const { isLoading, isRefreshing, isInfiniting } = this.state;
     if (!isLoading || isRefreshing || isInfiniting || this.hideLoadingOnReload) return null;
-    return this.isScene ? <LoadingStrip key={this.loadCount} top={topPadding(this)} ref={this.loadingRef} /> : <Loading />;
+    return this.isScene ? (
+      <LoadingStrip key={this.loadCount} top={topPadding(this)} ref={this.loadingRef} />
+    ) : (
+      <Loading />
+    );
   }
 
   override render(): ReactNode {

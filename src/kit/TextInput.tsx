@@ -1,5 +1,9 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { StyleSheet, TextInput as PlatformTextInput, type TextInputProps as PlatformTextInputProps } from 'react-native';
+import {
+  StyleSheet,
+  TextInput as PlatformTextInput,
+  type TextInputProps as PlatformTextInputProps,
+} from 'react-native';
 
 import { Screen } from '@/theme/Screen';
 
@@ -34,7 +38,16 @@ export function TextInput({ ref, editable = true, autoFocus, multiline, style, .
     return () => clearTimeout(timer);
   }, [wantsFocus, multiline]);
 
-  return <PlatformTextInput allowFontScaling={false} {...props} multiline={multiline} ref={field} style={[styles.field, style]} editable={isEditable} />;
+  return (
+    <PlatformTextInput
+      allowFontScaling={false}
+      {...props}
+      multiline={multiline}
+      ref={field}
+      style={[styles.field, style]}
+      editable={isEditable}
+    />
+  );
 }
 
 const styles = StyleSheet.create({

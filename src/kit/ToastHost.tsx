@@ -52,6 +52,11 @@ function ToastView({ id, content, position, bare, opacity = bare ? 1 : 0.9 }: To
 
 const styles = StyleSheet.create({
   row: { position: 'absolute', left: 0, right: 0, alignItems: 'center' },
-  box: { paddingVertical: 10, paddingHorizontal: 14, borderRadius: 8, backgroundColor: Theme.messageBox.inputBackground },
+  box: {
+    paddingVertical: 10,
+    paddingHorizontal: 14,
+    borderRadius: 8,
+    backgroundColor: Theme.messageBox.inputBackground,
+  },
   text: { fontSize: 13, color: Theme.common.fontColor, textAlign: 'center' },
 });

@@ -13,5 +13,12 @@ export interface TypingScrollProps extends ScrollViewProps {
  */
 export function TypingScroll({ style, ...props }: TypingScrollProps) {
   const room = useKeyboardRoom();
-  return <ScrollView keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets {...props} style={[style, room]} />;
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      automaticallyAdjustKeyboardInsets
+      {...props}
+      style={[style, room]}
+    />
+  );
 }

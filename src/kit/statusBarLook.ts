@@ -17,6 +17,9 @@ export function applyStatusBar({ statusBarHidden, statusBarStyle: style }: Statu
   }
   if (!style) return undefined;
   // The screen before gives up its own first.
-  const timer = setTimeout(() => (style === 'hide' ? statusBar.setHidden(true) : deviceTools.setStatusBarStyle(style)), 100);
+  const timer = setTimeout(
+    () => (style === 'hide' ? statusBar.setHidden(true) : deviceTools.setStatusBarStyle(style)),
+    100,
+  );
   return () => clearTimeout(timer);
 }

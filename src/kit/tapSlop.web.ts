@@ -5,8 +5,12 @@
 import type { Insets } from 'react-native';
 
 export function slopData(slop: number | Insets): { slop: string } {
-  const { top = 0, right = 0, bottom = 0, left = 0 } =
-    typeof slop === 'number' ? { top: slop, right: slop, bottom: slop, left: slop } : slop;
+  const {
+    top = 0,
+    right = 0,
+    bottom = 0,
+    left = 0,
+  } = typeof slop === 'number' ? { top: slop, right: slop, bottom: slop, left: slop } : slop;
   return { slop: [top, right, bottom, left].join(' ') };
 }
 

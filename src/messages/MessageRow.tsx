@@ -50,7 +50,13 @@ export function MessageRow({ picture, title, line, date, unread, mark, isPinned,
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', height: 72, paddingHorizontal: 16, backgroundColor: Theme.background },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 72,
+    paddingHorizontal: 16,
+    backgroundColor: Theme.background,
+  },
   pinned: { backgroundColor: Theme.backgroundLight },
   picture: { width: 44, height: 44 },
   words: { flex: 1, marginHorizontal: 14 },

@@ -98,7 +98,9 @@ export default function MessagesIndex({ isAtIndex }: Props) {
   });
 
   const isLoading = isOpened && User.isLogin && !conversations;
-  const gear = <BarButton icon="md-settings" label="消息设置" size={24} onPress={() => navigator.push('settingsNotification')} />;
+  const gear = (
+    <BarButton icon="md-settings" label="消息设置" size={24} onPress={() => navigator.push('settingsNotification')} />
+  );
   return (
     <BasePage
       navItems={{ title: { text: '消息' }, leftItem: { hide: isAtIndex }, rightItem: { component: gear } }}
@@ -118,7 +120,9 @@ export default function MessagesIndex({ isAtIndex }: Props) {
           void load().then(() => setRefreshing(false));
         }}
       />
-      {conversations?.length === 0 && groups.length === 0 && <Hint text={'还没有对话\n关注别人之后，可以在对方的主页发消息'} />}
+      {conversations?.length === 0 && groups.length === 0 && (
+        <Hint text={'还没有对话\n关注别人之后，可以在对方的主页发消息'} />
+      )}
       {isLoading && <Unreachable />}
     </BasePage>
   );

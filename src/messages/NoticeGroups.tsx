@@ -72,14 +72,26 @@ function lineOf({ type, relate_type, subject, from_user }: NoticeGroup): string 
   const name = from_user?.username;
   if (type === 'system' && relate_type !== 'followed') return subject ?? '';
   if (!name) return '';
-  const deeds = { 'works-comment': '评论了你', 'works-like': '赞了你', mention: '@ 了你', system: '关注了你', followed: '关注了你' };
+  const deeds = {
+    'works-comment': '评论了你',
+    'works-like': '赞了你',
+    mention: '@ 了你',
+    system: '关注了你',
+    followed: '关注了你',
+  };
   return `${name} ${deeds[type]}`;
 }
 
 const side = Math.min((Screen.width - 136) / 4, 72);
 
 const styles = StyleSheet.create({
-  header: { flexDirection: 'row', justifyContent: 'space-around', paddingHorizontal: 16, paddingTop: 18, paddingBottom: 14 },
+  header: {
+    flexDirection: 'row',
+    justifyContent: 'space-around',
+    paddingHorizontal: 16,
+    paddingTop: 18,
+    paddingBottom: 14,
+  },
   button: { alignItems: 'center' },
   icon: { alignItems: 'center', justifyContent: 'center' },
   label: { marginTop: 8, fontSize: 13, color: Theme.common.fontColor },

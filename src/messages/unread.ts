@@ -12,7 +12,10 @@ interface Unread {
   conversations: Readonly<Record<string, RealtimeConversation>>;
 }
 
-const nothing: Unread = { notices: { count: 0, systems: 0, likes: 0, comments: 0, followeds: 0, mentions: 0 }, conversations: {} };
+const nothing: Unread = {
+  notices: { count: 0, systems: 0, likes: 0, comments: 0, followeds: 0, mentions: 0 },
+  conversations: {},
+};
 
 let unread = nothing;
 const watchers = new Set<() => void>();
@@ -41,7 +44,10 @@ function countAll({ notices, conversations }: Unread): number {
   const { systems, likes, comments, followeds, mentions } = notices;
   return Object.values(conversations)
     .filter((conversation) => !IMClient.isBlacklist(conversation, User.blacklists ?? []))
-    .reduce((all, { unreadMessagesCount }) => all + unreadMessagesCount, systems + likes + comments + followeds + mentions);
+    .reduce(
+      (all, { unreadMessagesCount }) => all + unreadMessagesCount,
+      systems + likes + comments + followeds + mentions,
+    );
 }
 
 const recount = () => void countNotices();

@@ -33,7 +33,9 @@ export class Element extends Model {
   }
 
   /** Elements by their ids, or a page of a category. */
-  static async getElements(data: { elementIds: number[] } | { tag: string; page: number }): Promise<{ elements: ElementRecord[] }> {
+  static async getElements(
+    data: { elementIds: number[] } | { tag: string; page: number },
+  ): Promise<{ elements: ElementRecord[] }> {
     const url = 'elementIds' in data ? API.elements.queryByIds : API.elements.listByTag;
     const { elements } = await ask(url, data);
     return { elements: Object.values(elements ?? {}) };

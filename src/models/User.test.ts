@@ -42,7 +42,10 @@ EventEmitter.addListener('user-logout', () => events.push(['user-logout']));
 /** The same phone after the app was closed and opened. */
 const restarted = () => new User();
 /** Lets every write that was begun land. */
-const settle = () => restarted().checkLogin().catch(() => null);
+const settle = () =>
+  restarted()
+    .checkLogin()
+    .catch(() => null);
 
 /** Holds the answers to requests back until the test gives them. */
 function holdAnswers() {
@@ -122,14 +125,22 @@ describe('the signed-in state', () => {
 
   test('has a new name show with the own works', () => {
     user.saveToken(fresh(qinghe), 'login');
-    for (const id of [7, 8]) Works.setWorksList({ id, user: { user_id: id, username: '旧名', isV: true } } as WorksRecord);
+    for (const id of [7, 8])
+      Works.setWorksList({ id, user: { user_id: id, username: '旧名', isV: true } } as WorksRecord);
     user.saveToken({ ...qinghe, username: '新名' });
-    expect([7, 8].map((id) => Works.getWorksItem(id)!.user)).toMatchObject([{ username: '新名', isV: true }, { username: '旧名' }]);
+    expect([7, 8].map((id) => Works.getWorksItem(id)!.user)).toMatchObject([
+      { username: '新名', isV: true },
+      { username: '旧名' },
+    ]);
     Works.clearWorksList();
   });
 
   test('takes the works of a newly blocked person out of the lists', () => {
-    const works = [[1, 5], [2, 6], [3, 5]].map(([id, user_id]) => ({ id, user: { user_id } }) as WorksRecord);
+    const works = [
+      [1, 5],
+      [2, 6],
+      [3, 5],
+    ].map(([id, user_id]) => ({ id, user: { user_id } }) as WorksRecord);
     for (const each of works) Works.setWorksList(each);
     user.blacklists = [6];
     const onDeleted = jest.fn();
@@ -241,7 +252,12 @@ test('the next person sees neither the follows nor the likes of the last', () =>
 
   user.logout();
   expect(User.getFollowUser(3)).toBeUndefined();
-  expect(Works.getWorksItem(1)).toMatchObject({ digg: 5, isDigg: undefined, isFavorite: undefined, hasFollowed: undefined });
+  expect(Works.getWorksItem(1)).toMatchObject({
+    digg: 5,
+    isDigg: undefined,
+    isFavorite: undefined,
+    hasFollowed: undefined,
+  });
 
   // What the server says to a visitor does not hold for the person who signs in then.
   Works.setWorksList({ ...works, hasFollowed: false }, false, true);
@@ -270,7 +286,9 @@ test('changed follows are told together, each once, and a known state is not', (
 });
 
 test('other people are users, too, but never signed in', async () => {
-  globalThis.post = jest.fn(async (): Promise<any> => ({ follows: [{ userid: 9, username: '听雨', token: 'x', isLogin: true }] }));
+  globalThis.post = jest.fn(async (): Promise<any> => ({
+    follows: [{ userid: 9, username: '听雨', token: 'x', isLogin: true }],
+  }));
   const [follow] = await user.getFollows({ page: 1, user_id: 7 });
   expect(follow).toBeInstanceOf(User);
   expect(follow).toMatchObject({ user_id: 9, userid: 9, username: '听雨', token: null, isLogin: false });

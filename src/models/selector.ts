@@ -34,7 +34,10 @@ export interface SelectorParams {
 }
 
 /** Where the phone is, with the chosen place as its address. */
-export type PickedLocation = Pick<LocationRecord, 'longitude' | 'latitude' | 'country' | 'province' | 'city' | 'district'> & {
+export type PickedLocation = Pick<
+  LocationRecord,
+  'longitude' | 'latitude' | 'country' | 'province' | 'city' | 'district'
+> & {
   address: string;
 };
 

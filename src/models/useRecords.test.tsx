@@ -25,8 +25,15 @@ const ids = Array.from({ length: 100 }, (_, place) => place + 1);
 beforeEach(() => {
   globalThis.User = new User();
   Works.clearWorksList();
-  for (const id of ids) Works.setWorksList({ id, digg: 1, user: { user_id: 1000 + (id % 50), username: '', avatar: '' } });
-  render(<>{ids.map((id) => <Card key={id} id={id} />)}</>);
+  for (const id of ids)
+    Works.setWorksList({ id, digg: 1, user: { user_id: 1000 + (id % 50), username: '', avatar: '' } });
+  render(
+    <>
+      {ids.map((id) => (
+        <Card key={id} id={id} />
+      ))}
+    </>,
+  );
   drawn.splice(0);
 });
 
@@ -44,7 +51,13 @@ test('a feed that brings what is known draws nothing', () => {
 });
 
 test('a follow reaches the buttons of that person and the works by them', () => {
-  render(<>{[1003, 1004].map((userId) => <Author key={userId} userId={userId} />)}</>);
+  render(
+    <>
+      {[1003, 1004].map((userId) => (
+        <Author key={userId} userId={userId} />
+      ))}
+    </>,
+  );
   drawn.splice(0);
   act(() => User.setFollowUsers({ user_id: 1003 }, true));
   expect(drawn.sort()).toEqual(['1003 followed', '3: 1', '53: 1']);

@@ -58,14 +58,18 @@ follows.onChange = (userId) => {
 
 export const worksCache = {
   /** The fields that the cache keeps. */
-  copy: (works: WorksRecord) => Object.fromEntries(fields.map((field) => [field, works[field]])) as unknown as WorksRecord,
+  copy: (works: WorksRecord) =>
+    Object.fromEntries(fields.map((field) => [field, works[field]])) as unknown as WorksRecord,
 
   /** The stored record itself, which nobody may change. */
   get: sharedWorks.get,
 
   /** The works of these authors. */
   idsBy: (authors: number[]): number[] =>
-    sharedWorks.ids().filter((id) => authors.includes(sharedWorks.get(id)!.user?.user_id ?? 0)).map(Number),
+    sharedWorks
+      .ids()
+      .filter((id) => authors.includes(sharedWorks.get(id)!.user?.user_id ?? 0))
+      .map(Number),
 
   /** Replaces the stored record. Connected views hear of it when one of the watched values is another. */
   set(works: WorksRecord, immediate = false): void {

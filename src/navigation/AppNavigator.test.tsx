@@ -70,7 +70,9 @@ it('closes overlays, then screens, and leaves the app only from the first one', 
 });
 
 it('has each route once', () => {
-  const routes = [Screens, VerticalScreens, GestureDisabledScreens].flatMap((registry) => Object.keys(registry).map(routeName));
+  const routes = [Screens, VerticalScreens, GestureDisabledScreens].flatMap((registry) =>
+    Object.keys(registry).map(routeName),
+  );
   expect(new Set(routes).size).toBe(routes.length);
 });
 

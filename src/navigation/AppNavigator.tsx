@@ -1,4 +1,9 @@
-import { createNavigationContainerRef, DarkTheme, NavigationContainer, type Theme as ContainerTheme } from '@react-navigation/native';
+import {
+  createNavigationContainerRef,
+  DarkTheme,
+  NavigationContainer,
+  type Theme as ContainerTheme,
+} from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions, TransitionPresets } from '@react-navigation/stack';
 import { useEffect } from 'react';
 
@@ -133,7 +138,10 @@ export function AppNavigator() {
   useEffect(() => backKey.addListener(goBack), []);
   // What the first tap on the feed opens, then what the create button does.
   useEffect(() => {
-    const timer = setTimeout(() => void prepareScreen(Screens.FullScreenWorks).then(() => prepareScreen(Screens.ImagePickerNft)), FEED_TIME);
+    const timer = setTimeout(
+      () => void prepareScreen(Screens.FullScreenWorks).then(() => prepareScreen(Screens.ImagePickerNft)),
+      FEED_TIME,
+    );
     return () => clearTimeout(timer);
   }, []);
   return (

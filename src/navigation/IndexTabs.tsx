@@ -38,7 +38,12 @@ const userHome: TabEntry = { screen: 'UserHome', title: '我的', icons: [myOff,
 /** In the order of the bar. */
 const community: Tabs = {
   IndexTab: { screen: 'DiscoverIndex', title: '首页', icons: [homeOff, homeOn] },
-  IndexExplore: { screen: 'Explore', title: '模板', icons: [templateOff, templateOn], props: { startFromTemplate: true } },
+  IndexExplore: {
+    screen: 'Explore',
+    title: '模板',
+    icons: [templateOff, templateOn],
+    props: { startFromTemplate: true },
+  },
   IndexCreateWorks: { screen: 'IndexCreateWorks', title: '', icons: [createIcon, createIcon] },
   IndexMessages: { screen: 'Messages', title: '消息', icons: [messageOff, messageOn], needsLogin: true },
   IndexUserHome: userHome,
@@ -130,5 +135,11 @@ function TabBar({ tabs, state, navigation }: BottomTabBarProps & { tabs: Tabs })
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', height: Screen.tabbarHeight, backgroundColor: Theme.tabBar.background },
-  cell: { flex: 1, alignItems: 'center', justifyContent: 'center', bottom: Screen.isAndroid ? 7 : 2, userSelect: 'none' },
+  cell: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    bottom: Screen.isAndroid ? 7 : 2,
+    userSelect: 'none',
+  },
 });

@@ -33,7 +33,9 @@ function idsOf(params: object, isRecord = false): RouteParams {
 /** `screens`: those over the home page, the first one first. */
 export function keepScreens(screens: OpenScreen[]): void {
   const end = screens.findIndex(({ name }) => !returning.has(name));
-  const kept = screens.slice(0, end < 0 ? undefined : end).map(({ name, params = {} }) => ({ name, params: idsOf(params) }));
+  const kept = screens
+    .slice(0, end < 0 ? undefined : end)
+    .map(({ name, params = {} }) => ({ name, params: idsOf(params) }));
   tabs.keep(JSON.stringify({ userId: User.isLogin ? User.user_id : 0, screens: kept }));
 }
 

@@ -123,7 +123,13 @@ function presetSize() {
 
 const styles = StyleSheet.create({
   page: { alignItems: 'center', justifyContent: 'center' },
-  box: { paddingTop: 28, borderRadius: 12, overflow: 'hidden', alignItems: 'center', backgroundColor: Theme.backgroundLight },
+  box: {
+    paddingTop: 28,
+    borderRadius: 12,
+    overflow: 'hidden',
+    alignItems: 'center',
+    backgroundColor: Theme.backgroundLight,
+  },
   heading: { maxWidth: '80%', fontSize: 20, color: Theme.common.fontColor },
   row: { flexDirection: 'row', alignItems: 'center', marginTop: 8 },
   reward: { fontSize: 14, color: Colors.grey },
@@ -137,7 +143,12 @@ const styles = StyleSheet.create({
   sign: { marginRight: 8, fontSize: 30, color: Theme.common.fontColor },
   input: { height: 50, padding: 0, fontSize: 36, color: Theme.common.fontColor },
   confirm: {
-    width: '100%', height: 54, alignItems: 'center', justifyContent: 'center', borderTopWidth: 1, borderTopColor: Theme.common.borderColor,
+    width: '100%',
+    height: 54,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderTopWidth: 1,
+    borderTopColor: Theme.common.borderColor,
   },
   confirmText: { fontSize: 18, color: Colors.red },
   close: { position: 'absolute', top: 10, right: 12 },

@@ -36,10 +36,7 @@ export default function DonateList() {
           {...props}
           style={styles.list}
           renderItem={({ item, index }) => (
-            <Donation
-              donation={item}
-              style={index === 0 ? styles.first : index === items.length - 1 && styles.last}
-            />
+            <Donation donation={item} style={index === 0 ? styles.first : index === items.length - 1 && styles.last} />
           )}
         />
       ) : (
@@ -52,10 +49,22 @@ export default function DonateList() {
 /** The same below the thanks to a donor. */
 export function DonationsBelow({ height }: { height: number }) {
   const { props } = useDonations();
-  return <RefreshableView {...props} style={[styles.list, { height }]} renderItem={({ item }) => <Donation donation={item} />} />;
+  return (
+    <RefreshableView
+      {...props}
+      style={[styles.list, { height }]}
+      renderItem={({ item }) => <Donation donation={item} />}
+    />
+  );
 }
 
-const Donation = ({ donation: { create_at, amount, user }, style }: { donation: DonateRecord; style?: object | false }) => (
+const Donation = ({
+  donation: { create_at, amount, user },
+  style,
+}: {
+  donation: DonateRecord;
+  style?: object | false;
+}) => (
   <View style={[styles.row, style]}>
     <Text style={styles.date}>{dayjs.unix(create_at).format('YY.MM.DD')}</Text>
     <Text style={styles.mobile}>{hideMobile(user.mobile)}</Text>

@@ -93,7 +93,14 @@ const styles = StyleSheet.create({
   thanks: { fontSize: 36, color: Theme.common.fontColor },
   text: { marginTop: 10, fontSize: 16, color: Theme.common.fontColor },
   amount: { fontSize: 28, color: Colors.red },
-  note: { paddingBottom: 16, fontSize: 12, textAlign: 'center', color: Colors.grey, borderBottomWidth: 1, borderBottomColor: Theme.common.borderColor },
+  note: {
+    paddingBottom: 16,
+    fontSize: 12,
+    textAlign: 'center',
+    color: Colors.grey,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+  },
   heading: { paddingVertical: 14, fontSize: 18, textAlign: 'center', color: Colors.grey },
   cover: { position: 'absolute', left: 0, right: 0, bottom: 0 },
 });

@@ -28,7 +28,10 @@ export default function DonateSettings({ isDonor, _parent }: Props) {
   const navigator = useNavigator();
   function choose(value: boolean) {
     // A failure is told by the request, wherever the user is by then.
-    post({ url: API.users.donateSettings, data: { isDonor: value } }).then(() => _parent?.getUserInfo(), () => undefined);
+    post({ url: API.users.donateSettings, data: { isDonor: value } }).then(
+      () => _parent?.getUserInfo(),
+      () => undefined,
+    );
     navigator.pop();
   }
   return (

@@ -70,6 +70,12 @@ const styles = StyleSheet.create({
   red: { color: Colors.red },
   foot: { height: 54 + below, flexDirection: 'row', backgroundColor: Theme.backgroundLight },
   total: { flex: 4, flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingBottom: below },
-  button: { flex: 3, paddingBottom: below, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.red },
+  button: {
+    flex: 3,
+    paddingBottom: below,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.red,
+  },
   buttonText: { fontSize: 18, color: '#fffffe' },
 });

@@ -81,7 +81,15 @@ export default function TipResult(props: Props & Moves & { worksId?: number; onC
 
 const styles = StyleSheet.create({
   layer: { width: '100%', alignItems: 'center', justifyContent: 'center' },
-  box: { width: 200, height: 200, borderRadius: 12, alignItems: 'center', justifyContent: 'center', gap: 18, backgroundColor: '#2b2c31f5' },
+  box: {
+    width: 200,
+    height: 200,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 18,
+    backgroundColor: '#2b2c31f5',
+  },
   check: { width: 64, height: 44 },
   text: { fontSize: 20, color: '#fffffe' },
   close: { position: 'absolute', top: 10, right: 10 },

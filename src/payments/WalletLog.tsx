@@ -38,7 +38,9 @@ export default function WalletLog() {
             {...props}
             endReachedInterval={500}
             style={styles.page}
-            renderItem={({ item }) => <Entry entry={item} onWhy={(icon) => show(item.reason || '没有说明原因', icon)} />}
+            renderItem={({ item }) => (
+              <Entry entry={item} onWhy={(icon) => show(item.reason || '没有说明原因', icon)} />
+            )}
           />
         ) : (
           <EmptyList list={list} loader={loader} text="目前暂时没有明细数据" type="text" />

@@ -69,9 +69,9 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     const to = account.trim();
     if (!to) return tell('请输入正确的支付宝账号');
     const withdrawal = { amount: twoDecimals(cents), account: to };
-    await sendOnce({ ...withdrawal, form }, (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId })).finally(() =>
-      _parent?.reload(),
-    );
+    await sendOnce({ ...withdrawal, form }, (sendId) =>
+      ask(API.users.walletWithdraw, { ...withdrawal, sendId }),
+    ).finally(() => _parent?.reload());
     navigator.replace('walletWithdrawDone');
   }
   const tellFailure = (failure: unknown) => tell(reasonOf(failure, '提交申请出错了，请重试'));
@@ -124,7 +124,11 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
           button="申请提现"
           onPress={() => send(apply, tellFailure)}
         >
-          <Touchable aria-label="服务费说明" hitSlop={10} onPress={() => show('平台收取30%服务费后，将提现到指定账户', info)}>
+          <Touchable
+            aria-label="服务费说明"
+            hitSlop={10}
+            onPress={() => show('平台收取30%服务费后，将提现到指定账户', info)}
+          >
             <View ref={info} style={styles.info}>
               <Icons.Ionicons name="ios-information-circle-outline" size={20} color={Colors.grey} />
             </View>

@@ -1,8 +1,20 @@
 import { feeOf, hideMobile, isAmountText, twoDecimals, withdrawalCents } from './amounts';
 
 test.each([
-  ['', true], ['0', true], ['12.', true], ['.', true], ['.5', true], ['9999999.99', true],
-  ['00', false], ['08', false], ['12345678', false], ['1.234', false], ['1.2.3', false], ['-1', false], ['1 ', false], ['1,2', false],
+  ['', true],
+  ['0', true],
+  ['12.', true],
+  ['.', true],
+  ['.5', true],
+  ['9999999.99', true],
+  ['00', false],
+  ['08', false],
+  ['12345678', false],
+  ['1.234', false],
+  ['1.2.3', false],
+  ['-1', false],
+  ['1 ', false],
+  ['1,2', false],
 ])('a field for amounts takes %p: %p', (text, isTaken) => expect(isAmountText(text)).toBe(isTaken));
 
 test.each([
@@ -17,8 +29,14 @@ test.each([
   expect([cents, feeOf(cents), cents - feeOf(cents)].map(twoDecimals)).toEqual([amount, fee, total]);
 });
 
-test.each(['¥ ', '¥ .', '', 'Infinity', '-5'])('%p has no amount', (text) => expect(withdrawalCents(text)).toBeUndefined());
+test.each(['¥ ', '¥ .', '', 'Infinity', '-5'])('%p has no amount', (text) =>
+  expect(withdrawalCents(text)).toBeUndefined(),
+);
 
 test('a plain number is never shown whole', () => {
-  expect([hideMobile('13812345678'), hideMobile('138****5678'), hideMobile()]).toEqual(['138****5678', '138****5678', '']);
+  expect([hideMobile('13812345678'), hideMobile('138****5678'), hideMobile()]).toEqual([
+    '138****5678',
+    '138****5678',
+    '',
+  ]);
 });

@@ -16,7 +16,11 @@ export interface Receiver {
 
 /** Makes an order and has it paid. Answers what the payment kit knows of it, and how to ask for its result. */
 export async function payOrder(paymethod: PayMethod, amount: number, receiver?: Receiver) {
-  const { order_id: orderId, trade_no: tradeNo, payment } = receiver
+  const {
+    order_id: orderId,
+    trade_no: tradeNo,
+    payment,
+  } = receiver
     ? await ask(API.users.tipOrder, { paymethod, amount, ...receiver })
     : await ask(API.users.donateOrder, { paymethod, amount });
   const order: OpenOrder = { kind: receiver ? 'tip' : 'donation', orderId, tradeNo, worksId: receiver?.worksId };

@@ -21,7 +21,12 @@ const key = 'unfinished-payments';
 
 /** Without a store there is only nothing to tell later. */
 const change = (edit: (kept: Kept[]) => Kept[]) =>
-  jsonStore.update<Kept[]>(key, (kept) => edit(kept ?? [])).then(() => undefined, () => undefined);
+  jsonStore
+    .update<Kept[]>(key, (kept) => edit(kept ?? []))
+    .then(
+      () => undefined,
+      () => undefined,
+    );
 
 export const keepOrder = (order: OpenOrder) => change((kept) => [...kept, { ...order, userId: User.user_id }]);
 

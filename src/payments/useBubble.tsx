@@ -59,7 +59,14 @@ const styles = StyleSheet.create({
   band: { position: 'absolute', left: edge, right: edge, alignItems: 'flex-start' },
   box: { paddingVertical: 8, paddingHorizontal: 10, borderRadius: 6, backgroundColor: ground },
   text: { fontSize: 15, lineHeight: 20, textAlign: 'center', color: '#fffffe' },
-  pointer: { width: 0, height: 0, borderLeftWidth: 7, borderRightWidth: 7, borderLeftColor: 'transparent', borderRightColor: 'transparent' },
+  pointer: {
+    width: 0,
+    height: 0,
+    borderLeftWidth: 7,
+    borderRightWidth: 7,
+    borderLeftColor: 'transparent',
+    borderRightColor: 'transparent',
+  },
   up: { borderBottomWidth: 7, borderBottomColor: ground },
   down: { borderTopWidth: 7, borderTopColor: ground },
 });

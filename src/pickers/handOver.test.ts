@@ -19,10 +19,19 @@ it('goes the way of who asked for the next screen', () => {
 it.each<[PickerParams['from'], unknown[][], unknown[][], unknown[][]]>([
   ['template', [[image, colors]], [[]], []],
   ['component-image', [[image, colors]], [[]], []],
-  [undefined, [], [], [['photoIdentify', { orgImage: picture, preImage: picture, finalImage: picture, imageStyle: 0, force: true }]]],
+  [
+    undefined,
+    [],
+    [],
+    [['photoIdentify', { orgImage: picture, preImage: picture, finalImage: picture, imageStyle: 0, force: true }]],
+  ],
 ])('a picture for %s goes its way', (from, selected, pops, replaced) => {
   const selectImage = jest.fn();
   const navigator = { pop: jest.fn(), replace: jest.fn() };
   handOverPicture(image, colors, { from, _parent: { selectImage } }, navigator as unknown as Navigator);
-  expect([selectImage.mock.calls, navigator.pop.mock.calls, navigator.replace.mock.calls]).toEqual([selected, pops, replaced]);
+  expect([selectImage.mock.calls, navigator.pop.mock.calls, navigator.replace.mock.calls]).toEqual([
+    selected,
+    pops,
+    replaced,
+  ]);
 });

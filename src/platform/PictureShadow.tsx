@@ -36,7 +36,12 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
     };
   }, [loads, look]);
 
-  const place = { left: offsetX - room, top: offsetY - room, width: style.width + 2 * room, height: style.height + 2 * room };
+  const place = {
+    left: offsetX - room,
+    top: offsetY - room,
+    width: style.width + 2 * room,
+    height: style.height + 2 * room,
+  };
   return (
     <>
       <View ref={sheet} collapsable={false} style={styles.sheet}>

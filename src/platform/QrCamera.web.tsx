@@ -28,7 +28,8 @@ export function QrCamera({ onRead, onFail }: QrCameraProps) {
     open().catch(() => !hasLeft && fail());
 
     const looking = setInterval(() => {
-      const text = element.videoWidth > 0 && readCode(element, { width: element.videoWidth, height: element.videoHeight }, 640);
+      const text =
+        element.videoWidth > 0 && readCode(element, { width: element.videoWidth, height: element.videoHeight }, 640);
       if (text) report(text);
     }, PAUSE);
     return () => {

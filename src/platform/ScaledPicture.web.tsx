@@ -9,8 +9,15 @@ const fits: Record<string, 'cover' | 'contain' | 'fill'> = { cover: 'cover', con
 
 /** A slow photo is on its way to a canvas, which is shown smaller. The page has these movements for its own beginning. */
 const waiting = {
-  position: 'absolute', inset: 0, width: '8%', aspectRatio: 1, margin: 'auto', boxSizing: 'border-box',
-  border: '9px solid #bbb3', borderTopColor: '#bbb', borderRadius: '50%',
+  position: 'absolute',
+  inset: 0,
+  width: '8%',
+  aspectRatio: 1,
+  margin: 'auto',
+  boxSizing: 'border-box',
+  border: '9px solid #bbb3',
+  borderTopColor: '#bbb',
+  borderRadius: '50%',
   animation: 'turn 0.75s linear infinite, show 0.2s 0.6s backwards',
 } as const;
 

@@ -39,7 +39,9 @@ export function Video(props: VideoProps) {
   });
 
   // On Android only this surface can grow and shrink with the view.
-  return <VideoView player={player} contentFit={fit} nativeControls={false} surfaceType="textureView" style={styles.video} />;
+  return (
+    <VideoView player={player} contentFit={fit} nativeControls={false} surfaceType="textureView" style={styles.video} />
+  );
 }
 
 const styles = StyleSheet.create({ video: { width: '100%', height: '100%' } });

@@ -81,7 +81,9 @@ export const album: Album = {
   /** The cursor is the number of assets already given. */
   async assets({ type, albumId, first, after }) {
     const start = Number(after ?? 0);
-    const query = newestFirst(type).offset(start).limit(first + 1);
+    const query = newestFirst(type)
+      .offset(start)
+      .limit(first + 1);
     const found = await (albumId ? query.album(new PhoneAlbum(albumId)) : query).exeForMetadata();
     return {
       assets: await Promise.all(found.slice(0, first).map(describe)),

@@ -35,7 +35,9 @@ async function comeIn(image: HTMLImageElement): Promise<void> {
 }
 
 async function loaded(view: HTMLElement) {
-  const coming = Array.from(view.querySelectorAll('img')).filter(({ src, complete, naturalWidth }) => src && !(complete && naturalWidth));
+  const coming = Array.from(view.querySelectorAll('img')).filter(
+    ({ src, complete, naturalWidth }) => src && !(complete && naturalWidth),
+  );
   await Promise.all([document.fonts.ready, ...coming.map(comeIn)]);
 }
 
@@ -121,11 +123,17 @@ const countFonts = () => Array.from(document.fonts).filter(({ status }) => statu
 /** The last picture, and all that it was made of. */
 let last: { content: string; picture: Blob } | undefined;
 
-async function makePicture(view: HTMLElement, { format, quality, ...size }: Wanted, pause?: () => Promise<void>): Promise<Blob> {
+async function makePicture(
+  view: HTMLElement,
+  { format, quality, ...size }: Wanted,
+  pause?: () => Promise<void>,
+): Promise<Blob> {
   await loaded(view);
   await pause?.();
   const steps = await stepsOf(view, size);
-  const content = [format, quality, size.width, size.height, countFonts(), ...steps.map((step) => step.content)].join('\n');
+  const content = [format, quality, size.width, size.height, countFonts(), ...steps.map((step) => step.content)].join(
+    '\n',
+  );
   if (last?.content !== content) {
     const [canvas, context] = emptySheet(size, format);
     for (const { draw } of steps) {

@@ -10,7 +10,11 @@ type Context = CanvasRenderingContext2D;
 
 export function newCanvas({ width, height }: PictureSize): [HTMLCanvasElement, Context] {
   // The language decides on the fonts for characters that a text's own font lacks.
-  const canvas = Object.assign(document.createElement('canvas'), { width, height, lang: document.documentElement.lang });
+  const canvas = Object.assign(document.createElement('canvas'), {
+    width,
+    height,
+    lang: document.documentElement.lang,
+  });
   return [canvas, canvas.getContext('2d', { willReadFrequently: true })!];
 }
 
@@ -60,7 +64,12 @@ type Matrix = [a: number, b: number, c: number, d: number, e: number, f: number]
 const unchanged: Matrix = [1, 0, 0, 1, 0, 0];
 
 const multiply = ([a, b, c, d, e, f]: Matrix, [A, B, C, D, E, F]: Matrix): Matrix => [
-  a * A + c * B, b * A + d * B, a * C + c * D, b * C + d * D, a * E + c * F + e, b * E + d * F + f,
+  a * A + c * B,
+  b * A + d * B,
+  a * C + c * D,
+  b * C + d * D,
+  a * E + c * F + e,
+  b * E + d * F + f,
 ];
 
 function inverse([a, b, c, d, e, f]: Matrix): Matrix {
@@ -121,15 +130,22 @@ interface Shape {
 }
 
 /** Browsers put straight edges between pixels. One that is less than half a point short of the canvas's end reaches it. */
-const edge = (place: number, end: number, point: number) => (Math.abs(end - place) < point / 2 ? end : Math.round(place));
+const edge = (place: number, end: number, point: number) =>
+  Math.abs(end - place) < point / 2 ? end : Math.round(place);
 
 function shapeOf(style: CSSStyleDeclaration, around: Around): Shape {
   const [width, height] = [parseFloat(style.width), parseFloat(style.height)];
   const matrix = onCanvas(around);
   const [a, , , , e, f] = matrix;
   const point = isStraight(matrix) ? a : 1;
-  const part = (length: string, whole: number) => (length.endsWith('%') ? (parseFloat(length) * whole) / 100 : parseFloat(length)) * point;
-  const corners = [style.borderTopLeftRadius, style.borderTopRightRadius, style.borderBottomRightRadius, style.borderBottomLeftRadius];
+  const part = (length: string, whole: number) =>
+    (length.endsWith('%') ? (parseFloat(length) * whole) / 100 : parseFloat(length)) * point;
+  const corners = [
+    style.borderTopLeftRadius,
+    style.borderTopRightRadius,
+    style.borderBottomRightRadius,
+    style.borderBottomLeftRadius,
+  ];
   const radii = corners.map((corner) => {
     const [x, y = x] = corner.split(' ');
     return { x: part(x, width), y: part(y, height) };
@@ -220,8 +236,14 @@ function fit(picture: HTMLImageElement, { x, y, width, height }: Shape, objectFi
   const [seenWidth, seenHeight] = [Math.min(naturalWidth, width / scale), Math.min(naturalHeight, height / scale)];
   const [coveredWidth, coveredHeight] = [seenWidth * scale, seenHeight * scale];
   return [
-    (naturalWidth - seenWidth) / 2, (naturalHeight - seenHeight) / 2, seenWidth, seenHeight,
-    x + (width - coveredWidth) / 2, y + (height - coveredHeight) / 2, coveredWidth, coveredHeight,
+    (naturalWidth - seenWidth) / 2,
+    (naturalHeight - seenHeight) / 2,
+    seenWidth,
+    seenHeight,
+    x + (width - coveredWidth) / 2,
+    y + (height - coveredHeight) / 2,
+    coveredWidth,
+    coveredHeight,
   ] as const;
 }
 
@@ -367,7 +389,10 @@ function linesOf(text: Text, toWindow: Matrix) {
     if (line && Math.abs(line.y - y) < 1) line.end = end;
     else lines.push({ start, end, y });
   }
-  return lines.map((line) => ({ letters: text.data.slice(line.start, line.end), bounds: boundsOf(line.start, line.end) }));
+  return lines.map((line) => ({
+    letters: text.data.slice(line.start, line.end),
+    bounds: boundsOf(line.start, line.end),
+  }));
 }
 
 function textShadowOf({ textShadow }: CSSStyleDeclaration, matrix: Matrix) {
@@ -380,8 +405,12 @@ function textShadowOf({ textShadow }: CSSStyleDeclaration, matrix: Matrix) {
 
 /** What a canvas can't do with letters, or does in another way. */
 const isPlainText = (style: CSSStyleDeclaration) =>
-  style.textDecorationLine === 'none' && style.textTransform === 'none' && style.direction === 'ltr' &&
-  style.writingMode === 'horizontal-tb' && style.webkitTextStrokeWidth === '0px' && style.fontVariant === 'normal';
+  style.textDecorationLine === 'none' &&
+  style.textTransform === 'none' &&
+  style.direction === 'ltr' &&
+  style.writingMode === 'horizontal-tb' &&
+  style.webkitTextStrokeWidth === '0px' &&
+  style.fontVariant === 'normal';
 
 /** A text in the lines and at the places that the browser has found for it. */
 function drawText(text: Text, around: Around): Step[] {
@@ -395,7 +424,11 @@ function drawText(text: Text, around: Around): Step[] {
   const [a, , c] = toWindow;
   return linesOf(text, toWindow).map(({ letters, bounds }) => {
     const measured = measure(letters, look);
-    const [width, ascent, descent] = [measured.width, measured.fontBoundingBoxAscent, measured.fontBoundingBoxDescent].map((length) => length / pixels);
+    const [width, ascent, descent] = [
+      measured.width,
+      measured.fontBoundingBoxAscent,
+      measured.fontBoundingBoxDescent,
+    ].map((length) => length / pixels);
     demand(isSame(Math.abs(a) * width + Math.abs(c) * (ascent + descent), bounds.width, style));
     const [x, y] = pointOn(inverse(toWindow), ...middleOf(bounds));
     const start = moved(x - width / 2, y + (ascent - descent) / 2);
@@ -427,7 +460,8 @@ function isPlain(element: Element, style: CSSStyleDeclaration): boolean {
   const { filter, boxShadow, mixBlendMode, clipPath, maskImage, zIndex, visibility } = style;
   return (
     [filter, boxShadow, clipPath, maskImage].every((value) => value === 'none') &&
-    mixBlendMode === 'normal' && visibility === 'visible' &&
+    mixBlendMode === 'normal' &&
+    visibility === 'visible' &&
     (zIndex === '0' || zIndex === 'auto' || (zIndex === '-1' && !element.previousElementSibling))
   );
 }
@@ -450,7 +484,9 @@ function* drawInside(element: Element, style: CSSStyleDeclaration, around: Aroun
   yield* drawBox(style, around);
   if (style.backgroundImage !== 'none') yield* drawBackground(element, style, around);
   const isCut = style.overflow !== 'visible';
-  const inside = isCut ? { ...around, clips: [...around.clips, shrunk(shapeOf(style, around), parseFloat(style.borderTopWidth))] } : around;
+  const inside = isCut
+    ? { ...around, clips: [...around.clips, shrunk(shapeOf(style, around), parseFloat(style.borderTopWidth))] }
+    : around;
   if (Array.from(element.childNodes).some((node) => node instanceof Text)) {
     demand(style.textOverflow === 'clip');
     yield* drawTexts(element, inside);
@@ -492,7 +528,16 @@ export function drawingOf(view: HTMLElement, own: PictureSize, canvas: PictureSi
   const toCanvas = multiply([canvas.width / own.width, 0, 0, canvas.height / own.height, 0, 0], inverse(toWindow));
   try {
     demand(isUpright(view));
-    return [...drawInside(view, style, { toWindow, layer: toWindow, toCanvas, canvas, pixels: canvas.width / own.width, clips: [] })];
+    return [
+      ...drawInside(view, style, {
+        toWindow,
+        layer: toWindow,
+        toCanvas,
+        canvas,
+        pixels: canvas.width / own.width,
+        clips: [],
+      }),
+    ];
   } catch (failure) {
     if (failure !== needsCopy) throw failure;
     return [{ copied: [view] }];

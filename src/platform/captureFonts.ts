@@ -7,7 +7,8 @@ const plainFamily = (family: string) => family.replace(/["']/g, '').trim().toLow
 function* flatten(rules: CSSRuleList): Generator<CSSRule> {
   for (const rule of Array.from(rules)) {
     if (rule instanceof CSSStyleRule || !(rule instanceof CSSGroupingRule)) yield rule;
-    else if (!(rule instanceof CSSMediaRule) || window.matchMedia(rule.media.mediaText).matches) yield* flatten(rule.cssRules);
+    else if (!(rule instanceof CSSMediaRule) || window.matchMedia(rule.media.mediaText).matches)
+      yield* flatten(rule.cssRules);
   }
 }
 
@@ -56,11 +57,13 @@ async function embed(rule: CSSFontFaceRule, characters: Set<string>): Promise<st
   const file = /url\("?([^")]+)"?\)/.exec(rule.style.getPropertyValue('src'))?.[1];
   // A font of the machine.
   if (!file) return rule.cssText;
-  const font = await subsetOf(new URL(file, rule.parentStyleSheet?.href ?? document.baseURI).href, characters).catch((failure) => {
-    if (failure instanceof TypeError) throw new Error(`A font can't be read: ${file}`);
-    // What the server doesn't have is not to be seen on the page either.
-    return null;
-  });
+  const font = await subsetOf(new URL(file, rule.parentStyleSheet?.href ?? document.baseURI).href, characters).catch(
+    (failure) => {
+      if (failure instanceof TypeError) throw new Error(`A font can't be read: ${file}`);
+      // What the server doesn't have is not to be seen on the page either.
+      return null;
+    },
+  );
   if (!font) return '';
   const descriptors = Array.from(rule.style)
     .filter((name) => name !== 'src')

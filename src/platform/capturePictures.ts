@@ -27,15 +27,27 @@ function newImage(address: string, objectFit: string): Element {
   const image = document.createElement('img');
   image.setAttribute('src', address);
   decodeAtOnce(image);
-  Object.assign(image.style, { position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit, borderRadius: 'inherit' });
+  Object.assign(image.style, {
+    position: 'absolute',
+    inset: 0,
+    width: '100%',
+    height: '100%',
+    objectFit,
+    borderRadius: 'inherit',
+  });
   return image;
 }
 
 function* placesIn(element: Element, copy: Element): Generator<Place> {
-  const { backgroundImage, backgroundSize, backgroundPosition, backgroundRepeat, objectFit, position } = getComputedStyle(element);
+  const { backgroundImage, backgroundSize, backgroundPosition, backgroundRepeat, objectFit, position } =
+    getComputedStyle(element);
   const background = /^url\("(.*)"\)$/.exec(backgroundImage)?.[1];
   if (background) {
-    const fit = position !== 'static' && backgroundPosition === '50% 50%' && backgroundRepeat === 'no-repeat' && fits[backgroundSize];
+    const fit =
+      position !== 'static' &&
+      backgroundPosition === '50% 50%' &&
+      backgroundRepeat === 'no-repeat' &&
+      fits[backgroundSize];
     const put = (address: string) => {
       (copy as HTMLElement).style.backgroundImage = fit ? 'none' : `url("${address}")`;
       if (fit) copy.prepend(newImage(address, fit));
@@ -136,7 +148,9 @@ function embedPicture(address: string, size: NeededSize = null): Promise<string>
 
 /** A host that lets its pictures be seen, but not read. */
 function asRefusal(failure: unknown, address: string): never {
-  throw failure instanceof TypeError ? new Error(`The host of a picture doesn't let it be captured: ${address}`) : failure;
+  throw failure instanceof TypeError
+    ? new Error(`The host of a picture doesn't let it be captured: ${address}`)
+    : failure;
 }
 
 interface ReadPicture {
@@ -152,7 +166,8 @@ export function readablePicture(image: HTMLImageElement): HTMLImageElement | Pro
   if (new URL(address).origin === window.location.origin || /^(data|blob):/.test(address)) return image;
   const known = readPictures.get(image);
   if (known?.address === address) return known.picture;
-  const read = async () => withAddress(await readBlob(address).catch((failure) => asRefusal(failure, address)), showImage);
+  const read = async () =>
+    withAddress(await readBlob(address).catch((failure) => asRefusal(failure, address)), showImage);
   const picture = read();
   readPictures.set(image, { address, picture });
   picture.catch(() => readPictures.delete(image));
@@ -165,7 +180,12 @@ const noPicture = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAA
  * Puts marks into the copy of a view where its parts `shown` have pictures, and answers the pictures
  * themselves by the numbers of the marks.
  */
-export async function embedPictures(view: Element, copy: Element, shown: Element[], pixelsPerPoint: number): Promise<string[]> {
+export async function embedPictures(
+  view: Element,
+  copy: Element,
+  shown: Element[],
+  pixelsPerPoint: number,
+): Promise<string[]> {
   const { sizes, places } = findPictures(view, copy, shown, pixelsPerPoint);
   const addresses = [...sizes.keys()];
   const pictures = await Promise.all(

@@ -7,7 +7,16 @@ import type { PictureSize } from './contracts';
 export const isChromium = /Chrom(e|ium)\//.test(navigator.userAgent);
 
 /** What a view takes over from the views around it. */
-const inherited = ['color', 'direction', 'font', 'letter-spacing', 'line-height', 'text-align', 'visibility', 'white-space'];
+const inherited = [
+  'color',
+  'direction',
+  'font',
+  'letter-spacing',
+  'line-height',
+  'text-align',
+  'visibility',
+  'white-space',
+];
 
 /** Copies lack what was typed. */
 function fillFields(view: Element, copy: Element) {
@@ -72,7 +81,12 @@ const notInXml = /[\0-\x08\v\f\x0e-\x1f\ud800-\udfff\ufffe\uffff]/gu;
  * Answers the address of the picture, on which only the parts `shown` are seen, each in its place. `own` is
  * the view's size in points, `size` the picture's in pixels.
  */
-export async function describeView(view: HTMLElement, shown: Element[], own: PictureSize, size: PictureSize): Promise<string> {
+export async function describeView(
+  view: HTMLElement,
+  shown: Element[],
+  own: PictureSize,
+  size: PictureSize,
+): Promise<string> {
   const copy = view.cloneNode(true) as HTMLElement;
   fillFields(view, copy);
   const embedded = Promise.all([embedFonts(shown), embedPictures(view, copy, shown, size.width / own.width)]);
@@ -80,7 +94,13 @@ export async function describeView(view: HTMLElement, shown: Element[], own: Pic
   if (!shown.includes(view)) copy.style.visibility = 'hidden';
 
   // A view under a transform is captured in its own size and upright, as phones do it.
-  Object.assign(copy.style, { position: 'relative', inset: '0', margin: '0', transform: 'none', boxSizing: 'border-box' });
+  Object.assign(copy.style, {
+    position: 'relative',
+    inset: '0',
+    margin: '0',
+    transform: 'none',
+    boxSizing: 'border-box',
+  });
   Object.assign(copy.style, { width: `${own.width}px`, height: `${own.height}px` });
   const frame = document.createElement('div');
   // It decides on the fonts for characters that a text's own font lacks.

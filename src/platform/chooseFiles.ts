@@ -47,8 +47,12 @@ export async function loadFrame(address: string): Promise<HTMLVideoElement> {
   Object.assign(video, { muted: true, playsInline: true, preload: 'auto', src: address });
   await new Promise((resolve, reject) => {
     video.addEventListener('seeked', resolve, { once: true });
-    video.addEventListener('error', () => reject(new Error('The video has a format that this browser does not know')), { once: true });
-    video.addEventListener('loadedmetadata', () => (video.currentTime = Math.min(0.1, video.duration / 2)), { once: true });
+    video.addEventListener('error', () => reject(new Error('The video has a format that this browser does not know')), {
+      once: true,
+    });
+    video.addEventListener('loadedmetadata', () => (video.currentTime = Math.min(0.1, video.duration / 2)), {
+      once: true,
+    });
   });
   return video;
 }
@@ -70,7 +74,14 @@ async function keepVideo(file: Blob, ending: string) {
     if (!video?.videoWidth) throw new RefusedFile('浏览器播放不了这段视频（可能是HEVC编码），请转成H.264编码的MP4');
     const thumb = await keepBlob(await drawFrame(video), '.jpg');
     const { videoWidth: width, videoHeight: height, duration } = video;
-    return { uri: await keepBlob(file, ending), type: 'video' as const, width, height, playableDuration: duration, thumb };
+    return {
+      uri: await keepBlob(file, ending),
+      type: 'video' as const,
+      width,
+      height,
+      playableDuration: duration,
+      thumb,
+    };
   });
 }
 
@@ -81,8 +92,14 @@ const known = /^image\/(jpeg|png|gif|webp|svg\+xml)$/;
 const drawingSide = 2000;
 
 /** The picture as the app can use it, and its size. */
-async function readPicture(file: Blob, type: string, name: string, isStill: boolean): Promise<PictureSize & { picture: Blob }> {
-  if (!isWholePicture(type, new Uint8Array(await file.arrayBuffer()))) throw new RefusedFile('这张图片不完整，请重新下载或换一张');
+async function readPicture(
+  file: Blob,
+  type: string,
+  name: string,
+  isStill: boolean,
+): Promise<PictureSize & { picture: Blob }> {
+  if (!isWholePicture(type, new Uint8Array(await file.arrayBuffer())))
+    throw new RefusedFile('这张图片不完整，请重新下载或换一张');
   try {
     if (type === 'image/svg+xml' || (type === 'image/gif' && isStill)) {
       return await drawAnew(file, (drawn) => ({
@@ -101,7 +118,8 @@ async function readPicture(file: Blob, type: string, name: string, isStill: bool
 /** Keeps a picture or a video in the file store. What the browser can't show is refused; of an animation `isStill` takes the first picture. */
 export async function keepMedium(file: Blob, name: string, isStill = false): Promise<KeptMedium> {
   const type = file.type || typeOf(name);
-  if (type.startsWith('video/')) return { ...(await keepVideo(file, endingOf(type))), filename: name, fileSize: file.size };
+  if (type.startsWith('video/'))
+    return { ...(await keepVideo(file, endingOf(type))), filename: name, fileSize: file.size };
   const { picture, width, height } = await readPicture(file, type, name, isStill);
   const ending = endingOf(picture.type || typeOf(name));
   const uri = await keepBlob(picture, ending);

@@ -255,8 +255,7 @@ export interface HttpOptions {
 }
 
 export type FormPart =
-  | { name: string; value: string }
-  | { name: string; path: string; filename: string; type?: string };
+  { name: string; value: string } | { name: string; path: string; filename: string; type?: string };
 
 /**
  * `http`: answers whatever the status. Failures of the transport reject with an `HttpError`, whose

@@ -8,7 +8,9 @@ const idKey = 'device-id';
 async function uniqueId() {
   const known = await keyValue.getItem(idKey).catch(() => null);
   if (known) return known;
-  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('');
+  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
+    '',
+  );
   await keyValue.setItem(idKey, id).catch(() => undefined);
   return id;
 }

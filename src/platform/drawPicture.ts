@@ -42,7 +42,8 @@ export async function withAddress<Result>(blob: Blob, work: (address: string) =>
 
 export function toBlob(canvas: HTMLCanvasElement, format: PictureFormat = 'JPEG', quality = 100): Promise<Blob> {
   return new Promise((resolve, reject) => {
-    const finish = (blob: Blob | null) => (blob ? resolve(blob) : reject(new Error('The picture is too large to be drawn')));
+    const finish = (blob: Blob | null) =>
+      blob ? resolve(blob) : reject(new Error('The picture is too large to be drawn'));
     canvas.toBlob(finish, format === 'PNG' ? 'image/png' : 'image/jpeg', quality / 100);
   });
 }
@@ -84,7 +85,10 @@ export interface Drawing {
 }
 
 /** Makes a new picture from a part of another. */
-export function drawAnew(source: Blob, plan: (picture: PictureSize) => Drawing): Promise<PictureSize & { picture: Blob }> {
+export function drawAnew(
+  source: Blob,
+  plan: (picture: PictureSize) => Drawing,
+): Promise<PictureSize & { picture: Blob }> {
   return withAddress(source, async (address) => {
     const image = await loadImage(address);
     const { area, size, format, quality } = plan({ width: image.naturalWidth, height: image.naturalHeight });
@@ -103,7 +107,10 @@ export function drawAnew(source: Blob, plan: (picture: PictureSize) => Drawing):
 }
 
 /** The same as a file. */
-export async function redraw(uri: string, plan: (picture: PictureSize) => Drawing): Promise<PictureSize & { uri: string }> {
+export async function redraw(
+  uri: string,
+  plan: (picture: PictureSize) => Drawing,
+): Promise<PictureSize & { uri: string }> {
   const { picture, ...size } = await drawAnew(await readBlob(uri), plan);
   return { uri: await keepBlob(picture, picture.type === 'image/png' ? '.png' : '.jpg'), ...size };
 }

@@ -12,7 +12,9 @@ export const privatePath = `${root}/private`;
 const workFolder = `${documentPath}/cache/pictures`;
 
 const withoutHost = (address: string) =>
-  address.startsWith(`${window.location.origin}/`) ? address.slice(window.location.origin.length) : address.replace(/^file:\/\//, '');
+  address.startsWith(`${window.location.origin}/`)
+    ? address.slice(window.location.origin.length)
+    : address.replace(/^file:\/\//, '');
 
 export const isLocal = (address: string) => withoutHost(address).startsWith(`${root}/`);
 
@@ -55,7 +57,8 @@ function named(file: StoredFile, path: string): StoredFile {
 export async function writeBlob(address: string, blob: Blob): Promise<string> {
   const path = toPath(address);
   await serveFiles();
-  const put = (file: StoredFile) => onStore('files', 'readwrite', (store) => answer(store.put(named(file, path), path)));
+  const put = (file: StoredFile) =>
+    onStore('files', 'readwrite', (store) => answer(store.put(named(file, path), path)));
   await put(blob).catch(async () => put({ bytes: await blob.arrayBuffer(), type: blob.type }));
   noteChange(path);
   return path;
@@ -106,7 +109,16 @@ export function exists(address: string): Promise<boolean> {
 export async function list(folder: string): Promise<string[]> {
   const path = toPath(folder);
   const keys = await onStore('files', 'readonly', (store) => answer(store.getAllKeys(below(path))));
-  return [...new Set(keys.map((key) => String(key).slice(path.length + 1).split('/')[0]))];
+  return [
+    ...new Set(
+      keys.map(
+        (key) =>
+          String(key)
+            .slice(path.length + 1)
+            .split('/')[0],
+      ),
+    ),
+  ];
 }
 
 export async function remove(address: string): Promise<void> {
@@ -124,7 +136,9 @@ export async function relocate(fromAddress: string, toAddress: string, keepSourc
   if (from === to) return;
   if (to.startsWith(`${from}/`)) throw new Error(`${from} can't go into itself`);
   await onStore('files', 'readwrite', async (store) => {
-    const paths = [...(await answer(store.getAllKeys(from))), ...(await answer(store.getAllKeys(below(from))))].map(String);
+    const paths = [...(await answer(store.getAllKeys(from))), ...(await answer(store.getAllKeys(below(from))))].map(
+      String,
+    );
     if (paths.length === 0) throw missing(from);
     const contents = await Promise.all(paths.map((path) => answer<StoredFile | null>(store.get(path))));
     store.delete(to);

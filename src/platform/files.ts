@@ -63,7 +63,8 @@ function download(url: string, to: string, { headers, onProgress }: DownloadOpti
     try {
       const answer = await transfer.downloadAsync();
       if (!answer) throw new Error('The download was cancelled');
-      if (answer.status < 200 || answer.status > 299) throw new Error(`The server answered with status ${answer.status}`);
+      if (answer.status < 200 || answer.status > 299)
+        throw new Error(`The server answered with status ${answer.status}`);
       await replace(partial, to);
       const names = Object.entries(answer.headers).map(([name, value]) => [name.toLowerCase(), value]);
       return { path: to, status: answer.status, headers: Object.fromEntries(names) };

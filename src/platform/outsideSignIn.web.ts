@@ -8,6 +8,12 @@ export const outsideSignIn = signInBy(
         close();
         resolve(told);
       };
-      const close = showOutsidePage({ title: '授权登录', closeLabel: '取消登录', address, onMessage: end, onLeave: () => end() });
+      const close = showOutsidePage({
+        title: '授权登录',
+        closeLabel: '取消登录',
+        address,
+        onMessage: end,
+        onLeave: () => end(),
+      });
     }),
 );

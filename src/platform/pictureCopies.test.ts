@@ -3,7 +3,11 @@ import { copyOf, drawableAddress } from './pictureCopies';
 it.each([
   ['a.jpg', { width: 400 }, 'a.jpg?x-oss-process=image%2Fresize%2Cw_400%2Fquality%2Cq_75'],
   ['a.gif', { width: 300 }, 'a.gif?x-oss-process=image%2Fresize%2Cw_300'],
-  ['a.png?x-oss-process=image/resize,w_900', { height: 9, quality: 90 }, 'a.png?x-oss-process=image%2Fresize%2Ch_9%2Fquality%2Cq_90'],
+  [
+    'a.png?x-oss-process=image/resize,w_900',
+    { height: 9, quality: 90 },
+    'a.png?x-oss-process=image%2Fresize%2Ch_9%2Fquality%2Cq_90',
+  ],
 ])('names a copy of %s', (address, copy, named) => expect(copyOf(address, copy)).toBe(named));
 
 it('asks for a copy of pictures that Android could not draw', () => {

@@ -6,7 +6,11 @@ const size = { width: shadeGrid, height: shadeGrid };
 
 export async function pictureShades(uri: string): Promise<Shades> {
   const file = await readBlob(copyAddress(uri, { width: 200, height: 200 }));
-  const picture = await createImageBitmap(file, { resizeWidth: size.width, resizeHeight: size.height, resizeQuality: 'medium' });
+  const picture = await createImageBitmap(file, {
+    resizeWidth: size.width,
+    resizeHeight: size.height,
+    resizeQuality: 'medium',
+  });
   const context = Object.assign(document.createElement('canvas'), size).getContext('2d', { willReadFrequently: true })!;
   context.drawImage(picture, 0, 0);
   picture.close();

@@ -8,7 +8,11 @@ import { cropInside, fitSquare } from './pictureSizes';
 export const pictures: Pictures = {
   measure: measureImage,
   resize: (uri, { maxSide, enlarge, ...options }) =>
-    redraw(uri, (picture) => ({ area: { x: 0, y: 0, ...picture }, size: fitSquare(picture, maxSide, enlarge), ...options })),
+    redraw(uri, (picture) => ({
+      area: { x: 0, y: 0, ...picture },
+      size: fitSquare(picture, maxSide, enlarge),
+      ...options,
+    })),
   resizeTo: (uri, { width, height, ...options }) =>
     redraw(uri, (picture) => ({ area: { x: 0, y: 0, ...picture }, size: { width, height }, ...options })),
   crop: (uri, wanted, { scaleTo, ...options } = {}) =>

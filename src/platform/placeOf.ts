@@ -4,7 +4,5 @@ import type { PictureSize } from './contracts';
 
 /** Where a view lies in the app, in points. */
 export function placeOf(view: View): Promise<PictureSize & { x: number; y: number }> {
-  return new Promise((resolve) =>
-    view.measureInWindow((x, y, width, height) => resolve({ x, y, width, height })),
-  );
+  return new Promise((resolve) => view.measureInWindow((x, y, width, height) => resolve({ x, y, width, height })));
 }

@@ -13,7 +13,13 @@ const chunk = (name: string, data: Uint8Array) => {
 it('reads rows of all filters, in several parts', () => {
   const header = Buffer.from([0, 0, 0, 2, 0, 0, 0, 5, 8, 0, 0, 0, 0]);
   const rows = deflateSync(Buffer.from([0, 10, 20, 1, 30, 10, 2, 5, 250, 3, 10, 1, 4, 2, 3]));
-  const file = Buffer.concat([Buffer.alloc(8), chunk('IHDR', header), chunk('IDAT', rows.subarray(0, 5)), chunk('IDAT', rows.subarray(5)), chunk('IEND', Buffer.alloc(0))]);
+  const file = Buffer.concat([
+    Buffer.alloc(8),
+    chunk('IHDR', header),
+    chunk('IDAT', rows.subarray(0, 5)),
+    chunk('IDAT', rows.subarray(5)),
+    chunk('IEND', Buffer.alloc(0)),
+  ]);
   // prettier-ignore
   expect([...pngPixels(new Uint8Array(file)).pixels]).toEqual([10, 20, 30, 40, 35, 34, 27, 31, 29, 34]);
 });

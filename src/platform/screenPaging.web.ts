@@ -45,7 +45,11 @@ export const screenPaging = {
       const stopDrags = takeMouseDrags(view, {
         axis: 'y',
         begin(direction) {
-          if (!canTurn() || (direction > 0 ? place() <= 0 : view.scrollTop >= view.scrollHeight - view.clientHeight - 1)) return false;
+          if (
+            !canTurn() ||
+            (direction > 0 ? place() <= 0 : view.scrollTop >= view.scrollHeight - view.clientHeight - 1)
+          )
+            return false;
           from = view.scrollTop;
           goal = undefined;
           view.style.scrollSnapType = 'none';

@@ -6,7 +6,8 @@ import { queue } from './promises';
 const inOrder = queue();
 
 /** The secure store takes letters, digits, "." and "-" only; "_" marks the code of any other character. */
-const storeKey = (key: string) => key.replace(/[^A-Za-z0-9.-]/g, (character) => `_${character.charCodeAt(0).toString(16)}_`);
+const storeKey = (key: string) =>
+  key.replace(/[^A-Za-z0-9.-]/g, (character) => `_${character.charCodeAt(0).toString(16)}_`);
 
 export const secrets: SecretStore = {
   getItem: (key) => inOrder(() => SecureStore.getItemAsync(storeKey(key))),

@@ -4,7 +4,13 @@ import type { ShareMessage, ShareTarget, Sharing } from './contracts';
 import { nativeLog } from './nativeLog';
 import { prepareShareSheet } from './shareSheet';
 
-const names: Record<ShareTarget, string> = { wechat: '微信', circle: '朋友圈', weibo: '微博', qq: 'QQ', qzone: 'QQ空间' };
+const names: Record<ShareTarget, string> = {
+  wechat: '微信',
+  circle: '朋友圈',
+  weibo: '微博',
+  qq: 'QQ',
+  qzone: 'QQ空间',
+};
 
 async function copyLink(address: string) {
   const outcome = clipboard.setText(address).then(

@@ -12,7 +12,8 @@ function has(bytes: Uint8Array, mark: number[], from: number): boolean {
 /** Where the picture itself begins: the preview before it has an end of its own. */
 function afterHeader(jpeg: Uint8Array): number {
   let at = 2;
-  while (jpeg[at] === 0xff && jpeg[at + 1] !== 0xda) at += jpeg[at + 1] === 0xff ? 1 : 2 + (jpeg[at + 2] << 8) + jpeg[at + 3];
+  while (jpeg[at] === 0xff && jpeg[at + 1] !== 0xda)
+    at += jpeg[at + 1] === 0xff ? 1 : 2 + (jpeg[at + 2] << 8) + jpeg[at + 3];
   return at;
 }
 

@@ -21,6 +21,13 @@ export function AlbumCheck({ choices: { saveOption, templateOption }, decide }: 
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 8, marginTop: 12, marginHorizontal: 17 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 8,
+    marginTop: 12,
+    marginHorizontal: 17,
+  },
   text: { fontSize: 14, color: Theme.common.fontColor },
 });

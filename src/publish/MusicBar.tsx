@@ -26,7 +26,9 @@ export function MusicBar({ choices: { selectedMusic: music }, decide }: PublishF
     setPaused(!selectedMusic);
   }
   const choose = () =>
-    User.isLogin ? navigator.push('musicIndex', { onSelected: setMusic, currentMusic: music }) : navigator.push('preLogin');
+    User.isLogin
+      ? navigator.push('musicIndex', { onSelected: setMusic, currentMusic: music })
+      : navigator.push('preLogin');
   return (
     <View style={styles.row}>
       <Touchable style={styles.bar} aria-label="选择音乐" onPress={choose}>

@@ -19,14 +19,24 @@ import templatePicture from '~assets/images/publish_template.png';
 import uploadPicture from '~assets/images/publish_upload.png';
 
 import { withSaveOption } from './choices';
-import { chosenWords, originalSheet, originalWords, privacySheet, saveSheet, type Sheet, templateSheet } from './optionSheets';
+import {
+  chosenWords,
+  originalSheet,
+  originalWords,
+  privacySheet,
+  saveSheet,
+  type Sheet,
+  templateSheet,
+} from './optionSheets';
 import type { PublishForm } from './usePublishForm';
 
 export function PlaceRow({ choices: { selectedLocation }, decide }: PublishForm) {
   const navigator = useNavigator();
   const setPlace = ([option]: SelectorResult, place?: PickedLocation) =>
     decide(
-      option && option.value !== '' ? { selectedLocation: option, geolocation: place } : { selectedLocation: null, geolocation: null },
+      option && option.value !== ''
+        ? { selectedLocation: option, geolocation: place }
+        : { selectedLocation: null, geolocation: null },
     );
   const choose = () =>
     Permissions.requestLocation().then(

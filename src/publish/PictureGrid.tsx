@@ -37,7 +37,12 @@ export function PictureGrid({ images, marked, onAdd, onRemove, onDragStart, onDr
           aria-label={`第${index + 1}张图片`}
           style={[styles.picture, isMarked && styles.marked]}
         />
-        <Touchable style={styles.close} hitSlop={10} aria-label={`移除第${index + 1}张`} onPress={() => onRemove(image)}>
+        <Touchable
+          style={styles.close}
+          hitSlop={10}
+          aria-label={`移除第${index + 1}张`}
+          onPress={() => onRemove(image)}
+        >
           <Image source={isMarked ? closeHighlight : close} style={styles.closePicture} />
         </Touchable>
       </>

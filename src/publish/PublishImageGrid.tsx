@@ -34,7 +34,8 @@ export function PublishImageGrid({ images, onChange, onDrag, onVideosSelected }:
   const navigator = useNavigator();
   const addVideo = () =>
     openAlbum(navigator, { allowMax: 1, assetType: 'Videos', _parent: { onImagesSelected: onVideosSelected } });
-  const show = (index: number) => Siblings.show(<ImageLightBoxNew images={images} index={index} enableDownload={false} />);
+  const show = (index: number) =>
+    Siblings.show(<ImageLightBoxNew images={images} index={index} enableDownload={false} />);
 
   const renderImage = (image: PublishItem, index: number) => (
     <>

@@ -19,8 +19,13 @@ const works = { id: 7, images: [] };
 
 beforeEach(() => {
   jest.restoreAllMocks();
-  jest.mocked(album.save).mockReset().mockResolvedValue({} as never);
-  upload.mockReset().mockImplementation(async ({ items }) => items.map(({ uri }: PublishItem) => `http://a.test/${uri}`));
+  jest
+    .mocked(album.save)
+    .mockReset()
+    .mockResolvedValue({} as never);
+  upload
+    .mockReset()
+    .mockImplementation(async ({ items }) => items.map(({ uri }: PublishItem) => `http://a.test/${uri}`));
   request.mockReset().mockResolvedValue({ worksId: 7, works });
   globalThis.uploadMultiple = upload;
   globalThis.post = request;
@@ -69,7 +74,10 @@ test('a picture that is only to be saved is not sent; when it could not be saved
 
 test('pictures to be recorded are always sent', async () => {
   await publish(publisherOf(), { saveOption: 2 }, true);
-  expect(request.mock.lastCall[0].data).toMatchObject({ enableNFT: true, imageFiles: ['http://a.test/file:///made.jpg'] });
+  expect(request.mock.lastCall[0].data).toMatchObject({
+    enableNFT: true,
+    imageFiles: ['http://a.test/file:///made.jpg'],
+  });
   expect(album.save).not.toHaveBeenCalled();
 });
 
@@ -79,7 +87,13 @@ test("publishing pictures of the album leaves the editor's unfinished picture al
 });
 
 test('what a picture was made of goes along with its own pictures, if others may use it', async () => {
-  const photo = { id: 'image', type: 'image' as const, data: { uri: 'file:///own.jpg' }, style: { width: 3, height: 4 }, viewbox: { width: 3, height: 4 } };
+  const photo = {
+    id: 'image',
+    type: 'image' as const,
+    data: { uri: 'file:///own.jpg' },
+    style: { width: 3, height: 4 },
+    viewbox: { width: 3, height: 4 },
+  };
   const item = { ...image, template: { version: 'v2' as const, width: 3, height: 4, components: [photo] } };
   const send = async (templateOption: 0 | 1) => {
     const choices = { ...firstChoices({}), templateOption };
@@ -97,7 +111,10 @@ test('who may see and share a work is sent as it was chosen', async () => {
   await publish(publisherOf(), { isPublic: true, shareOption: 0 });
   await publish(publisherOf(), { isPublic: false, shareOption: 1 });
   const sent = request.mock.calls.map(([{ data }]) => [data.isPublic, data.allowShare]);
-  expect(sent).toEqual([[true, 1], [false, 0]]);
+  expect(sent).toEqual([
+    [true, 1],
+    [false, 0],
+  ]);
 });
 
 test('in the pro edition every work is private', async () => {
@@ -119,5 +136,8 @@ test.each([
   expect(lastToast()).toBe('草稿没有保存成功，请重试');
   await expect(publisher.saveDraft()).resolves.toBe(true);
   const [kept] = save.mock.contexts.slice(-1) as Draft[];
-  expect([kept.preview, JSON.parse(kept.content)]).toMatchObject(['file:///a.jpg', { ...made, publicationId: expect.any(String) }]);
+  expect([kept.preview, JSON.parse(kept.content)]).toMatchObject([
+    'file:///a.jpg',
+    { ...made, publicationId: expect.any(String) },
+  ]);
 });

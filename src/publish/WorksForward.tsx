@@ -54,7 +54,10 @@ export default function WorksForward({ item }: Props) {
   }
 
   return (
-    <BasePage navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward, onPop }} isLoading={isSending}>
+    <BasePage
+      navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward, onPop }}
+      isLoading={isSending}
+    >
       <TypingScroll style={styles.page}>
         <MentionInput
           ref={textField}
@@ -99,6 +102,13 @@ const styles = StyleSheet.create({
   words: { flex: 1, padding: 12 },
   author: { fontSize: 17, color: Theme.common.fontColor },
   description: { marginTop: 8, fontSize: 16, lineHeight: 22, color: Colors.grey },
-  comment: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 8, marginTop: 16, paddingVertical: 8 },
+  comment: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 8,
+    marginTop: 16,
+    paddingVertical: 8,
+  },
   commentText: { fontSize: 14, color: Colors.grey },
 });

@@ -93,9 +93,7 @@ export default class WorksPublishDone extends Base<Props> {
             <Way picture={homePicture} label="返回首页" onPress={this.goHome} />
           </View>
         </View>
-        <View style={styles.section}>
-          {canDonate() && <DonationEntry navigator={this.navigator} />}
-        </View>
+        <View style={styles.section}>{canDonate() && <DonationEntry navigator={this.navigator} />}</View>
       </View>
     );
   }

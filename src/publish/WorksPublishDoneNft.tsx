@@ -30,7 +30,10 @@ export default class WorksPublishDoneNft extends Base<{ works: WorksRecord }, { 
     title: { text: '发布成功' },
     leftItem: {
       component: (
-        <Touchable style={{ flexDirection: 'row', alignItems: 'center', paddingBottom: 5 }} onPress={() => this.navigator.pop()}>
+        <Touchable
+          style={{ flexDirection: 'row', alignItems: 'center', paddingBottom: 5 }}
+          onPress={() => this.navigator.pop()}
+        >
           <Icons.Ionicons name="ios-arrow-back" size={30} color={Theme.navBar.fontColor} />
           <Text style={{ marginLeft: 8, marginBottom: 6, fontSize: 17, color: Theme.navBar.fontColor }}>编辑</Text>
         </Touchable>
@@ -121,7 +124,15 @@ const scale = Math.min(1, (Screen.width - 20) / 330);
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
   pager: { height: Math.min(560, Screen.bodyHeight) },
-  card: { width: 330, height: 470, marginTop: 45, padding: 17, alignSelf: 'center', transform: [{ scale }], transformOrigin: 'top' },
+  card: {
+    width: 330,
+    height: 470,
+    marginTop: 45,
+    padding: 17,
+    alignSelf: 'center',
+    transform: [{ scale }],
+    transformOrigin: 'top',
+  },
   frame: { width: 295, height: 310, borderWidth: 1, borderColor: '#00FFD250', overflow: 'hidden' },
   picture: { width: '100%', height: '100%' },
   ground: { position: 'absolute', opacity: 0.4 },

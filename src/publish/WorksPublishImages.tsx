@@ -89,7 +89,9 @@ export default function WorksPublishImages(params: Props) {
       <PictureGrid
         images={images}
         marked={marked}
-        onAdd={() => openAlbum(navigator, { allowMax: mostPictures - images.length, _parent: { onImagesSelected: addImages } })}
+        onAdd={() =>
+          openAlbum(navigator, { allowMax: mostPictures - images.length, _parent: { onImagesSelected: addImages } })
+        }
         onRemove={(removed) => setImages(images.filter((each) => each !== removed))}
         onDragStart={() => setDragging(true)}
         onDragRelease={(moved) => {

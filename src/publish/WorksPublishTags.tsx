@@ -81,8 +81,7 @@ export default class WorksPublishTags extends Base<Props, State> {
     return this.choose(typed);
   };
 
-  private remove = (tag: string) =>
-    this.setState(({ chosen }) => ({ chosen: chosen.filter((each) => each !== tag) }));
+  private remove = (tag: string) => this.setState(({ chosen }) => ({ chosen: chosen.filter((each) => each !== tag) }));
 
   private clearHistory = () =>
     alerts.show('清空历史', '您确认清空历史标签吗？', [

@@ -29,12 +29,18 @@ export const firstChoices = ({ template, defaultTags, music }: Proposals): Publi
 type Arrangement = Pick<PublishChoices, 'pictures' | 'leftOut'>;
 
 /** The pictures as they were arranged before, those of new pages last. The editor's come first when there are too many. */
-export function arranged(finished: PublishItem[], { pictures = [], leftOut = [] }: Arrangement, most: number): PublishItem[] {
+export function arranged(
+  finished: PublishItem[],
+  { pictures = [], leftOut = [] }: Arrangement,
+  most: number,
+): PublishItem[] {
   const wanted = finished.filter((_, page) => !leftOut.includes(page));
   // Whoever comes from the editor wants to publish something of it.
   const own = wanted.length > 0 ? wanted : finished;
   let room = most - own.length;
-  const known = pictures.flatMap((each) => (typeof each === 'number' ? (finished[each] ?? []) : room-- > 0 ? each : []));
+  const known = pictures.flatMap((each) =>
+    typeof each === 'number' ? (finished[each] ?? []) : room-- > 0 ? each : [],
+  );
   return [...known, ...own.filter((picture) => !known.includes(picture))];
 }
 

@@ -74,7 +74,11 @@ describe('the form of a work', () => {
   });
 
   test('marks the pictures that are recorded already; the work goes out without a record if wanted', async () => {
-    request.mockRejectedValueOnce({ result: 'fail', isNFT: true, nfts: { 1: { isNFT: true, hasSimilar: true }, 2: {} } });
+    request.mockRejectedValueOnce({
+      result: 'fail',
+      isNFT: true,
+      nfts: { 1: { isNFT: true, hasSimilar: true }, 2: {} },
+    });
     request.mockResolvedValue({ worksId: 7, works: {} });
     renderScreen(
       <>
@@ -95,7 +99,10 @@ describe('the form of a work', () => {
 test('the large grid gives a video to the screen that holds it', async () => {
   jest.spyOn(Permissions, 'requestPhotos').mockResolvedValue('ok');
   const onVideosSelected = jest.fn();
-  renderScreen(<PublishImageGrid images={[]} onChange={jest.fn()} onDrag={jest.fn()} onVideosSelected={onVideosSelected} />, navigation);
+  renderScreen(
+    <PublishImageGrid images={[]} onChange={jest.fn()} onDrag={jest.fn()} onVideosSelected={onVideosSelected} />,
+    navigation,
+  );
   fireEvent.press(screen.getByLabelText('添加视频'));
   await pass();
   const [route, { _parent, assetType, allowMax }] = navigation.push.mock.lastCall;
@@ -107,7 +114,8 @@ test('the large grid gives a video to the screen that holds it', async () => {
 describe('the choice of a place', () => {
   const onSelectOption = jest.fn();
   const earlier = { subject: '西湖', value: '西湖' };
-  const open = () => renderScreen(<SelectLocations selectedLocation={earlier} onSelectOption={onSelectOption} />, navigation);
+  const open = () =>
+    renderScreen(<SelectLocations selectedLocation={earlier} onSelectOption={onSelectOption} />, navigation);
 
   test('can be taken back without a position', async () => {
     jest.spyOn(Geolocation, 'getLocation').mockRejectedValue('error');
@@ -119,7 +127,14 @@ describe('the choice of a place', () => {
   });
 
   test('offers each place around once, with where the phone is', async () => {
-    const position = { longitude: 120, latitude: 30, country: '中国', province: '浙江省', city: '杭州市', district: '西湖区' };
+    const position = {
+      longitude: 120,
+      latitude: 30,
+      country: '中国',
+      province: '浙江省',
+      city: '杭州市',
+      district: '西湖区',
+    };
     jest.spyOn(Geolocation, 'getLocation').mockResolvedValue(position);
     const pois = [{ name: '西湖', addr: '龙井路' }, { name: '无址' }, { name: '断桥', addr: '北山街' }];
     request.mockResolvedValue({ info: { pois } });
@@ -138,7 +153,10 @@ test('a choice in the first of several lists opens the others, and all go togeth
     section: name,
     options: [{ subject: `${name}${value}`, value, selected: true }],
   });
-  renderScreen(<Selector options={[section('原创', 1), section('转发', 2)]} onSelectOption={onSelectOption} />, navigation);
+  renderScreen(
+    <Selector options={[section('原创', 1), section('转发', 2)]} onSelectOption={onSelectOption} />,
+    navigation,
+  );
   fireEvent.press(screen.getByText('原创1'));
   expect(screen.queryByText('转发2')).toBeNull();
   expect(onSelectOption).not.toHaveBeenCalled();

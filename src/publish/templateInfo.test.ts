@@ -3,14 +3,15 @@ import type { PublishItem } from '@/templates/draftRecords';
 
 import { getTemplateInfo } from './templateInfo';
 
-const picture = (uri: string, component: Partial<DocumentComponent> = {}) => ({
-  id: uri,
-  type: 'image',
-  data: { uri },
-  style: {},
-  viewbox: { width: 3, height: 4 },
-  ...component,
-}) as DocumentComponent;
+const picture = (uri: string, component: Partial<DocumentComponent> = {}) =>
+  ({
+    id: uri,
+    type: 'image',
+    data: { uri },
+    style: {},
+    viewbox: { width: 3, height: 4 },
+    ...component,
+  }) as DocumentComponent;
 
 const made = (template: PublishItem['template']): PublishItem => ({ type: 'works-photo', uri: 'made.jpg', template });
 
@@ -35,7 +36,10 @@ test("only the phone's own pictures are sent, counted over all pages, and no oth
     { uri: 'file:///album.jpg' },
     made(document(picture('content://c'))),
   ]);
-  const sent = templates.map(({ imageIdx, template }: any) => [imageIdx, template.components.map(({ data }: any) => data.uri)]);
+  const sent = templates.map(({ imageIdx, template }: any) => [
+    imageIdx,
+    template.components.map(({ data }: any) => data.uri),
+  ]);
   expect(sent).toEqual([
     [0, ['image0', 'https://b.test/b.png', 'login_background', 'a_newer_packaged_one', '']],
     [2, ['image1']],

@@ -19,7 +19,9 @@ export interface TemplateInfo {
 
 /** Pictures of the web and of the app itself stay where they are. */
 const isOwnFile = (address?: string): address is string =>
-  !!address && !isPackaged(address) && (files.isLocal(address) || /^(\/|(ph|content|assets-library|blob):)/.test(address));
+  !!address &&
+  !isPackaged(address) &&
+  (files.isLocal(address) || /^(\/|(ph|content|assets-library|blob):)/.test(address));
 
 /** Puts a picture aside for sending and answers the name that it goes by. */
 type Send = (image: SentImage) => string;

@@ -3,7 +3,9 @@ import { Crypto } from './Crypto';
 jest.mock('./Constants', () => ({
   Constants: { aesKey: '12345678901234567890123456789012', signingConstant: '印' },
 }));
-jest.mock('expo-crypto', () => ({ getRandomValues: (bytes: Uint8Array<ArrayBuffer>) => crypto.getRandomValues(bytes) }));
+jest.mock('expo-crypto', () => ({
+  getRandomValues: (bytes: Uint8Array<ArrayBuffer>) => crypto.getRandomValues(bytes),
+}));
 
 test('the same text never gives the same cipher text', () => {
   const [one, two] = [Crypto.encrypt('山月'), Crypto.encrypt('山月')];

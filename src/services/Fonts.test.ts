@@ -14,7 +14,14 @@ const register = jest.mocked(fontLoader.register);
 const getItem = jest.mocked(keyValue.getItem);
 const setItem = jest.mocked(keyValue.setItem);
 
-const song = { id: 20, name: '宋体', file: 'a1b2.ttf', type: 'ttf', locale: 'traditional', url: 'https://a.test/a1b2.ttf' } as const;
+const song = {
+  id: 20,
+  name: '宋体',
+  file: 'a1b2.ttf',
+  type: 'ttf',
+  locale: 'traditional',
+  url: 'https://a.test/a1b2.ttf',
+} as const;
 
 beforeEach(() => {
   jest.resetAllMocks();
@@ -52,11 +59,14 @@ test('a font that is not there or not readable is not kept as loaded', async () 
   expect(Fonts.loadedFonts).toEqual({});
 });
 
-test.each(['../secret.ttf', 'a/b.ttf', '..', '', undefined])('a font file named %j is never looked for', async (file) => {
-  exists.mockResolvedValue(true);
-  expect(await Fonts.checkFont({ file })).toMatchObject({ result: false });
-  expect(exists).not.toHaveBeenCalled();
-});
+test.each(['../secret.ttf', 'a/b.ttf', '..', '', undefined])(
+  'a font file named %j is never looked for',
+  async (file) => {
+    exists.mockResolvedValue(true);
+    expect(await Fonts.checkFont({ file })).toMatchObject({ result: false });
+    expect(exists).not.toHaveBeenCalled();
+  },
+);
 
 test('the text scale holds at once and after a restart', async () => {
   setItem.mockResolvedValue();

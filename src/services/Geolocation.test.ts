@@ -24,10 +24,18 @@ test('the last known place stands in when there is no fix', async () => {
 
 test('a position gets its address, and a place without one is a failure', async () => {
   jest.mocked(positioning.current).mockResolvedValue(here);
-  const addressComponent = { country: '中国', province: '浙江省', city: '杭州市', district: '西湖区', adcode: '330106' };
+  const addressComponent = {
+    country: '中国',
+    province: '浙江省',
+    city: '杭州市',
+    district: '西湖区',
+    adcode: '330106',
+  };
   jest.mocked(Post.post).mockResolvedValueOnce({ location: { addressComponent } });
   await expect(Geolocation.getLocation()).resolves.toMatchObject({ ...here, city: '杭州市', adcode: '330106' });
-  expect(Post.post).toHaveBeenCalledWith(expect.objectContaining({ data: { lat: 30.2, lng: 120.1 }, alertOnError: false }));
+  expect(Post.post).toHaveBeenCalledWith(
+    expect.objectContaining({ data: { lat: 30.2, lng: 120.1 }, alertOnError: false }),
+  );
   jest.mocked(Post.post).mockResolvedValueOnce({});
   await expect(Geolocation.getLocation()).rejects.toBe('没有获取到地址信息');
 });

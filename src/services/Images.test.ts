@@ -42,5 +42,8 @@ test('the swatch that fills most of the picture is recommended, the first of equ
     Other: { color: '#445566', population: 1 },
   };
   expect(Images.formatColorsAndroid(palette)).toEqual({ vibrant: '#aabbcc', muted: '#112233', recommend: '#aabbcc' });
-  expect(Images.formatColorsIOS([{ muted: '#1' }, { muted: '#2', vibrant: '#3' }])).toEqual({ muted: '#2', vibrant: '#3' });
+  expect(Images.formatColorsIOS([{ muted: '#1' }, { muted: '#2', vibrant: '#3' }])).toEqual({
+    muted: '#2',
+    vibrant: '#3',
+  });
 });

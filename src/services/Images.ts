@@ -22,10 +22,7 @@ export interface ResizeOptions {
 
 /** The colours that a picture is made of, such as `vibrant` and `muted`; `recommend` is the main one. */
 export type DominantColors = Partial<
-  Record<
-    'recommend' | 'vibrant' | 'muted' | 'light_muted' | 'dark_muted' | 'light_vibrant' | 'dark_vibrant',
-    string
-  >
+  Record<'recommend' | 'vibrant' | 'muted' | 'light_muted' | 'dark_muted' | 'light_vibrant' | 'dark_vibrant', string>
 >;
 
 type Swatches = Record<string, { color: string; population: number } | null | undefined>;

@@ -28,7 +28,11 @@ async function outcome(request: Promise<unknown>) {
 }
 
 const buttons = () => shown.at(-1)?.buttons.map(({ text }) => text);
-const press = (text: string) => shown.at(-1)?.buttons.find((button) => button.text === text)?.onPress?.();
+const press = (text: string) =>
+  shown
+    .at(-1)
+    ?.buttons.find((button) => button.text === text)
+    ?.onPress?.();
 
 beforeEach(() => {
   shown = [];

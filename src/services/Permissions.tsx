@@ -49,7 +49,11 @@ function request(kind: keyof typeof reasons, refusal: Notice, silent = false): P
     }
     const explain = (status: PermissionStatus) => {
       if (status === 'granted') resolve('ok');
-      else alerts.show(reasons[kind].title, reasons[kind].message, [{ text: '取消' }, { text: '确定', onPress: askSystem }]);
+      else
+        alerts.show(reasons[kind].title, reasons[kind].message, [
+          { text: '取消' },
+          { text: '确定', onPress: askSystem },
+        ]);
     };
     permissionService.check(kind).then(explain, () => undefined);
   });
@@ -68,8 +72,12 @@ export const Permissions = {
   showTips(subject: string, content: string): void {
     Siblings.show(
       <View style={styles.tips}>
-        <Text allowFontScaling={false} style={styles.subject}>{subject}</Text>
-        <Text allowFontScaling={false} style={styles.content}>{content}</Text>
+        <Text allowFontScaling={false} style={styles.subject}>
+          {subject}
+        </Text>
+        <Text allowFontScaling={false} style={styles.content}>
+          {content}
+        </Text>
       </View>,
     );
   },

@@ -27,7 +27,14 @@ test('a request carries the phone and the user, and leaves the record of its cal
   answer(wrapped({}, { result: 'success' }));
   const data = { page: 2, platform: 'mine', absent: undefined };
   await Post.post({ url: 'https://api.quillet.test/api/works', data, timeout: 0 });
-  expect(sent()).toMatchObject({ page: 2, platform: 'ios', channel: 'quillet', _userid: 7, _userId: 7, _token: 'secret' });
+  expect(sent()).toMatchObject({
+    page: 2,
+    platform: 'ios',
+    channel: 'quillet',
+    _userid: 7,
+    _userId: 7,
+    _token: 'secret',
+  });
   expect(data).toEqual({ page: 2, platform: 'mine', absent: undefined });
   expect(jest.mocked(http.post).mock.lastCall![2]).toMatchObject({ timeout: 20000 });
 });
@@ -70,12 +77,15 @@ test.each([
 test.each([
   [true, 0],
   [false, 1],
-])('a refusal for want of a sign-in, when the app counts as signed in: %s, shows %s notices', async (isLogin, notices) => {
-  User.isLogin = isLogin;
-  answer(wrapped({ message: '请先登录', isSignedOut: true }, { result: 'fail' }));
-  await expect(Post.post({ url: '' })).rejects.toMatchObject({ isSignedOut: true });
-  expect(alerts.show).toHaveBeenCalledTimes(notices);
-});
+])(
+  'a refusal for want of a sign-in, when the app counts as signed in: %s, shows %s notices',
+  async (isLogin, notices) => {
+    User.isLogin = isLogin;
+    answer(wrapped({ message: '请先登录', isSignedOut: true }, { result: 'fail' }));
+    await expect(Post.post({ url: '' })).rejects.toMatchObject({ isSignedOut: true });
+    expect(alerts.show).toHaveBeenCalledTimes(notices);
+  },
+);
 
 test('a phone with a wrong clock asks again with the time of the service', async () => {
   const time = Date.now() - 86_400_000;

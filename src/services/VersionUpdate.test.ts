@@ -55,7 +55,10 @@ const bundle: VersionEntry = {
 const notices = () => jest.mocked(alerts.show).mock.calls.map(([, text]) => text);
 const buttons = () => jest.mocked(alerts.show).mock.lastCall![2]!.map(({ text }) => text);
 const press = (text: string) =>
-  jest.mocked(alerts.show).mock.lastCall![2]!.find((button) => button.text === text)!.onPress?.();
+  jest
+    .mocked(alerts.show)
+    .mock.lastCall![2]!.find((button) => button.text === text)!
+    .onPress?.();
 
 async function check(entry: VersionEntry, platform = 'ios') {
   jest.mocked(Post.post).mockResolvedValue({ [platform]: entry });
@@ -121,13 +124,21 @@ test('success is announced after the bundle is in its place, and only then', asy
 test.each<[string, Partial<VersionEntry>]>([
   ['another digest', { md5: 'ffff' }],
   ['no signature', { signature: undefined }],
-  ['a signature over something else', { signature: sign(null, Buffer.from('x'), mockMaker.privateKey).toString('base64') }],
+  [
+    'a signature over something else',
+    { signature: sign(null, Buffer.from('x'), mockMaker.privateKey).toString('base64') },
+  ],
   ['a name that leaves the folder', { bundle: '../../main.bundle' }],
 ])('an archive with %s is refused', async (_name, change) => {
   await VersionUpdate.updateBundle({ ...bundle, ...change });
   expect(notices()).toEqual(['文件校验失败，请重新下载']);
   expect(files.unzip).not.toHaveBeenCalled();
-  expect(jest.mocked(files.remove).mock.calls.flat().filter((path) => path.includes('..'))).toEqual([]);
+  expect(
+    jest
+      .mocked(files.remove)
+      .mock.calls.flat()
+      .filter((path) => path.includes('..')),
+  ).toEqual([]);
 });
 
 test('two updates at once are one', async () => {

@@ -58,7 +58,12 @@ const subscribeToFullVideo = subscriptions('FullScreenVideo', fullScreenVideo);
 type Shown<Props> = Omit<Props, 'style'> & { visible?: boolean };
 
 /** Takes no room until the kit reports how high the advertisement is. */
-function Feed({ visible = true, adWidth = 150, onAdLayout, ...rest }: Shown<Partial<FeedAdProps>> & { codeid: string }) {
+function Feed({
+  visible = true,
+  adWidth = 150,
+  onAdLayout,
+  ...rest
+}: Shown<Partial<FeedAdProps>> & { codeid: string }) {
   const [height, setHeight] = useState(0);
   if (!visible) return null;
   return (

@@ -36,8 +36,7 @@ export const saltLength = 8;
 export const toUtf8 = (text: string) => new TextEncoder().encode(text);
 
 /** Throws when the bytes are not UTF-8. */
-export const fromUtf8 = (bytes: Uint8Array) =>
-  new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes);
+export const fromUtf8 = (bytes: Uint8Array) => new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes);
 
 /** New engines have it built in, which is much faster for a whole picture. */
 const toBase64 = (bytes: Uint8Array & { toBase64?(): string }) => bytes.toBase64?.() ?? fromByteArray(bytes);

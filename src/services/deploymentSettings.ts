@@ -21,14 +21,24 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
 
   { name: 'aesKey', purpose: 'passphrase that requests and replies are encrypted with', secret: true },
   { name: 'signingConstant', purpose: 'text mixed into the signature of every request', secret: true },
-  { name: 'bundlePublicKey', purpose: 'key that downloaded script bundles are verified with: Ed25519, 32 bytes in Base64' },
+  {
+    name: 'bundlePublicKey',
+    purpose: 'key that downloaded script bundles are verified with: Ed25519, 32 bytes in Base64',
+  },
 
   { name: 'chatHost', purpose: 'server of the chat' },
   { name: 'supportUserId', purpose: 'id of the account that answers questions of users' },
   { name: 'contactEmail', purpose: 'business address that users can write to' },
   { name: 'companyName', purpose: 'the maker, as the about screen names it' },
-  { name: 'ownPageHosts', purpose: 'host names of our own web pages, with their ports, separated by commas: they learn who is signed in, and may ask things of the app' },
-  { name: 'allowedPageRoutes', purpose: 'screens that our own web pages and system notices may open, separated by commas' },
+  {
+    name: 'ownPageHosts',
+    purpose:
+      'host names of our own web pages, with their ports, separated by commas: they learn who is signed in, and may ask things of the app',
+  },
+  {
+    name: 'allowedPageRoutes',
+    purpose: 'screens that our own web pages and system notices may open, separated by commas',
+  },
   { name: 'photoEditorPage', purpose: 'folder on the web with the page that edits photos, "index.html"' },
   { name: 'shopHost', purpose: 'web shop: scheme and host name' },
   { name: 'shopOrders', purpose: 'address of the list of orders in the web shop' },
@@ -42,20 +52,35 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'googleAPIKey', purpose: 'key of the geocoding service of the stamps', secret: true },
 
   { name: 'defaultUserAvatar', purpose: 'address of the picture of a user without one', secret: true },
-  { name: 'imageHost', purpose: 'server of the pictures that the app shows by name, such as banners: scheme and host name' },
+  {
+    name: 'imageHost',
+    purpose: 'server of the pictures that the app shows by name, such as banners: scheme and host name',
+  },
   { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
-  { name: 'moodWallResources', purpose: 'address of the folder with the faces, grounds, bubbles and music of the mood wall' },
-  { name: 'templateDeveloper', purpose: 'id of the account that makes the templates: it may change them from within the editor' },
+  {
+    name: 'moodWallResources',
+    purpose: 'address of the folder with the faces, grounds, bubbles and music of the mood wall',
+  },
+  {
+    name: 'templateDeveloper',
+    purpose: 'id of the account that makes the templates: it may change them from within the editor',
+  },
   { name: 'polaroidPhoto', purpose: 'address of the photo, 3543 x 5330, that polaroid templates show at first' },
   { name: 'shareThumbnail', purpose: 'address of the picture beside a shared page that has none' },
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },
-  { name: 'adUnits', purpose: 'ids at the advertising network, as JSON: {"android": {"appid": "", "splash": ""}, "ios": {}}' },
+  {
+    name: 'adUnits',
+    purpose: 'ids at the advertising network, as JSON: {"android": {"appid": "", "splash": ""}, "ios": {}}',
+  },
   { name: 'outsideShops', purpose: 'shops whose item pages open in their own apps, as JSON: a list of `OutsideShop`' },
   { name: 'storePage', purpose: 'address of the app’s page in the App Store, with "?action=write-review"' },
   { name: 'newYearPicture', purpose: 'address of the picture, 280 x 65, below the New Year promotion' },
   { name: 'newYearPage', purpose: 'address of the page that makes New Year avatars' },
   { name: 'newYearThumbnail', purpose: 'address of the picture beside that page when it is shared' },
   { name: 'newYearInvitation', purpose: 'address of the picture, 326 x 55, of the button that shares it' },
-  { name: 'browserContacts', purpose: 'address book of browsers, which have none of their own, as JSON: [{"name": "", "mobiles": [""]}]' },
+  {
+    name: 'browserContacts',
+    purpose: 'address book of browsers, which have none of their own, as JSON: [{"name": "", "mobiles": [""]}]',
+  },
   { name: 'testPosition', purpose: 'debug builds on iOS: "latitude,longitude" to use as the position' },
 ];

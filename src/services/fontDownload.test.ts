@@ -7,7 +7,8 @@ const download = jest.spyOn(files, 'download');
 
 beforeEach(() => {
   download.mockReset().mockReturnValue({ done: Promise.resolve(), cancel: jest.fn() } as never);
-  for (const name of ['makeFolder', 'remove', 'move'] as const) jest.spyOn(files, name).mockResolvedValue(undefined as never);
+  for (const name of ['makeFolder', 'remove', 'move'] as const)
+    jest.spyOn(files, name).mockResolvedValue(undefined as never);
 });
 
 it('fetches nothing when it is cancelled before it has begun', async () => {

@@ -75,8 +75,12 @@ export function downloadFont(font: FontRecord, onProgress?: (percent: number) =>
 /** Begins to bring the fonts that a document names, if need be from the server, while its editor is still to open. */
 export function bringFontsOf(document: object): void {
   JSON.stringify(document, (key, value) => {
-    if (key === 'font' && typeof value === 'string' && value !== 'default') bringShippedFont(Fonts.getFont<FontRecord>(value).family!);
-    else if (key === 'font' && value?.file) Fonts.loadFont(value).catch(() => downloadFont(value).done).catch(() => undefined);
+    if (key === 'font' && typeof value === 'string' && value !== 'default')
+      bringShippedFont(Fonts.getFont<FontRecord>(value).family!);
+    else if (key === 'font' && value?.file)
+      Fonts.loadFont(value)
+        .catch(() => downloadFont(value).done)
+        .catch(() => undefined);
     return value;
   });
 }

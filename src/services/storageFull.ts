@@ -7,7 +7,9 @@ const fullStorage = '存储空间不足，请清理后重试';
 /** What a failure to keep something tells the user: where there is no room, another file or try is no help. */
 export function whyUnkept(failure: any): string | undefined {
   if (failure instanceof RefusedFile) return failure.message;
-  return failure?.name === 'QuotaExceededError' || /ENOSPC|no space left/i.test(failure?.message) ? fullStorage : undefined;
+  return failure?.name === 'QuotaExceededError' || /ENOSPC|no space left/i.test(failure?.message)
+    ? fullStorage
+    : undefined;
 }
 
 export const toastUnkept = (failure: unknown, usual: string) => toast(whyUnkept(failure) ?? usual);

@@ -61,12 +61,16 @@ export default function About() {
       <SettingList>
         <Image source={logo} style={styles.logo} />
         <SettingGroup>
-          {ratingPage !== '' && <SettingRow label="赏个五星好评" onPress={() => void links.open(ratingPage).catch(() => undefined)} />}
+          {ratingPage !== '' && (
+            <SettingRow label="赏个五星好评" onPress={() => void links.open(ratingPage).catch(() => undefined)} />
+          )}
           <SettingRow label="功能介绍" onPress={showFeatures} />
           <SettingRow label="用户协议" onPress={() => navigator.push('webview', { url: legalPages.agreement })} />
           <SettingRow label="隐私政策" onPress={() => navigator.push('webview', { url: legalPages.privacy })} />
           {/* What couldn't be found out is asked again. */}
-          {showsNews && <SettingRow label="版本更新" value={hintOf(news)} onPress={() => (news ? tellNews(news) : reload())} />}
+          {showsNews && (
+            <SettingRow label="版本更新" value={hintOf(news)} onPress={() => (news ? tellNews(news) : reload())} />
+          )}
         </SettingGroup>
         <View style={styles.footer}>
           {[

@@ -30,7 +30,11 @@ export default function Blacklist() {
   const isEmpty = list.items.length === 0 && !list.request;
   const reload = () => void loader.load();
   return (
-    <BasePage navItems={{ title: { text: '屏蔽名单' } }} statusBarStyle="default" isLoading={list.request?.reason === 'load'}>
+    <BasePage
+      navItems={{ title: { text: '屏蔽名单' } }}
+      statusBarStyle="default"
+      isLoading={list.request?.reason === 'load'}
+    >
       {isEmpty && list.failure !== undefined && <Reload onReload={reload} />}
       {isEmpty && list.failure === undefined && <NoData text="您没有屏蔽任何用户" onReload={reload} />}
       {!isEmpty && (
@@ -46,7 +50,11 @@ export default function Blacklist() {
                 <Text style={styles.text} numberOfLines={1}>
                   {item.username}
                 </Text>
-                <Touchable style={styles.button} hitSlop={8} onPress={() => unblockUser(item, () => loader.remove(item.id))}>
+                <Touchable
+                  style={styles.button}
+                  hitSlop={8}
+                  onPress={() => unblockUser(item, () => loader.remove(item.id))}
+                >
                   <Text style={styles.buttonText}>取消屏蔽</Text>
                 </Touchable>
               </View>
@@ -61,8 +69,22 @@ export default function Blacklist() {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, backgroundColor: Theme.backgroundLight },
   avatar: { width: 40, height: 40, marginVertical: 12, marginRight: 12, borderRadius: 20 },
-  name: { flex: 1, alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', borderBottomWidth: 1, borderBottomColor: Theme.setting.borderColor },
+  name: {
+    flex: 1,
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.setting.borderColor,
+  },
   text: { flex: 1, fontSize: 14, color: Theme.setting.fontColor },
-  button: { marginHorizontal: 16, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 14, borderWidth: 1, borderColor: '#47494e' },
+  button: {
+    marginHorizontal: 16,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: '#47494e',
+  },
   buttonText: { fontSize: 12, color: Theme.setting.fontColor },
 });

@@ -57,14 +57,22 @@ export default function DraftBox() {
   const ask = (title: string, question: string, remove: () => Promise<unknown>) =>
     alerts.show(title, question, [
       { text: '取消' },
-      { text: '确认', onPress: () => void remove().catch(() => Tools.toast('没有删除成功，请重试')).then(reload) },
+      {
+        text: '确认',
+        onPress: () =>
+          void remove()
+            .catch(() => Tools.toast('没有删除成功，请重试'))
+            .then(reload),
+      },
     ]);
   const remove = (draft: DraftRecord) => ask('删除草稿', '您确认删除该草稿吗？', () => Draft.delete(draft));
   const onRight = () => ask('清空草稿箱', '您确认清空草稿箱吗？', Draft.removeAll);
 
   return (
     <BasePage navItems={{ title: { text: '草稿箱' }, rightItem: { text: '清空' }, onRight }} statusBarStyle="default">
-      {drafts?.length === 0 && <NoData type="text" text="草稿箱里空空如也～～" style={styles.empty} onReload={reload} />}
+      {drafts?.length === 0 && (
+        <NoData type="text" text="草稿箱里空空如也～～" style={styles.empty} onReload={reload} />
+      )}
       {drafts && drafts.length > 0 && (
         <SettingList>
           {drafts.map((draft) => (

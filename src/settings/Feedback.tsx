@@ -88,7 +88,11 @@ export default function Feedback() {
   const isFirst = list.items.length === 0 && !list.request;
   return (
     <BasePage
-      navItems={{ title: { text: '意见反馈' }, rightItem: { text: '在线客服' }, onRight: () => void contactSupport(navigator) }}
+      navItems={{
+        title: { text: '意见反馈' },
+        rightItem: { text: '在线客服' },
+        onRight: () => void contactSupport(navigator),
+      }}
       isLoading={isSending || list.request?.reason === 'load'}
     >
       {isFirst && <FirstFeedback onSubmit={submit} onChat={() => void contactSupport(navigator)} />}
@@ -148,7 +152,14 @@ function FirstFeedback({ onSubmit, onChat }: FirstProps) {
   return (
     <FormPage>
       <FormLogo />
-      <TextInput multiline placeholder="请输入您的宝贵意见" placeholderTextColor={Colors.grey} value={text} onChangeText={setText} style={styles.field} />
+      <TextInput
+        multiline
+        placeholder="请输入您的宝贵意见"
+        placeholderTextColor={Colors.grey}
+        value={text}
+        onChangeText={setText}
+        style={styles.field}
+      />
       <FormButton title="提交" isActive={text !== ''} onPress={submit} />
       <View style={styles.ways}>
         <Text style={styles.date}>您也可以通过以下方式和我们联系：</Text>
@@ -163,7 +174,14 @@ function FirstFeedback({ onSubmit, onChat }: FirstProps) {
 
 const styles = StyleSheet.create({
   list: { flex: 1, backgroundColor: Theme.background },
-  row: { flexDirection: 'row', paddingVertical: 12, paddingLeft: 8, paddingRight: 16, borderBottomWidth: 1, borderBottomColor: Theme.setting.borderColor },
+  row: {
+    flexDirection: 'row',
+    paddingVertical: 12,
+    paddingLeft: 8,
+    paddingRight: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.setting.borderColor,
+  },
   answer: { backgroundColor: '#fed71414' },
   text: { flex: 1, marginLeft: 8 },
   content: { fontSize: 14, lineHeight: 22, color: Theme.setting.fontColor },

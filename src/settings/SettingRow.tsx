@@ -26,7 +26,9 @@ export function SettingRow({ label, value, isHint, icon, onPress }: Props) {
     <Touchable style={styles.row} onPress={onPress}>
       {icon}
       <Text style={styles.label}>{label}</Text>
-      <Text style={[styles.value, isHint && styles.hint]} numberOfLines={2}>{value}</Text>
+      <Text style={[styles.value, isHint && styles.hint]} numberOfLines={2}>
+        {value}
+      </Text>
       <Icons.Ionicons name="ios-arrow-forward" size={18} color={Colors.grey} />
     </Touchable>
   );
@@ -72,7 +74,9 @@ export const SettingGroup = ({ children }: { children: ReactNode }) => <View sty
 export const SettingCaption = ({ children }: { children: ReactNode }) => <Text style={styles.caption}>{children}</Text>;
 
 /** What the row above means. */
-export const SettingNote = ({ children }: { children: ReactNode }) => <Text style={[styles.caption, styles.note]}>{children}</Text>;
+export const SettingNote = ({ children }: { children: ReactNode }) => (
+  <Text style={[styles.caption, styles.note]}>{children}</Text>
+);
 
 /** The body of a screen made of rows. */
 export function SettingList({ children }: { children: ReactNode }) {
@@ -99,7 +103,16 @@ const styles = StyleSheet.create({
   },
   label: { flexShrink: 0, fontSize: 15, color: Theme.setting.fontColor },
   wide: { flex: 1 },
-  value: { flex: 1, minWidth: 0, marginLeft: 16, marginRight: 8, fontSize: 14, lineHeight: 20, textAlign: 'right', color: Theme.common.fontColor },
+  value: {
+    flex: 1,
+    minWidth: 0,
+    marginLeft: 16,
+    marginRight: 8,
+    fontSize: 14,
+    lineHeight: 20,
+    textAlign: 'right',
+    color: Theme.common.fontColor,
+  },
   hint: { color: Colors.grey },
   caption: { marginTop: 20, marginBottom: 8, marginHorizontal: 16, fontSize: 13, lineHeight: 20, color: Colors.grey },
   note: { marginTop: 8, marginBottom: 10 },

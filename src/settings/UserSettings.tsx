@@ -76,12 +76,19 @@ export default function UserSettings({ _parent }: Props) {
     );
 
   return (
-    <BasePage navItems={{ title: { text: '设置' }, rightItem: { text: app && '推荐' }, onRight }} statusBarStyle="default">
+    <BasePage
+      navItems={{ title: { text: '设置' }, rightItem: { text: app && '推荐' }, onRight }}
+      statusBarStyle="default"
+    >
       <SettingList>
         <SettingGroup>
           <SettingRow label="账号与安全" onPress={() => navigator.push('userAccount')} />
           {!isAppPro && (
-            <SettingRow label="Quillet大V认证" value={user?.isV ? '已认证' : '申请认证'} onPress={() => _parent?.showApplyV?.()} />
+            <SettingRow
+              label="Quillet大V认证"
+              value={user?.isV ? '已认证' : '申请认证'}
+              onPress={() => _parent?.showApplyV?.()}
+            />
           )}
         </SettingGroup>
         <SettingGroup>
@@ -100,7 +107,10 @@ export default function UserSettings({ _parent }: Props) {
         )}
         <SettingGroup>
           <SettingRow label="意见反馈" onPress={() => navigator.push('feedback')} />
-          <SettingRow label="使用帮助" onPress={() => navigator.push('webview', { url: helpPage, title: '使用帮助' })} />
+          <SettingRow
+            label="使用帮助"
+            onPress={() => navigator.push('webview', { url: helpPage, title: '使用帮助' })}
+          />
         </SettingGroup>
         <SettingGroup>
           <SettingRow label="清理缓存" value={value?.cache} onPress={clearCache} />
@@ -117,6 +127,12 @@ export default function UserSettings({ _parent }: Props) {
 }
 
 const styles = StyleSheet.create({
-  signOut: { height: 52, marginTop: 10, alignItems: 'center', justifyContent: 'center', backgroundColor: Theme.backgroundLight },
+  signOut: {
+    height: 52,
+    marginTop: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Theme.backgroundLight,
+  },
   signOutText: { fontSize: 15, color: Theme.setting.fontColor },
 });

@@ -33,7 +33,10 @@ export function tellNews(news: VersionNews): void {
   if (news === 'none') return alerts.show('您目前的版本是最新的');
   if (news === 'shop') {
     const open = () => void links.open(`market://details?id=${Constants.deviceInfo.bundleId}`).catch(() => undefined);
-    return alerts.show('发现新版本', '需要到应用商店更新版本，是否现在更新？', [{ text: '取消' }, { text: '去应用商店', onPress: open }]);
+    return alerts.show('发现新版本', '需要到应用商店更新版本，是否现在更新？', [
+      { text: '取消' },
+      { text: '去应用商店', onPress: open },
+    ]);
   }
   if (VersionUpdate.hasDownloadBundle) return alerts.show('新版本已经下载', '请重启App以便升级到最新版');
   if (VersionUpdate.isDownloading()) return alerts.show('新版本正在下载中', '请稍候，下载完成之后重启App可以完成更新');

@@ -59,8 +59,6 @@ test('elements are copied, follows are kept by user', () => {
 });
 
 test('an action may be a function', () => {
-  AppStore.dispatch((dispatch, state) =>
-    dispatch(worksActions.updateWorks({ worksId: state().works.worksId + 1 })),
-  );
+  AppStore.dispatch((dispatch, state) => dispatch(worksActions.updateWorks({ worksId: state().works.worksId + 1 })));
   expect(AppStore.getState().works.worksId).toBe(4);
 });

@@ -56,10 +56,7 @@ const slices = {
       updateFollowUser: ({ followUserId }) => ({ followUserId }),
     },
   ),
-  message: slice<{ message: Record<string, unknown> }>(
-    { message: {} },
-    { setMessage: ({ message }) => ({ message }) },
-  ),
+  message: slice<{ message: Record<string, unknown> }>({ message: {} }, { setMessage: ({ message }) => ({ message }) }),
   element: slice<{ elements: Record<string, unknown>; defaultElements: Record<string, { specialType?: string }> }>(
     {
       elements: {},

@@ -24,19 +24,20 @@ export function SealText({ text = '', family, color, shapeIndex = 0, size }: Pro
   const written = family && !isSealScript ? toTraditional(text) : text;
   const { lines, fontSize, lineHeight, stretch, left, top } = layOutSeal(written, shapeIndex, isSealScript ? 1.9 : 1.2);
   const unit = size / 100;
-  const place = [
-    { translateX: left * unit },
-    { translateY: top * unit },
-    { scaleX: stretch.x },
-    { scaleY: stretch.y },
-  ];
+  const place = [{ translateX: left * unit }, { translateY: top * unit }, { scaleX: stretch.x }, { scaleY: stretch.y }];
   return (
     <View style={[styles.middle, { width: size, height: size }]}>
       <Text
         allowFontScaling={false}
         style={[
           styles.text,
-          { fontFamily: family || undefined, fontSize: fontSize * unit, lineHeight: lineHeight * unit, color, transform: place },
+          {
+            fontFamily: family || undefined,
+            fontSize: fontSize * unit,
+            lineHeight: lineHeight * unit,
+            color,
+            transform: place,
+          },
         ]}
       >
         {lines.join('\n')}

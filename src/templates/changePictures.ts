@@ -1,5 +1,13 @@
 /** Where templates, documents and elements name pictures. */
-const pictureFields = new Set(['uri', 'image', 'preview', 'backgroundImage', 'maskImage', 'parameter', 'componentImage']);
+const pictureFields = new Set([
+  'uri',
+  'image',
+  'preview',
+  'backgroundImage',
+  'maskImage',
+  'parameter',
+  'componentImage',
+]);
 
 /** A copy of the record with other addresses of its pictures. Masks of a list go all together when one has none. */
 export function changePictures<Value>(record: Value, change: (address: string) => string): Value {

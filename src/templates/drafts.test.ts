@@ -53,9 +53,16 @@ it('writes nothing when the box could not be read', async () => {
 
 it('finds pictures again after the folder of documents has moved', async () => {
   const address = (folder: string) => `file:///${folder}/Documents/data/pictures/a.jpg`;
-  const stored = { create_at: 1, subject: '', preview: address('old'), content: JSON.stringify({ uri: address('old') }) };
+  const stored = {
+    create_at: 1,
+    subject: '',
+    preview: address('old'),
+    content: JSON.stringify({ uri: address('old') }),
+  };
   mockStored.set('draft-box', JSON.stringify([stored]));
-  expect(await Draft.query()).toEqual([{ ...stored, preview: address('new'), content: JSON.stringify({ uri: address('new') }) }]);
+  expect(await Draft.query()).toEqual([
+    { ...stored, preview: address('new'), content: JSON.stringify({ uri: address('new') }) },
+  ]);
 });
 
 it('offers the picture of an earlier run, and not one that was begun since', async () => {
@@ -69,7 +76,13 @@ it('offers the picture of an earlier run, and not one that was begun since', asy
 });
 
 it('keeps the picture of the editor below once the one over it is finished, and not before', async () => {
-  const of = (publicationId: string, width: number) => ({ version: 'v2' as const, width, height: 4, components: [], publicationId });
+  const of = (publicationId: string, width: number) => ({
+    version: 'v2' as const,
+    width,
+    height: 4,
+    components: [],
+    publicationId,
+  });
   await workingDraft.write(of('below', 1));
   await workingDraft.remove('unchanged');
   expect(await workingDraft.read()).toMatchObject({ width: 1 });
@@ -84,9 +97,21 @@ it('keeps the picture of the editor below once the one over it is finished, and 
 
 it('shows drafts of either editor by their words and their picture', async () => {
   const text = { type: 'art-text', data: { text: '春' } } as never;
-  const [shown, other] = [[], [text]].map((components) => ({ version: 'v2' as const, width: 3, height: 4, components }));
+  const [shown, other] = [[], [text]].map((components) => ({
+    version: 'v2' as const,
+    width: 3,
+    height: 4,
+    components,
+  }));
   await putAside({ ...shown, defaultImage: { uri: 'a.jpg' }, pages: [shown, other] });
   const components = { part2: { data: { text: { default: '月落乌啼', dataType: 'sentence-content' as const } } } };
-  await putAside({ template: { preview: 'catalogue.jpg', defaultImage: { uri: 'b.jpg' }, components }, elements: [], predefinedElements: [] });
-  expect(await Draft.query()).toMatchObject([{ subject: '月落乌啼', preview: 'b.jpg' }, { subject: '春\n', preview: 'a.jpg' }]);
+  await putAside({
+    template: { preview: 'catalogue.jpg', defaultImage: { uri: 'b.jpg' }, components },
+    elements: [],
+    predefinedElements: [],
+  });
+  expect(await Draft.query()).toMatchObject([
+    { subject: '月落乌啼', preview: 'b.jpg' },
+    { subject: '春\n', preview: 'a.jpg' },
+  ]);
 });

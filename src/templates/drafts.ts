@@ -46,7 +46,9 @@ let isNew = false;
 
 const store = (draft: object) => {
   const json = JSON.stringify(draft);
-  return oneByOne(async () => jsonStore.set(await ownKey(), JSON.parse(await keepPictures(json)))).catch(() => undefined);
+  return oneByOne(async () => jsonStore.set(await ownKey(), JSON.parse(await keepPictures(json)))).catch(
+    () => undefined,
+  );
 };
 
 /** The picture in the making, of any editor. */
@@ -89,7 +91,8 @@ export function decide(work: ComingWork, changed: ComingWork['choices']): void {
     const key = await ownKey();
     const draft = await jsonStore.get<KeptDraft>(key);
     // The picture that is in the store may be another one.
-    if (draft?.publicationId === work.id) await jsonStore.set(key, JSON.parse(await keepPictures(JSON.stringify({ ...draft, choices }))));
+    if (draft?.publicationId === work.id)
+      await jsonStore.set(key, JSON.parse(await keepPictures(JSON.stringify({ ...draft, choices }))));
   }).catch(() => undefined);
 }
 
@@ -140,7 +143,9 @@ export class Draft implements DraftRecord {
   /** The work has arrived under this name: what is made of its draft from now on is another one. */
   static async renamePublication(name: string, publicationId: string): Promise<void> {
     const rename = (draft: DraftRecord) =>
-      isOf(draft, name) ? { ...draft, content: JSON.stringify({ ...JSON.parse(draft.content), publicationId }) } : draft;
+      isOf(draft, name)
+        ? { ...draft, content: JSON.stringify({ ...JSON.parse(draft.content), publicationId }) }
+        : draft;
     await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).map(rename)));
   }
 
@@ -166,7 +171,9 @@ function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
 const sentenceOf = ({ template, predefinedElements = [] }: LegacyDraft): string | undefined =>
   [...Object.values(template.components ?? {}), ...predefinedElements]
     .flatMap(({ data = {} }) => Object.entries(data))
-    .find(([name, field]) => (field.dataType === 'sentence-content' || name === 'sentenceContent') && field.default)?.[1].default;
+    .find(
+      ([name, field]) => (field.dataType === 'sentence-content' || name === 'sentenceContent') && field.default,
+    )?.[1].default;
 
 const textsOf = (draft: Extract<KeptDraft, { version: 'v2' }>) =>
   (draft.pages ?? [draft])

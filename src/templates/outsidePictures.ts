@@ -7,7 +7,8 @@ import { changePictures } from './changePictures';
 import { isKept } from './keptPictures';
 
 /** Of the web, by a name or path where the app itself is, or the place of the photo to come. */
-const isPublic = (address: string) => !files.isLocal(address) && /^(https?:.*|\/?[\w-][^:]*|\{[\w.]+\}|)$/is.test(address);
+const isPublic = (address: string) =>
+  !files.isLocal(address) && /^(https?:.*|\/?[\w-][^:]*|\{[\w.]+\}|)$/is.test(address);
 
 /**
  * A copy of the record without pictures of this phone, but for those of the user's own records: the photo that

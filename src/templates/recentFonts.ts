@@ -4,9 +4,11 @@ import { Settings } from '@/services/Settings';
 const key = 'latest-fonts';
 
 /** Fonts that were withdrawn, and built-in ones, leave the list when it is read. */
-const offered = (stored: FontRecord[] | null) => (stored ?? []).filter(({ id }) => !id || Number(id) < 132 || Number(id) > 152);
+const offered = (stored: FontRecord[] | null) =>
+  (stored ?? []).filter(({ id }) => !id || Number(id) < 132 || Number(id) > 152);
 
-const isSame = (one: FontRecord, other: FontRecord) => (one.id || other.id ? one.id === other.id : one.family === other.family);
+const isSame = (one: FontRecord, other: FontRecord) =>
+  one.id || other.id ? one.id === other.id : one.family === other.family;
 
 const withFirst = (font: FontRecord, fonts: FontRecord[]) => [font, ...fonts.filter((other) => !isSame(font, other))];
 

@@ -33,7 +33,7 @@ describe('screen metrics', () => {
     });
   });
 
-  it('leaves next to no room in browsers for bars that their windows don\'t have', () => {
+  it("leaves next to no room in browsers for bars that their windows don't have", () => {
     const screen = measureScreen({ ...phone('ios', 852), isBrowser: true }, false);
     expect(screen).toMatchObject({ statusBarHeight: 8, navBarHeight: 52, tabbarHeight: 54, isNotch: false });
   });

@@ -52,11 +52,7 @@ export default function UserFollows({ followType, _user }: Props) {
       isLoading={list.request?.reason === 'load'}
     >
       {list.items.length > 0 || list.request ? (
-        <RefreshableView
-          {...props}
-          style={styles.list}
-          renderItem={({ item }) => <UserFollowItem user={item} />}
-        />
+        <RefreshableView {...props} style={styles.list} renderItem={({ item }) => <UserFollowItem user={item} />} />
       ) : (
         <EmptyList list={list} loader={loader} text="没有关注的用户" />
       )}

@@ -13,8 +13,12 @@ test.each([
   [150_000_000, '1.5', '亿'],
 ])('%d people are shown as %s%s', (count, figures, unit) => expect(countText(count)).toEqual([figures, unit]));
 
-test.each([[20, 0], [60, 0.4], [90, 0.6], [180, 1]])('scrolled by %d points, %d of the bar shows', (offset, opacity) =>
-  expect(barOpacity(offset)).toBe(opacity));
+test.each([
+  [20, 0],
+  [60, 0.4],
+  [90, 0.6],
+  [180, 1],
+])('scrolled by %d points, %d of the bar shows', (offset, opacity) => expect(barOpacity(offset)).toBe(opacity));
 
 test.each([
   ['+86 138-0000-0001', '13800000001'],
@@ -23,12 +27,29 @@ test.each([
   ['13800000001(家)', undefined],
   ['1380000000.', undefined],
   ['138\t00000001', undefined],
-])('the number %j of an address book is the account %s', (number, mobile) => expect(mobilesOf([number])[0]).toBe(mobile));
+])('the number %j of an address book is the account %s', (number, mobile) =>
+  expect(mobilesOf([number])[0]).toBe(mobile),
+);
 
 test('of several accounts at one place the last that has a name is shown', () => {
-  const account = (type: SocialAccount['type'], name: string, digital_id = '') => ({ id: 1, type, account: name, digital_id, is_show: true });
-  const list = [account('sina', '秋'), account('wechat', '一'), account('wechat', '二', 'er'), account('wechat', ''), account('kwai', '')];
-  expect(namedAccounts(list).map(({ account: name, line }) => [name, line])).toEqual([['二', '微信号: er'], ['秋', '']]);
+  const account = (type: SocialAccount['type'], name: string, digital_id = '') => ({
+    id: 1,
+    type,
+    account: name,
+    digital_id,
+    is_show: true,
+  });
+  const list = [
+    account('sina', '秋'),
+    account('wechat', '一'),
+    account('wechat', '二', 'er'),
+    account('wechat', ''),
+    account('kwai', ''),
+  ];
+  expect(namedAccounts(list).map(({ account: name, line }) => [name, line])).toEqual([
+    ['二', '微信号: er'],
+    ['秋', ''],
+  ]);
 });
 
 describe('what was searched for', () => {

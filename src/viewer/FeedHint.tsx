@@ -56,6 +56,13 @@ const styles = StyleSheet.create({
   box: { width: 300, padding: 20, borderRadius: 12, backgroundColor: Theme.backgroundLight },
   title: { marginBottom: 14, textAlign: 'center', fontSize: 17, fontWeight: 'bold', color: Theme.common.fontColor },
   line: { marginBottom: 10, fontSize: 14, lineHeight: 21, color: '#ffffffc0' },
-  button: { height: 42, marginTop: 8, borderRadius: 21, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.goldenYellow },
+  button: {
+    height: 42,
+    marginTop: 8,
+    borderRadius: 21,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.goldenYellow,
+  },
   buttonText: { fontSize: 15, color: Theme.editor.button.fontColor },
 });

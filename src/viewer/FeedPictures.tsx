@@ -60,7 +60,11 @@ export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
           </Text>
           <View style={styles.row}>
             {images.map(({ image }, place) => (
-              <Image key={place} source={{ uri: thumbnail(image, 50, 50) }} style={[styles.thumb, place === index && styles.current]} />
+              <Image
+                key={place}
+                source={{ uri: thumbnail(image, 50, 50) }}
+                style={[styles.thumb, place === index && styles.current]}
+              />
             ))}
           </View>
         </>
@@ -71,7 +75,15 @@ export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
 
 const styles = StyleSheet.create({
   counter: { position: 'absolute', top: Screen.statusBarHeight + 12, right: 18, fontSize: 15, color: '#fffffe' },
-  row: { position: 'absolute', left: 0, right: 0, bottom: Screen.isIPhoneX ? 30 : 20, flexDirection: 'row', justifyContent: 'center', gap: 6 },
+  row: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: Screen.isIPhoneX ? 30 : 20,
+    flexDirection: 'row',
+    justifyContent: 'center',
+    gap: 6,
+  },
   thumb: { width: 15, height: 15, borderRadius: 4, opacity: 0.6 },
   current: { opacity: 1 },
 });

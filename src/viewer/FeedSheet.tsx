@@ -47,7 +47,21 @@ const styles = StyleSheet.create({
   layer: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, backgroundColor: '#000000a8' },
   gone: { display: 'none' },
   rest: { height: TOP },
-  panel: { height: sheetHeight, borderTopLeftRadius: 14, borderTopRightRadius: 14, overflow: 'hidden', backgroundColor: Theme.backgroundLight },
+  panel: {
+    height: sheetHeight,
+    borderTopLeftRadius: 14,
+    borderTopRightRadius: 14,
+    overflow: 'hidden',
+    backgroundColor: Theme.backgroundLight,
+  },
   head: { height: SHEET_HEAD, justifyContent: 'center' },
-  close: { position: 'absolute', right: 0, top: 0, width: 50, height: SHEET_HEAD, alignItems: 'center', justifyContent: 'center' },
+  close: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    width: 50,
+    height: SHEET_HEAD,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

@@ -103,6 +103,14 @@ const foot = Screen.isIPhoneX ? 50 : 40;
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000001' },
   media: { position: 'absolute', top: 0, left: 0, right: 0, bottom: foot },
-  taps: { position: 'absolute', top: 0, left: 0, right: 0, bottom: foot, alignItems: 'center', justifyContent: 'center' },
+  taps: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    bottom: foot,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   slider: { position: 'absolute', left: 0, right: 0, bottom: foot - 20, height: 40 },
 });

@@ -34,7 +34,12 @@ export default function FullScreenWorks({ item, shownId, ...params }: Props) {
 }
 
 function LoadingViewer({ worksId, ...params }: Props & { worksId?: number }) {
-  const { value: item, hasFailed, isLoading, reload } = useLoad(() => (worksId ? Works.getWorks(worksId) : findFirst(params)));
+  const {
+    value: item,
+    hasFailed,
+    isLoading,
+    reload,
+  } = useLoad(() => (worksId ? Works.getWorks(worksId) : findFirst(params)));
   if (item) return <Viewer item={item} {...params} />;
   return (
     <BasePage navItems={{ title: { text: params.subject } }} isLoading={isLoading}>

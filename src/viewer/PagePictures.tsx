@@ -91,7 +91,12 @@ function Picture({ picture, isFeatured, onPress }: PictureProps) {
           <View style={place}>
             <Thumbnail uri={tilePicture(picture.image)} />
           </View>
-          <MyImage source={{ uri: picture.mediumThumb ?? picture.image }} style={[size, styles.over]} resizeMode="contain" showReloadOnError />
+          <MyImage
+            source={{ uri: picture.mediumThumb ?? picture.image }}
+            style={[size, styles.over]}
+            resizeMode="contain"
+            showReloadOnError
+          />
         </View>
       </Touchable>
       {isFeatured && <FeaturedBadge style={[styles.featured, { top, right }]} />}

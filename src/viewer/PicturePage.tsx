@@ -110,11 +110,22 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
         </RemarkScroll>
         {music && <MusicBar music={music} isShown={isShown} />}
         <View style={styles.foot}>
-          <Touchable style={styles.write} onPress={() => (User.isLogin ? write(true) : new Navigator().push('preLogin'))}>
+          <Touchable
+            style={styles.write}
+            onPress={() => (User.isLogin ? write(true) : new Navigator().push('preLogin'))}
+          >
             <PlainImage source={pencil} style={styles.pencil} />
-            <Text style={styles.hint} numberOfLines={1}>我也说一句~</Text>
+            <Text style={styles.hint} numberOfLines={1}>
+              我也说一句~
+            </Text>
           </Touchable>
-          <LikeButton {...count} icon={heartOff} activeIcon={heartOn} iconStyle={styles.icon} onAnimatedLike={showHearts} />
+          <LikeButton
+            {...count}
+            icon={heartOff}
+            activeIcon={heartOn}
+            iconStyle={styles.icon}
+            onAnimatedLike={showHearts}
+          />
           <FavoriteButton {...count} icon={starOff} activeIcon={starOn} iconStyle={styles.icon} />
           <CommentCountButton
             {...count}
@@ -158,7 +169,14 @@ function BarActions({ works, onShare }: { works: WorksRecord; onShare: () => voi
       ) : (
         <FollowPill user={works.user!} showSendMessage />
       )}
-      <ShareCountButton worksId={works.id} icon={arrow} iconOnly iconStyle={styles.arrow} containerStyle={styles.action} onPress={onShare} />
+      <ShareCountButton
+        worksId={works.id}
+        icon={arrow}
+        iconOnly
+        iconStyle={styles.arrow}
+        containerStyle={styles.action}
+        onPress={onShare}
+      />
     </View>
   );
 }
@@ -168,7 +186,13 @@ const footHeight = 55 + (Screen.isIPhoneX ? 20 : 0);
 const styles = StyleSheet.create({
   body: { flex: 1, backgroundColor: Theme.backgroundLight },
   deleted: { marginTop: 100, textAlign: 'center', fontSize: 16, color: Colors.grey },
-  author: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', maxWidth: Screen.width - 190, marginLeft: 48 },
+  author: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    maxWidth: Screen.width - 190,
+    marginLeft: 48,
+  },
   avatar: { paddingLeft: 0 },
   username: { flexShrink: 1, marginLeft: 2, fontSize: 15, fontWeight: 'bold', color: Theme.navBar.fontColor },
   actions: { flexDirection: 'row', alignItems: 'center' },
@@ -196,7 +220,14 @@ const styles = StyleSheet.create({
   },
   pencil: { width: 14, height: 14, marginRight: 6 },
   hint: { fontSize: 13, color: Colors.grey },
-  slot: { minWidth: 54, marginLeft: 10, height: 55, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  slot: {
+    minWidth: 54,
+    marginLeft: 10,
+    height: 55,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   count: { marginLeft: 5, fontSize: 12, color: Theme.worksItem.fontColor },
   icon: { width: 19, height: 18 },
 });

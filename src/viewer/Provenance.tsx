@@ -99,5 +99,14 @@ const styles = StyleSheet.create({
   value: { flexShrink: 1, fontSize: 14, color: ink },
   key: { fontSize: 12 },
   note: { marginTop: 12, fontSize: 10, color: '#6b6557' },
-  close: { width: 37, height: 37, marginTop: 20, borderRadius: 19, borderWidth: 1, borderColor: '#fffffe', alignItems: 'center', justifyContent: 'center' },
+  close: {
+    width: 37,
+    height: 37,
+    marginTop: 20,
+    borderRadius: 19,
+    borderWidth: 1,
+    borderColor: '#fffffe',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

@@ -99,7 +99,9 @@ function WorksPage(props: Props & { works: WorksRecord }) {
         <>
           {first.video && <Shade />}
           <Words {...{ works, isPlaying, currentLocation, onAuthor }} onDescription={() => onDescription(id)} />
-          {works.user && <Actions {...{ works, onAuthor }} onComments={() => onComments(id)} onAnimatedLike={showHearts} />}
+          {works.user && (
+            <Actions {...{ works, onAuthor }} onComments={() => onComments(id)} onAnimatedLike={showHearts} />
+          )}
         </>
       )}
       {hasHearts && <AnimatedHearts onAnimatedLike={showHearts} />}
@@ -191,10 +193,23 @@ interface ActionsProps {
 function Actions({ works, onAuthor, onComments, onAnimatedLike }: ActionsProps) {
   const { id: worksId, user } = works;
   const isOwn = useUserId() === user!.user_id;
-  const look = { worksId, containerStyle: styles.action, textStyle: styles.count, iconStyle: styles.icon, resizeMode: 'contain' } as const;
+  const look = {
+    worksId,
+    containerStyle: styles.action,
+    textStyle: styles.count,
+    iconStyle: styles.icon,
+    resizeMode: 'contain',
+  } as const;
   return (
     <View style={styles.actions}>
-      <UserAvatar user={user} width={46} vIconSize={10} style={styles.avatar} avatarStyle={styles.ring} showUserIndex={onAuthor} />
+      <UserAvatar
+        user={user}
+        width={46}
+        vIconSize={10}
+        style={styles.avatar}
+        avatarStyle={styles.ring}
+        showUserIndex={onAuthor}
+      />
       {works.public && (
         <>
           <LikeButton {...look} icon={heartOff} activeIcon={heartOn} onAnimatedLike={onAnimatedLike} />
@@ -220,7 +235,14 @@ const styles = StyleSheet.create({
   words: { position: 'absolute', left: 15, bottom: 70, width: Screen.width - 100, alignItems: 'flex-start' },
   row: { flexDirection: 'row', alignItems: 'center', marginBottom: 8 },
   username: { ...outline, fontSize: 17, fontWeight: 'bold', color: '#fffffe' },
-  follow: { height: 24, marginLeft: 10, paddingHorizontal: 10, borderRadius: 12, justifyContent: 'center', backgroundColor: '#fed714' },
+  follow: {
+    height: 24,
+    marginLeft: 10,
+    paddingHorizontal: 10,
+    borderRadius: 12,
+    justifyContent: 'center',
+    backgroundColor: '#fed714',
+  },
   followText: { fontSize: 12, color: '#191a1d' },
   text: { ...outline, marginBottom: 8, fontSize: 14, lineHeight: 21, color: '#fffffe' },
   tags: { flexGrow: 0, maxWidth: '100%', marginBottom: 8 },

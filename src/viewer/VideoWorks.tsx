@@ -87,7 +87,12 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   return (
     <BasePage navBarHidden statusBarStyle="light">
       <View style={styles.page}>
-        <Pager ref={aside} canSwipe={canSwipe && ids[page] > 0} style={styles.pager} onPageChange={(to) => setAside(to === 1)}>
+        <Pager
+          ref={aside}
+          canSwipe={canSwipe && ids[page] > 0}
+          style={styles.pager}
+          onPageChange={(to) => setAside(to === 1)}
+        >
           <VerticalPages
             ids={ids}
             canSwipe={canSwipe}
@@ -119,7 +124,9 @@ export function VideoWorks({ item, subject, ...params }: Props) {
         {sheet?.name === 'comments' && (
           <CommentSheet key={sheet.worksId} worksId={sheet.worksId} isOpen={isSheetOpen} onClose={close} />
         )}
-        {sheet?.name === 'description' && <DescriptionSheet worksId={sheet.worksId} isOpen={isSheetOpen} onClose={close} />}
+        {sheet?.name === 'description' && (
+          <DescriptionSheet worksId={sheet.worksId} isOpen={isSheetOpen} onClose={close} />
+        )}
       </View>
     </BasePage>
   );

@@ -47,7 +47,8 @@ test('when all videos were watched before, they come again', async () => {
   const all = [work(1), work(2), work(3)];
   ask.mockImplementation(async ({ data }) => ({ works: all.filter(({ id }) => !data.ignoreIds.includes(id)) }));
   const watched = new Set<number>();
-  const open = async (first: number) => (await new WorksSource(work(first), {}, 'video', watched).fetchPage(1)).items.map(({ id }) => id);
+  const open = async (first: number) =>
+    (await new WorksSource(work(first), {}, 'video', watched).fetchPage(1)).items.map(({ id }) => id);
   await open(1);
   expect(await open(2)).toEqual([2, 1, 3]);
 });

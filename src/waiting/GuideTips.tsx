@@ -44,7 +44,22 @@ export function GuideTips({ name, tips }: Props) {
 }
 
 const styles = StyleSheet.create({
-  layer: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, alignItems: 'center', justifyContent: 'flex-end', paddingBottom: 120 },
-  bubble: { maxWidth: 280, paddingHorizontal: 16, paddingVertical: 12, borderRadius: 12, backgroundColor: Colors.goldenYellow },
+  layer: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    right: 0,
+    bottom: 0,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingBottom: 120,
+  },
+  bubble: {
+    maxWidth: 280,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderRadius: 12,
+    backgroundColor: Colors.goldenYellow,
+  },
   text: { fontSize: 15, lineHeight: 22, color: '#191a1d' },
 });

@@ -19,11 +19,7 @@ export function NavigationBar({ navItems, title }: Props) {
   return (
     <View style={[styles.bar, { height: Screen.navBarHeight }, navItems.style]}>
       <BarTitle item={navItems.title ?? { text: title }} color={color} withoutScale />
-      <BarLeft
-        item={{ ...navItems.leftItem, iconSize: undefined }}
-        color={color}
-        onPress={() => navigation.pop()}
-      />
+      <BarLeft item={{ ...navItems.leftItem, iconSize: undefined }} color={color} onPress={() => navigation.pop()} />
       <BarRight item={navItems.rightItem} color={navItems.fontColor ?? Colors.black} onPress={navItems.onRight} />
     </View>
   );

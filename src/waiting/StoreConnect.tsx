@@ -21,15 +21,13 @@ export interface StoreProps<Slices extends SliceName = never, Groups extends Gro
 
 type Names<Name> = Name | readonly Name[];
 
-export function StoreConnect<
-  Props extends object,
-  Slices extends SliceName = never,
-  Groups extends GroupName = never,
->(Screen: ComponentType<Props>, sliceNames: Names<Slices> = [], groupNames: Names<Groups> = []) {
+export function StoreConnect<Props extends object, Slices extends SliceName = never, Groups extends GroupName = never>(
+  Screen: ComponentType<Props>,
+  sliceNames: Names<Slices> = [],
+  groupNames: Names<Groups> = [],
+) {
   const names = [sliceNames].flat() as Slices[];
-  const actions = Object.fromEntries(
-    ([groupNames].flat() as Groups[]).map((name) => [name, bound(name)]),
-  );
+  const actions = Object.fromEntries(([groupNames].flat() as Groups[]).map((name) => [name, bound(name)]));
 
   let slices = pick(AppStore.getState(), names);
   /** The same record for as long as none of its slices was replaced. */

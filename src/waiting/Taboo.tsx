@@ -23,7 +23,9 @@ export function Taboo(props: StampProps) {
       tip="elementTaboo"
       onDoubleTap={() => onChange({ isVertical: !isVertical })}
     >
-      {({ color }) => <PlacedTexts {...writing} width={writing.box.width * growthOf(look) * scale} color={color} hasGlow />}
+      {({ color }) => (
+        <PlacedTexts {...writing} width={writing.box.width * growthOf(look) * scale} color={color} hasGlow />
+      )}
     </StampFrame>
   );
 }
@@ -38,7 +40,10 @@ export function across(line: AlmanacLine): DrawnBadge {
       { text: `${markOf(line)}／`, x: 6, y: 14, size: 15, anchor: 'start', lettering: brush },
       { text: line.content, x: 35, y: 14, size: 13, anchor: 'start', lettering: brush },
     ],
-    rules: [[0, 0.5, width, 0.5], [0, 27.5, width, 27.5]],
+    rules: [
+      [0, 0.5, width, 0.5],
+      [0, 27.5, width, 27.5],
+    ],
   };
 }
 
@@ -50,6 +55,10 @@ export function downwards(line: AlmanacLine): DrawnBadge {
   return {
     box: { width: 32, height },
     texts: [{ text: markOf(line), x: 16, y: 14, size: 15 }, ...content].map((text) => ({ ...text, lettering: brush })),
-    rules: [[6, 27, 26, 27], [0.5, 0, 0.5, height], [31.5, 0, 31.5, height]],
+    rules: [
+      [6, 27, 26, 27],
+      [0.5, 0, 0.5, height],
+      [31.5, 0, 31.5, height],
+    ],
   };
 }

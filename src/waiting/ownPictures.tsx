@@ -26,7 +26,11 @@ function pictureStamp(kind: 'qr' | 'logo', uploader: 'qrUploader' | 'logoUploade
         {({ color }) => {
           if (uri) return <PlainImage source={{ uri }} fit="contain" style={{ width: side, height: side }} />;
           if (kind === 'qr') return <IconFonts name="qr" size={40 * scale} color={color} />;
-          return <Text allowFontScaling={false} style={[styles.logo, { fontSize: 12 * scale, color }]}>LOGO</Text>;
+          return (
+            <Text allowFontScaling={false} style={[styles.logo, { fontSize: 12 * scale, color }]}>
+              LOGO
+            </Text>
+          );
         }}
       </StampFrame>
     );

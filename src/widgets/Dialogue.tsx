@@ -66,7 +66,10 @@ export class Dialogue extends Base<Props, State> {
               {line || ' '}
             </Text>
           ))}
-          <Touchable style={[styles.button, buttonColor && { backgroundColor: buttonColor }]} onPress={() => onConfirm?.()}>
+          <Touchable
+            style={[styles.button, buttonColor && { backgroundColor: buttonColor }]}
+            onPress={() => onConfirm?.()}
+          >
             {isDownloading ? (
               <ActivityIndicator color="#fff" />
             ) : (

@@ -85,7 +85,14 @@ const styles = StyleSheet.create({
   title: { fontSize: 18, lineHeight: 24, fontWeight: 'bold', color: Theme.navBar.fontColor },
   button: { position: 'absolute', bottom: 4, height: 42, justifyContent: 'center', paddingHorizontal: 10 },
   /** White would be lost on a pale picture. */
-  disc: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center', borderRadius: 17, backgroundColor: 'rgba(0, 0, 0, 0.35)' },
+  disc: {
+    width: 34,
+    height: 34,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 17,
+    backgroundColor: 'rgba(0, 0, 0, 0.35)',
+  },
   share: { width: 15, height: 18 },
   left: { left: 0 },
   right: { right: 0 },

@@ -81,7 +81,10 @@ export function FollowButton(props: Props) {
     );
     if (props.skipPress) return <View style={props.containerStyle}>{content}</View>;
     return (
-      <Touchable style={props.containerStyle} onPress={() => void change(() => UserFollow.follow({ followId }).then(props.onFollow))}>
+      <Touchable
+        style={props.containerStyle}
+        onPress={() => void change(() => UserFollow.follow({ followId }).then(props.onFollow))}
+      >
         {content}
       </Touchable>
     );
@@ -101,7 +104,9 @@ export function FollowButton(props: Props) {
       )}
       {(showSendMessage || showSendMessageOnly) && (
         <Touchable style={sendMessageBoxStyle} onPress={() => new Navigator().push('chat', { toUser: followUser })}>
-          <Text style={[textStyle, props.followedTextStyle, props.sendMessageTextStyle]}>{props.sendMessageText ?? '发消息'}</Text>
+          <Text style={[textStyle, props.followedTextStyle, props.sendMessageTextStyle]}>
+            {props.sendMessageText ?? '发消息'}
+          </Text>
         </Touchable>
       )}
     </View>

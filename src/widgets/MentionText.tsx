@@ -18,7 +18,11 @@ export function MentionText({ text = '', color = Colors.blue, showDetail = true 
     typeof piece === 'string' ? (
       piece
     ) : (
-      <Text key={place} style={{ color }} onPress={showDetail ? () => showUser({ user_id: piece.id, username: piece.username }) : undefined}>
+      <Text
+        key={place}
+        style={{ color }}
+        onPress={showDetail ? () => showUser({ user_id: piece.id, username: piece.username }) : undefined}
+      >
         {mentionName(piece)}
       </Text>
     ),

@@ -59,7 +59,11 @@ describe('the holder learns that the keyboard has gone', () => {
     ['when a text was refused and the user gives up', [send, wait, down], 1],
     ['not while somebody is being chosen', [() => type('花@'), down, wait], 0],
     ['when the writing goes on and ends after a choice', [() => type('花@'), down, up, wait, down], 1],
-    ['when an emoji panel closes in its place', [() => fireEvent.press(screen.getByLabelText('表情')), down, tapElsewhere], 1],
+    [
+      'when an emoji panel closes in its place',
+      [() => fireEvent.press(screen.getByLabelText('表情')), down, tapElsewhere],
+      1,
+    ],
   ])('%s', async (_, steps, times) => {
     render(<MessageInput enableMention {...holder} />);
     type('花');

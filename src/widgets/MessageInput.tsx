@@ -295,7 +295,9 @@ export class MessageInput extends Base<Props, State> {
   private renderButtons() {
     const { simpleMode } = this.props;
     const { txtContent, showType, isPosting } = this.state;
-    const sendButton = <SendButton isPosting={isPosting} isPlain={simpleMode} onPress={() => void this.sendMessage()} />;
+    const sendButton = (
+      <SendButton isPosting={isPosting} isPlain={simpleMode} onPress={() => void this.sendMessage()} />
+    );
     if (simpleMode) return sendButton;
     return (
       <>
@@ -317,7 +319,15 @@ export class MessageInput extends Base<Props, State> {
 
   /** Without the frame of a screen: the bar's place counts from the body that it stands in. */
   override render() {
-    const { answered, placeholder = '发送消息', draftKey, position, navBarHidden, enableMention, simpleMode } = this.props;
+    const {
+      answered,
+      placeholder = '发送消息',
+      draftKey,
+      position,
+      navBarHidden,
+      enableMention,
+      simpleMode,
+    } = this.props;
     const { keyboardHeight, textContentHeight } = this.state;
     return (
       <BarFrame

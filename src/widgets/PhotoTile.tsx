@@ -25,7 +25,10 @@ interface Props extends PictureSize {
 export function PhotoTile({ address, label, onPress, ...size }: Props) {
   return (
     <Touchable aria-label={label} style={styles.tile} onPress={onPress}>
-      <Image source={{ uri: copyOf(address, { width: 400 }) }} style={[styles.picture, { width: tileWidth(), height: tileHeight(size) - GAP }]} />
+      <Image
+        source={{ uri: copyOf(address, { width: 400 }) }}
+        style={[styles.picture, { width: tileWidth(), height: tileHeight(size) - GAP }]}
+      />
     </Touchable>
   );
 }
@@ -36,7 +39,10 @@ export const STRIP = 156;
 export function StripTile({ address, label, onPress, width, height }: Props) {
   return (
     <Touchable aria-label={label} onPress={onPress}>
-      <Image source={{ uri: copyOf(address, { height: 400 }) }} style={[styles.picture, { width: (width / height) * STRIP, height: STRIP }]} />
+      <Image
+        source={{ uri: copyOf(address, { height: 400 }) }}
+        style={[styles.picture, { width: (width / height) * STRIP, height: STRIP }]}
+      />
     </Touchable>
   );
 }

@@ -111,7 +111,12 @@ it('says at the end that a page is missing, and brings it when asked', async () 
   const fetchPage = jest.fn(async (page: number) => [{ id: page }]);
   function Numbers() {
     const { props } = usePagedList(fetchPage);
-    return <RefreshableView {...props} renderItem={({ item }) => <Text onPress={props.onInfinite}>{`row ${item.id}`}</Text>} />;
+    return (
+      <RefreshableView
+        {...props}
+        renderItem={({ item }) => <Text onPress={props.onInfinite}>{`row ${item.id}`}</Text>}
+      />
+    );
   }
   render(<Numbers />);
   await act(async () => {});

@@ -89,14 +89,20 @@ export function RefreshableView<Item extends ListItem>({
       scrollToOffset: (place) => list.current?.scrollToOffset(place),
       scrollToEnd: (options) => list.current?.scrollToEnd(options),
       scrollToIndex: ({ index, animated }) =>
-        index === 0 ? list.current?.scrollToOffset({ offset: 0, animated }) : list.current?.scrollToIndex({ index, animated }),
+        index === 0
+          ? list.current?.scrollToOffset({ offset: 0, animated })
+          : list.current?.scrollToIndex({ index, animated }),
       getHeight: () => height.current,
     }),
     [],
   );
 
   const motion = useRefreshMotion(isRefreshing, onRefresh);
-  const end = useEndWatch(allowInfinite && !isInfiniting ? onInfinite : undefined, endReachedInterval, endReachedDistance);
+  const end = useEndWatch(
+    allowInfinite && !isInfiniting ? onInfinite : undefined,
+    endReachedInterval,
+    endReachedDistance,
+  );
   const rows = useWaterfallRows(data, enableGrid && numColumns > 1);
   const [rowHeight] = useState(() => (rows === data ? undefined : averageHeight(data, rows.length)));
 
@@ -172,7 +178,9 @@ interface FooterProps {
 function ListFooter({ height, isOpen, isLoading, onRetry }: FooterProps) {
   // The same height always: a list that grew at its end would ask for the next page again.
   return (
-    <View style={{ width: isOpen ? Screen.width : undefined, height: height ?? (isOpen ? 30 : 0), alignItems: 'center' }}>
+    <View
+      style={{ width: isOpen ? Screen.width : undefined, height: height ?? (isOpen ? 30 : 0), alignItems: 'center' }}
+    >
       {isOpen && isLoading && <ActivityIndicator size="small" color={Colors.grey} />}
       {onRetry && (
         <Touchable hitSlop={12} onPress={onRetry}>

@@ -28,7 +28,9 @@ export function RisingTitle({ title, subtitle, comesWithBar, offset, onBack, chi
     const { navBarHeight } = Screen;
     return {
       bar: follow([30, 100], [0, 1]),
-      rise: comesWithBar ? navBarHeight - 38 : follow([-500, 0, 100], [navBarHeight + 600, navBarHeight + 6, navBarHeight - 38]),
+      rise: comesWithBar
+        ? navBarHeight - 38
+        : follow([-500, 0, 100], [navBarHeight + 600, navBarHeight + 6, navBarHeight - 38]),
       fade: follow([30, 100], [1, 0]),
     };
   });
@@ -58,7 +60,13 @@ export function RisingTitle({ title, subtitle, comesWithBar, offset, onBack, chi
 const top = Screen.navBarHeight - 46;
 
 const styles = StyleSheet.create({
-  bar: { position: 'absolute', top: 0, width: Screen.width, height: Screen.navBarHeight, backgroundColor: Theme.navBar.background },
+  bar: {
+    position: 'absolute',
+    top: 0,
+    width: Screen.width,
+    height: Screen.navBarHeight,
+    backgroundColor: Theme.navBar.background,
+  },
   titles: { position: 'absolute', top: 0, left: 92, right: 92, alignItems: 'center' },
   title: { fontSize: 18, fontWeight: 'bold', color: '#fffffe' },
   subtitle: { marginTop: 6, fontSize: 13, color: '#fffffe' },

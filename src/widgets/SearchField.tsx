@@ -42,6 +42,13 @@ const styles = StyleSheet.create({
     backgroundColor: Theme.searchBox.background,
   },
   // Browsers of phones zoom into fields with smaller letters.
-  input: { flex: 1, height: '100%', paddingHorizontal: 8, paddingVertical: 0, fontSize: 16, color: Theme.searchBox.fontColor },
+  input: {
+    flex: 1,
+    height: '100%',
+    paddingHorizontal: 8,
+    paddingVertical: 0,
+    fontSize: 16,
+    color: Theme.searchBox.fontColor,
+  },
   clear: { height: '100%', justifyContent: 'center', paddingHorizontal: 10 },
 });

@@ -25,7 +25,16 @@ interface RowProps {
 const ARRIVAL = 500;
 
 /** A field for words, and the button that searches for them. */
-export function SearchRow({ text, onSubmit, placeholder = '请输入搜索关键词', autoFocus = false, button, style, onFocus, ...input }: RowProps) {
+export function SearchRow({
+  text,
+  onSubmit,
+  placeholder = '请输入搜索关键词',
+  autoFocus = false,
+  button,
+  style,
+  onFocus,
+  ...input
+}: RowProps) {
   const field = useRef<PlatformTextInput>(null);
   /** Who is quicker than the screen has no need of it any more. */
   const wantsFocus = useRef(true);
@@ -69,7 +78,14 @@ export function SearchForm({ onSearch, ...field }: Props) {
     onSearch('');
   }
   return (
-    <SearchRow {...field} text={text} onChangeText={setText} onSubmit={() => onSearch(text)} onClear={clear} style={styles.form} />
+    <SearchRow
+      {...field}
+      text={text}
+      onChangeText={setText}
+      onSubmit={() => onSearch(text)}
+      onClear={clear}
+      style={styles.form}
+    />
   );
 }
 

@@ -21,9 +21,13 @@ export function SearchHistory({ kind, onSearch }: Props) {
   useEffect(() => void searchHistory.read(kind).then(setHistory), [kind]);
 
   const confirm = (title: string, message: string, change: () => Promise<string[]>) =>
-    alerts.show(title, message, [{ text: '取消' }, { text: '确定', onPress: () => void change().then(setHistory, () => undefined) }]);
+    alerts.show(title, message, [
+      { text: '取消' },
+      { text: '确定', onPress: () => void change().then(setHistory, () => undefined) },
+    ]);
   const clear = () => confirm('清空历史搜索', '确信清空历史搜索记录吗？', () => searchHistory.clear(kind));
-  const remove = (text: string) => confirm('删除该记录', '确信删除该搜索记录吗？', () => searchHistory.remove(kind, text));
+  const remove = (text: string) =>
+    confirm('删除该记录', '确信删除该搜索记录吗？', () => searchHistory.remove(kind, text));
 
   if (history.length === 0) return null;
   return (

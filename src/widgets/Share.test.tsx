@@ -11,7 +11,9 @@ import { Share, type ShareRecord } from './Share';
 
 jest.mock('@/platform/sharing', () => ({ sharing: { isInstalled: jest.fn(), send: jest.fn() } }));
 jest.mock('@/platform/backKey', () => ({ backKey: { addListener: jest.fn(() => jest.fn()) } }));
-jest.mock('@/platform/deployment', () => ({ deployment: { get: (name: string) => (name === 'shareThumbnail' ? name : '') } }));
+jest.mock('@/platform/deployment', () => ({
+  deployment: { get: (name: string) => (name === 'shareThumbnail' ? name : '') },
+}));
 
 const kit = sharing as jest.Mocked<Sharing>;
 
@@ -50,10 +52,20 @@ test('offers what the record allows and the phone has', async () => {
 });
 
 test.each<[string, ShareTarget, ShareRecord, Partial<ShareMessage>]>([
-  ['微信', 'wechat', page, { type: 'news', webpageUrl: page.url, thumbImage: 'shareThumbnail', imageUrl: 'shareThumbnail' }],
+  [
+    '微信',
+    'wechat',
+    page,
+    { type: 'news', webpageUrl: page.url, thumbImage: 'shareThumbnail', imageUrl: 'shareThumbnail' },
+  ],
   ['微博', 'weibo', page, { description: `来自Quillet的图片分享 点我查看 >> ${page.url}` }],
   ['QQ', 'qq', picture, { type: 'imageFile', thumbImage: picture.image, imageUrl: picture.image }],
-  ['朋友圈', 'circle', { ...picture, image: 'https://a.b/c.jpg', thumb: 'file:///t.jpg' }, { type: 'imageUrl', thumbImage: 'file:///t.jpg' }],
+  [
+    '朋友圈',
+    'circle',
+    { ...picture, image: 'https://a.b/c.jpg', thumb: 'file:///t.jpg' },
+    { type: 'imageUrl', thumbImage: 'file:///t.jpg' },
+  ],
 ])('hands the message to %s', async (caption, target, record, message) => {
   await open(record);
   fireEvent.press(screen.getByText(caption));

@@ -65,7 +65,14 @@ export function ZoomImageViewer(props: Props) {
   const refuse = refusal ? () => Tools.toast(refusal) : undefined;
   return (
     <Animated.View style={[frame, styles.viewer, { opacity: useFadeIn() }, useBlackGround(hasLoaded)]}>
-      <Pager ref={pager} startPage={index} width={frame.width} style={frame} canSwipe={letsPagerScroll} onPageChange={turn}>
+      <Pager
+        ref={pager}
+        startPage={index}
+        width={frame.width}
+        style={frame}
+        canSwipe={letsPagerScroll}
+        onPageChange={turn}
+      >
         {imageUrls.map((picture, page) => (
           <Page
             key={page}

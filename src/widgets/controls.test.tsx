@@ -32,7 +32,9 @@ describe('the sheet of choices', () => {
   it('runs the chosen option and leaves what that shows', () => {
     const read = jest.fn(() => Siblings.show(null));
     const ignored = jest.fn();
-    toggle('show', [{ onPress: ignored }, { subject: '全部已读', onPress: read, onPressed: ignored }], { description: '无题' });
+    toggle('show', [{ onPress: ignored }, { subject: '全部已读', onPress: read, onPressed: ignored }], {
+      description: '无题',
+    });
     expect(screen.queryByText('无题')).toBeNull();
     fireEvent.press(screen.getByText('全部已读'));
     expect([read.mock.calls.length, ignored.mock.calls.length]).toEqual([1, 0]);

@@ -51,7 +51,11 @@ export function ask<Item>(list: PagedList<Item>, reason: Reason): PagedList<Item
   return { ...list, page, request: { reason, page: 1 }, removed: [], failure: undefined };
 }
 
-export function accept<Item extends ListItem>(list: PagedList<Item>, request: PageRequest, page: Page<Item>): PagedList<Item> {
+export function accept<Item extends ListItem>(
+  list: PagedList<Item>,
+  request: PageRequest,
+  page: Page<Item>,
+): PagedList<Item> {
   if (list.request !== request) return list;
   const { items, hasMore = items.length > 0 } = page;
   const kept = request.page === 1 ? [] : list.items;

@@ -24,5 +24,9 @@ test.each([
 
 test('a comma hangs below a full column', () => {
   const [cells] = verticalCells('春江潮水，海上明月。？', look);
-  expect(columnsOf(cells, 4).map((column) => column.map(({ text }) => text).join(''))).toEqual(['春江潮水，', '海上明月。', '？']);
+  expect(columnsOf(cells, 4).map((column) => column.map(({ text }) => text).join(''))).toEqual([
+    '春江潮水，',
+    '海上明月。',
+    '？',
+  ]);
 });

@@ -10,7 +10,9 @@ import { askAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
 // Accounts alone: the other features have a lot of sample content.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
-  return { features: features.map((feature: Feature) => (feature.name === 'accounts' ? feature : { ...feature, samples: [] })) };
+  return {
+    features: features.map((feature: Feature) => (feature.name === 'accounts' ? feature : { ...feature, samples: [] })),
+  };
 });
 
 const sent: { mobile: string; text: string }[] = [];
@@ -38,7 +40,12 @@ const otherThan = (code: string) => (code === '000000' ? '111111' : '000000');
 
 const register = async (mobile: string, account: object = {}) =>
   ask(api.register, {
-    mobile, code: await getCode(mobile), username: `友${mobile.slice(-4)}`, password: 'old secret', avatar: '', ...account,
+    mobile,
+    code: await getCode(mobile),
+    username: `友${mobile.slice(-4)}`,
+    password: 'old secret',
+    avatar: '',
+    ...account,
   });
 
 describe('codes', () => {
@@ -200,13 +207,19 @@ test('people change their own profile alone, with what makes sense', async () =>
   const me = signInAs(running, 3);
   const profile = { sex: 'female', birthday: '1995-02-28', inviteCode: makeNameCardId(5) };
   await expect(ask(api.profileSave2, { ...profile, user_id: 3 })).rejects.toThrow('请先登录');
-  for (const wrong of [{ sex: '' }, { birthday: '1995-02-30' }, { birthday: '2999-01-01' }, { inviteCode: makeNameCardId(3) }]) {
+  for (const wrong of [
+    { sex: '' },
+    { birthday: '1995-02-30' },
+    { birthday: '2999-01-01' },
+    { inviteCode: makeNameCardId(3) },
+  ]) {
     await expect(me.ask(api.profileSave2, { ...profile, ...wrong })).rejects.toThrow(/请/);
   }
   await me.ask(api.profileSave2, profile);
   await me.ask(api.users.tags, { tags: [{ id: 2, name: '风景', selected: true }, { name: '没有这一类' }, null] });
   expect(await me.ask(api.profile)).toMatchObject({
-    user: { sex: 2, birthday: '1995-02-28', token: me.token }, tags: ['风景'],
+    user: { sex: 2, birthday: '1995-02-28', token: me.token },
+    tags: ['风景'],
   });
 });
 
@@ -215,7 +228,8 @@ test('somebody whom the app gave a name is asked for another one until it is cho
   const enter = async () => ask(api.checkVerify, { mobile, code: await getCode(mobile) });
   const { user, requireSetUsername } = await enter();
   expect(requireSetUsername).toBe(true);
-  const save = (username: string) => askAs(running, user.user_id, user.token)(api.profileSave, { username, sex: 'male' });
+  const save = (username: string) =>
+    askAs(running, user.user_id, user.token)(api.profileSave, { username, sex: 'male' });
   await save(user.username);
   await expect(save('林知夏')).rejects.toThrow('已经有人用了');
   time += 60;
@@ -226,7 +240,11 @@ test('somebody whom the app gave a name is asked for another one until it is cho
 });
 
 describe('a sign-in', () => {
-  const isIn = ({ ask }: TestPerson) => ask(api.profile).then(() => true, () => false);
+  const isIn = ({ ask }: TestPerson) =>
+    ask(api.profile).then(
+      () => true,
+      () => false,
+    );
 
   test('ends with its sign-out, and leaves those on other devices', async () => {
     const [phone, tablet] = [signInAs(running, 4), signInAs(running, 4)];

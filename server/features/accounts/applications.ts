@@ -26,7 +26,8 @@ function mayApply(call: Call) {
   const userId = call.requireUser();
   const { db, now } = call.service;
   const application = sql<{ appliedAt: number }>(db, 'SELECT appliedAt FROM applications WHERE userId = ?').get(userId);
-  if (application && now() - application.appliedAt >= timeToDecide) sql(db, 'UPDATE users SET isV = 1 WHERE id = ?').run(userId);
+  if (application && now() - application.appliedAt >= timeToDecide)
+    sql(db, 'UPDATE users SET isV = 1 WHERE id = ?').run(userId);
   const { isV } = sql<{ isV: number }>(db, 'SELECT isV FROM users WHERE id = ?').get(userId)!;
   if (isV) throw new Refusal('恭喜，您已经通过认证', { applyStatus: 'pass' });
   if (application) throw new Refusal('您的申请已经提交，我们会尽快审核', { applyStatus: 'new' });

@@ -88,7 +88,10 @@ export const regionOf = (service: Service, userId: number) => regionText(readDet
 /** To others only what their owner shows. */
 function show(call: Call, userId: number): PersonalDetails {
   const { db } = call.service;
-  const person = sql<{ sex: number | null; birthday: string | null }>(db, 'SELECT sex, birthday FROM users WHERE id = ?').get(userId);
+  const person = sql<{ sex: number | null; birthday: string | null }>(
+    db,
+    'SELECT sex, birthday FROM users WHERE id = ?',
+  ).get(userId);
   if (!person) throw new Refusal('没有找到该用户');
   const row = readDetails(call.service, userId);
   const isSeen = (flag: keyof DetailsRow) => userId === call.userId || row[flag] === 1;
@@ -100,22 +103,24 @@ function show(call: Call, userId: number): PersonalDetails {
   );
   const is_show = row.showAccounts === 1;
   return {
-    ...(row.regionId > 0 && isSeen('showRegion') && {
-      location_info: {
-        location: regionText(row.regionId),
-        locations_id: row.regionId,
-        locations: pathTo(row.regionId),
-        is_show: row.showRegion === 1,
-      },
-    }),
-    ...(university && isSeen('showUniversity') && {
-      universitie_info: {
-        universitie_name: university.school_name,
-        universitie_id: university.id,
-        admission_time: row.admissionTime,
-        is_show: row.showUniversity === 1,
-      },
-    }),
+    ...(row.regionId > 0 &&
+      isSeen('showRegion') && {
+        location_info: {
+          location: regionText(row.regionId),
+          locations_id: row.regionId,
+          locations: pathTo(row.regionId),
+          is_show: row.showRegion === 1,
+        },
+      }),
+    ...(university &&
+      isSeen('showUniversity') && {
+        universitie_info: {
+          universitie_name: university.school_name,
+          universitie_id: university.id,
+          admission_time: row.admissionTime,
+          is_show: row.showUniversity === 1,
+        },
+      }),
     user_information_info: {
       ...(person.sex && isSeen('showGender') && { gender: person.sex === 1 ? 'male' : 'female' }),
       ...(person.birthday && isSeen('showBirthday') && { birthday: person.birthday }),
@@ -146,7 +151,10 @@ function addDetails(service: Service) {
       showAccounts: 1,
     });
   }
-  const add = sql(service.db, 'INSERT OR IGNORE INTO socialAccounts (userId, type, account, digitalId) VALUES (?, ?, ?, ?)');
+  const add = sql(
+    service.db,
+    'INSERT OR IGNORE INTO socialAccounts (userId, type, account, digitalId) VALUES (?, ?, ?, ?)',
+  );
   for (const [userId, ...account] of [
     [2, 'wechat', '砚秋习字', 'yanqiu_1979'],
     [2, 'sina', '沈砚秋', ''],
@@ -161,7 +169,9 @@ export const personalDetails: Feature = {
   name: 'personalDetails',
   tables: [tables],
   endpoints: [
-    on(api.commonData.socialContactInfo, (data, call) => ({ data: show(call, whole(data.userId) || call.requireUser()) })),
+    on(api.commonData.socialContactInfo, (data, call) => ({
+      data: show(call, whole(data.userId) || call.requireUser()),
+    })),
 
     on(api.commonData.tagSetting, (data, call) => {
       const userId = call.requireUser();

@@ -148,7 +148,8 @@ export const accounts: Feature = {
     "INSERT OR IGNORE INTO fileUses SELECT avatar, 'users', id, 1 FROM users WHERE avatar LIKE '/uploads/%';" +
       releasesFiles('users'),
     // Who is signed in today starts the 90 days anew.
-    'ALTER TABLE sessions RENAME COLUMN createdAt TO usedAt; UPDATE sessions SET usedAt = unixepoch();' + knownDeviceTables,
+    'ALTER TABLE sessions RENAME COLUMN createdAt TO usedAt; UPDATE sessions SET usedAt = unixepoch();' +
+      knownDeviceTables,
     // For closed accounts.
     `CREATE INDEX usersByInviter ON users (invitedBy) WHERE invitedBy IS NOT NULL;
      CREATE INDEX sessionsByUser ON sessions (userId);`,
@@ -156,7 +157,9 @@ export const accounts: Feature = {
   endpoints: [
     on(api.sendVerify, (data, { service }) => sendCode(service, data, 'sign-in')),
     /** Also proves that somebody who wants to close an account is its owner. */
-    on(api.checkVerify, (data, call) => (data.type === 'cancel-account' ? proveOwner(data, call) : signInByCode(data, call))),
+    on(api.checkVerify, (data, call) =>
+      data.type === 'cancel-account' ? proveOwner(data, call) : signInByCode(data, call),
+    ),
     on(api.register, register, pictureLimits),
 
     on(api.login, async (data, call) => {

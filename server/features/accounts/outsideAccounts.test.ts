@@ -78,7 +78,10 @@ test('only Apple’s accounts do without a number; a name that is taken has to b
   const own = await ask({ ...(await agree('apple', 'cloud', '云归')), skipBind: true });
   expect(own).toMatchObject({ newUser: true, user: { username: '云归' } });
   expect(own).not.toHaveProperty('requireSetUsername');
-  expect(await ask({ ...(await agree('apple', 'rain', '云归')), skipBind: true })).toHaveProperty('requireSetUsername', true);
+  expect(await ask({ ...(await agree('apple', 'rain', '云归')), skipBind: true })).toHaveProperty(
+    'requireSetUsername',
+    true,
+  );
 
   sql(running.service.db, 'DELETE FROM users WHERE id = ?').run(own.user.user_id);
   expect(await ask(await agree('apple', 'cloud'))).not.toHaveProperty('user');

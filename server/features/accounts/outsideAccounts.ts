@@ -10,7 +10,12 @@ import { type OutsideAccount, readProof, serveCompanies } from './otherCompanies
 import { type Account, createAccount, findAccount, readUsername, signIn } from './signIn';
 import { checkCode, readMobile } from './smsCodes';
 
-const names: Record<OutsideAccount['openid_type'], string> = { wechat: '微信', qq: 'QQ', weibo: '微博', apple: 'Apple' };
+const names: Record<OutsideAccount['openid_type'], string> = {
+  wechat: '微信',
+  qq: 'QQ',
+  weibo: '微博',
+  apple: 'Apple',
+};
 
 const findOwner = ({ db }: Service, { openid_type, openid }: OutsideAccount) =>
   sql<Account>(

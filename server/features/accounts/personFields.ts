@@ -2,7 +2,10 @@
 import { Refusal } from '../../contracts';
 import { text } from '../../input';
 
-const sexes = new Map([['male', 1], ['female', 2]]);
+const sexes = new Map([
+  ['male', 1],
+  ['female', 2],
+]);
 
 /** By its name, or as the person's record has it. */
 export function readSex(value: unknown): number {

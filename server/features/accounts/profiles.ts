@@ -80,23 +80,31 @@ export const profiles: Feature = {
     on(api.profileSave, saveProfile),
     on(api.profileSave2, saveFirstProfile),
 
-    on(api.changeAvatar, async (data, call) => {
-      const id = call.requireUser();
-      const changeAvatar = await prepareAvatar(call.service, text(data.base64Str));
-      return () => {
-        changeAvatar(id);
-        return { user: loginRecord(call) };
-      };
-    }, pictureLimits),
+    on(
+      api.changeAvatar,
+      async (data, call) => {
+        const id = call.requireUser();
+        const changeAvatar = await prepareAvatar(call.service, text(data.base64Str));
+        return () => {
+          changeAvatar(id);
+          return { user: loginRecord(call) };
+        };
+      },
+      pictureLimits,
+    ),
 
-    on(api.users.changeCover, async (data, call) => {
-      const id = call.requireUser();
-      const changeCover = await prepareCover(call.service, text(data.base64Str));
-      return () => {
-        changeCover(id);
-        return { user: loginRecord(call) };
-      };
-    }, pictureLimits),
+    on(
+      api.users.changeCover,
+      async (data, call) => {
+        const id = call.requireUser();
+        const changeCover = await prepareCover(call.service, text(data.base64Str));
+        return () => {
+          changeCover(id);
+          return { user: loginRecord(call) };
+        };
+      },
+      pictureLimits,
+    ),
 
     /** The app sends the chosen categories as it got them; their names are kept. */
     on(api.users.tags, (data, call) => {

@@ -30,7 +30,10 @@ function readRegions(): Map<number, Region> {
     for (const part of parts) add(part, id);
   }
   const provinces = JSON.parse(readFileSync(join(__dirname, '../../../assets/service/regions/china.json'), 'utf8'));
-  const countries: Entry[] = [[china, '中国', provinces], ...abroad.map((name, place): Entry => [firstAbroad + place, name])];
+  const countries: Entry[] = [
+    [china, '中国', provinces],
+    ...abroad.map((name, place): Entry => [firstAbroad + place, name]),
+  ];
   add([0, '', countries], -1);
   return regions;
 }
@@ -53,4 +56,5 @@ export const regionText = (id: number) => {
   return (path.length > 1 ? path.slice(1) : path).map(({ name }) => name).join(' ');
 };
 
-export const findCity = (name: string) => [...regions().values()].find((region) => region.id > 10 && region.name.startsWith(name))?.id;
+export const findCity = (name: string) =>
+  [...regions().values()].find((region) => region.id > 10 && region.name.startsWith(name))?.id;

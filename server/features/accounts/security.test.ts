@@ -26,7 +26,9 @@ test('a changed number signs in, and nobody takes a number that somebody has', a
   const mobile = '13911112222';
   await person.ask(api.changeMobileSendVerify, { mobile });
   const code = lastCode();
-  await expect(signInAs(running, 4).ask(api.changeMobile, { mobile, code: '000000' === code ? '111111' : '000000' })).rejects.toThrow('不正确');
+  await expect(
+    signInAs(running, 4).ask(api.changeMobile, { mobile, code: '000000' === code ? '111111' : '000000' }),
+  ).rejects.toThrow('不正确');
   await person.ask(api.changeMobile, { mobile, code });
 
   await signedOut(api.sendVerify, { mobile });
@@ -64,7 +66,9 @@ test('a closed account is gone, with its works; only its owner can close it', as
   await owner.ask(api.users.walletWithdraw, { amount: balance.toFixed(2), account: 'a@b.example' });
   await owner.ask(api.users.cancelAccount, { ...proof, reason: '换号了' });
   // The money is still on its way.
-  expect(db.prepare("SELECT cents FROM walletEntries WHERE account = 'a@b.example'").pluck().get()).toBe(-100 * balance);
+  expect(db.prepare("SELECT cents FROM walletEntries WHERE account = 'a@b.example'").pluck().get()).toBe(
+    -100 * balance,
+  );
 
   await expect(other.ask(api.users.info, { user_id: 5 })).rejects.toThrow('没有找到');
   await expect(other.ask(api.worksDetail, { works_id: works.id })).rejects.toThrow();
@@ -86,7 +90,10 @@ test('others see only what its owner shows', async () => {
   await show('social-contact', false);
   await show('location', true);
   expect((await see(owner)).social_contact_list).toMatchObject([{ account: '云中', is_show: false }]);
-  expect(await see(other)).toMatchObject({ location_info: { location: '浙江省 杭州市 西湖区' }, social_contact_list: [] });
+  expect(await see(other)).toMatchObject({
+    location_info: { location: '浙江省 杭州市 西湖区' },
+    social_contact_list: [],
+  });
 
   const [{ id }] = (await see(owner)).social_contact_list!;
   await expect(other.ask(api.commonData.deleteSocialAccount, { id })).rejects.toThrow('没有找到');

@@ -27,9 +27,11 @@ async function changeMobile(data: RequestData, call: Call) {
 async function changePassword(data: RequestData, call: Call) {
   const { mobile } = findUser(call.service, call.requireUser())!;
   const passwordHash = await hashSecret(readNewPassword({ password: data.newPassword }));
-  const account = await openAccount(call.service, { ...data, mobile, password: data.oldPassword }).catch((failure: Error) => {
-    throw new Refusal(failure.message === '手机号或密码不正确' ? '旧密码不正确' : failure.message);
-  });
+  const account = await openAccount(call.service, { ...data, mobile, password: data.oldPassword }).catch(
+    (failure: Error) => {
+      throw new Refusal(failure.message === '手机号或密码不正确' ? '旧密码不正确' : failure.message);
+    },
+  );
   return () => {
     sql(call.service.db, 'UPDATE users SET passwordHash = ? WHERE id = ?').run(passwordHash, account.id);
     call.service.signOut(account.id);
@@ -116,7 +118,8 @@ export const security: Feature = {
 
     on(api.getBlacklist, (data, call) => {
       call.requireUser();
-      const query = 'SELECT blackUserId AS id FROM blacklists WHERE userId = @viewer ORDER BY id LIMIT @limit OFFSET @offset';
+      const query =
+        'SELECT blackUserId AS id FROM blacklists WHERE userId = @viewer ORDER BY id LIMIT @limit OFFSET @offset';
       return { blacklists: selectPeople(call, query, page(data)) };
     }),
   ],

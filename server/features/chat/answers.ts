@@ -100,7 +100,12 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     if (!changed) throw new Refusal('没有找到该消息');
     for (const listener of listeners(speaker, speaker.chatId)) {
       if (listener.socket === speaker.socket) continue;
-      tell(listener, { news: 'message', conversation: see(listener, id), message: withAddresses(changed, listener), late: true });
+      tell(listener, {
+        news: 'message',
+        conversation: see(listener, id),
+        message: withAddresses(changed, listener),
+        late: true,
+      });
     }
     return {};
   },
@@ -155,7 +160,8 @@ function mustHaveText(text: unknown): string {
 
 const within = (limit?: number) => Math.min(whole(limit) || PAGE, MOST);
 
-const tell = ({ service, socket }: Speaker, news: News) => afterWriting(service.db, () => socket.send(JSON.stringify(news)));
+const tell = ({ service, socket }: Speaker, news: News) =>
+  afterWriting(service.db, () => socket.send(JSON.stringify(news)));
 
 /** A member's open sockets, one for each device. */
 function listeners(speaker: Speaker, chatId: string): Speaker[] {

@@ -23,7 +23,11 @@ jest.mock('@/services/endpoints', () => ({ API: jest.requireActual('../../endpoi
 // Chat and notices need people, but none of the sample works.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
-  return { features: features.map((feature: Feature) => (['accounts', 'users'].includes(feature.name) ? feature : { ...feature, samples: [] })) };
+  return {
+    features: features.map((feature: Feature) =>
+      ['accounts', 'users'].includes(feature.name) ? feature : { ...feature, samples: [] },
+    ),
+  };
 });
 jest.mock('@/services/toasts', () => ({ showBanner: jest.fn() }));
 jest.mock('@/services/Constants', () => ({ Constants: { chatHost: '' } }));
@@ -215,9 +219,15 @@ test('what people set, read and hide in one conversation leaves their others and
   await own.send(newMessage('三'));
   const seen = async ({ person }: typeof one) =>
     (await person.queryConversations(9)).map(({ lastMessage, unreadMessagesCount, muted, attributes }) => [
-      lastMessage!.text, unreadMessagesCount, muted, 'qlPinned' in attributes,
+      lastMessage!.text,
+      unreadMessagesCount,
+      muted,
+      'qlPinned' in attributes,
     ]);
-  expect(await seen(one)).toEqual([['三', 0, true, true], ['二', 1, false, false]]);
+  expect(await seen(one)).toEqual([
+    ['三', 0, true, true],
+    ['二', 1, false, false],
+  ]);
   expect(await seen(two)).toEqual([['三', 1, false, false]]);
   expect(await seen(third)).toEqual([['二', 0, false, false]]);
 });
@@ -340,10 +350,20 @@ test('odd questions are refused, and nobody is heard any more whose sign-in has 
   const { connection, talkTo } = await signIn(me);
   const talk = await talkTo(partner.chatId);
   for (const odd of [null, {}, [1], { toString: 1 }, -1, 1e99]) {
-    const fields = { member: odd, limit: odd, startTime: odd, endTime: odd, text: odd, attributes: odd, marks: odd, message: odd };
+    const fields = {
+      member: odd,
+      limit: odd,
+      startTime: odd,
+      endTime: odd,
+      text: odd,
+      attributes: odd,
+      marks: odd,
+      message: odd,
+    };
     for (const question of ['open', 'find', 'history', 'send', 'rewrite', 'save', 'read', 'mute', 'quit'] as const) {
       await connection.ask(question, { ...fields, id: odd } as never).catch(() => undefined);
-      if (question !== 'quit') await connection.ask(question, { ...fields, id: talk.id } as never).catch(() => undefined);
+      if (question !== 'quit')
+        await connection.ask(question, { ...fields, id: talk.id } as never).catch(() => undefined);
     }
   }
   await expect(talk.send(newMessage('长'.repeat(20_000)))).rejects.toThrow('内容太多了');
@@ -353,7 +373,10 @@ test('odd questions are refused, and nobody is heard any more whose sign-in has 
   const [{ socket }] = chatVisitors(running.service).of(me.user_id);
   running.service.signOut(me.user_id);
   // As an app that doesn't leave when it is told to.
-  socket.emit('message', JSON.stringify({ number: 1, question: 'send', ask: { id: talk.id, text: '还在', attributes: {} } }));
+  socket.emit(
+    'message',
+    JSON.stringify({ number: 1, question: 'send', ask: { id: talk.id, text: '还在', attributes: {} } }),
+  );
   expect(texts(await (await (await signIn(partner)).talkTo(me.chatId)).queryMessages({}))).not.toContain('还在');
 });
 

@@ -97,9 +97,7 @@ export function conversationFor(db: Database, id: string, chatId: string): Conve
     name: row.name,
     creator: row.creator,
     members: membersOf(db, id),
-    attributes: Object.fromEntries(
-      marks.map(([name, value]) => [name, JSON.stringify({ [userIdOf(chatId)]: value })]),
-    ),
+    attributes: Object.fromEntries(marks.map(([name, value]) => [name, JSON.stringify({ [userIdOf(chatId)]: value })])),
     createAt: row.creator === chatId ? row.createdAt : undefined,
     lastMessage: lastMessage && toMessage(lastMessage),
     muted: !!row.muted,
@@ -163,11 +161,7 @@ interface NewMessage {
   sendId?: string;
 }
 
-export function addMessage(
-  db: Database,
-  id: string,
-  message: NewMessage,
-): MessageRecord {
+export function addMessage(db: Database, id: string, message: NewMessage): MessageRecord {
   const { last } = sql<{ last: number | null }>(
     db,
     'SELECT lastMessageAt AS last FROM chatConversations WHERE id = ?',

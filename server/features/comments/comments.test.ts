@@ -48,7 +48,8 @@ test('of somebody they have blocked people hear and read nothing more', async ()
   await pest.ask(api.worksDigg, { works_id, type: 'add' });
 
   expect(await author.ask(api.messages.getUnReadCount)).toEqual(before);
-  const newestFor = async (person: typeof pest) => (await person.ask(api.worksComment, { works_id })).comments[0].content;
+  const newestFor = async (person: typeof pest) =>
+    (await person.ask(api.worksComment, { works_id })).comments[0].content;
   expect(await newestFor(pest)).toBe('打扰一下');
   expect(await newestFor(author)).not.toBe('打扰一下');
 });

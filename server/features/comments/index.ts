@@ -118,7 +118,8 @@ export function addComment(call: Call, data: RequestData, pictures: Attachment[]
     if (reader === 0 || reader === userId) continue;
     notify(reader, { eventType: 'works-comment', message: { ...message, type: 'works-comment' }, from: userId });
   }
-  if (works.isPublic) tellMentioned(call, { text: content, worksId: works.id, commentId: id, mentions: data.mentions, readers });
+  if (works.isPublic)
+    tellMentioned(call, { text: content, worksId: works.id, commentId: id, mentions: data.mentions, readers });
   return { comment: showComment(call, id)! };
 }
 

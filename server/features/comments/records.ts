@@ -75,13 +75,18 @@ export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Ma
   ).all({ wanted: JSON.stringify(worksIds), viewer: viewer.userId, most });
   const latest = new Map(worksIds.map((id): [number, Remark[]] => [id, []]));
   for (const { worksId, id, content, username, answeredName } of rows) {
-    latest.get(worksId)!.push({ id, content, user: { username }, ...(answeredName && { reply: { user: { username: answeredName } } }) });
+    latest
+      .get(worksId)!
+      .push({ id, content, user: { username }, ...(answeredName && { reply: { user: { username: answeredName } } }) });
   }
   return latest;
 }
 
 const withThreads = (viewer: Viewer, roots: CommentRecord[]): CommentRecord[] => {
-  const threads = readThreads(viewer, roots.map(({ id }) => id));
+  const threads = readThreads(
+    viewer,
+    roots.map(({ id }) => id),
+  );
   return roots.map((comment) => ({ ...comment, ...threads.get(comment.id)! }));
 };
 

@@ -55,7 +55,10 @@ it('gives bubbles and signatures what their texts are laid out by', async () => 
 it('has a picture of everything that the markup editor is offered', async () => {
   const { category }: { category: { elements: ElementRecord[] }[] } = await askAs(running)(api.elements.list);
   const offered = category.flatMap(({ elements }) => elements);
-  expect(offered.filter(({ content }) => !content!.preview).map(({ content }) => content!.name)).toEqual(['QR', 'Logo']);
+  expect(offered.filter(({ content }) => !content!.preview).map(({ content }) => content!.name)).toEqual([
+    'QR',
+    'Logo',
+  ]);
   expect(await withoutPicture(offered.flatMap(({ content }) => content!.preview ?? []))).toEqual([]);
 });
 
@@ -63,12 +66,18 @@ it('offers decorated texts that can be rewritten', async () => {
   const { elements } = await askAs(running)(api.elements.listByTag, { tag: '花字', pageSize: 200 });
   expect(elements).toHaveLength(24);
   const [{ content }] = elements as ElementRecord[];
-  expect(content).toMatchObject({ html: expect.stringContaining('art-text'), data: { text: { default: '花样年华' }, strokeWidth: { default: 10 } } });
+  expect(content).toMatchObject({
+    html: expect.stringContaining('art-text'),
+    data: { text: { default: '花样年华' }, strokeWidth: { default: 10 } },
+  });
 });
 
 it('pages through a category and finds elements again by their ids', async () => {
-  const page = async (number: number) => (await askAs(running)(api.elements.listByTag, { tag: '花卉', page: number })).elements;
+  const page = async (number: number) =>
+    (await askAs(running)(api.elements.listByTag, { tag: '花卉', page: number })).elements;
   const [first, second] = [await page(1), await page(2)];
-  const { elements } = await askAs(running)(api.elements.queryByIds, { elementIds: [second[0].id, first[0].id, 999999] });
+  const { elements } = await askAs(running)(api.elements.queryByIds, {
+    elementIds: [second[0].id, first[0].id, 999999],
+  });
   expect(elements).toEqual([second[0], first[0]]);
 });

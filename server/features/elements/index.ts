@@ -51,9 +51,15 @@ function search(wanted: string): Element[] {
 /** The editor of markup templates has kinds of its own, and the pictures. */
 const markupCategories: Record<string, (AppKind | Element)[]> = {
   ...appKinds,
-  ...Object.fromEntries(categories.filter((name) => !['组件工具', '日期'].includes(name)).map((name) => [name, byCategory.get(name)!])),
+  ...Object.fromEntries(
+    categories.filter((name) => !['组件工具', '日期'].includes(name)).map((name) => [name, byCategory.get(name)!]),
+  ),
 };
-const inMarkup = new Map(Object.values(markupCategories).flat().map((element) => [element.id, element]));
+const inMarkup = new Map(
+  Object.values(markupCategories)
+    .flat()
+    .map((element) => [element.id, element]),
+);
 
 /** The app pages through a category by this many. */
 const perPage = 12;
@@ -116,12 +122,17 @@ export const elements: Feature = {
       const size = Math.min(whole(data.pageSize) || perPage, 200);
       const first = (Math.max(whole(data.page), 1) - 1) * size;
       const tag = text(data.tag);
-      const found = tag === letteringTag ? letterings(call) : (Object.hasOwn(markupCategories, tag) ? markupCategories[tag] : []).map(showInMarkup(call));
+      const found =
+        tag === letteringTag
+          ? letterings(call)
+          : (Object.hasOwn(markupCategories, tag) ? markupCategories[tag] : []).map(showInMarkup(call));
       return { elements: found.slice(first, first + size) };
     }),
 
     on(api.elements.queryByIds, (data, call) => ({
-      elements: ids(data.elementIds).flatMap((id) => inMarkup.get(id) ?? []).map(showInMarkup(call)),
+      elements: ids(data.elementIds)
+        .flatMap((id) => inMarkup.get(id) ?? [])
+        .map(showInMarkup(call)),
     })),
   ],
   routes: (app, { dataFolder }) =>

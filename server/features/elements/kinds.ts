@@ -8,8 +8,24 @@ import { Line } from '@/templates/elements/shapes';
 
 import type { Element } from './stickers';
 
-const kind = (id: number, category: string, name: string, picture: string, preview: string, width: number, height: number): Element => ({
-  id, category, name, picture, preview: `kind-preview-${preview}.png`, width, height, tint: true, words: category,
+const kind = (
+  id: number,
+  category: string,
+  name: string,
+  picture: string,
+  preview: string,
+  width: number,
+  height: number,
+): Element => ({
+  id,
+  category,
+  name,
+  picture,
+  preview: `kind-preview-${preview}.png`,
+  width,
+  height,
+  tint: true,
+  words: category,
 });
 
 const tool = (id: number, name: string, preview: string, more: Partial<Element>): Element => ({
@@ -27,7 +43,15 @@ const date = (id: number, name: string, picture: string, width: number, height: 
   kind(id, '日期', name, picture, `date-${name.replace(/\D+/, '')}`, width, height);
 
 const signature = (number: number, width: number, height: number) =>
-  kind(150 + number, '英文签名', `英文签名${number}`, `/stickers/kind-signature-${number}.png`, `signature-${number}`, width, height);
+  kind(
+    150 + number,
+    '英文签名',
+    `英文签名${number}`,
+    `/stickers/kind-signature-${number}.png`,
+    `signature-${number}`,
+    width,
+    height,
+  );
 
 const checkIn = (number: number, width: number, height: number): Element => ({
   ...kind(130 + number, '日期', `打卡族${number}`, `/stickers/kind-check-in-${number}.png`, '', width, height),

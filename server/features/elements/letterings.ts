@@ -16,8 +16,17 @@ const firstId = 201;
 export const letterings = ({ address }: Call): ElementRecord[] =>
   looks.map((look, place) => {
     // What a look doesn't name is absent from it, not as in the usual one.
-    const values: Record<string, unknown> = { color2: look.color, overlayColor: '#00000000', overlayOffsetX: 0, overlayOffsetY: 0, ...look };
-    const data = Object.entries(decoratedText.data!).map(([name, field]) => [name, { ...field, default: values[name] ?? field.default }]);
+    const values: Record<string, unknown> = {
+      color2: look.color,
+      overlayColor: '#00000000',
+      overlayOffsetX: 0,
+      overlayOffsetY: 0,
+      ...look,
+    };
+    const data = Object.entries(decoratedText.data!).map(([name, field]) => [
+      name,
+      { ...field, default: values[name] ?? field.default },
+    ]);
     const preview = address(`/stickers/lettering-${place + 1}.png`);
     return {
       id: firstId + place,

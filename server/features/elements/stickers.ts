@@ -40,13 +40,11 @@ const drawn: Sticker[] = JSON.parse(readFileSync(join(folder, 'stickers.json'), 
 /** On a template a sticker is a quarter as large as its picture. */
 const unit = 4;
 
-export const stickers = drawn.map(
-  ({ file, title, width, height, ...sticker }): Element => ({
-    ...sticker,
-    name: title,
-    picture: `/stickers/${file}`,
-    preview: file,
-    width: Math.round(width / unit),
-    height: Math.round(height / unit),
-  }),
-);
+export const stickers = drawn.map(({ file, title, width, height, ...sticker }): Element => ({
+  ...sticker,
+  name: title,
+  picture: `/stickers/${file}`,
+  preview: file,
+  width: Math.round(width / unit),
+  height: Math.round(height / unit),
+}));

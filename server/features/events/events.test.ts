@@ -20,7 +20,8 @@ const rankOf = async (person: TestPerson, topic_id: number) => {
   const { rank, scores } = await person.ask(api.topicWorksRank, { topic_id });
   return { rank, scores };
 };
-const changeWorks = (change: string, id: number) => sql(running.service.db, `UPDATE works SET ${change} WHERE id = ?`).run(id);
+const changeWorks = (change: string, id: number) =>
+  sql(running.service.db, `UPDATE works SET ${change} WHERE id = ?`).run(id);
 
 test('a like moves the author of a work with the event’s tag, however the work changes', async () => {
   const [event] = await list();
@@ -85,7 +86,9 @@ test('works of an event come by heat or by age', async () => {
   const [event] = await list();
   const fresh = publishAs(running, author, { tags: [event.tops], createdAt: 1000 });
   const ids = async (orderBy?: string) =>
-    (await reader.ask(api.works.search, { tags: event.tops, type: 'tags', orderBy, page: 1 })).works.map(({ id }: any) => id);
+    (await reader.ask(api.works.search, { tags: event.tops, type: 'tags', orderBy, page: 1 })).works.map(
+      ({ id }: any) => id,
+    );
   expect((await ids())[0]).toBe(fresh);
   expect((await ids('heat'))[0]).not.toBe(fresh);
 });

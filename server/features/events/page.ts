@@ -34,7 +34,11 @@ const winners = (event: TalkSubject, call: Call) => `${headOf(event)}
       .join('\n    ')}
   </table>`;
 
-const pages: Record<string, (event: TalkSubject, call: Call) => string> = { '': invitation, '/rules': rules, '/winners': winners };
+const pages: Record<string, (event: TalkSubject, call: Call) => string> = {
+  '': invitation,
+  '/rules': rules,
+  '/winners': winners,
+};
 
 export function serveEventPages(app: FastifyInstance, service: Service): void {
   for (const [path, draw] of Object.entries(pages)) {
@@ -43,7 +47,9 @@ export function serveEventPages(app: FastifyInstance, service: Service): void {
       const call = makeCall(request, {}, service);
       try {
         const event = showEvent(findEvent(call, request.params.id), call);
-        return reply.send(frame(`${escape(event.talk_subject)} - Quillet`, draw(event, call), '', path === '' ? undefined : ''));
+        return reply.send(
+          frame(`${escape(event.talk_subject)} - Quillet`, draw(event, call), '', path === '' ? undefined : ''),
+        );
       } catch (reason) {
         if (!(reason instanceof Refusal)) throw reason;
         return reply.code(404).send(frame('Quillet', '<h1>没有找到该活动</h1>'));

@@ -62,7 +62,9 @@ export function findEvent(viewer: Viewer, id: unknown): EventRow {
 /** The ranked event that is running. */
 export function currentEvent({ service }: Viewer): EventRow {
   keepEventsRunning(service);
-  return sql<EventRow>(service.db, `${columns} WHERE endsAt > ? AND isRanked = 1 ORDER BY endsAt LIMIT 1`).get(service.now())!;
+  return sql<EventRow>(service.db, `${columns} WHERE endsAt > ? AND isRanked = 1 ORDER BY endsAt LIMIT 1`).get(
+    service.now(),
+  )!;
 }
 
 /** Those that are running, the one that ends next first; then those that are over, the latest first. */
@@ -86,12 +88,18 @@ export function rankAuthors(viewer: Viewer, eventId: number, most = mostRanked):
     viewer.service.db,
     'SELECT userId, likes FROM eventScores WHERE eventId = ? AND likes > 0 ORDER BY likes DESC, userId LIMIT ?',
   ).all(eventId, most);
-  const people = peopleById(viewer, rows.map(({ userId }) => userId));
+  const people = peopleById(
+    viewer,
+    rows.map(({ userId }) => userId),
+  );
   return rows.map(({ userId, likes }, place) => ({ user: people.get(userId)!, rank: place + 1, scores: likes }));
 }
 
 export function ownRank({ service: { db }, userId }: Call, eventId: number) {
-  const own = sql<{ likes: number }>(db, 'SELECT likes FROM eventScores WHERE eventId = ? AND userId = ?').get(eventId, userId);
+  const own = sql<{ likes: number }>(db, 'SELECT likes FROM eventScores WHERE eventId = ? AND userId = ?').get(
+    eventId,
+    userId,
+  );
   if (!own || own.likes <= 0) return { rank: 0, scores: 0 };
   const { before } = sql<{ before: number }>(
     db,

@@ -70,7 +70,9 @@ const scores = `
 export const eventTables = events + scores;
 
 function begin({ db }: Service, { name: seriesName, themes, isRanked }: Series, { startsAt, endsAt }: Round) {
-  const { count } = sql<{ count: number }>(db, 'SELECT COUNT(*) AS count FROM events WHERE series = ?').get(seriesName)!;
+  const { count } = sql<{ count: number }>(db, 'SELECT COUNT(*) AS count FROM events WHERE series = ?').get(
+    seriesName,
+  )!;
   const { name, subtitle, tag, photo } = themes[count % themes.length];
   sql(db, 'INSERT OR IGNORE INTO tags (name, createdAt) VALUES (?, ?)').run(tag, startsAt);
   const { lastInsertRowid: id } = sql(
@@ -92,7 +94,9 @@ export function keepEventsRunning(service: Service): void {
   const { db, now } = service;
   const time = now();
   for (const entry of series) {
-    const last = sql<{ endsAt: number | null }>(db, 'SELECT MAX(endsAt) AS endsAt FROM events WHERE series = ?').get(entry.name)!;
+    const last = sql<{ endsAt: number | null }>(db, 'SELECT MAX(endsAt) AS endsAt FROM events WHERE series = ?').get(
+      entry.name,
+    )!;
     if (last.endsAt !== null && last.endsAt > time) continue;
     for (const round of roundsSince(last.endsAt, entry.days, entry.earlier, time)) begin(service, entry, round);
     sql(db, 'UPDATE events SET isOpen = 0 WHERE isOpen = 1 AND endsAt <= ?').run(time);

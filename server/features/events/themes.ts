@@ -20,7 +20,10 @@ export interface Series {
 
 export const series: Series[] = [
   {
-    name: 'fortnight', days: 14, earlier: 3, isRanked: true,
+    name: 'fortnight',
+    days: 14,
+    earlier: 3,
+    isRanked: true,
     themes: [
       { name: '给花草写句话', subtitle: '窗台上的，路边的，都算', tag: '花草', photo: 'cherry-dusk.jpg' },
       { name: '去有海的地方', subtitle: '把潮声写进照片里', tag: '海边', photo: 'sea-dusk.jpg' },
@@ -33,7 +36,10 @@ export const series: Series[] = [
     ],
   },
   {
-    name: 'collection', days: 91, earlier: 0, isRanked: false,
+    name: 'collection',
+    days: 91,
+    earlier: 0,
+    isRanked: false,
     themes: [{ name: '中华之美', subtitle: '诗词、书画、节气、器物', tag: '中华之美', photo: 'moon-gate.jpg' }],
   },
 ];
@@ -46,5 +52,7 @@ const dayOf = (time: number) => {
 export const rulesOf = ({ tag }: Pick<Theme, 'tag'>, { startsAt, endsAt }: Round, isRanked: boolean) =>
   [
     `${dayOf(startsAt)}至${dayOf(endsAt - 1)}，发布带有“${tag}”标签的公开作品，就算参加。`,
-    ...(isRanked ? ['作品获得的赞加在一起，就是作者的成绩。赞数相同时，先注册的人在前。', '活动结束的那一刻，名次不再变动。'] : []),
+    ...(isRanked
+      ? ['作品获得的赞加在一起，就是作者的成绩。赞数相同时，先注册的人在前。', '活动结束的那一刻，名次不再变动。']
+      : []),
   ].join('\n');

@@ -23,7 +23,9 @@ test('the ranking counts the likes of the day and of the week', async () => {
   const like = (place: number, type = 'add') => fan.ask(api.worksDigg, { works_id: works[place].id, type });
   const read = async () => {
     const { daily, weekly, monthly, currentUserLikes } = await author.ask(api.users.rank);
-    const likes = [daily, weekly, monthly].map((list: RankEntry[]) => list.map((entry) => [entry.user_id, entry.rank, entry.likes]));
+    const likes = [daily, weekly, monthly].map((list: RankEntry[]) =>
+      list.map((entry) => [entry.user_id, entry.rank, entry.likes]),
+    );
     expect(Object.values(currentUserLikes)).toEqual(likes.map(([own]) => own?.[2] ?? 0));
     return likes.map(([own]) => own);
   };
@@ -37,7 +39,11 @@ test('the ranking counts the likes of the day and of the week', async () => {
   now += day;
   await like(2);
   await like(2);
-  expect(await read()).toEqual([[5, 1, 1], [5, 1, 2], [5, 1, 3]]);
+  expect(await read()).toEqual([
+    [5, 1, 1],
+    [5, 1, 2],
+    [5, 1, 3],
+  ]);
   await like(2, 'remove');
   expect(await read()).toEqual([undefined, [5, 1, 1], [5, 1, 2]]);
   expect((await askAs(running)(api.users.rank)).currentUserLikes.weekly).toBe(0);
@@ -47,7 +53,8 @@ test('the ranking counts the likes of the day and of the week', async () => {
 
 test('a search for several tags finds works that have them all', async () => {
   const ask = askAs(running);
-  const search = async (tags: string) => (await ask(api.works.search, { type: 'system', tags })).works.map(({ tags: names }: any) => names);
+  const search = async (tags: string) =>
+    (await ask(api.works.search, { type: 'system', tags })).works.map(({ tags: names }: any) => names);
   const found = await search('SYSTEMTAG-手机壁纸 AND 城市');
   expect(found.length).toBeGreaterThan(0);
   for (const names of found) expect(names).toEqual(expect.arrayContaining(['手机壁纸', '城市']));
@@ -59,11 +66,19 @@ test('the strips of the gallery have pictures, each with a file', async () => {
   const isThere = async (image: string) => (await fetch(image)).status === 200;
   for (const tag of ['动漫', '城市', '汽车', '猫', '狗', '手表']) {
     const { works } = await ask(api.works.search, { type: 'system', tags: `SYSTEMTAG-手机壁纸 AND ${tag}` });
-    expect({ tag, isFull: works.length >= 4, isThere: await isThere(works[0].image) }).toEqual({ tag, isFull: true, isThere: true });
+    expect({ tag, isFull: works.length >= 4, isThere: await isThere(works[0].image) }).toEqual({
+      tag,
+      isFull: true,
+      isThere: true,
+    });
   }
   for (const tag of ['中国色', '老海报', '表情包']) {
     const { photos } = await ask(api.getPhotoLibrary, { tag });
-    expect({ tag, isFull: photos.length >= 4, isThere: await isThere(photos[0].image) }).toEqual({ tag, isFull: true, isThere: true });
+    expect({ tag, isFull: photos.length >= 4, isThere: await isThere(photos[0].image) }).toEqual({
+      tag,
+      isFull: true,
+      isThere: true,
+    });
   }
 });
 
@@ -74,7 +89,9 @@ test('what stands among the works of the feed leads to something', async () => {
   expect(topics.length).toBeGreaterThan(0);
   for (const { tag_type: type, tags } of topics) {
     const isTemplates = type === 'templates';
-    const found = isTemplates ? await ask(api.templates.search, { tag: tags }) : await ask(api.works.search, { type: 'system', tags });
+    const found = isTemplates
+      ? await ask(api.templates.search, { tag: tags })
+      : await ask(api.works.search, { type: 'system', tags });
     expect({ tags, isEmpty: found[type].length === 0 }).toEqual({ tags, isEmpty: false });
   }
 });

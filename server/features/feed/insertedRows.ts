@@ -44,7 +44,10 @@ const running = (viewer: Viewer) => {
   return [
     { image: 'banner-events.png', subject: event.name, type: 'works-topics', url: `${event.id}` },
     {
-      image: 'banner-talks.png', subject: talk.title, type: 'app-page', url: 'vellumoraDetail',
+      image: 'banner-talks.png',
+      subject: talk.title,
+      type: 'app-page',
+      url: 'vellumoraDetail',
       params: JSON.stringify({ item: { id: talk.id } }),
     },
   ];
@@ -52,7 +55,10 @@ const running = (viewer: Viewer) => {
 
 /** Above the recommended works. Rows that are no works have a type, and no work's id. */
 export function topRows(viewer: Viewer) {
-  const { service: { db }, address } = viewer;
+  const {
+    service: { db },
+    address,
+  } = viewer;
   const topics = sql<{ id: number; name: string }>(
     db,
     'SELECT id, name FROM tags WHERE isHot = 1 AND works > 0 ORDER BY works DESC, id LIMIT 4',
@@ -93,29 +99,71 @@ export function listCovers({ address }: Viewer) {
   const sections = ['国风', '日签', '电影', '手账', '晨昏'];
   const topics = ['一日一诗', '春日来信', '城市漫游', '晚安好梦'];
   const drawn = (image: string) => ({
-    cover_image: address(`${feedPictures}banner-${image}.png`), cover_image_w: 760, cover_image_h: 240,
-    cover_image_s: address(`${feedPictures}cover-${image}.png`), cover_image_s_w: 561, cover_image_s_h: 750,
+    cover_image: address(`${feedPictures}banner-${image}.png`),
+    cover_image_w: 760,
+    cover_image_h: 240,
+    cover_image_s: address(`${feedPictures}cover-${image}.png`),
+    cover_image_s_w: 561,
+    cover_image_s_h: 750,
   });
   return [
     {
-      id: 1, show_location: 6, type: 'works-features' as const, title: '每周精选',
+      id: 1,
+      show_location: 6,
+      type: 'works-features' as const,
+      title: '每周精选',
       ...drawn('picks'),
     },
     {
-      id: 5, show_location: 10, type: 'templates' as const, title: '今天用哪个模板',
-      cover_image: address(`${feedPictures}banner-templates.png`), cover_image_w: 760, cover_image_h: 240,
-      cover_image_s: `${template}?x-oss-process=image/resize,w_600`, cover_image_s_w: 600, cover_image_s_h: 800,
+      id: 5,
+      show_location: 10,
+      type: 'templates' as const,
+      title: '今天用哪个模板',
+      cover_image: address(`${feedPictures}banner-templates.png`),
+      cover_image_w: 760,
+      cover_image_h: 240,
+      cover_image_s: `${template}?x-oss-process=image/resize,w_600`,
+      cover_image_s_w: 600,
+      cover_image_s_h: 800,
       tags: sections.map((section) => ({ tag_type: 'templates', title: section, tags: section })),
     },
     {
-      id: 2, show_location: 13, type: 'works' as const, title: '大家正在写',
-      cover_image: photo, cover_image_w: 1080, cover_image_h: 600,
-      cover_image_s: small, cover_image_s_w: 600, cover_image_s_h: 800,
+      id: 2,
+      show_location: 13,
+      type: 'works' as const,
+      title: '大家正在写',
+      cover_image: photo,
+      cover_image_w: 1080,
+      cover_image_h: 600,
+      cover_image_s: small,
+      cover_image_s_w: 600,
+      cover_image_s_h: 800,
       tags: topics.map((topic) => ({ tag_type: 'works', title: topic, tags: topic })),
     },
-    { id: 3, show_location: 16, type: 'app-page' as const, title: '一图一句', open_url: 'vellumoraIndex', ...drawn('talks') },
-    { id: 4, show_location: 19, type: 'app-page' as const, title: '话题活动', open_url: 'eventTopicsIndex', ...drawn('events') },
-    { id: 6, show_location: 22, type: 'app-page' as const, title: '今日心情', open_url: 'moodWallStatistics', ...drawn('moods') },
+    {
+      id: 3,
+      show_location: 16,
+      type: 'app-page' as const,
+      title: '一图一句',
+      open_url: 'vellumoraIndex',
+      ...drawn('talks'),
+    },
+    {
+      id: 4,
+      show_location: 19,
+      type: 'app-page' as const,
+      title: '话题活动',
+      open_url: 'eventTopicsIndex',
+      ...drawn('events'),
+    },
+    {
+      id: 6,
+      show_location: 22,
+      type: 'app-page' as const,
+      title: '今日心情',
+      open_url: 'moodWallStatistics',
+      ...drawn('moods'),
+    },
   ];
 }
 

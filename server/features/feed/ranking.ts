@@ -78,7 +78,10 @@ export function rankPeople(call: Call) {
     )
       .all(values)
       .map((row, place): RankEntry => ({
-        ...row, rank: place + 1, avatar: row.avatar && call.address(row.avatar), isV: row.isV === 1,
+        ...row,
+        rank: place + 1,
+        avatar: row.avatar && call.address(row.avatar),
+        isV: row.isV === 1,
       }));
   const ownLikes = (name: Period) =>
     sql<{ likes: number }>(

@@ -42,7 +42,14 @@ async function addPortraits(service: Service) {
       images.push({ image: (await service.files.save(picture))({ userId, scene: 'works' }), width: 400, height: 400 });
     }
     const createdAt = service.now() - (50 + place) * 86400;
-    addWorks(service, { userId, createdAt, images, title, description: '情侣头像，一人一张。', tags: ['头像', '情侣头像'] });
+    addWorks(service, {
+      userId,
+      createdAt,
+      images,
+      title,
+      description: '情侣头像，一人一张。',
+      tags: ['头像', '情侣头像'],
+    });
   }
 }
 
@@ -56,7 +63,10 @@ function sortCityWallpapers(service: Service) {
   const { db } = service;
   const tags = { wallpaper: tagOf(service, '手机壁纸'), city: tagOf(service, '城市') };
   const made = sql<{ id: number }>(db, 'SELECT worksId AS id FROM worksImages WHERE image = ?');
-  const add = sql(db, 'INSERT OR IGNORE INTO worksTags (worksId, tagId, position) VALUES (@id, @wallpaper, 50), (@id, @city, 51)');
+  const add = sql(
+    db,
+    'INSERT OR IGNORE INTO worksTags (worksId, tagId, position) VALUES (@id, @wallpaper, 50), (@id, @city, 51)',
+  );
   const remove = sql(
     db,
     `DELETE FROM worksTags WHERE worksId = @id AND tagId = @wallpaper

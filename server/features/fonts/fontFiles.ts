@@ -52,7 +52,10 @@ function withCharacters(font: Buffer, characters: Buffer): Buffer {
 const earlier: Record<string, Source> = {
   '2c3083ac7e478c8ae3e2cbf2ede1dcc3': { own: 'KouzanGyosho.ttf' },
   d1d30aa5d956dc205fdabf72cd0b323e: { own: 'KouzanGyosho.ttf', characters: 'running.cmap' },
-  '473f8210f2daecf2dbebc6eb78930d3d': { package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf', characters: 'clerical.cmap' },
+  '473f8210f2daecf2dbebc6eb78930d3d': {
+    package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf',
+    characters: 'clerical.cmap',
+  },
 };
 export const earlierFonts = Object.keys(earlier);
 

@@ -21,7 +21,10 @@ it('serves every font with the digest by which the app accepts it, and a preview
   }
 });
 
-it.each(['2c3083ac7e478c8ae3e2cbf2ede1dcc3', '473f8210f2daecf2dbebc6eb78930d3d'])('still has the file %s, which earlier works ask for', async (digest) => {
-  const file = await (await fetch(`${running.address}/fonts/${digest}.ttf`)).arrayBuffer();
-  expect(createHash('md5').update(Buffer.from(file)).digest('hex')).toBe(digest);
-});
+it.each(['2c3083ac7e478c8ae3e2cbf2ede1dcc3', '473f8210f2daecf2dbebc6eb78930d3d'])(
+  'still has the file %s, which earlier works ask for',
+  async (digest) => {
+    const file = await (await fetch(`${running.address}/fonts/${digest}.ttf`)).arrayBuffer();
+    expect(createHash('md5').update(Buffer.from(file)).digest('hex')).toBe(digest);
+  },
+);

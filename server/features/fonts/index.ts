@@ -8,9 +8,7 @@ const headers = { 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Pol
 
 export const fonts: Feature = {
   name: 'fonts',
-  endpoints: [
-    on(api.fonts, (_data, { address }) => ({ fonts: suppliedFonts(address) })),
-  ],
+  endpoints: [on(api.fonts, (_data, { address }) => ({ fonts: suppliedFonts(address) }))],
   routes(app) {
     const serve = (path: string, read: () => Promise<Buffer>) =>
       app.get(path, async (_request, reply) =>
@@ -23,9 +21,7 @@ export const fonts: Feature = {
     for (const digest of earlierFonts) serve(`/fonts/${digest}.ttf`, () => readEarlierFont(digest));
     for (const { id, url, preview } of suppliedFonts((path) => path)) {
       serve(url!, () => readFont(id as SuppliedFontId));
-      app.get(preview!, (_request, reply) =>
-        reply.headers(headers).sendFile(`${id}.png`, ownFonts, { maxAge: '30d' }),
-      );
+      app.get(preview!, (_request, reply) => reply.headers(headers).sendFile(`${id}.png`, ownFonts, { maxAge: '30d' }));
     }
   },
 };

@@ -28,7 +28,16 @@ const mostReplies = 500;
 
 /** The comments that this condition chooses, in order, without threads. */
 function select(viewer: Viewer, mood: MoodRow, which: string, values: object): MoodCommentRecord[] {
-  const rows = sql<CommentRow & { username: string; avatar: string; likes: number; isLiked: number; answeredId: number | null; answeredName: string }>(
+  const rows = sql<
+    CommentRow & {
+      username: string;
+      avatar: string;
+      likes: number;
+      isLiked: number;
+      answeredId: number | null;
+      answeredName: string;
+    }
+  >(
     viewer.service.db,
     `SELECT c.*, users.username, users.avatar, answered.userId AS answeredId, other.username AS answeredName,
        (SELECT COUNT(*) FROM moodCommentLikes WHERE commentId = c.id) AS likes,
@@ -70,16 +79,32 @@ const hiddenPerson = ({ isAnonymous, userId }: MoodRow) => (isAnonymous ? userId
 export function listComments(call: Call, id: unknown, { limit, offset }: { limit: number; offset: number }) {
   const mood = findMood(call, id);
   const { db } = call.service;
-  const first = select(call, mood, 'c.moodId = @moodId AND c.rootId = 0 ORDER BY c.id DESC LIMIT @limit OFFSET @offset', {
-    moodId: mood.id, limit, offset,
-  });
+  const first = select(
+    call,
+    mood,
+    'c.moodId = @moodId AND c.rootId = 0 ORDER BY c.id DESC LIMIT @limit OFFSET @offset',
+    {
+      moodId: mood.id,
+      limit,
+      offset,
+    },
+  );
   const roots = JSON.stringify(first.map((comment) => comment.id));
-  const replies = select(call, mood, 'c.rootId > 0 AND c.rootId IN (SELECT value FROM json_each(@roots)) ORDER BY c.id LIMIT @mostReplies', {
-    roots, mostReplies,
-  });
+  const replies = select(
+    call,
+    mood,
+    'c.rootId > 0 AND c.rootId IN (SELECT value FROM json_each(@roots)) ORDER BY c.id LIMIT @mostReplies',
+    {
+      roots,
+      mostReplies,
+    },
+  );
   markMoodRead(call.service, call.userId, mood.id);
   if (mood.userId === call.userId) {
-    sql(db, 'UPDATE moodComments SET isRead = 1 WHERE authorId = ? AND moodId = ? AND isRead = 0').run(call.userId, mood.id);
+    sql(db, 'UPDATE moodComments SET isRead = 1 WHERE authorId = ? AND moodId = ? AND isRead = 0').run(
+      call.userId,
+      mood.id,
+    );
   }
   return first.map((comment) => ({ ...comment, replies: replies.filter(({ root_id }) => root_id === comment.id) }));
 }
@@ -116,11 +141,23 @@ export function postComment(call: Call, data: RequestData, pictures: Attachment[
     `INSERT INTO moodComments (moodId, userId, authorId, content, replyId, rootId, attachments, isRead, sendId, createdAt)
      VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
   ).run(
-    mood.id, userId, mood.userId, content, answered?.id ?? 0, answered ? answered.rootId || answered.id : 0,
-    JSON.stringify(pictures), userId === mood.userId ? 1 : 0, sendId, now(),
+    mood.id,
+    userId,
+    mood.userId,
+    content,
+    answered?.id ?? 0,
+    answered ? answered.rootId || answered.id : 0,
+    JSON.stringify(pictures),
+    userId === mood.userId ? 1 : 0,
+    sendId,
+    now(),
   );
   const id = Number(lastInsertRowid);
-  keepFilesFor(db, { table: 'moodComments', id, userId }, pictures.map(({ path }) => path));
+  keepFilesFor(
+    db,
+    { table: 'moodComments', id, userId },
+    pictures.map(({ path }) => path),
+  );
 
   const from = userId === hiddenPerson(mood) ? 0 : userId;
   for (const reader of new Set([mood.userId, answered?.userId ?? userId])) {
@@ -136,7 +173,8 @@ export function postComment(call: Call, data: RequestData, pictures: Attachment[
 export function deleteComment(call: Call, id: unknown): void {
   const userId = call.requireUser();
   const comment = findComment(call, id);
-  if (comment.userId !== userId && findMood(call, comment.moodId).userId !== userId) throw new Refusal('只能删除自己的评论');
+  if (comment.userId !== userId && findMood(call, comment.moodId).userId !== userId)
+    throw new Refusal('只能删除自己的评论');
   sql(call.service.db, 'DELETE FROM moodComments WHERE id = ?').run(comment.id);
 }
 
@@ -148,5 +186,7 @@ export function likeComment(call: Call, id: unknown, isLiked: boolean): number {
     ? 'INSERT OR IGNORE INTO moodCommentLikes (commentId, userId) VALUES (?, ?)'
     : 'DELETE FROM moodCommentLikes WHERE commentId = ? AND userId = ?';
   sql(db, change).run(comment.id, userId);
-  return sql<{ likes: number }>(db, 'SELECT COUNT(*) AS likes FROM moodCommentLikes WHERE commentId = ?').get(comment.id)!.likes;
+  return sql<{ likes: number }>(db, 'SELECT COUNT(*) AS likes FROM moodCommentLikes WHERE commentId = ?').get(
+    comment.id,
+  )!.likes;
 }

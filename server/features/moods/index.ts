@@ -7,7 +7,16 @@ import { degrees, page, text, visibleName, whole } from '../../input';
 import { endOfThreads } from '../comments';
 import { findUser } from '../users/records';
 import { deleteComment, likeComment, listComments, postComment, readAttachments } from './comments';
-import { findMood, latestMoods, likersOf, listLikes, ownMoods, randomMoods, readStatistics, showMoods } from './records';
+import {
+  findMood,
+  latestMoods,
+  likersOf,
+  listLikes,
+  ownMoods,
+  randomMoods,
+  readStatistics,
+  showMoods,
+} from './records';
 import { addSampleMoods } from './samples';
 import { likesByAuthor, moodKinds, moodTables } from './tables';
 
@@ -25,9 +34,17 @@ function readMood(data: RequestData) {
   const place = [data.country, data.province, data.city, data.area, data.address];
   const [country, province, city, area, address] = place.map((part) => visibleName(part).slice(0, longestAddress));
   return {
-    content, kind, bubble: bubble >= 1 && bubble <= bubbles ? bubble : 1,
+    content,
+    kind,
+    bubble: bubble >= 1 && bubble <= bubbles ? bubble : 1,
     isAnonymous: data.is_anonymous === true || whole(data.is_anonymous) === 1 ? 1 : 0,
-    longitude: degrees(data.longitude, 180), latitude: degrees(data.latitude, 90), country, province, city, area, address,
+    longitude: degrees(data.longitude, 180),
+    latitude: degrees(data.latitude, 90),
+    country,
+    province,
+    city,
+    area,
+    address,
   };
 }
 

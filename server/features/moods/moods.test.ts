@@ -10,7 +10,9 @@ import { sendFile, signInAs, startFresh, type TestPerson } from '../../testCalle
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
   const kept = ['accounts', 'users', 'moods'];
-  return { features: features.map((feature: Feature) => (kept.includes(feature.name) ? feature : { ...feature, samples: [] })) };
+  return {
+    features: features.map((feature: Feature) => (kept.includes(feature.name) ? feature : { ...feature, samples: [] })),
+  };
 });
 
 const { moodWall } = api;
@@ -60,7 +62,12 @@ test('nothing that others are told names the author of an anonymous mood', async
     [other.username, other.user_id, '匿名用户'],
   ]);
   const told = notify.mock.calls.filter(([userId]) => userId !== hidden.user_id);
-  expect(told).toEqual([[reader.user_id, expect.objectContaining({ from: 0, message: expect.objectContaining({ subject: '回复了你的评论' }) })]]);
+  expect(told).toEqual([
+    [
+      reader.user_id,
+      expect.objectContaining({ from: 0, message: expect.objectContaining({ subject: '回复了你的评论' }) }),
+    ],
+  ]);
   const avatar = running.service.person(hidden.user_id)!.avatar;
   for (const secret of [hidden.username, avatar, `"user_id":${hidden.user_id},`, `"uid":${hidden.user_id},`]) {
     expect(JSON.stringify([seen, told])).not.toContain(secret);
@@ -79,7 +86,10 @@ test('a like counts once, reaches the author, and is new until the author has lo
   const before = await statistics(reader);
   for (const type of [1, 1]) expect((await other.ask(moodWall.likes, { id, type })).result).toEqual({ likes: 1 });
   expect(notify).toHaveBeenCalledTimes(1);
-  expect(notify).toHaveBeenCalledWith(reader.user_id, expect.objectContaining({ eventType: 'mood-wall-like', from: other.user_id }));
+  expect(notify).toHaveBeenCalledWith(
+    reader.user_id,
+    expect.objectContaining({ eventType: 'mood-wall-like', from: other.user_id }),
+  );
   expect((await statistics(reader)).not_read_likes_count).toBe(before.not_read_likes_count + 1);
 
   const [newest] = (await reader.ask(moodWall.myLiked)).result;
@@ -106,7 +116,8 @@ test('a comment is new until the author has read it, and goes with what it began
 
 test('who is answered below somebody else’s mood finds it among the comments, until it is read or gone', async () => {
   const id = await publish(hidden, { is_anonymous: true });
-  const notices = async (person: TestPerson) => (await person.ask(api.messages.list, { type: 'works-comment' })).messages;
+  const notices = async (person: TestPerson) =>
+    (await person.ask(api.messages.list, { type: 'works-comment' })).messages;
   const count = async () => (await reader.ask(api.messages.getUnReadCount)).comments;
   const before = await count();
   const question = await say(reader, id, '下得大吗');
@@ -115,7 +126,9 @@ test('who is answered below somebody else’s mood finds it among the comments, 
   // Authors find it on the mood wall.
   expect(await notices(hidden)).toEqual([]);
   expect((await notices(reader))[0]).toMatchObject({
-    comment: { content: '很大' }, mood: { id }, from_user: { user_id: 0, username: '匿名用户' },
+    comment: { content: '很大' },
+    mood: { id },
+    from_user: { user_id: 0, username: '匿名用户' },
   });
   await reader.ask(moodWall.commentList, { id });
   expect(await count()).toBe(before);
@@ -125,12 +138,21 @@ test('who is answered below somebody else’s mood finds it among the comments, 
 
 test('pictures alone make a comment, if they are the sender’s own', async () => {
   const m_id = await publish(reader);
-  const bytes = await sharp({ create: { width: 30, height: 40, channels: 3, background: '#375bf5' } }).jpeg().toBuffer();
+  const bytes = await sharp({ create: { width: 30, height: 40, channels: 3, background: '#375bf5' } })
+    .jpeg()
+    .toBuffer();
   const { uri } = await sendFile(running, other, { bytes, scene: 'moodWallComment-1-0' });
-  const comment = { m_id, content: 'attachments', comment_id: 0, attachments: [{ uri, width: 3, height: 4, type: 'image' }] };
+  const comment = {
+    m_id,
+    content: 'attachments',
+    comment_id: 0,
+    attachments: [{ uri, width: 3, height: 4, type: 'image' }],
+  };
   await expect(hidden.ask(moodWall.postComment, comment)).rejects.toThrow('请输入评论内容');
   const { result } = await other.ask(moodWall.postComment, comment);
-  expect(result.attachments).toEqual([{ type: 'image', uri: expect.stringContaining(uri), uri_large: uri, width: 30, height: 40 }]);
+  expect(result.attachments).toEqual([
+    { type: 'image', uri: expect.stringContaining(uri), uri_large: uri, width: 30, height: 40 },
+  ]);
 });
 
 test('nobody deletes the mood of somebody else', async () => {

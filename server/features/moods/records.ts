@@ -2,7 +2,14 @@
 import type { Database } from 'better-sqlite3';
 import dayjs from 'dayjs';
 
-import { type MoodLiker, type MoodLikeRecord, moodNames, type MoodRecord, type MoodShare, type MoodStatistics } from '@/api/moods';
+import {
+  type MoodLiker,
+  type MoodLikeRecord,
+  moodNames,
+  type MoodRecord,
+  type MoodShare,
+  type MoodStatistics,
+} from '@/api/moods';
 import { type Call, Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { whole } from '../../input';
@@ -77,14 +84,23 @@ export function latestMoods(viewer: Viewer, page: number): MoodRecord[] {
     viewer.service.db,
     `SELECT id FROM moods AS m WHERE ${visible} ORDER BY id DESC LIMIT @wallSize OFFSET @offset`,
   ).all({ viewer: viewer.userId, wallSize, offset: (Math.max(page, 1) - 1) * wallSize });
-  return showMoods(viewer, rows.map(({ id }) => id));
+  return showMoods(
+    viewer,
+    rows.map(({ id }) => id),
+  );
 }
 
 /** From anywhere on the wall. Sorting all moods by chance would take too long. */
 export function randomMoods(viewer: Viewer): MoodRecord[] {
   const { db } = viewer.service;
-  const { first, last } = sql<{ first: number; last: number }>(db, 'SELECT (SELECT MIN(id) FROM moods) AS first, (SELECT MAX(id) FROM moods) AS last').get()!;
-  const next = sql<{ id: number }>(db, `SELECT id FROM moods AS m WHERE id >= @from AND ${visible} ORDER BY id LIMIT 1`);
+  const { first, last } = sql<{ first: number; last: number }>(
+    db,
+    'SELECT (SELECT MIN(id) FROM moods) AS first, (SELECT MAX(id) FROM moods) AS last',
+  ).get()!;
+  const next = sql<{ id: number }>(
+    db,
+    `SELECT id FROM moods AS m WHERE id >= @from AND ${visible} ORDER BY id LIMIT 1`,
+  );
   const found = new Set<number>();
   for (let tries = 0; tries < 4 * wallSize && found.size < wallSize; tries++) {
     const mood = next.get({ from: first + Math.floor(Math.random() * (last - first + 1)), viewer: viewer.userId });
@@ -94,8 +110,14 @@ export function randomMoods(viewer: Viewer): MoodRecord[] {
 }
 
 export function ownMoods(call: Call, { limit, offset }: { limit: number; offset: number }): MoodRecord[] {
-  const rows = sql<{ id: number }>(call.service.db, 'SELECT id FROM moods WHERE userId = ? ORDER BY id DESC LIMIT ? OFFSET ?');
-  return showMoods(call, rows.all(call.requireUser(), limit, offset).map(({ id }) => id));
+  const rows = sql<{ id: number }>(
+    call.service.db,
+    'SELECT id FROM moods WHERE userId = ? ORDER BY id DESC LIMIT ? OFFSET ?',
+  );
+  return showMoods(
+    call,
+    rows.all(call.requireUser(), limit, offset).map(({ id }) => id),
+  );
 }
 
 const mostLikers = 200;
@@ -111,7 +133,11 @@ export function likersOf(viewer: Viewer, moodId: number): MoodLiker[] {
 }
 
 /** Likes that the user's moods got, or that the user gave, the latest first. */
-export function listLikes(call: Call, side: 'got' | 'given', { limit, offset }: { limit: number; offset: number }): MoodLikeRecord[] {
+export function listLikes(
+  call: Call,
+  side: 'got' | 'given',
+  { limit, offset }: { limit: number; offset: number },
+): MoodLikeRecord[] {
   const chosen =
     side === 'got'
       ? `moodLikes AS l WHERE l.authorId = @viewer AND l.userId <> @viewer AND ${notBlocked('l.userId')}`
@@ -156,14 +182,19 @@ export function findMoodComments(viewer: Viewer, ids: number[]) {
 }
 
 const countUnread = ({ service: { db }, userId }: Viewer, table: 'moodLikes' | 'moodComments') =>
-  sql<{ count: number }>(db, `SELECT COUNT(*) AS count FROM ${table} WHERE authorId = ? AND isRead = 0`).get(userId)!.count;
+  sql<{ count: number }>(db, `SELECT COUNT(*) AS count FROM ${table} WHERE authorId = ? AND isRead = 0`).get(userId)!
+    .count;
 
-export const hasUnreadMoods = (viewer: Viewer) => countUnread(viewer, 'moodLikes') + countUnread(viewer, 'moodComments') > 0;
+export const hasUnreadMoods = (viewer: Viewer) =>
+  countUnread(viewer, 'moodLikes') + countUnread(viewer, 'moodComments') > 0;
 
 export function readStatistics(viewer: Viewer, isFull: boolean): MoodStatistics {
   const { db } = viewer.service;
   const [likes, comments] = [countUnread(viewer, 'moodLikes'), countUnread(viewer, 'moodComments')];
-  const wall = sql<{ moods: number; people: number }>(db, 'SELECT TOTAL(moods) AS moods, COUNT(*) AS people FROM moodAuthors').get()!;
+  const wall = sql<{ moods: number; people: number }>(
+    db,
+    'SELECT TOTAL(moods) AS moods, COUNT(*) AS people FROM moodAuthors',
+  ).get()!;
   return {
     mood_count: wall.moods,
     participants: wall.people,
@@ -178,6 +209,8 @@ function countKinds(db: Database): MoodShare[] {
   const rows = sql<{ kind: number; moods: number }>(db, 'SELECT kind, moods FROM moodKinds').all();
   const counts = new Map(rows.map(({ kind, moods }) => [kind, moods]));
   return moodNames.map((name, place) => ({
-    current_mood: place + 1, current_mood_text: name, count: counts.get(place + 1) ?? 0,
+    current_mood: place + 1,
+    current_mood_text: name,
+    count: counts.get(place + 1) ?? 0,
   }));
 }

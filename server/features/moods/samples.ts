@@ -31,7 +31,12 @@ export function addSampleMoods(service: Service) {
     const bubble = random.next() < 0.6 ? kind + 2 : 1 + random.below(10);
     const city = !star && random.next() < 0.4 ? everybody[person].city : '';
     const { id } = insert.get(userId, content, kind, bubble, star ? 1 : 0, city, createdAt)!;
-    addEchoes(service, { id, userId: userId!, kind, createdAt }, random, ids.filter((other) => other !== undefined));
+    addEchoes(
+      service,
+      { id, userId: userId!, kind, createdAt },
+      random,
+      ids.filter((other) => other !== undefined),
+    );
   }
 }
 
@@ -42,14 +47,26 @@ interface Sample {
   createdAt: number;
 }
 
-function addEchoes({ db, now }: Service, { id, userId, kind, createdAt }: Sample, random: SampleRandom, people: number[]) {
+function addEchoes(
+  { db, now }: Service,
+  { id, userId, kind, createdAt }: Sample,
+  random: SampleRandom,
+  people: number[],
+) {
   const after = () => Math.floor(createdAt + random.next() ** 3 * Math.min(now() - createdAt, 5 * day));
-  const likers = random.some(people.filter((other) => other !== userId), 0.05 + random.next() ** 2 * 0.5);
+  const likers = random.some(
+    people.filter((other) => other !== userId),
+    0.05 + random.next() ** 2 * 0.5,
+  );
   // The account for trying the app finds a little that is new.
   const isRead = () => (userId === 1 && random.next() < 0.12 ? 0 : 1);
   for (const liker of likers) {
     sql(db, 'INSERT INTO moodLikes (moodId, userId, authorId, isRead, createdAt) VALUES (?, ?, ?, ?, ?)').run(
-      id, liker, userId, isRead(), after(),
+      id,
+      liker,
+      userId,
+      isRead(),
+      after(),
     );
   }
   const comment = sql<{ id: number }>(
@@ -58,11 +75,16 @@ function addEchoes({ db, now }: Service, { id, userId, kind, createdAt }: Sample
      VALUES (?, ?, ?, ?, ?, ?, ?, ?) RETURNING id`,
   );
   const unsaid = new Set(moodRemarks[kind]);
-  const times = random.some(likers, 0.25).slice(0, unsaid.size).map(after).sort((one, other) => one - other);
+  const times = random
+    .some(likers, 0.25)
+    .slice(0, unsaid.size)
+    .map(after)
+    .sort((one, other) => one - other);
   for (const [place, time] of times.entries()) {
     const remark = random.pick([...unsaid]);
     unsaid.delete(remark);
     const root = comment.get(id, likers[place], userId, remark, 0, 0, isRead(), time)!;
-    if (random.next() < 0.4) comment.get(id, userId, userId, random.pick(moodAnswers), root.id, root.id, 1, Math.min(time + 900, now()));
+    if (random.next() < 0.4)
+      comment.get(id, userId, userId, random.pick(moodAnswers), root.id, root.id, 1, Math.min(time + 900, now()));
   }
 }

@@ -3,7 +3,18 @@ import { on, Refusal, type Feature } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text, whole } from '../../input';
-import { countUnread, deleteAll, endOfNotices, groupNotices, isKind, listNotices, markAllRead, moodNotices, noticeTables, talkNotices } from './records';
+import {
+  countUnread,
+  deleteAll,
+  endOfNotices,
+  groupNotices,
+  isKind,
+  listNotices,
+  markAllRead,
+  moodNotices,
+  noticeTables,
+  talkNotices,
+} from './records';
 import { sampleNotices } from './samples';
 
 /** Clearing names two kinds by shorter words. */
@@ -17,7 +28,13 @@ function readKind(word: unknown) {
 
 export const notices: Feature = {
   name: 'notices',
-  tables: [noticeTables, 'CREATE INDEX noticesByTime ON notices (userId, type, id)', endOfNotices, talkNotices, moodNotices],
+  tables: [
+    noticeTables,
+    'CREATE INDEX noticesByTime ON notices (userId, type, id)',
+    endOfNotices,
+    talkNotices,
+    moodNotices,
+  ],
   endpoints: [
     on(api.messages.groups, (_data, call) => {
       call.requireUser();

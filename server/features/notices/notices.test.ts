@@ -17,20 +17,28 @@ const list = async (person: TestPerson, type: string): Promise<StoredNotice[]> =
   (await person.ask(api.messages.list, { type })).messages;
 const counts = (person: TestPerson) => person.ask(api.messages.getUnReadCount);
 const worksOf = (userId: number) =>
-  (running.service.db.prepare('SELECT id FROM works WHERE userId = ? AND isPublic = 1 LIMIT 1').get(userId) as { id: number }).id;
+  (
+    running.service.db.prepare('SELECT id FROM works WHERE userId = ? AND isPublic = 1 LIMIT 1').get(userId) as {
+      id: number;
+    }
+  ).id;
 
 test('the account for trying the app has notices of every kind', async () => {
   const system = await list(me, 'system');
   const kinds = new Set(system.map(({ relate_type }) => relate_type));
   expect([...kinds].sort()).toEqual(['event-html', 'event-text', 'event-url', 'event-works', 'followed']);
-  expect((await list(me, 'works-like'))[0]).toMatchObject({ works: { id: expect.any(Number) }, from_user: { user_id: expect.any(Number) } });
+  expect((await list(me, 'works-like'))[0]).toMatchObject({
+    works: { id: expect.any(Number) },
+    from_user: { user_id: expect.any(Number) },
+  });
   expect((await list(me, 'works-comment'))[0].comment!.content).not.toBe('');
   expect((await list(me, 'mention')).map(({ relate_type }) => relate_type).sort()).toEqual(['', 'works-comment']);
   expect((await counts(me)).mentions).toBe(0);
 });
 
 test('what somebody does is told once, counted until it is read, and gone with what it was about', async () => {
-  for (const type of ['works-like', 'works-comment', 'system', 'mention']) await other.ask(api.messages.setAllRead, { type });
+  for (const type of ['works-like', 'works-comment', 'system', 'mention'])
+    await other.ask(api.messages.setAllRead, { type });
   expect(await counts(other)).toMatchObject({ count: 0 });
 
   const works_id = worksOf(2);
@@ -41,7 +49,12 @@ test('what somebody does is told once, counted until it is read, and gone with w
   expect(await counts(other)).toEqual({ count: 3, systems: 0, likes: 1, comments: 1, followeds: 1, mentions: 0 });
 
   const [newest] = await list(other, 'works-comment');
-  expect(newest).toMatchObject({ status: 'new', comment: { content: '真好' }, from_user: { user_id: 1 }, works: { id: works_id } });
+  expect(newest).toMatchObject({
+    status: 'new',
+    comment: { content: '真好' },
+    from_user: { user_id: 1 },
+    works: { id: works_id },
+  });
   // Nobody else reads or deletes it.
   await me.ask(api.messages.delete, { message_id: newest.id });
   await me.ask(api.messages.setStatus, { message_id: newest.id });
@@ -63,7 +76,8 @@ test('nobody goes on reading comments that are deleted, or whose work was made p
   const answer = async (works_id: number, content: string) => {
     const { comment } = await third.ask(api.worksCommentPost, { works_id, content: '第一' });
     const mentions = [{ id: 2 }];
-    return (await me.ask(api.worksCommentPost, { works_id, content, reply_id: comment.id, mentions })).comment.id as number;
+    return (await me.ask(api.worksCommentPost, { works_id, content, reply_id: comment.id, mentions })).comment
+      .id as number;
   };
   const [hidden, open] = [publishAs(running, author), publishAs(running, author)];
   await answer(hidden, '只给你们看 @[a](id:2)');
@@ -96,7 +110,9 @@ test('what was read over the feed is read in its list, and the other way round',
 test('who takes a like or a follow back is not named any more', async () => {
   const works_id = worksOf(2);
   const names = async () =>
-    (await Promise.all(['works-like', 'followed'].map((type) => list(other, type)))).map((notices) => notices.some(({ from_user }) => from_user?.user_id === 3));
+    (await Promise.all(['works-like', 'followed'].map((type) => list(other, type)))).map((notices) =>
+      notices.some(({ from_user }) => from_user?.user_id === 3),
+    );
   const third = signInAs(running, 3);
   const change = async (like: string, follow: string) => {
     await third.ask(api.worksDigg, { works_id, type: like });
@@ -108,7 +124,9 @@ test('who takes a like or a follow back is not named any more', async () => {
   await change('remove', api.users.unFollow);
   expect(await names()).toEqual([false, false]);
   const { notifications } = await other.ask(api.messages.getNotifications);
-  expect(notifications.filter(({ message, from }: any) => message.type === 'works-like' && from.user_id === 3)).toEqual([]);
+  expect(notifications.filter(({ message, from }: any) => message.type === 'works-like' && from.user_id === 3)).toEqual(
+    [],
+  );
 });
 
 test('complaints are taken from people who can know what they complain about', async () => {

@@ -107,19 +107,40 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   const worksId = message.works?.id ?? null;
   const talkCommentId = message.talkComment?.id ?? null;
   const isTip = eventType === 'works-tip';
-  const relateType = isTip ? 'event-html' : type === 'system' ? 'followed' : type === 'mention' && commentId ? 'works-comment' : '';
+  const relateType = isTip
+    ? 'event-html'
+    : type === 'system'
+      ? 'followed'
+      : type === 'mention' && commentId
+        ? 'works-comment'
+        : '';
   const { subject = null, content = null } = isTip ? message : {};
   if (!commentId && !talkCommentId && !moodCommentId && !isTip) {
-    sql(
-      db,
-      `DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?`,
-    ).run(userId, type, relateType, from, worksId);
+    sql(db, `DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?`).run(
+      userId,
+      type,
+      relateType,
+      from,
+      worksId,
+    );
   }
   sql(
     db,
     `INSERT INTO notices (userId, type, relateType, fromId, worksId, commentId, talkCommentId, moodCommentId, subject, content, createdAt)
      VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-  ).run(userId, type, relateType, from || null, worksId, commentId, talkCommentId, moodCommentId, subject, content, now());
+  ).run(
+    userId,
+    type,
+    relateType,
+    from || null,
+    worksId,
+    commentId,
+    talkCommentId,
+    moodCommentId,
+    subject,
+    content,
+    now(),
+  );
 }
 
 export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }: { limit: number; offset: number }) {
@@ -131,7 +152,10 @@ export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }:
   const works = new Map(showWorks(viewer, idsOf(rows, 'worksId')).map((each) => [each.id, each]));
   const people = peopleById(viewer, idsOf(rows, 'fromId'));
   const comments = new Map(
-    sql<{ id: number; content: string }>(db, 'SELECT id, content FROM comments WHERE id IN (SELECT value FROM json_each(?))')
+    sql<{ id: number; content: string }>(
+      db,
+      'SELECT id, content FROM comments WHERE id IN (SELECT value FROM json_each(?))',
+    )
       .all(JSON.stringify(idsOf(rows, 'commentId')))
       .map((each) => [each.id, each]),
   );
@@ -170,7 +194,11 @@ export function groupNotices(viewer: Viewer): NoticeGroup[] {
     listNotices(viewer, kind, { limit: 1, offset: 0 }),
   );
   return groups.map(({ type, relate_type, subject, from_user, create_at }) => ({
-    type, relate_type, subject, from_user, lastMessageAt: create_at,
+    type,
+    relate_type,
+    subject,
+    from_user,
+    lastMessageAt: create_at,
   }));
 }
 
@@ -193,7 +221,12 @@ export function countUnread({ db }: Service, userId: number): UnreadNotices {
 }
 
 /** What somebody was told live, and has read there. */
-export function markRead({ db }: Service, userId: number, fromId: number, { type, works, comment }: Notice['message']): void {
+export function markRead(
+  { db }: Service,
+  userId: number,
+  fromId: number,
+  { type, works, comment }: Notice['message'],
+): void {
   sql(
     db,
     'UPDATE notices SET isRead = 1 WHERE userId = ? AND type = ? AND fromId = ? AND worksId IS ? AND commentId IS ?',

@@ -38,7 +38,10 @@ export function sampleNotices(service: Service): void {
 }
 
 const featuredWorks = ({ db }: Service) =>
-  sql<{ id: number }>(db, 'SELECT id FROM works WHERE isPublic = 1 AND featured = 1 ORDER BY createdAt DESC LIMIT 1').get()?.id;
+  sql<{ id: number }>(
+    db,
+    'SELECT id FROM works WHERE isPublic = 1 AND featured = 1 ORDER BY createdAt DESC LIMIT 1',
+  ).get()?.id;
 
 /** What the app itself has to tell, each in a form of its own. */
 const events = (worksId?: number) => [
@@ -53,8 +56,24 @@ const events = (worksId?: number) => [
       (worksId ? `，或者<a href="works-detail" rel="${worksId}">这一件作品</a>` : '') +
       '；有想法就<a href="app-page" page="feedback">告诉我们</a>。</p></div>',
   },
-  { kind: 'event-url', ago: 12 * DAY, subject: '新功能介绍', content: '竖排、印章和农历日期，一次看完。', url: '/pages/introduction.html' },
-  ...(worksId ? [{ kind: 'event-works', ago: 5 * DAY, subject: '本周精选出炉', content: '编辑部最喜欢的一件作品，点开看看。', worksId }] : []),
+  {
+    kind: 'event-url',
+    ago: 12 * DAY,
+    subject: '新功能介绍',
+    content: '竖排、印章和农历日期，一次看完。',
+    url: '/pages/introduction.html',
+  },
+  ...(worksId
+    ? [
+        {
+          kind: 'event-works',
+          ago: 5 * DAY,
+          subject: '本周精选出炉',
+          content: '编辑部最喜欢的一件作品，点开看看。',
+          worksId,
+        },
+      ]
+    : []),
   {
     kind: 'event-text',
     ago: DAY,
@@ -76,7 +95,7 @@ function mentionTheAccount({ db, now, person }: Service): void {
   );
   const told = newest.get(3);
   if (told) {
-    sql(db, "UPDATE works SET description = description || ? WHERE id = ?").run(` ${name} 这句送你`, told.id);
+    sql(db, 'UPDATE works SET description = description || ? WHERE id = ?').run(` ${name} 这句送你`, told.id);
     keep.run('', 3, told.id, null, now() - 2 * DAY);
   }
   const remarked = newest.get(2);

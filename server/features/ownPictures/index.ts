@@ -18,13 +18,22 @@ const readPicture = (base64: string) =>
 async function add(kind: Kind, data: { base64Str?: unknown; subject?: unknown }, call: Call) {
   const userId = call.requireUser();
   const { db, files } = call.service;
-  const count = () => sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM ownPictures WHERE userId = ? AND kind = ?').get(userId, kind)!.total;
+  const count = () =>
+    sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM ownPictures WHERE userId = ? AND kind = ?').get(
+      userId,
+      kind,
+    )!.total;
   if (count() >= most) throw new Refusal(`最多保存${most}个，请先删除不用的`);
   const keep = await files.save(await readPicture(text(data.base64Str)));
   return () => {
     const path = keep({ userId, scene: kind });
     const subject = visibleName(data.subject).slice(0, longestName);
-    sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject) VALUES (?, ?, ?, ?)').run(userId, kind, path, subject);
+    sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject) VALUES (?, ?, ?, ?)').run(
+      userId,
+      kind,
+      path,
+      subject,
+    );
     return {};
   };
 }
@@ -36,7 +45,11 @@ async function addToRecord(kind: Kind, data: { base64Str?: unknown; subject?: un
 
 /** The file stays: pictures in drafts and templates show it. */
 function remove(kind: Kind, id: unknown, call: Call) {
-  const found = sql(call.service.db, 'DELETE FROM ownPictures WHERE id = ? AND userId = ? AND kind = ?').run(whole(id), call.requireUser(), kind);
+  const found = sql(call.service.db, 'DELETE FROM ownPictures WHERE id = ? AND userId = ? AND kind = ?').run(
+    whole(id),
+    call.requireUser(),
+    kind,
+  );
   if (found.changes === 0) throw new Refusal('没有找到，可能已经删除了');
   return {};
 }

@@ -14,10 +14,13 @@ async function read(png: Buffer) {
   return jsqr(new Uint8ClampedArray(data), info.width, info.height)?.data;
 }
 
-it.each(['https://example.com/a?b=1', '微信号：墨宝 🌸', '长'.repeat(300)])('makes a code of %j that a camera reads', async (url) => {
-  const { image } = await signInAs(running, 1).ask(api.qrImage, { url });
-  expect(await read(Buffer.from(image, 'base64'))).toBe(url);
-});
+it.each(['https://example.com/a?b=1', '微信号：墨宝 🌸', '长'.repeat(300)])(
+  'makes a code of %j that a camera reads',
+  async (url) => {
+    const { image } = await signInAs(running, 1).ask(api.qrImage, { url });
+    expect(await read(Buffer.from(image, 'base64'))).toBe(url);
+  },
+);
 
 it('refuses a text that no code can hold', async () => {
   await expect(signInAs(running, 1).ask(api.qrImage, { url: '长'.repeat(1200) })).rejects.toThrow();

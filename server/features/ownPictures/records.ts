@@ -44,7 +44,9 @@ export function listOf({ service, userId, address }: Viewer, kind: Kind): OwnPic
 }
 
 /** What the owner's login record says of them. */
-export function ownPicturesOf(viewer: Viewer): Pick<LoginRecord, 'qr' | 'qrs' | 'defaultQR' | 'logo' | 'logos' | 'defaultLogo'> {
+export function ownPicturesOf(
+  viewer: Viewer,
+): Pick<LoginRecord, 'qr' | 'qrs' | 'defaultQR' | 'logo' | 'logos' | 'defaultLogo'> {
   const [qrs, logos] = [listOf(viewer, 'qr'), listOf(viewer, 'logo')];
   return {
     // Stamps show the newest.

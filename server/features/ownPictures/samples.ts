@@ -29,6 +29,7 @@ export async function addSamples({ db, files }: Service) {
     if (isHere.get(userId)) add.run(userId, kind, `/samples/own/${file}.png`, subject);
   }
   for (const [userId, subject, content] of codes) {
-    if (isHere.get(userId)) add.run(userId, 'qr', (await files.save(await drawCode(content)))({ userId, scene: 'qr' }), subject);
+    if (isHere.get(userId))
+      add.run(userId, 'qr', (await files.save(await drawCode(content)))({ userId, scene: 'qr' }), subject);
   }
 }

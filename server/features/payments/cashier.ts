@@ -23,8 +23,14 @@ interface Choice {
   does(service: Service, order: Order): void;
 }
 
-const become = (state: Order['state'], after = 0) => ({ db, now }: Service, { id }: Order) =>
-  void sql(db, "UPDATE orders SET state = ?, paidAt = ? WHERE id = ? AND state = 'open'").run(state, after && now() + after, id);
+const become =
+  (state: Order['state'], after = 0) =>
+  ({ db, now }: Service, { id }: Order) =>
+    void sql(db, "UPDATE orders SET state = ?, paidAt = ? WHERE id = ? AND state = 'open'").run(
+      state,
+      after && now() + after,
+      id,
+    );
 const pay = (service: Service, { id }: Order) => settle(service, id);
 
 const choices: Record<string, Choice> = {
@@ -60,7 +66,8 @@ const button = (name: string, { label, note = '' }: Choice) =>
   `<button type="button" value="${name}">${label}${note && `<small>${note}</small>`}</button>`;
 
 function page(kit: (typeof kits)[string], { kind, cents, sign, toUserId }: Order, service: Service) {
-  const receiver = kind === 'tip' ? `打赏给${(toUserId && service.person(toUserId)?.username) || '作者'}` : '捐赠给Quillet社区';
+  const receiver =
+    kind === 'tip' ? `打赏给${(toUserId && service.person(toUserId)?.username) || '作者'}` : '捐赠给Quillet社区';
   return frame(`<h1>${kit.name}</h1>
   <p class="date">${escape(receiver)}</p>
   <p class="amount"><small>¥</small> ${inYuan(cents).toFixed(2)}</p>

@@ -23,7 +23,10 @@ const listDonations = ({ service: { db } }: Call, data: RequestData) =>
   )
     .all(page(data))
     .map(({ id, cents, paidAt, mobile }): DonateRecord => ({
-      id, create_at: paidAt, amount: inYuan(cents), user: { mobile: hide(mobile) },
+      id,
+      create_at: paidAt,
+      amount: inYuan(cents),
+      user: { mobile: hide(mobile) },
     }));
 
 function chooseBadge(data: RequestData, call: Call) {

@@ -31,7 +31,14 @@ const lives = { open: 900, unknown: 86_400 };
 /** What the payment kits are given is of the form that their companies publish. */
 function paymentOf({ id, cents, tradeNo, sign, createdAt }: Order, method: unknown): NewOrder['payment'] {
   if (method === 'wechat') {
-    return { partnerid: 'quillet', prepayid: `wx${id}`, noncestr: tradeNo, timestamp: createdAt, package: 'Sign=WXPay', sign };
+    return {
+      partnerid: 'quillet',
+      prepayid: `wx${id}`,
+      noncestr: tradeNo,
+      timestamp: createdAt,
+      package: 'Sign=WXPay',
+      sign,
+    };
   }
   return String(new URLSearchParams({ out_trade_no: tradeNo, total_amount: inYuan(cents).toFixed(2), sign }));
 }
@@ -49,8 +56,15 @@ function createOrder(data: RequestData, call: Call, kind: Order['kind'], receive
     `INSERT INTO orders (userId, kind, cents, toUserId, worksId, tradeNo, sign, createdAt)
      VALUES (@userId, @kind, @cents, @toUserId, @worksId, @tradeNo, @sign, @createdAt) RETURNING *`,
   ).get({
-    toUserId: null, worksId: null, ...receiver,
-    userId, kind, cents, createdAt: now(), tradeNo: `Q${now()}${randomBytes(6).toString('hex')}`, sign: randomBytes(24).toString('hex'),
+    toUserId: null,
+    worksId: null,
+    ...receiver,
+    userId,
+    kind,
+    cents,
+    createdAt: now(),
+    tradeNo: `Q${now()}${randomBytes(6).toString('hex')}`,
+    sign: randomBytes(24).toString('hex'),
   })!;
   return { order_id: order.id, trade_no: order.tradeNo, payment: paymentOf(order, data.paymethod) };
 }
@@ -105,11 +119,24 @@ function thankDonor({ db }: Service, { userId }: Order) {
 
 function payAuthor({ db, now, notify, person }: Service, order: Order, authorId: number) {
   const { id, userId, worksId, cents } = order;
-  sql(db, `INSERT INTO walletEntries (userId, cents, kind, orderId, createdAt) VALUES (?, ?, 'tip', ?, ?)`).run(authorId, cents, id, now());
+  sql(db, `INSERT INTO walletEntries (userId, cents, kind, orderId, createdAt) VALUES (?, ?, 'tip', ?, ?)`).run(
+    authorId,
+    cents,
+    id,
+    now(),
+  );
   if (!userId) return;
-  if (worksId) sql(db, 'INSERT INTO tips (worksId, userId, cents, createdAt) VALUES (?, ?, ?, ?)').run(worksId, userId, cents, now());
+  if (worksId)
+    sql(db, 'INSERT INTO tips (worksId, userId, cents, createdAt) VALUES (?, ?, ?, ?)').run(
+      worksId,
+      userId,
+      cents,
+      now(),
+    );
   if (userId === authorId) return;
-  const works = worksId && sql<{ title: string; description: string }>(db, 'SELECT title, description FROM works WHERE id = ?').get(worksId);
+  const works =
+    worksId &&
+    sql<{ title: string; description: string }>(db, 'SELECT title, description FROM works WHERE id = ?').get(worksId);
   const name = works ? works.title || showMentions(works.description).split('\n')[0].slice(0, 20) : '';
   const line = `${person(userId)!.username}打赏了你的作品${name && `《${name}》`} ${inYuan(cents).toFixed(2)}元`;
   notify(authorId, {
@@ -127,6 +154,8 @@ function payAuthor({ db, now, notify, person }: Service, order: Order, authorId:
 
 /** Money that was on its way arrives. */
 export function settleArrived(service: Service): void {
-  const arrived = sql<{ id: number }>(service.db, "SELECT id FROM orders WHERE state = 'pending' AND paidAt <= ?").all(service.now());
+  const arrived = sql<{ id: number }>(service.db, "SELECT id FROM orders WHERE state = 'pending' AND paidAt <= ?").all(
+    service.now(),
+  );
   for (const { id } of arrived) settle(service, id);
 }

@@ -9,7 +9,9 @@ import { readCents } from './money';
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
   const kept = ['accounts', 'users', 'payments'];
-  return { features: features.map((feature: Feature) => (kept.includes(feature.name) ? feature : { ...feature, samples: [] })) };
+  return {
+    features: features.map((feature: Feature) => (kept.includes(feature.name) ? feature : { ...feature, samples: [] })),
+  };
 });
 
 const { users } = api;
@@ -35,7 +37,17 @@ const resultOf = ({ order_id, trade_no }: any, by = giver) => by.ask(users.tipRe
 const balance = async (person = author) => (await person.ask(users.walletInfo)).balance;
 
 test.each([
-  [8, 800], ['12.5', 1250], [0.07, 7], [1.15, 115], ['007.10', 710], ['1e3', 0], [-5, 0], ['8.001', 0], [NaN, 0], ['', 0], [[8], 0],
+  [8, 800],
+  ['12.5', 1250],
+  [0.07, 7],
+  [1.15, 115],
+  ['007.10', 710],
+  ['1e3', 0],
+  [-5, 0],
+  ['8.001', 0],
+  [NaN, 0],
+  ['', 0],
+  [[8], 0],
 ])('%p yuan are %p cents', (yuan, cents) => expect(readCents(yuan)).toBe(cents));
 
 test('a tip is counted once, and its author hears of it at once', async () => {
@@ -49,10 +61,18 @@ test('a tip is counted once, and its author hears of it at once', async () => {
   expect(await balance()).toBe(before + 12.5);
   expect((await resultOf(order)).order).toMatchObject({ amount: 12.5 });
   expect(notify).toHaveBeenCalledTimes(1);
-  expect(notify).toHaveBeenCalledWith(author.user_id, expect.objectContaining({ eventType: 'works-tip', from: giver.user_id }));
-  expect((await author.ask(api.messages.list, { type: 'system' })).messages[0]).toMatchObject({ relate_type: 'event-html', subject: '收到一笔打赏' });
+  expect(notify).toHaveBeenCalledWith(
+    author.user_id,
+    expect.objectContaining({ eventType: 'works-tip', from: giver.user_id }),
+  );
+  expect((await author.ask(api.messages.list, { type: 'system' })).messages[0]).toMatchObject({
+    relate_type: 'event-html',
+    subject: '收到一笔打赏',
+  });
   expect((await author.ask(users.walletLog)).logs[0]).toMatchObject({ amount: 12.5 });
-  expect((await other.ask(api.works.tipUsers, { works_id: worksId })).tipUsers).toMatchObject([{ user_id: giver.user_id }]);
+  expect((await other.ask(api.works.tipUsers, { works_id: worksId })).tipUsers).toMatchObject([
+    { user_id: giver.user_id },
+  ]);
 
   // It is the giver's own business.
   await expect(resultOf(order, other)).rejects.toMatchObject({ isClosed: true });
@@ -62,7 +82,9 @@ test('an order ends as was chosen at the cashier', async () => {
   const before = await balance();
   const [late, unknown, cancelled, forgotten] = await Promise.all([8, 8, 8, 8].map((amount) => orderTip(amount)));
   expect([await choose(late, 'late'), await choose(unknown, 'unknown'), await choose(cancelled, 'cancelled')]).toEqual([
-    { tells: 'pending' }, { tells: 'pending' }, { tells: 'cancelled' },
+    { tells: 'pending' },
+    { tells: 'pending' },
+    { tells: 'cancelled' },
   ]);
   await expect(resultOf(late)).rejects.toMatchObject({ isClosed: false });
   await expect(resultOf(unknown)).rejects.toMatchObject({ isClosed: false });
@@ -88,7 +110,8 @@ test.each([
 test('nobody takes out more than there is, and nothing twice', async () => {
   await choose(await orderTip(30), 'paid');
   const before = await balance();
-  const withdraw = (amount: string, sendId?: string) => author.ask(users.walletWithdraw, { amount, account: 'a@b.example', sendId });
+  const withdraw = (amount: string, sendId?: string) =>
+    author.ask(users.walletWithdraw, { amount, account: 'a@b.example', sendId });
   await expect(withdraw('9.99')).rejects.toThrow('最低提现金额10元');
   const all = before.toFixed(2);
   const both = await Promise.allSettled([withdraw(all, 'one'), withdraw(all, 'two')]);

@@ -26,7 +26,11 @@ export function addSamplePayments(service: Service) {
     sql(db, 'UPDATE users SET isDonor = 1 WHERE id = ?').run(userId);
   }
 
-  tipTheAccount(service, people.filter((id) => id > 1), random);
+  tipTheAccount(
+    service,
+    people.filter((id) => id > 1),
+    random,
+  );
   for (const { id } of sql<{ id: number }>(db, 'SELECT id FROM tips WHERE cents = 200').all()) {
     sql(db, 'UPDATE tips SET cents = ? WHERE id = ?').run(100 * random.pick(tips), id);
   }
@@ -53,9 +57,20 @@ const withdrawals = [
 function tipTheAccount({ db, now }: Service, givers: number[], random: SampleRandom) {
   const works = sql<{ id: number }>(db, 'SELECT id FROM works WHERE userId = 1 AND isPublic = 1 ORDER BY id').all();
   if (works.length === 0 || givers.length === 0) return;
-  for (const [yuan, days] of [[88, 58], [18, 40], [8, 33], [38, 21], [1, 15], [18, 7], [8, 2]]) {
+  for (const [yuan, days] of [
+    [88, 58],
+    [18, 40],
+    [8, 33],
+    [38, 21],
+    [1, 15],
+    [18, 7],
+    [8, 2],
+  ]) {
     sql(db, 'INSERT INTO tips (worksId, userId, cents, createdAt) VALUES (?, ?, ?, ?)').run(
-      random.pick(works).id, random.pick(givers), 100 * yuan, now() - days * day - random.below(day),
+      random.pick(works).id,
+      random.pick(givers),
+      100 * yuan,
+      now() - days * day - random.below(day),
     );
   }
 }

@@ -21,21 +21,23 @@ const kinds: Record<Entry['kind'], string> = { tip: '作品打赏', withdrawal: 
 export const leastWithdrawal = 1000;
 
 export const balanceOf = ({ db }: Service, userId: number) =>
-  sql<{ cents: number }>(db, 'SELECT ifnull(SUM(cents), 0) AS cents FROM walletEntries WHERE userId = ?').get(userId)!.cents;
+  sql<{ cents: number }>(db, 'SELECT ifnull(SUM(cents), 0) AS cents FROM walletEntries WHERE userId = ?').get(userId)!
+    .cents;
 
 export const listEntries = (call: Call, data: RequestData) =>
-  sql<Entry>(call.service.db, 'SELECT * FROM walletEntries WHERE userId = @userId ORDER BY id DESC LIMIT @limit OFFSET @offset')
+  sql<Entry>(
+    call.service.db,
+    'SELECT * FROM walletEntries WHERE userId = @userId ORDER BY id DESC LIMIT @limit OFFSET @offset',
+  )
     .all({ userId: call.requireUser(), ...page(data) })
-    .map(
-      ({ id, cents, kind, status, reason, createdAt }): WalletLogRecord => ({
-        id,
-        typeDesc: kinds[kind],
-        status,
-        reason: reason ?? undefined,
-        create_at: createdAt,
-        amount: inYuan(cents),
-      }),
-    );
+    .map(({ id, cents, kind, status, reason, createdAt }): WalletLogRecord => ({
+      id,
+      typeDesc: kinds[kind],
+      status,
+      reason: reason ?? undefined,
+      create_at: createdAt,
+      amount: inYuan(cents),
+    }));
 
 export function withdraw(data: RequestData, call: Call) {
   const userId = call.requireUser();

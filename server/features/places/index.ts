@@ -42,7 +42,11 @@ export const places: Feature = {
     app.get<{ Querystring: { weather?: string } }>('/api/templates/weather-icons', async ({ query }, reply) =>
       reply
         // Finished pictures of the app have it in them.
-        .headers({ 'Access-Control-Allow-Origin': '*', 'Cross-Origin-Resource-Policy': 'cross-origin', 'Cache-Control': 'public, max-age=2592000' })
+        .headers({
+          'Access-Control-Allow-Origin': '*',
+          'Cross-Origin-Resource-Policy': 'cross-origin',
+          'Cache-Control': 'public, max-age=2592000',
+        })
         .type('image/png')
         .send(await weatherIcon(String(query.weather))),
     );

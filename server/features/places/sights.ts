@@ -117,10 +117,13 @@ const sights = new Map(
     .split('\n')
     .map((line): [string, Sight[]] => {
       const [city, places] = line.split('：');
-      return [city, places.split('，').map((place) => {
-        const [name, district] = place.split(' ');
-        return { name, addr: city + district };
-      })];
+      return [
+        city,
+        places.split('，').map((place) => {
+          const [name, district] = place.split(' ');
+          return { name, addr: city + district };
+        }),
+      ];
     }),
 );
 

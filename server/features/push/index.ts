@@ -68,9 +68,9 @@ export const push: Feature = {
       ).all(call.requireUser());
       return {
         // Oldest first, as they would have come.
-        notifications: rows.reverse().map(({ objId, fromId, message }) =>
-          showNotice(call, { objId, from: fromId, message: JSON.parse(message) }),
-        ),
+        notifications: rows
+          .reverse()
+          .map(({ objId, fromId, message }) => showNotice(call, { objId, from: fromId, message: JSON.parse(message) })),
       };
     }),
     on(api.messages.setReadNotifications, ({ message }, call) => {

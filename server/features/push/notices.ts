@@ -20,11 +20,16 @@ export function tellFollowers(
 export function takeBackNotice({ db }: Service, userId: number, from: number, worksId?: number): void {
   const [type, relateType] = worksId ? ['works-like', ''] : ['system', 'followed'];
   sql(db, 'DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?').run(
-    userId, type, relateType, from, worksId ?? null,
+    userId,
+    type,
+    relateType,
+    from,
+    worksId ?? null,
   );
-  sql(db, "DELETE FROM unreadNotices WHERE userId = ? AND type = ? AND fromId = ? AND message ->> '$.works.id' = ?").run(
-    userId, type, from, worksId ?? null,
-  );
+  sql(
+    db,
+    "DELETE FROM unreadNotices WHERE userId = ? AND type = ? AND fromId = ? AND message ->> '$.works.id' = ?",
+  ).run(userId, type, from, worksId ?? null);
 }
 
 interface MentioningText {
@@ -42,7 +47,13 @@ interface MentioningText {
 export function tellMentioned(call: Call, { text, worksId, commentId, mentions, readers }: MentioningText): void {
   const from = call.requireUser();
   const named = ids(Array.isArray(mentions) ? mentions.map((mention) => mention?.id) : []);
-  const message = { type: 'mention', subject: '有人@你', text: showMentions(text), works: { id: worksId }, comment: commentId ? { id: commentId } : undefined };
+  const message = {
+    type: 'mention',
+    subject: '有人@你',
+    text: showMentions(text),
+    works: { id: worksId },
+    comment: commentId ? { id: commentId } : undefined,
+  };
   for (const mentioned of named) {
     if (!text.includes(`](id:${mentioned})`) || mentioned === from || readers?.has(mentioned)) continue;
     // They may have closed their account meanwhile.

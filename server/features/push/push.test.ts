@@ -14,7 +14,11 @@ import { pushVisitors } from '.';
 // Chat and notices need people, but none of the sample works.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
-  return { features: features.map((feature: Feature) => (['accounts', 'users'].includes(feature.name) ? feature : { ...feature, samples: [] })) };
+  return {
+    features: features.map((feature: Feature) =>
+      ['accounts', 'users'].includes(feature.name) ? feature : { ...feature, samples: [] },
+    ),
+  };
 });
 jest.mock('@/services/toasts', () => ({ showBanner: jest.fn() }));
 jest.mock('@/services/endpoints', () => ({ API: jest.requireActual('../../endpoints').api }));

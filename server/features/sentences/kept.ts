@@ -66,7 +66,10 @@ export const keptEndpoints: Endpoint[] = [
   }),
 
   on(api.removeFavoriteSentence, (data, { service, requireUser }) => {
-    sql(service.db, 'DELETE FROM sentenceFavorites WHERE userId = ? AND sentenceId = ?').run(requireUser(), whole(data.word_id));
+    sql(service.db, 'DELETE FROM sentenceFavorites WHERE userId = ? AND sentenceId = ?').run(
+      requireUser(),
+      whole(data.word_id),
+    );
     return {};
   }),
 
@@ -74,7 +77,10 @@ export const keptEndpoints: Endpoint[] = [
 
   on(api.users.createWords, (data, { service, requireUser }) => {
     // It comes again when the answer was lost.
-    const add = sql(service.db, 'INSERT OR IGNORE INTO ownSentences (userId, content, source, createdAt, sendId) VALUES (?, ?, ?, ?, ?)');
+    const add = sql(
+      service.db,
+      'INSERT OR IGNORE INTO ownSentences (userId, content, source, createdAt, sendId) VALUES (?, ?, ?, ?, ?)',
+    );
     const { content, source } = readOwn(data);
     add.run(requireUser(), content, source, service.now(), text(data.sendId) || null);
     return {};

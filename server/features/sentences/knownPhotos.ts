@@ -7,11 +7,21 @@ import { listPhotos, readPhoto, type SamplePhoto } from '../../samples/pictures'
 const size = { width: 12, height: 16 };
 
 const lookAt = (picture: Buffer): Promise<Buffer> =>
-  openPicture(picture).flatten({ background: '#fff' }).resize({ ...size, fit: 'fill' }).toColourspace('srgb').raw().toBuffer();
+  openPicture(picture)
+    .flatten({ background: '#fff' })
+    .resize({ ...size, fit: 'fill' })
+    .toColourspace('srgb')
+    .raw()
+    .toBuffer();
 
 let looks: Promise<[SamplePhoto, Buffer][]> | undefined;
 const lookAtAll = () =>
-  Promise.all(listPhotos().map(async (photo): Promise<[SamplePhoto, Buffer]> => [photo, await lookAt(await readPhoto(photo.file))]));
+  Promise.all(
+    listPhotos().map(async (photo): Promise<[SamplePhoto, Buffer]> => [
+      photo,
+      await lookAt(await readPhoto(photo.file)),
+    ]),
+  );
 
 /** How much two colours differ on average, of 255. Two photos of the library differ by 12 or more. */
 const same = 10;
@@ -24,7 +34,9 @@ function difference(one: Buffer, other: Buffer): number {
 
 /** What it shows weighs most, then where it lies in the library. */
 export const tagsOfPhoto = ({ shows, categories, tags }: SamplePhoto): SentenceTag[] =>
-  [shows, categories, tags].flatMap((words, place) => words.map((tag_name) => ({ tag_name, tag_confidence: 90 - 30 * place })));
+  [shows, categories, tags].flatMap((words, place) =>
+    words.map((tag_name) => ({ tag_name, tag_confidence: 90 - 30 * place })),
+  );
 
 /** Undefined for anybody's own photo. */
 export async function findKnownPhoto(picture: Buffer): Promise<SamplePhoto | undefined> {

@@ -52,7 +52,11 @@ export function fillLibrary({ db }: Service): void {
   const forgetTags = sql(db, 'DELETE FROM sentenceTags WHERE sentenceId = ?');
   const addTag = sql(db, 'INSERT INTO sentenceTags VALUES (?, ?)');
 
-  const old = new Map(sql(db, 'SELECT * FROM sentences').all().map(({ id, ...row }) => [JSON.stringify(row), id as number]));
+  const old = new Map(
+    sql(db, 'SELECT * FROM sentences')
+      .all()
+      .map(({ id, ...row }) => [JSON.stringify(row), id as number]),
+  );
   const current = entries.map(({ content, author, source, tags, renown, isVerse }) => {
     const row = { content: inLines(content), author, source, tags: tags.join(','), renown, isVerse: Number(isVerse) };
     const known = old.get(JSON.stringify(row));
@@ -63,7 +67,11 @@ export function fillLibrary({ db }: Service): void {
     return id;
   });
   // While a data folder is brought up to date, nothing goes along by itself.
-  for (const [table, id] of [['sentenceTags', 'sentenceId'], ['sentenceFavorites', 'sentenceId'], ['sentences', 'id']]) {
+  for (const [table, id] of [
+    ['sentenceTags', 'sentenceId'],
+    ['sentenceFavorites', 'sentenceId'],
+    ['sentences', 'id'],
+  ]) {
     sql(db, `DELETE FROM ${table} WHERE ${id} NOT IN (SELECT value FROM json_each(?))`).run(JSON.stringify(current));
   }
 }
@@ -112,7 +120,10 @@ export const columns = `sentences.id, content, author, source, sentences.tags,
 export const withWords = 'sentences.id IN (SELECT rowid FROM sentencesText WHERE sentencesText MATCH @words)';
 
 /** What suits best comes first, then what is known best. Equals have another order each day, and for each picture. */
-export function findSentences({ service: { db, now }, userId }: Pick<Call, 'service' | 'userId'>, question: Question): ListedSentence[] {
+export function findSentences(
+  { service: { db, now }, userId }: Pick<Call, 'service' | 'userId'>,
+  question: Question,
+): ListedSentence[] {
   const { tags, keyword, versesOnly, limit, offset } = question;
   const suited = `(
     SELECT sentenceId AS id, SUM(value ->> 'weight') AS fit FROM json_each(@tags) JOIN sentenceTags ON tag = value ->> 'tag' GROUP BY sentenceId

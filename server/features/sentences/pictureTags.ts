@@ -44,8 +44,15 @@ const looks: [is: (pixel: Pixel) => boolean, least: number, words: string[]][] =
 const wordOfHour = (hour: number) => (hour >= 5 && hour < 9 ? '早安' : hour >= 21 || hour < 4 ? '晚安' : undefined);
 
 export async function tagsOf(picture: Buffer, hour: number): Promise<Tag[]> {
-  const bytes = await openPicture(picture).flatten({ background: '#fff' }).resize(32, 32, { fit: 'fill' }).toColourspace('srgb').raw().toBuffer();
-  const pixels = Array.from({ length: 32 * 32 }, (_, at) => pixelOf(bytes[3 * at], bytes[3 * at + 1], bytes[3 * at + 2]));
+  const bytes = await openPicture(picture)
+    .flatten({ background: '#fff' })
+    .resize(32, 32, { fit: 'fill' })
+    .toColourspace('srgb')
+    .raw()
+    .toBuffer();
+  const pixels = Array.from({ length: 32 * 32 }, (_, at) =>
+    pixelOf(bytes[3 * at], bytes[3 * at + 1], bytes[3 * at + 2]),
+  );
 
   const found = new Map<string, number>();
   const add = (word: string, confidence: number) => found.set(word, Math.max(found.get(word) ?? 0, confidence));
@@ -55,5 +62,7 @@ export async function tagsOf(picture: Buffer, hour: number): Promise<Tag[]> {
   }
   const word = wordOfHour(hour);
   if (word) add(word, 20);
-  return [...found].map(([tag_name, tag_confidence]) => ({ tag_name, tag_confidence })).sort((one, other) => other.tag_confidence - one.tag_confidence);
+  return [...found]
+    .map(([tag_name, tag_confidence]) => ({ tag_name, tag_confidence }))
+    .sort((one, other) => other.tag_confidence - one.tag_confidence);
 }

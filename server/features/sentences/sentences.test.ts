@@ -11,7 +11,10 @@ let running: RunningService;
 beforeAll(async () => void (running = await startFresh()));
 afterAll(() => running.close());
 
-const paint = (background: string) => sharp({ create: { width: 80, height: 60, channels: 3, background } }).jpeg().toBuffer();
+const paint = (background: string) =>
+  sharp({ create: { width: 80, height: 60, channels: 3, background } })
+    .jpeg()
+    .toBuffer();
 
 it.each([
   ['#0a0d1c', '夜色'],
@@ -32,12 +35,20 @@ it.each([
 it('brings photos of the library and what was written about such things together', async () => {
   const ask = askAs(running);
   const photo = listPhotos().find(({ shows }) => shows.includes('红叶'))!;
-  const cut = await sharp(await readPhoto(photo.file)).extract({ left: 20, top: 20, width: 1000, height: 1380 }).resize(600).jpeg().toBuffer();
+  const cut = await sharp(await readPhoto(photo.file))
+    .extract({ left: 20, top: 20, width: 1000, height: 1380 })
+    .resize(600)
+    .jpeg()
+    .toBuffer();
   const { tags } = await ask(api.identify, { imageData: cut.toString('base64') });
   const [sentence] = (await ask(api.sentences, { tags })).sentences;
   expect(sentence.content).toMatch(/红叶|枫|霜叶/);
   const { photos } = await ask(api.getPhotoLibrary, { sentence });
-  expect(listPhotos().find(({ file }) => file === photos[0].id)!.shows.join()).toMatch(/红叶|枫叶/);
+  expect(
+    listPhotos()
+      .find(({ file }) => file === photos[0].id)!
+      .shows.join(),
+  ).toMatch(/红叶|枫叶/);
 });
 
 it('shows a sentence of spring in spring', async () => {

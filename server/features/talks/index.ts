@@ -6,7 +6,16 @@ import { api } from '../../endpoints';
 import { text, whole } from '../../input';
 import { longestComment } from '../comments';
 import { markTalkRead } from '../notices/records';
-import { findTalk, findText, listComments, listTalks, listTexts, showText, type TextRow, textsPerPage } from './records';
+import {
+  findTalk,
+  findText,
+  listComments,
+  listTalks,
+  listTexts,
+  showText,
+  type TextRow,
+  textsPerPage,
+} from './records';
 import { talkTables } from './tables';
 import { keepTalksRunning } from './weeks';
 
@@ -22,7 +31,10 @@ function write(call: Call, data: RequestData, { talkId, root, answered }: Place)
   const userId = call.requireUser();
   const { db, now } = call.service;
   const sendId = text(data.sendId) || null;
-  const earlier = sql<{ id: number }>(db, 'SELECT id FROM talkTexts WHERE userId = ? AND sendId = ?').get(userId, sendId);
+  const earlier = sql<{ id: number }>(db, 'SELECT id FROM talkTexts WHERE userId = ? AND sendId = ?').get(
+    userId,
+    sendId,
+  );
   if (earlier) return showText(call, earlier.id);
   const content = text(data.content);
   if (!content) throw new Refusal('请输入评论内容');
@@ -38,7 +50,12 @@ function write(call: Call, data: RequestData, { talkId, root, answered }: Place)
 }
 
 /** Tells whose text it is, and who is answered there. */
-function tellReaders({ service, userId }: Call, { id, content }: PlainComment, { id: textId, userId: authorId }: TextRow, answered?: TextRow) {
+function tellReaders(
+  { service, userId }: Call,
+  { id, content }: PlainComment,
+  { id: textId, userId: authorId }: TextRow,
+  answered?: TextRow,
+) {
   for (const reader of new Set([authorId, answered?.userId ?? userId])) {
     if (reader === userId) continue;
     const subject = reader === authorId ? undefined : '回复了你的评论';

@@ -59,7 +59,9 @@ function showTalk(talk: TalkRow, viewer: Viewer): TalkPeriod {
 
 export function listTalks(viewer: Viewer, data: { page?: unknown }): TalkPeriod[] {
   keepTalksRunning(viewer.service);
-  const rows = sql<TalkRow>(viewer.service.db, 'SELECT * FROM talks ORDER BY id DESC LIMIT @limit OFFSET @offset').all(page(data));
+  const rows = sql<TalkRow>(viewer.service.db, 'SELECT * FROM talks ORDER BY id DESC LIMIT @limit OFFSET @offset').all(
+    page(data),
+  );
   return rows.map((talk) => showTalk(talk, viewer));
 }
 
@@ -81,7 +83,9 @@ export function findText(viewer: Viewer, id: unknown): TextRow {
 
 /** The texts that this condition chooses, in order. */
 function select(viewer: Viewer, which: string, values: object): TalkWorks[] {
-  const rows = sql<TextRow & { username: string; avatar: string; isLiked: number; answeredId: number | null; answeredName: string }>(
+  const rows = sql<
+    TextRow & { username: string; avatar: string; isLiked: number; answeredId: number | null; answeredName: string }
+  >(
     viewer.service.db,
     `SELECT t.*, users.username, users.avatar, answered.userId AS answeredId, other.username AS answeredName,
        EXISTS (SELECT 1 FROM talkLikes WHERE textId = t.id AND userId = @viewer) AS isLiked
@@ -110,7 +114,12 @@ const orders = { hot: 't.likes DESC, t.id DESC', latest: 't.id DESC' };
 
 export const textsPerPage = 10;
 
-export function listTexts(viewer: Viewer, talkId: number, order: keyof typeof orders, data: { page?: unknown }): TalkWorks[] {
+export function listTexts(
+  viewer: Viewer,
+  talkId: number,
+  order: keyof typeof orders,
+  data: { page?: unknown },
+): TalkWorks[] {
   // Only those of the page are looked at whole.
   const chosen = `SELECT t.id FROM talkTexts AS t WHERE t.talkId = @talkId AND t.rootId = 0 AND ${notBlocked('t.userId')}
     ORDER BY ${orders[order]} LIMIT @limit OFFSET @offset`;
@@ -131,16 +140,30 @@ export function findTalkComments(viewer: Viewer, ids: number[]) {
   ).all(JSON.stringify(ids));
   const notice = ({ id, content, textId, authorId, photo }: (typeof rows)[number]) => ({
     comment: { id, content },
-    talkText: { id: textId, isOwn: authorId === viewer.userId, picture: viewer.address(`/samples/wide/${photo}`) + small },
+    talkText: {
+      id: textId,
+      isOwn: authorId === viewer.userId,
+      picture: viewer.address(`/samples/wide/${photo}`) + small,
+    },
   });
   return new Map(rows.map((row) => [row.id, notice(row)]));
 }
 
 /** A page of what people say to a text, oldest first, and whether that was all. */
-export function listComments(viewer: Viewer, rootId: number, data: { page?: unknown }): { comment: PlainComment[]; isEnd: boolean } {
+export function listComments(
+  viewer: Viewer,
+  rootId: number,
+  data: { page?: unknown },
+): { comment: PlainComment[]; isEnd: boolean } {
   const { limit, offset } = page(data);
-  const found = select(viewer, `t.rootId = @rootId AND t.rootId > 0 AND ${notBlocked('t.userId')} ORDER BY t.id LIMIT @most OFFSET @offset`, {
-    rootId, offset, most: limit + 1,
-  });
+  const found = select(
+    viewer,
+    `t.rootId = @rootId AND t.rootId > 0 AND ${notBlocked('t.userId')} ORDER BY t.id LIMIT @most OFFSET @offset`,
+    {
+      rootId,
+      offset,
+      most: limit + 1,
+    },
+  );
   return { comment: found.slice(0, limit), isEnd: found.length <= limit };
 }

@@ -22,7 +22,8 @@ const visitor = (path: string, data?: object) => askAs(running)(path, data);
 const periods = async (): Promise<TalkPeriod[]> => (await visitor(vellumora.index, { page: 1 })).result;
 const works = async (id: number, type: 1 | 2, page = 1): Promise<TalkWorks[]> =>
   (await reader.ask(vellumora.works, { id, type, page })).result;
-const commentsOn = async (works_id: number): Promise<PlainComment[]> => (await reader.ask(vellumora.comments, { works_id, page: 1 })).result.comment;
+const commentsOn = async (works_id: number): Promise<PlainComment[]> =>
+  (await reader.ask(vellumora.comments, { works_id, page: 1 })).result.comment;
 
 test('every sample text is by somebody, and stands below what it answers', () => {
   const names = new Set(everybody.map(({ username }) => username));
@@ -68,15 +69,21 @@ test('who wrote a text, and who is answered below it, is told once, until they h
   const { result: said } = await reader.ask(vellumora.postComment, comment);
   await reader.ask(vellumora.postComment, comment);
   expect(await count(author)).toBe(before + 1);
-  const newest = async (person: TestPerson) => (await person.ask(api.messages.list, { type: 'works-comment' })).messages[0];
+  const newest = async (person: TestPerson) =>
+    (await person.ask(api.messages.list, { type: 'works-comment' })).messages[0];
   expect(await newest(author)).toMatchObject({
-    from_user: { user_id: 2 }, comment: { content: '那我进来了' }, talkText: { id: own.id, isOwn: true },
+    from_user: { user_id: 2 },
+    comment: { content: '那我进来了' },
+    talkText: { id: own.id, isOwn: true },
   });
   await author.ask(vellumora.comments, { works_id: own.id, page: 1 });
   expect(await count(author)).toBe(before);
 
   await author.ask(vellumora.postComment, { works_id: own.id, comment_id: said.id, content: '茶在炉上' });
-  expect(await newest(reader)).toMatchObject({ comment: { content: '茶在炉上' }, talkText: { id: own.id, isOwn: false } });
+  expect(await newest(reader)).toMatchObject({
+    comment: { content: '茶在炉上' },
+    talkText: { id: own.id, isOwn: false },
+  });
   await author.ask(vellumora.delWorks, { works_id: own.id });
   for (const person of [author, reader]) expect((await newest(person))?.talkText).toBeUndefined();
 });
@@ -90,7 +97,9 @@ test('comments tell whom they answer, and go with their text', async () => {
   const second = await say(author, '谢谢', first.id);
   expect(second).toMatchObject({ root_id: works_id, comment_user: { user_id: 2 } });
   expect((await commentsOn(works_id)).slice(-2)).toEqual([first, second]);
-  expect((await reader.ask(vellumora.commentLikes, { works_id, comment_id: second.id, type: 1 })).result).toEqual({ likes: 1 });
+  expect((await reader.ask(vellumora.commentLikes, { works_id, comment_id: second.id, type: 1 })).result).toEqual({
+    likes: 1,
+  });
 
   // A comment of one text is none of another.
   const [, other] = await works(id, 2);

@@ -24,7 +24,12 @@ function begin({ db, now }: Service, { startsAt, endsAt }: Round, people: People
 }
 
 /** The texts come over the days that have passed; people like the one more and the other less. */
-function addTexts(db: Service['db'], talk: SampleTalk, { id, startsAt, endsAt }: Round & { id: number }, people: People) {
+function addTexts(
+  db: Service['db'],
+  talk: SampleTalk,
+  { id, startsAt, endsAt }: Round & { id: number },
+  people: People,
+) {
   const random = new SampleRandom(id);
   const readers = [...people.values()].filter((reader) => reader !== undefined);
   const lines = talk.texts.trim().split('\n');

@@ -16,7 +16,8 @@ export interface DrawnTemplate {
   content: object;
 }
 
-const read = (file: string): DrawnTemplate[] => JSON.parse(readFileSync(join(samplesFolder, 'templates', file), 'utf8'));
+const read = (file: string): DrawnTemplate[] =>
+  JSON.parse(readFileSync(join(samplesFolder, 'templates', file), 'utf8'));
 const documents = read('templates.json');
 const all = [...read('markup.json'), ...documents];
 const byId = new Map(all.map((template) => [template.id, template]));
@@ -28,7 +29,10 @@ for (const template of all) sections.set(template.tags[0], [...(sections.get(tem
 
 export const templateOf = (id: number) => byId.get(id);
 
-const searched = all.map((template) => ({ template, words: [template.name, ...template.tags].join(' ').toLowerCase() }));
+const searched = all.map((template) => ({
+  template,
+  words: [template.name, ...template.tags].join(' ').toLowerCase(),
+}));
 
 /** Those in which every word is found; all of them for no word. */
 export function findTemplates(wanted: string): DrawnTemplate[] {

@@ -60,8 +60,10 @@ function showWhole(template: DrawnTemplate, call: Call): WholeTemplate {
 const category = [...sections.keys()].map((name) => ({ display_name: name }));
 
 /** Documents of the photo editor are nothing for the one that works in markup, nor the other way round. */
-const suits = ({ poemMode }: { poemMode?: boolean }) => (template: DrawnTemplate) =>
-  poemMode === undefined || 'html' in template.content === poemMode;
+const suits =
+  ({ poemMode }: { poemMode?: boolean }) =>
+  (template: DrawnTemplate) =>
+    poemMode === undefined || 'html' in template.content === poemMode;
 
 function answerPage(found: DrawnTemplate[], data: { page?: unknown }, call: Call) {
   const { limit, offset } = page(data);
@@ -112,7 +114,8 @@ export const templates: Feature = {
 
     on(api.templates.search, (data, call) => {
       const wanted = ids(data.template_ids, pageSize);
-      if (wanted.length > 0) return answerPage(wanted.flatMap((id) => templateOf(id) ?? []).filter(suits(data)), {}, call);
+      if (wanted.length > 0)
+        return answerPage(wanted.flatMap((id) => templateOf(id) ?? []).filter(suits(data)), {}, call);
       return answerPage(findTemplates(text(data.tag)).filter(suits(data)), data, call);
     }),
 
@@ -152,14 +155,18 @@ export const templates: Feature = {
       return existsSync(file) ? { template: { content: readWork(readFileSync(file, 'utf8'), call) } } : {};
     }),
 
-    on(api.uploadDevTemplate, (data, call) => {
-      const { service } = call;
-      requireDeveloper(call);
-      const { id } = findTemplate(data.templateId);
-      const document = readDocument(text(data.template));
-      sql(service.db, 'INSERT OR REPLACE INTO templates VALUES (?, ?)').run(id, JSON.stringify(document));
-      return {};
-    }, { bytes: 2_000_000, text: 1_000_000 }),
+    on(
+      api.uploadDevTemplate,
+      (data, call) => {
+        const { service } = call;
+        requireDeveloper(call);
+        const { id } = findTemplate(data.templateId);
+        const document = readDocument(text(data.template));
+        sql(service.db, 'INSERT OR REPLACE INTO templates VALUES (?, ?)').run(id, JSON.stringify(document));
+        return {};
+      },
+      { bytes: 2_000_000, text: 1_000_000 },
+    ),
   ],
   routes(app, { dataFolder }) {
     servePictures(app, {

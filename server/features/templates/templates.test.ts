@@ -58,7 +58,8 @@ test('templates are found by section, word and number, and their pictures are th
   const picture = await fetch(imageThumb);
   expect((await sharp(Buffer.from(await picture.arrayBuffer())).metadata()).width).toBe(400);
 
-  const named = async (asked: object) => (await ask(api.templates.search, asked)).templates.map((each: { name: string }) => each.name);
+  const named = async (asked: object) =>
+    (await ask(api.templates.search, asked)).templates.map((each: { name: string }) => each.name);
   expect(await named({ tag: name })).toContain(name);
   expect(await named({ template_ids: [id, 99_999, 1] })).toEqual([name, '留白']);
   expect(await named({ tag: '没有这样的模板' })).toEqual([]);
@@ -67,7 +68,8 @@ test('templates are found by section, word and number, and their pictures are th
 
 test('everybody keeps their own templates', async () => {
   const [one, other] = [signInAs(running, 4), signInAs(running, 5)];
-  const kept = async ({ ask }: typeof one) => (await ask(api.templates.favorites, { page: 1, tag: '收藏' })).templates.map(({ id }: { id: number }) => id);
+  const kept = async ({ ask }: typeof one) =>
+    (await ask(api.templates.favorites, { page: 1, tag: '收藏' })).templates.map(({ id }: { id: number }) => id);
   for (const templateId of [2, 1, 1]) await one.ask(api.templates.addFavorite, { templateId });
   expect((await kept(one)).sort()).toEqual([1, 2]);
   expect(await kept(other)).toEqual([]);
@@ -99,7 +101,9 @@ test("a mask leaves the photo's middle clear", async () => {
 });
 
 test('a photo for a sentence shows what the sentence speaks of', async () => {
-  const { photos, mainTags } = await askAs(running)(api.getPhotoLibrary, { sentence: { content: '海上生明月，\n天涯共此时。' } });
+  const { photos, mainTags } = await askAs(running)(api.getPhotoLibrary, {
+    sentence: { content: '海上生明月，\n天涯共此时。' },
+  });
   expect(mainTags).toEqual(['海边']);
   expect(photos[0]).toMatchObject({ image: expect.stringMatching(/^http.*jpg$/), width: expect.any(Number) });
 });

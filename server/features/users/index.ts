@@ -96,7 +96,10 @@ function nearbyPeople(call: Call, here: { longitude: number; latitude: number },
   // Where enough people are within a degree nobody else need be looked at.
   const close = find(1);
   const places = close.length === pageSize && close.at(-1)!.distance <= 1 ? close : find(180);
-  const records = listPeople(call, places.map(({ id }) => id));
+  const records = listPeople(
+    call,
+    places.map(({ id }) => id),
+  );
   return records.map((person, index) => ({
     ...person,
     longitude: places[index].longitude,
@@ -121,8 +124,15 @@ const numbersPerDay = 3 * longestAddressBook;
 function countNumbers({ service: { db, now }, requireUser }: Call, mobiles: string) {
   const userId = requireUser();
   sql(db, 'DELETE FROM addressBooks WHERE userId = ? AND askedAt <= ?').run(userId, now() - 86400);
-  sql(db, 'INSERT OR IGNORE INTO addressBooks VALUES (?, ?, json_array_length(?), ?)').run(userId, hashToken(mobiles), mobiles, now());
-  const { total } = sql<{ total: number }>(db, 'SELECT SUM(numbers) AS total FROM addressBooks WHERE userId = ?').get(userId)!;
+  sql(db, 'INSERT OR IGNORE INTO addressBooks VALUES (?, ?, json_array_length(?), ?)').run(
+    userId,
+    hashToken(mobiles),
+    mobiles,
+    now(),
+  );
+  const { total } = sql<{ total: number }>(db, 'SELECT SUM(numbers) AS total FROM addressBooks WHERE userId = ?').get(
+    userId,
+  )!;
   if (total > numbersPerDay) throw new Refusal('今天查找的号码太多了，请明天再试');
 }
 
@@ -152,12 +162,14 @@ function showHome(data: RequestData, call: Call) {
   const isBlacklist = blocks(call, call.userId, id);
   const isHidden =
     isBlacklist || (!isOwn && sql(db, 'SELECT 1 FROM users WHERE id = ? AND showsWorks = 0').get(id) !== undefined);
-  const works = isHidden ? [] : {
-    works: () => listWorks(call, data, { where: 'w.userId = @owner', values }),
-    NFT: () => listWorks(call, data, { where: 'w.userId = @owner AND w.isNFT = 1', values }),
-    favorites: () => listWorks(call, data, favoritesOf(id)),
-    private: () => (isOwn ? listWorks(call, data, { own: true }) : []),
-  }[list]();
+  const works = isHidden
+    ? []
+    : {
+        works: () => listWorks(call, data, { where: 'w.userId = @owner', values }),
+        NFT: () => listWorks(call, data, { where: 'w.userId = @owner AND w.isNFT = 1', values }),
+        favorites: () => listWorks(call, data, favoritesOf(id)),
+        private: () => (isOwn ? listWorks(call, data, { own: true }) : []),
+      }[list]();
 
   return {
     ...counts,
@@ -174,7 +186,10 @@ function showHome(data: RequestData, call: Call) {
 
 const findOthers = (call: Call, value: unknown) => {
   const userId = call.requireUser();
-  const others = listPeople(call, ids(value).filter((id) => id !== userId)).map(({ user_id }) => user_id);
+  const others = listPeople(
+    call,
+    ids(value).filter((id) => id !== userId),
+  ).map(({ user_id }) => user_id);
   if (others.length === 0) throw new Refusal('没有找到该用户');
   return { userId, others };
 };
@@ -190,7 +205,12 @@ function serveNameCards(app: FastifyInstance, service: Service) {
     if (!person) return reply.send(frame('Quillet', '<h1>没有找到该名片</h1>'));
     const name = escapeMarkup(person.username);
     const invitation = '<p class="description">在 Quillet 的“我的名片”右上角点扫一扫，扫描这张名片就能找到我。</p>';
-    return reply.send(frame(`${name} - Quillet`, `<h1>${name}</h1><p class="date">${escapeMarkup(person.introduction)}</p>${invitation}`));
+    return reply.send(
+      frame(
+        `${name} - Quillet`,
+        `<h1>${name}</h1><p class="date">${escapeMarkup(person.introduction)}</p>${invitation}`,
+      ),
+    );
   });
 }
 
@@ -243,13 +263,17 @@ export const users: Feature = {
                      WHERE userId = @owner AND instr(lower(username), @keywords) > 0
                      ORDER BY follows.createdAt DESC, users.id LIMIT @limit OFFSET @offset`;
       const owner = whole(data.user_id) || call.requireUser();
-      return { follows: selectPeople(call, query, { owner, keywords: text(data.keywords).toLowerCase(), ...page(data) }) };
+      return {
+        follows: selectPeople(call, query, { owner, keywords: text(data.keywords).toLowerCase(), ...page(data) }),
+      };
     }),
 
     on(api.users.getFolloweds, (data, call) => {
       const query = `SELECT userId AS id FROM follows WHERE followId = @owner
                      ORDER BY createdAt DESC, userId LIMIT @limit OFFSET @offset`;
-      return { followeds: selectPeople(call, query, { owner: whole(data.user_id) || call.requireUser(), ...page(data) }) };
+      return {
+        followeds: selectPeople(call, query, { owner: whole(data.user_id) || call.requireUser(), ...page(data) }),
+      };
     }),
 
     /** People who follow each other. */
@@ -265,17 +289,24 @@ export const users: Feature = {
     on(api.users.search, (data, call) => ({ users: searchPeople(data, call) })),
 
     /** Who of an address book is here; for signed-in people only, since it tells whom a number belongs to. */
-    on(api.users.searchByMobiles, (data, call) => {
-      const list = Array.isArray(data.mobiles) ? data.mobiles.filter((mobile) => typeof mobile === 'string') : [];
-      const mobiles = JSON.stringify(list.slice(0, longestAddressBook));
-      countNumbers(call, mobiles);
-      const found = sql<{ id: number; mobile: string }>(
-        call.service.db,
-        'SELECT id, mobile FROM users WHERE mobile IN (SELECT value FROM json_each(?)) AND id <> ? AND banned = 0 ORDER BY id',
-      ).all(mobiles, call.userId);
-      const people = listPeople(call, found.map(({ id }) => id));
-      return { users: people.map((person, place) => ({ ...person, mobile: found[place].mobile })) };
-    }, { list: 20_000 }),
+    on(
+      api.users.searchByMobiles,
+      (data, call) => {
+        const list = Array.isArray(data.mobiles) ? data.mobiles.filter((mobile) => typeof mobile === 'string') : [];
+        const mobiles = JSON.stringify(list.slice(0, longestAddressBook));
+        countNumbers(call, mobiles);
+        const found = sql<{ id: number; mobile: string }>(
+          call.service.db,
+          'SELECT id, mobile FROM users WHERE mobile IN (SELECT value FROM json_each(?)) AND id <> ? AND banned = 0 ORDER BY id',
+        ).all(mobiles, call.userId);
+        const people = listPeople(
+          call,
+          found.map(({ id }) => id),
+        );
+        return { users: people.map((person, place) => ({ ...person, mobile: found[place].mobile })) };
+      },
+      { list: 20_000 },
+    ),
 
     on(api.users.recommend, (data, call) => ({
       users: selectPeople(call, recommended, { limit: Math.min(whole(data.nums) || 16, 50), offset: 0 }),

@@ -25,7 +25,8 @@ export interface UserRow {
 }
 
 /** SQL: the viewer hasn't blocked the person in this column. */
-export const notBlocked = (column: string) => `${column} NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)`;
+export const notBlocked = (column: string) =>
+  `${column} NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)`;
 
 export const findUser = ({ db }: Service, id: number) => sql<UserRow>(db, 'SELECT * FROM users WHERE id = ?').get(id);
 
@@ -34,7 +35,8 @@ export function findPerson(service: Service, id: number): Person | undefined {
 }
 
 type ShownRow = Pick<
-  UserRow, 'id' | 'username' | 'avatar' | 'cover' | 'chatId' | 'introduction' | 'isV' | 'isDonor' | 'isOperationAccount'
+  UserRow,
+  'id' | 'username' | 'avatar' | 'cover' | 'chatId' | 'introduction' | 'isV' | 'isDonor' | 'isOperationAccount'
 >;
 const shownColumns = 'users.id, username, avatar, cover, chatId, introduction, isV, isDonor, isOperationAccount';
 
@@ -71,7 +73,10 @@ export const peopleById = (viewer: Viewer, ids: number[]) =>
 /** Runs a query for ids of people, and answers their records. */
 export function selectPeople(viewer: Viewer, query: string, values: object) {
   const rows = sql<{ id: number }>(viewer.service.db, query).all({ ...values, viewer: viewer.userId });
-  return listPeople(viewer, rows.map(({ id }) => id));
+  return listPeople(
+    viewer,
+    rows.map(({ id }) => id),
+  );
 }
 
 /** The login record: the app stores whatever `user` it gets of itself, so it must always be whole. */
@@ -93,7 +98,8 @@ export function loginRecord(
     availablePhotoCounts: { views: row.photoViews, usable: row.photoUses },
     allowMaxVideoLength: row.maxVideoSeconds,
     hasDonated:
-      sql(service.db, "SELECT 1 FROM orders WHERE userId = ? AND kind = 'donation' AND state = 'paid'").get(userId) !== undefined,
+      sql(service.db, "SELECT 1 FROM orders WHERE userId = ? AND kind = 'donation' AND state = 'paid'").get(userId) !==
+      undefined,
     ...ownPicturesOf(viewer),
   };
 }

@@ -18,7 +18,9 @@ test('people are found, followed and blocked', async () => {
   expect(follows[0]).toMatchObject({ user_id: 8, hasFollowed: true });
   const idsOf = (people: { user_id: number }[]) => people.map(({ user_id }) => user_id).sort();
   const mobiles = [String(Number(running.service.settings.testMobile) + 7)];
-  expect((await me.ask(api.users.searchByMobiles, { mobiles })).users).toMatchObject([{ user_id: 8, mobile: mobiles[0] }]);
+  expect((await me.ask(api.users.searchByMobiles, { mobiles })).users).toMatchObject([
+    { user_id: 8, mobile: mobiles[0] },
+  ]);
   const numbers = (from: number) => Array.from({ length: 2000 }, (_, place) => String(from + place));
   const tryOut = async () => {
     for (let from = 13900000000; ; from += 2000) await me.ask(api.users.searchByMobiles, { mobiles: numbers(from) });
@@ -38,7 +40,12 @@ test('people are found, followed and blocked', async () => {
     const { works } = await me.ask(list, { page: 1 });
     expect(works.filter(({ user }: any) => user?.user_id === 8)).toEqual([]);
   }
-  expect(await me.ask(api.userHome, { user_id: 8 })).toMatchObject({ works: [], total: 0, isBlacklist: true, user: { user_id: 8 } });
+  expect(await me.ask(api.userHome, { user_id: 8 })).toMatchObject({
+    works: [],
+    total: 0,
+    isBlacklist: true,
+    user: { user_id: 8 },
+  });
   const suggested = await me.ask(api.users.recommend, { nums: 50 });
   expect(idsOf(suggested.users)).not.toContain(8);
 });

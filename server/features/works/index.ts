@@ -11,9 +11,7 @@ import { takeBackNotice, tellFollowers } from '../push/notices';
 import { selectPeople } from '../users/records';
 import { featured, hot, latest, listCategories } from './categories';
 import { serveWorksPages } from './page';
-import {
-  favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks,
-} from './records';
+import { favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks } from './records';
 import { addSampleMedia } from './sampleMedia';
 import { addSampleWorks, mendStickers, redrawPosters } from './samples';
 import { tables } from './tables';
@@ -53,7 +51,11 @@ const notNewer = `w.createdAt <= IFNULL(
 const reach = 1;
 
 function nearby({ geolocation }: RequestData): Selection {
-  const values = { latitude: degrees(geolocation?.latitude, 90), longitude: degrees(geolocation?.longitude, 180), reach };
+  const values = {
+    latitude: degrees(geolocation?.latitude, 90),
+    longitude: degrees(geolocation?.longitude, 180),
+    reach,
+  };
   return {
     from: 'works AS w INDEXED BY worksByPlace',
     where: `floor(w.latitude) IN (floor(@latitude) - 1, floor(@latitude), floor(@latitude) + 1)
@@ -79,7 +81,11 @@ function hottestWithTag(tagId: number, db: Database): Selection {
   const order = 'w.heat DESC, w.id DESC';
   const few = sql<{ works: number }>(db, 'SELECT works FROM tags WHERE id = ?').get(tagId)?.works ?? 0;
   if (few < 1000) return { ...withTag(tagId), order };
-  return { where: 'EXISTS (SELECT 1 FROM worksTags WHERE worksId = w.id AND tagId = @tagId)', order, values: { tagId } };
+  return {
+    where: 'EXISTS (SELECT 1 FROM worksTags WHERE worksId = w.id AND tagId = @tagId)',
+    order,
+    values: { tagId },
+  };
 }
 
 function withTags(names: string[], db: Database): Selection {
@@ -102,7 +108,9 @@ export function searchWorks(data: RequestData, viewer: Viewer) {
     selection.where = selection.where ? `${selection.where} AND ${isInside}` : isInside;
     selection.values = { ...selection.values, collection: findTag(viewer.service.db, collection) };
   }
-  return { works: listWorks(viewer, data, { ...selection, unblocked: true, withComments: data.withComments === true }) };
+  return {
+    works: listWorks(viewer, data, { ...selection, unblocked: true, withComments: data.withComments === true }),
+  };
 }
 
 export const works: Feature = {
@@ -129,12 +137,17 @@ export const works: Feature = {
       return { works: listWorks(call, data, { ...favoritesOf(call.userId), withComments: true }), events: [] };
     }),
 
-    on(api.works.search, (data, call) => {
-      const { works } = searchWorks(data, call);
-      // Somebody who looks for something gets that alone.
-      if (data.type !== 'system' || text(data.tags) !== hot || whole(data.page) !== 1 || works.length === 0) return { works };
-      return { works: [...topRows(call), ...works], promotion: readPromotion(call) };
-    }, feedLimits),
+    on(
+      api.works.search,
+      (data, call) => {
+        const { works } = searchWorks(data, call);
+        // Somebody who looks for something gets that alone.
+        if (data.type !== 'system' || text(data.tags) !== hot || whole(data.page) !== 1 || works.length === 0)
+          return { works };
+        return { works: [...topRows(call), ...works], promotion: readPromotion(call) };
+      },
+      feedLimits,
+    ),
     on(api.works.searchZhonghua, searchWorks, feedLimits),
     on(api.works.category, (_data, { service }) => listCategories(service)),
     on(api.worksDetail, (data, call) => ({ works: showWorks(call, [findWorks(call, data.works_id).id])[0] })),
@@ -193,7 +206,8 @@ export const works: Feature = {
 
     on(api.works.tipUsers, (data, call) => {
       const { id } = findWorks(call, data.works_id);
-      const query = 'SELECT userId AS id FROM tips WHERE worksId = @worksId GROUP BY userId ORDER BY MAX(tips.id) DESC LIMIT 50';
+      const query =
+        'SELECT userId AS id FROM tips WHERE worksId = @worksId GROUP BY userId ORDER BY MAX(tips.id) DESC LIMIT 50';
       return { tipUsers: selectPeople(call, query, { worksId: id }) };
     }),
 

@@ -10,7 +10,9 @@ import { findMatches, type Likeness, type Match, readRecorded, recordedSince, ty
 export const newKey = () => randomBytes(16).toString('hex');
 
 export const comparing = perService(({ db }) =>
-  helperThread<string[], { last: number; matches: Match[][] }>('features/works/comparingThread.ts', { database: db.name }),
+  helperThread<string[], { last: number; matches: Match[][] }>('features/works/comparingThread.ts', {
+    database: db.name,
+  }),
 );
 
 export interface Found {

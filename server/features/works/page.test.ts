@@ -21,7 +21,11 @@ test('a name card scanned without the app says whose it is', async () => {
 test('a public work has a page and counts its shares; a private one has neither', async () => {
   const { db } = running.service;
   const { id, hashId, shares } = db.prepare('SELECT * FROM works WHERE isPublic = 1').get() as any;
-  db.prepare('UPDATE works SET title = ?, featured = 1, createdAt = ? WHERE id = ?').run('<script>"月"', Date.now(), id);
+  db.prepare('UPDATE works SET title = ?, featured = 1, createdAt = ? WHERE id = ?').run(
+    '<script>"月"',
+    Date.now(),
+    id,
+  );
   const open = () => fetch(`${running.address}/works/detail/${hashId}`);
   const readPicks = async () => (await fetch(`${running.address}/features`)).text();
   const share = () => askAs(running)(api.events.shareLog, { works_id: id, type: 'qq' });

@@ -72,6 +72,8 @@ export function serveWorksPages(app: FastifyInstance, service: Service): void {
     const row = find.get(request.params.hashId);
     const [works] = row ? showWorks(makeCall(request, {}, service), [row.id]) : [];
     void reply.type('text/html; charset=utf-8').code(works ? 200 : 404);
-    return reply.send(works ? worksPage(works) : frame('Quillet', '<h1>没有找到该作品</h1><p>它可能已被作者删除或设为私密。</p>'));
+    return reply.send(
+      works ? worksPage(works) : frame('Quillet', '<h1>没有找到该作品</h1><p>它可能已被作者删除或设为私密。</p>'),
+    );
   });
 }

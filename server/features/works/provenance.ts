@@ -19,19 +19,23 @@ const show = (call: Call, found: Found[]) => ({
 export const provenance: Feature = {
   name: 'provenance',
   endpoints: [
-    on(api.works.nftCheck, async (data, call) => {
-      call.requireUser();
-      const fingerprint = await fingerprintOf(Buffer.from(text(data.base64), 'base64')).catch(() => {
-        throw new Refusal('图片打不开，请换一张');
-      });
-      const findLike = await compareWithRecorded(call.service, [fingerprint]);
-      return () => {
-        const found = findLike()[0].filter(({ isPublic }) => isPublic);
-        const same = found.filter(({ likeness }) => likeness === 'same');
-        const isNFT = same.length > 0;
-        return { isNFT, hasSimilar: !isNFT && found.length > 0, ...show(call, isNFT ? same : found) };
-      };
-    }, photoLimits),
+    on(
+      api.works.nftCheck,
+      async (data, call) => {
+        call.requireUser();
+        const fingerprint = await fingerprintOf(Buffer.from(text(data.base64), 'base64')).catch(() => {
+          throw new Refusal('图片打不开，请换一张');
+        });
+        const findLike = await compareWithRecorded(call.service, [fingerprint]);
+        return () => {
+          const found = findLike()[0].filter(({ isPublic }) => isPublic);
+          const same = found.filter(({ likeness }) => likeness === 'same');
+          const isNFT = same.length > 0;
+          return { isNFT, hasSimilar: !isNFT && found.length > 0, ...show(call, isNFT ? same : found) };
+        };
+      },
+      photoLimits,
+    ),
   ],
   routes: (app, service) => void app.addHook('onClose', () => comparing(service).end()),
 };

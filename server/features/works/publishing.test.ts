@@ -29,7 +29,10 @@ afterAll(async () => {
 async function drawCard(top: number, quality = 90) {
   const card = sharp({ create: { width: 300, height: 400, channels: 3, background: '#eee' } });
   const bar = { create: { width: 200, height: 60, channels: 3 as const, background: '#222' } };
-  return card.composite([{ input: bar, left: 50, top }]).jpeg({ quality }).toBuffer();
+  return card
+    .composite([{ input: bar, left: 50, top }])
+    .jpeg({ quality })
+    .toBuffer();
 }
 
 const send = async (bytes: Buffer, person = author, scene = 'works-1-0'): Promise<string> =>
@@ -37,7 +40,14 @@ const send = async (bytes: Buffer, person = author, scene = 'works-1-0'): Promis
 
 /** What the app sends when nobody has touched its form. */
 const publish = (request: object, person = author) =>
-  person.ask(api.works.publish, { isPublic: true, mentions: [], tags: '', allowShare: 1, templateOption: 0, ...request });
+  person.ask(api.works.publish, {
+    isPublic: true,
+    mentions: [],
+    tags: '',
+    allowShare: 1,
+    templateOption: 0,
+    ...request,
+  });
 
 const fileOf = (address: string) => join(folder, new URL(address).pathname);
 
@@ -68,7 +78,9 @@ test('a work is there with its files, texts and place, also after a restart', as
 });
 
 test('a photo tells nobody where it was taken, and stands upright', async () => {
-  const photo = sharp(await drawCard(20)).withMetadata({ orientation: 6 }).withExifMerge({ IFD3: { GPSLatitude: '30/1 15/1 0/1' } });
+  const photo = sharp(await drawCard(20))
+    .withMetadata({ orientation: 6 })
+    .withExifMerge({ IFD3: { GPSLatitude: '30/1 15/1 0/1' } });
   const { works } = await publish({ imageFiles: [await send(await photo.jpeg().toBuffer())] });
   const kept = await sharp(fileOf(works.image)).metadata();
   expect(kept).toMatchObject({ width: 400, height: 300 });
@@ -205,7 +217,9 @@ test("a template that names another person's file doesn't take it along when it 
 
 test('a picture is found by what it looks like, and private works stay unseen', async () => {
   const check = async (card: Buffer) => {
-    const { isNFT, hasSimilar, works, similars } = await reader.ask(api.works.nftCheck, { base64: card.toString('base64') });
+    const { isNFT, hasSimilar, works, similars } = await reader.ask(api.works.nftCheck, {
+      base64: card.toString('base64'),
+    });
     return [isNFT, hasSimilar, works.map(({ title }: any) => title), similars.length];
   };
   const mint = async (value: number, title: string, isPublic: boolean) =>
@@ -213,7 +227,10 @@ test('a picture is found by what it looks like, and private works stay unseen', 
   await mint(140, '在册', true);
   await mint(160, '私藏', false);
   expect(await check(await drawCard(140, 50))).toEqual([true, false, ['在册'], 1]);
-  const faded = await sharp(await drawCard(140)).linear(0.6, 40).jpeg().toBuffer();
+  const faded = await sharp(await drawCard(140))
+    .linear(0.6, 40)
+    .jpeg()
+    .toBuffer();
   expect(await check(faded)).toEqual([false, true, ['在册'], 1]);
   expect((await check(await drawCard(160)))[0]).toBe(false);
   await expect(askAs(running)(api.works.nftCheck, {})).rejects.toThrow('请先登录');

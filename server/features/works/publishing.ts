@@ -142,23 +142,30 @@ export const publishing: Feature = {
   name: 'publishing',
   tables: [tables],
   endpoints: [
-    on(api.works.publish, async (data, call) => {
-      const { service } = call;
-      const userId = call.requireUser();
-      const works = await readWorks(call, data);
-      const findLike = await compareWithRecorded(service, works.images.flatMap(({ fingerprint }) => fingerprint ?? []));
-      return () => {
-        const name = text(data.publicationId);
-        const earlier = findPublished(service, userId, name);
-        refuseMinted(findLike(), earlier?.id);
-        const worksId = addWorks(service, works, earlier?.id);
-        notePublished(service, userId, name, worksId);
-        if (works.isPublic && !earlier?.isPublic) {
-          tellFollowers(service, userId, 'new-works-v2', worksId);
-          tellMentioned(call, { text: works.description!, worksId, mentions: data.mentions });
-        }
-        return { worksId, works: showWorks(call, [worksId])[0] };
-      };
-    }, { bytes: 20_000_000, text: 1_000_000, list: 10_000 }),
+    on(
+      api.works.publish,
+      async (data, call) => {
+        const { service } = call;
+        const userId = call.requireUser();
+        const works = await readWorks(call, data);
+        const findLike = await compareWithRecorded(
+          service,
+          works.images.flatMap(({ fingerprint }) => fingerprint ?? []),
+        );
+        return () => {
+          const name = text(data.publicationId);
+          const earlier = findPublished(service, userId, name);
+          refuseMinted(findLike(), earlier?.id);
+          const worksId = addWorks(service, works, earlier?.id);
+          notePublished(service, userId, name, worksId);
+          if (works.isPublic && !earlier?.isPublic) {
+            tellFollowers(service, userId, 'new-works-v2', worksId);
+            tellMentioned(call, { text: works.description!, worksId, mentions: data.mentions });
+          }
+          return { worksId, works: showWorks(call, [worksId])[0] };
+        };
+      },
+      { bytes: 20_000_000, text: 1_000_000, list: 10_000 },
+    ),
   ],
 };

@@ -129,7 +129,9 @@ export function showWorks(viewer: Viewer, worksIds: number[], withComments = tru
   const authors = peopleById(viewer, [...new Set(rows.map((row) => row.userId))]);
   const newest = withComments ? latestComments(viewer, worksIds) : undefined;
   const passedOn = [...new Set(rows.flatMap(({ forwardId }) => forwardId ?? []))];
-  const originals = new Map(passedOn.length > 0 ? showWorks(viewer, passedOn, false).map((works) => [works.id, works]) : []);
+  const originals = new Map(
+    passedOn.length > 0 ? showWorks(viewer, passedOn, false).map((works) => [works.id, works]) : [],
+  );
 
   return rows.map((row) => {
     // A repost outlives what it shows: the app then says that it was deleted.
@@ -245,7 +247,15 @@ export const favoritesOf = (userId: number): Selection => ({
  * whatever its page number says; one that has seen everything begins anew.
  */
 export function listWorks(viewer: Viewer, data: RequestData, selection: Selection): WorksRecord[] {
-  const { from = 'works AS w', where, order = 'w.createdAt DESC, w.id DESC', values, own, unblocked, withComments = false } = selection;
+  const {
+    from = 'works AS w',
+    where,
+    order = 'w.createdAt DESC, w.id DESC',
+    values,
+    own,
+    unblocked,
+    withComments = false,
+  } = selection;
   const shown = ids(data.ignoreIds, feedLimits.list);
   const worksType = text(data.worksType);
   const { db } = viewer.service;
@@ -324,7 +334,15 @@ export function addWorks({ db }: Service, works: NewWorks, earlierId?: number): 
   );
   images.forEach(({ image, width, height, video, description, nftKey, fingerprint }, position) =>
     sql(db, 'INSERT INTO worksImages VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)').run(
-      id, position, image, width, height, video ?? null, description ?? '', nftKey ?? null, fingerprint ?? null,
+      id,
+      position,
+      image,
+      width,
+      height,
+      video ?? null,
+      description ?? '',
+      nftKey ?? null,
+      fingerprint ?? null,
     ),
   );
   tags?.forEach((name, position) => {

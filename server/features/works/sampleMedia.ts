@@ -39,7 +39,17 @@ export async function addSampleMedia(service: Service) {
   films.forEach(([name, userId, title, description, tags, musicId], place) => {
     const image = { image: `/samples/album/${name}.jpg`, width: 720, height: 960, video: `/samples/album/${name}.mp4` };
     const createdAt = now - (3 + place * 31) * hour;
-    publish({ userId, title, description, tags, musicId, createdAt, original: 1, images: [image], featured: place % 3 === 0 ? 1 : 0 });
+    publish({
+      userId,
+      title,
+      description,
+      tags,
+      musicId,
+      createdAt,
+      original: 1,
+      images: [image],
+      featured: place % 3 === 0 ? 1 : 0,
+    });
   });
 
   const photos = listPhotos();
@@ -49,7 +59,14 @@ export async function addSampleMedia(service: Service) {
     const { file, width, height, tags } = photo;
     const fingerprint = await fingerprintOf(await readPhoto(file));
     const image = { image: `/samples/photos/${file}`, width, height, nftKey: newKey(), fingerprint };
-    publish({ userId, title, tags: tags.slice(0, 3), createdAt: now - (20 + place * 50) * hour, original: 2, images: [image] });
+    publish({
+      userId,
+      title,
+      tags: tags.slice(0, 3),
+      createdAt: now - (20 + place * 50) * hour,
+      original: 2,
+      images: [image],
+    });
   }
 
   // Some of the verses sound, too.

@@ -48,7 +48,11 @@ function compose(drawn: DrawnWork, userId: number, createdAt: number, random: Sa
     isPublic: person > 0 || random.next() > 0.2 ? 1 : 0,
     featured: random.next() < 0.15 ? 1 : 0,
     ...(random.next() < 0.5 && {
-      city: home.city, district: '', address: spots[city], longitude: home.longitude, latitude: home.latitude,
+      city: home.city,
+      district: '',
+      address: spots[city],
+      longitude: home.longitude,
+      latitude: home.latitude,
     }),
   };
 }
@@ -59,7 +63,14 @@ type Heard = Pick<NewWorks, 'userId' | 'createdAt' | 'featured' | 'isPublic' | '
 const talkOf = ({ templates }: Heard) => ({ remarks: templates ? [...remarksOnVerses, ...remarks] : remarks, answers });
 
 /** Likes, favourites, views, tips and comments of one work, all after it was published. */
-export function addEchoes(service: Service, id: number, works: Heard, now: number, random: SampleRandom, talk = talkOf(works)) {
+export function addEchoes(
+  service: Service,
+  id: number,
+  works: Heard,
+  now: number,
+  random: SampleRandom,
+  talk = talkOf(works),
+) {
   const { db } = service;
   const { userId, createdAt, featured, isPublic } = works;
   if (!isPublic) return;
@@ -93,7 +104,14 @@ export function addEchoes(service: Service, id: number, works: Heard, now: numbe
     unsaid.delete(remark);
     const root = comment.get(id, readers[place], remark, 0, 0, time)!;
     if (random.next() < 0.35) {
-      comment.get(id, userId, random.pick(talk.answers), root.id, root.id, Math.min(time + 60 + random.below(7200), now));
+      comment.get(
+        id,
+        userId,
+        random.pick(talk.answers),
+        root.id,
+        root.id,
+        Math.min(time + 60 + random.below(7200), now),
+      );
     }
   }
 }
@@ -116,10 +134,14 @@ export function addSampleWorks(service: Service) {
   const now = service.now();
   const random = new SampleRandom(20);
   const authors = idsOfEverybody(service);
-  const drawn = drawnWorks().map((work) => ({ work, key: random.next() })).sort((one, other) => one.key - other.key);
+  const drawn = drawnWorks()
+    .map((work) => ({ work, key: random.next() }))
+    .sort((one, other) => one.key - other.key);
   // Oldest first, so that ids rise with time.
   const list = drawn
-    .map(({ work }, place) => compose(work, authors[work.person]!, timeOf(work, place, drawn.length, now, random), random))
+    .map(({ work }, place) =>
+      compose(work, authors[work.person]!, timeOf(work, place, drawn.length, now, random), random),
+    )
     .sort((one, other) => one.createdAt - other.createdAt);
   for (const works of list) addEchoes(service, addWorks(service, works), works, now, random);
 
@@ -134,7 +156,10 @@ export function addSampleWorks(service: Service) {
 export function redrawPosters({ db }: Service) {
   const drawn = drawnWorks();
   const byVerse = new Map(drawn.map((work) => [work.verse, work]));
-  const old = sql<{ image: string }>(db, "SELECT DISTINCT image FROM worksImages WHERE image LIKE '/samples/posters/%'").all();
+  const old = sql<{ image: string }>(
+    db,
+    "SELECT DISTINCT image FROM worksImages WHERE image LIKE '/samples/posters/%'",
+  ).all();
   const redraw = sql(db, 'UPDATE worksImages SET image = @image, width = @width, height = @height WHERE image = @old');
   for (const { image } of old) {
     const verse = Number(/\/(\d+)_[^/]*$/.exec(image)?.[1]);
@@ -144,12 +169,16 @@ export function redrawPosters({ db }: Service) {
 
 /** Sample works that are there already, and what people have made of them. */
 export function mendStickers({ db }: Service) {
-  const change = sql(db, 'UPDATE worksTemplates SET template = @template WHERE worksId = @worksId AND position = @position');
+  const change = sql(
+    db,
+    'UPDATE worksTemplates SET template = @template WHERE worksId = @worksId AND position = @position',
+  );
   const cut = sql<{ worksId: number; position: number; template: string }>(
     db,
     "SELECT * FROM worksTemplates WHERE template LIKE '%/stickers/mood-%'",
   ).all();
-  for (const { template, ...place } of cut) change.run({ ...place, template: JSON.stringify(wholeStickers(JSON.parse(template))) });
+  for (const { template, ...place } of cut)
+    change.run({ ...place, template: JSON.stringify(wholeStickers(JSON.parse(template))) });
 }
 
 /** Many more works, to measure with. */

@@ -26,7 +26,8 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
 }
 
 /** An upload, or what the templates and the sample works are made of. */
-const isOwnFile = (value: unknown) => typeof value === 'string' && /^\/(uploads|samples|stickers|masks|fonts)\//.test(value);
+const isOwnFile = (value: unknown) =>
+  typeof value === 'string' && /^\/(uploads|samples|stickers|masks|fonts)\//.test(value);
 
 export const readTemplate = (kept: string, { address }: Viewer): object =>
   JSON.parse(kept, (field, value) => (field !== 'text' && isOwnFile(value) ? address(value) : value));

@@ -136,7 +136,10 @@ test('works nearby come nearest first, whichever degree they lie in', async () =
   const at = (latitude: number, longitude: number) => publish({ latitude, longitude });
   const [far, near] = [at(-40.9, 100.2), at(-39.95, 100)];
   at(-41.1, 100);
-  const { works } = await reader.ask(api.works.search, { type: 'nearby', geolocation: { latitude: -40, longitude: 100 } });
+  const { works } = await reader.ask(api.works.search, {
+    type: 'nearby',
+    geolocation: { latitude: -40, longitude: 100 },
+  });
   expect(works.map(({ id }: any) => id)).toEqual([near, far]);
 });
 
@@ -180,7 +183,9 @@ test('a like counts for its day, week and month, and no more when it is taken ba
   const works_id = publish();
   const counts = async () => {
     const { daily, weekly, monthly, currentUserLikes } = await author.ask(api.users.rank);
-    const listed = [daily, weekly, monthly].map((people) => people.find(({ user_id }: any) => user_id === author.user_id)?.likes ?? 0);
+    const listed = [daily, weekly, monthly].map(
+      (people) => people.find(({ user_id }: any) => user_id === author.user_id)?.likes ?? 0,
+    );
     expect(listed).toEqual([currentUserLikes.daily, currentUserLikes.weekly, currentUserLikes.monthly]);
     return listed;
   };

@@ -70,7 +70,9 @@ function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
             <IconButton
               label="获奖名单"
               icon={prizeIcon}
-              onPress={() => navigator.push('webview', { url: topic.winning_url, title: '获奖名单', hideNavBar: false })}
+              onPress={() =>
+                navigator.push('webview', { url: topic.winning_url, title: '获奖名单', hideNavBar: false })
+              }
             />
           ) : null}
         </>
@@ -80,7 +82,8 @@ function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
         <>
           <Image source={{ uri: viewer.avatar }} style={styles.avatar} />
           <Text style={styles.light}>
-            <Text style={styles.number}>{own?.scores ?? 0}</Text> 赞·当前排名第 <Text style={styles.number}>{own?.rank ? placeText(own.rank) : '--'}</Text> 名
+            <Text style={styles.number}>{own?.scores ?? 0}</Text> 赞·当前排名第{' '}
+            <Text style={styles.number}>{own?.rank ? placeText(own.rank) : '--'}</Text> 名
           </Text>
         </>
       ) : (
@@ -93,7 +96,11 @@ function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
 function CollectionBar({ count }: { count: number }) {
   const navigator = useNavigator();
   return (
-    <Bar buttons={<IconButton label="搜索入选作品" icon={searchIcon} onPress={() => navigator.push('searchZhonghua', {})} />}>
+    <Bar
+      buttons={
+        <IconButton label="搜索入选作品" icon={searchIcon} onPress={() => navigator.push('searchZhonghua', {})} />
+      }
+    >
       <Text style={styles.light}>
         <Text style={styles.number}>{count}</Text> 篇作品入选
       </Text>
@@ -119,7 +126,14 @@ const styles = StyleSheet.create({
   /** White letters stand on it. */
   shade: { position: 'absolute', top: 0, left: 0, backgroundColor: 'rgba(0, 0, 0, 0.25)' },
   gap: { height: 8, backgroundColor: Theme.background },
-  bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingLeft: 15, paddingRight: 5, backgroundColor: Theme.backgroundLight },
+  bar: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: 15,
+    paddingRight: 5,
+    backgroundColor: Theme.backgroundLight,
+  },
   own: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   avatar: { width: 28, height: 28, marginRight: 8, borderRadius: 14 },
   light: { fontSize: 14, color: Colors.grey },

@@ -36,7 +36,11 @@ export default function EventTopicsIndex() {
   return (
     <BasePage navItems={{ title: { text: '话题活动' } }}>
       {list.items.length > 0 ? (
-        <RefreshableView {...props} style={styles.list} renderItem={({ item }) => <EventRow event={item} onPress={() => show(item)} />} />
+        <RefreshableView
+          {...props}
+          style={styles.list}
+          renderItem={({ item }) => <EventRow event={item} onPress={() => show(item)} />}
+        />
       ) : (
         <EmptyList list={list} loader={loader} text="目前没有活动" type="text" />
       )}
@@ -66,7 +70,15 @@ const styles = StyleSheet.create({
   list: { flex: 1, backgroundColor: Theme.background },
   row: { marginBottom: 10, backgroundColor: Theme.backgroundLight },
   picture: { width: Screen.width, height: 0.544 * Screen.width },
-  badge: { position: 'absolute', top: 0, left: 0, paddingHorizontal: 10, paddingVertical: 4, borderBottomRightRadius: 10, backgroundColor: Colors.goldenYellow },
+  badge: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderBottomRightRadius: 10,
+    backgroundColor: Colors.goldenYellow,
+  },
   over: { backgroundColor: '#5a5b60' },
   days: { fontSize: 12, color: '#191a1d' },
   overText: { color: '#fffffe' },

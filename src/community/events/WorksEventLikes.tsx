@@ -36,10 +36,13 @@ const LONGEST = 10;
 /** Whose works were liked most in an event, and the viewer's own place. */
 export default function WorksEventLikes({ subject = '排行榜', topic }: Props) {
   const viewer = useUser();
-  const { value: ranking, isLoading, hasFailed, reload, refresh } = useLoad(
-    () => ask(API.topicWorksTop, { topic_id: topic?.id }),
-    viewer?.user_id,
-  );
+  const {
+    value: ranking,
+    isLoading,
+    hasFailed,
+    reload,
+    refresh,
+  } = useLoad(() => ask(API.topicWorksTop, { topic_id: topic?.id }), viewer?.user_id);
   const { value: rules } = useLoad(async () => {
     if (!topic || topic.top_rule) return topic?.top_rule;
     return (await ask(API.talkInfo, { id: topic.id })).result.top_rule;
@@ -55,7 +58,11 @@ export default function WorksEventLikes({ subject = '排行榜', topic }: Props)
         title: { text: letters.length > LONGEST ? `${letters.slice(0, LONGEST).join('')}...` : subject },
         rightItem: {
           component: rules && (
-            <Touchable aria-label="排名规则" hitSlop={11} onPress={() => showRules(<Text style={styles.rules}>{rules}</Text>)}>
+            <Touchable
+              aria-label="排名规则"
+              hitSlop={11}
+              onPress={() => showRules(<Text style={styles.rules}>{rules}</Text>)}
+            >
               <Image source={help} style={styles.help} />
             </Touchable>
           ),

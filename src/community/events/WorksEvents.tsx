@@ -63,11 +63,14 @@ const collection = '中华之美';
 
 /** The works in one order. With `isShown` they are fetched, and stay. */
 function useEventWorks({ tops = '' }: TalkSubject, orderBy: 'heat' | 'worksId', isShown: boolean) {
-  const works = usePagedList(async (page) => {
-    const systemTags = tops.startsWith(collection) ? tops : '';
-    const found = await Works.search({ tags: tops, type: 'tags', systemTags, orderBy, page, withComments: true });
-    return found.works.map(({ id }) => ({ id }));
-  }, isShown ? '' : null);
+  const works = usePagedList(
+    async (page) => {
+      const systemTags = tops.startsWith(collection) ? tops : '';
+      const found = await Works.search({ tags: tops, type: 'tags', systemTags, orderBy, page, withComments: true });
+      return found.works.map(({ id }) => ({ id }));
+    },
+    isShown ? '' : null,
+  );
   useDeletedWorks(works.loader.remove);
   return works;
 }
@@ -126,7 +129,11 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   const showDetail = useCallback(
     (item: WorksRecord) =>
       navigator.push('fullScreenWorks', {
-        item, type: 'tags', tags: tops, systemTags: tops.startsWith(collection) ? tops : '', subject: `#${tops}`,
+        item,
+        type: 'tags',
+        tags: tops,
+        systemTags: tops.startsWith(collection) ? tops : '',
+        subject: `#${tops}`,
       }),
     [navigator, tops],
   );
@@ -191,7 +198,11 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
         </Touchable>
       </RisingTitle>
       {canTakePart && (
-        <Touchable aria-label="我要参加" style={[styles.takePart, isCollection ? styles.round : styles.wide]} onPress={takePart}>
+        <Touchable
+          aria-label="我要参加"
+          style={[styles.takePart, isCollection ? styles.round : styles.wide]}
+          onPress={takePart}
+        >
           <Image source={{ uri: topic.partake_img }} style={styles.takePartPicture} resizeMode="contain" />
         </Touchable>
       )}

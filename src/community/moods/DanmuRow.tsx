@@ -43,7 +43,10 @@ function drawLook(room: number) {
 type Look = ReturnType<typeof drawLook>;
 
 /** How long the next mood waits, in milliseconds: it neither sets out on this one nor catches up with it on the screen. */
-export function waitBetween({ duration, width }: Pick<Look, 'duration' | 'width'>, next: Pick<Look, 'duration'>): number {
+export function waitBetween(
+  { duration, width }: Pick<Look, 'duration' | 'width'>,
+  next: Pick<Look, 'duration'>,
+): number {
   const timeFor = (way: number, flight: number) => (way / WAY) * flight;
   return Math.max(
     duration / TOGETHER,

@@ -12,5 +12,7 @@ interface Props {
 /** The author's picture; somebody behind a fan for those who don't want to be known. */
 export function MoodAvatar({ of: { avatar, is_anonymous: isAnonymous }, size, style }: Props) {
   const source = isAnonymous || !avatar ? anonymous : { uri: avatar };
-  return <PlainImage fit="cover" source={source} style={[{ width: size, height: size, borderRadius: size / 2 }, style]} />;
+  return (
+    <PlainImage fit="cover" source={source} style={[{ width: size, height: size, borderRadius: size / 2 }, style]} />
+  );
 }

@@ -20,7 +20,10 @@ export function MoodPopup({ id, navigator }: { id: number; navigator: Navigator 
   const mood = useMood(id);
   useEffect(() => {
     // What is known shows meanwhile, and stays when this fails.
-    ask(API.moodWall.info, { id }).then(({ result }) => takeMood(result), () => undefined);
+    ask(API.moodWall.info, { id }).then(
+      ({ result }) => takeMood(result),
+      () => undefined,
+    );
   }, [id]);
   if (!mood) return null;
 

@@ -54,14 +54,20 @@ export default function MoodWallDetail({ moodId, title = '心情详情', initial
   useEffect(() => Tools.UMeng.Event('MoodWallDetail'), []);
 
   return (
-    <BasePage navItems={{ title: { text: title } }} statusBarStyle="default" isLoading={list.request !== null && list.page === 0}>
+    <BasePage
+      navItems={{ title: { text: title } }}
+      statusBarStyle="default"
+      isLoading={list.request !== null && list.page === 0}
+    >
       {mood && <MoodBody key={id} mood={mood} likers={{ list, loader }} initial={initial} />}
       {!mood && list.failure !== undefined && <Reload onReload={() => void loader.load()} />}
     </BasePage>
   );
 }
 
-const personOf = ({ uid, user_name: username, avatar }: MoodLiker) => <PersonRow user={{ user_id: uid, username, avatar }} />;
+const personOf = ({ uid, user_name: username, avatar }: MoodLiker) => (
+  <PersonRow user={{ user_id: uid, username, avatar }} />
+);
 
 interface BodyProps extends Pick<Props, 'initial'> {
   mood: MoodRecord;
@@ -87,15 +93,20 @@ function MoodBody({ mood, likers, initial }: BodyProps) {
         initial={initial && 1}
         onView={setView}
         titles={(segment, choose) => (
-          <RemarkTitles counts={[['评论', mood.comments], ['同感', mood.likes]]} segment={segment} onChoose={choose} />
+          <RemarkTitles
+            counts={[
+              ['评论', mood.comments],
+              ['同感', mood.likes],
+            ]}
+            segment={segment}
+            onChoose={choose}
+          />
         )}
         lists={[
           { loader: comments.loader, draw: (place) => <CommentList {...place} comments={comments} /> },
           {
             loader: likers.loader,
-            draw: (place) => (
-              <RemarkList {...place} {...likers} emptyText="目前还没有收到同感" renderItem={personOf} />
-            ),
+            draw: (place) => <RemarkList {...place} {...likers} emptyText="目前还没有收到同感" renderItem={personOf} />,
           },
         ]}
       >

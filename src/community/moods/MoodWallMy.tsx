@@ -59,7 +59,10 @@ export default function MoodWallMy() {
     }
   }
   const askToRemove = (id: number) =>
-    alerts.show('删除确认', '您确信要删除该条心情吗？', [{ text: '取消' }, { text: '确定', onPress: () => void remove(id) }]);
+    alerts.show('删除确认', '您确信要删除该条心情吗？', [
+      { text: '取消' },
+      { text: '确定', onPress: () => void remove(id) },
+    ]);
 
   return (
     <BasePage navItems={{ title: { text: '我的心情' } }} statusBarStyle="default">
@@ -140,7 +143,13 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     borderRadius: 8,
   },
-  date: { width: 104, alignItems: 'center', justifyContent: 'center', borderRightWidth: 1, borderRightColor: '#0000001f' },
+  date: {
+    width: 104,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRightWidth: 1,
+    borderRightColor: '#0000001f',
+  },
   day: { fontSize: 40, lineHeight: 48, color: writing },
   weekday: { marginBottom: 8, fontSize: 18, color: writing },
   icon: { width: 32, height: 32 },

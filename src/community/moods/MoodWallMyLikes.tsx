@@ -30,7 +30,11 @@ export default function MoodWallMyLikes() {
   );
   return (
     <BasePage navItems={{ title: { component: titles } }} statusBarStyle="default">
-      <Pager ref={pager} style={{ height: Screen.bodyHeight }} onPageChange={(page) => title.current?.onSegmentFocus(page)}>
+      <Pager
+        ref={pager}
+        style={{ height: Screen.bodyHeight }}
+        onPageChange={(page) => title.current?.onSegmentFocus(page)}
+      >
         <SympathyList side="got" />
         <SympathyList side="given" />
       </Pager>

@@ -80,7 +80,10 @@ export default function MoodWallPublish() {
   async function publish(current_mood: number) {
     const { district: area, ...position } = chosenPlace?.position ?? {};
     const mood = {
-      content: text.trim(), is_anonymous: isAnonymous, bubble, current_mood,
+      content: text.trim(),
+      is_anonymous: isAnonymous,
+      bubble,
+      current_mood,
       ...(chosenPlace && { ...position, area }),
     };
     await sendOnce(mood, (sendId) => post({ url: API.moodWall.publish, data: { ...mood, sendId } }));
@@ -96,7 +99,11 @@ export default function MoodWallPublish() {
     else if (!kind) tell('请选择当前心情');
     else if (!User.isLogin) navigator.push('preLogin');
     // The request tells of its failure.
-    else void send(() => publish(kind), () => undefined);
+    else
+      void send(
+        () => publish(kind),
+        () => undefined,
+      );
   }
 
   const chooseMood = () =>

@@ -24,7 +24,12 @@ interface Props {
 
 /** What stands still on the wall: music, counts and news above, what one can do below. */
 export function WallControls({ navigator, isMuted, onMusic, onReload }: Props) {
-  const { mood_count: moods, participants, not_read_likes_count: likes, not_read_comments_count: comments } = useStatistics();
+  const {
+    mood_count: moods,
+    participants,
+    not_read_likes_count: likes,
+    not_read_comments_count: comments,
+  } = useStatistics();
   const open = (route: 'moodWallPublish' | 'moodWallMy' | 'moodWallMyLikes') => () =>
     navigator.push(User.isLogin ? route : 'preLogin');
   const showLikes = open('moodWallMyLikes');
@@ -79,7 +84,13 @@ function Button({ label, picture, onPress, children }: ButtonProps) {
 const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill },
   header: { flexDirection: 'row', justifyContent: 'center', alignItems: 'center', paddingTop: 5 },
-  counts: { width: Screen.width - 196, paddingVertical: 8, borderRadius: 12, alignItems: 'center', backgroundColor: paper },
+  counts: {
+    width: Screen.width - 196,
+    paddingVertical: 8,
+    borderRadius: 12,
+    alignItems: 'center',
+    backgroundColor: paper,
+  },
   count: { fontSize: 12, lineHeight: 18, color: writing },
   mute: {
     position: 'absolute',

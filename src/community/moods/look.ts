@@ -16,7 +16,17 @@ const moodColors = ['#fef6cd', '#fcebcc', '#fae2ec', '#e3eafd', '#e8e2fd', '#f7c
 /** Undefined for a kind that there isn't. */
 export const moodColor = (kind: number): string | undefined => moodColors[kind - 1];
 
-const bubbleColors = ['#fadd51', '#fef6ce', '#fceccd', '#fae2eb', '#e3eafd', '#eae2fc', '#f7cacb', '#eacbfc', '#f2fee4'];
+const bubbleColors = [
+  '#fadd51',
+  '#fef6ce',
+  '#fceccd',
+  '#fae2eb',
+  '#e3eafd',
+  '#eae2fc',
+  '#f7cacb',
+  '#eacbfc',
+  '#f2fee4',
+];
 /** The first bubble, and one that there isn't, is plain paper. */
 export const bubbleColor = (bubble: number) => bubbleColors[bubble - 2] ?? paper;
 

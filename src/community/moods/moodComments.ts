@@ -27,7 +27,11 @@ export const moodComments = ({ id, uid }: MoodRecord, onChange: () => void): Com
   },
   remove: (comment) => post({ url: API.moodWall.deleteComment, data: { comment_id: comment.id } }),
   async like(comment, hasLiked) {
-    const { result } = await ask(API.moodWall.commentLikes, { m_id: id, comment_id: comment.id, type: hasLiked ? 1 : 2 });
+    const { result } = await ask(API.moodWall.commentLikes, {
+      m_id: id,
+      comment_id: comment.id,
+      type: hasLiked ? 1 : 2,
+    });
     return { hasLiked, likes: result.likes };
   },
   onChange,

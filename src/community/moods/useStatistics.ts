@@ -8,7 +8,11 @@ import { API } from '@/services/endpoints';
 const INTERVAL = 5000;
 
 const nothing: MoodStatistics = {
-  mood_count: 0, participants: 0, not_read_likes_count: 0, not_read_comments_count: 0, not_read_count: 0,
+  mood_count: 0,
+  participants: 0,
+  not_read_likes_count: 0,
+  not_read_comments_count: 0,
+  not_read_count: 0,
 };
 
 /** How much there is on the wall, and what is new for the user. It keeps up by itself. */
@@ -19,7 +23,10 @@ export function useStatistics(): MoodStatistics {
     // Whoever has no line is told once.
     const alertOnError = isFirst.current;
     isFirst.current = false;
-    post({ url: API.moodWall.statistics, alertOnError }).then(({ result }) => setStatistics(result), () => undefined);
+    post({ url: API.moodWall.statistics, alertOnError }).then(
+      ({ result }) => setStatistics(result),
+      () => undefined,
+    );
   }
   const askAgain = useEffectEvent(ask);
   useEffect(() => {

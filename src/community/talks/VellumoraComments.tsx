@@ -37,7 +37,10 @@ export default function VellumoraComments({ worksId }: Props) {
         <CommentList ref={list} comments={comments} />
         {comments.list.items.length > 0 && (
           // What was just said stands last, once it is drawn.
-          <CommentBar comments={comments} onSent={() => setTimeout(() => list.current?.scrollToEnd({ animated: true }), 100)} />
+          <CommentBar
+            comments={comments}
+            onSent={() => setTimeout(() => list.current?.scrollToEnd({ animated: true }), 100)}
+          />
         )}
       </View>
     </BasePage>

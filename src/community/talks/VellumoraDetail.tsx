@@ -40,10 +40,12 @@ declare module '@/services/navigation/routes' {
 export default function VellumoraDetail({ item, initial }: Props) {
   const navigator = useNavigator();
   const id = Number(item.id);
-  const { value = item, isLoading, hasFailed, reload } = useLoad(
-    () => post({ url: API.vellumora.info, data: { id } }).then(({ result }) => result),
-    id,
-  );
+  const {
+    value = item,
+    isLoading,
+    hasFailed,
+    reload,
+  } = useLoad(() => post({ url: API.vellumora.info, data: { id } }).then(({ result }) => result), id);
   const fade = useBarFade();
   useReturn(reload);
   return (
@@ -152,7 +154,17 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   talk: { backgroundColor: Theme.backgroundLight },
   picture: { width: Screen.width, height },
-  story: { position: 'absolute', top: height - 44, left: 0, right: 0, height: 44, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 15, backgroundColor: '#00000060' },
+  story: {
+    position: 'absolute',
+    top: height - 44,
+    left: 0,
+    right: 0,
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 15,
+    backgroundColor: '#00000060',
+  },
   avatar: { width: 32, height: 32, marginRight: 8, borderRadius: 16, borderWidth: 1, borderColor: '#fffffe' },
   onPicture: { fontSize: 12, color: '#fffffe' },
   words: { padding: 15 },
@@ -161,5 +173,12 @@ const styles = StyleSheet.create({
   counts: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 12 },
   light: { fontSize: 12, color: Colors.grey },
   gap: { height: 8, backgroundColor: Theme.background },
-  earlier: { flex: 1, height: 43, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', paddingRight: 15 },
+  earlier: {
+    flex: 1,
+    height: 43,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingRight: 15,
+  },
 });

@@ -31,7 +31,11 @@ export default function VellumoraIndex() {
   return (
     <BasePage navItems={{ title: { text: '一图一句' } }}>
       {list.items.length > 0 ? (
-        <RefreshableView {...props} style={styles.list} renderItem={({ item }) => <PeriodRow period={item} onPress={() => open(item)} />} />
+        <RefreshableView
+          {...props}
+          style={styles.list}
+          renderItem={({ item }) => <PeriodRow period={item} onPress={() => open(item)} />}
+        />
       ) : (
         <EmptyList list={list} loader={loader} text="目前没有内容" type="text" />
       )}

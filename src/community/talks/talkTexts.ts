@@ -30,7 +30,8 @@ const orders = { hot: 1, latest: 2 } as const;
 const textsOn = (id: number, order: keyof typeof orders, navigator: Navigator): CommentSource => ({
   subject: `talk ${id}`,
   question: '你确信要删除该内容吗？',
-  fetch: (page) => ask(API.vellumora.works, { id, type: orders[order], page }).then(({ result }) => result.map(commentOf)),
+  fetch: (page) =>
+    ask(API.vellumora.works, { id, type: orders[order], page }).then(({ result }) => result.map(commentOf)),
   send: ({ content, sendId }) =>
     post({ url: API.vellumora.postWorks, data: { id, content, sendId } }).then(({ result }) => commentOf(result)),
   remove: (text) => removeWorks(text.id),
@@ -47,7 +48,9 @@ export function useTexts(talkId: number, order: keyof typeof orders, navigator: 
 }
 
 /** Servers leave it out: everything on this page stands below the text. */
-const below = (root_id: number) => (comment: PlainComment): CommentRecord => ({ ...commentOf(comment), root_id });
+const below =
+  (root_id: number) =>
+  (comment: PlainComment): CommentRecord => ({ ...commentOf(comment), root_id });
 
 /** A text with what was said to it as its thread. Longer ones come in pages. */
 const commentsOn = (works_id: number): CommentSource => {
@@ -80,7 +83,10 @@ const commentsOn = (works_id: number): CommentSource => {
       return { hasLiked, likes: result.likes };
     },
     onChange: () =>
-      void ask(API.vellumora.comments, { works_id, page: 1 }).then(({ result }) => tellCounts(result), () => undefined),
+      void ask(API.vellumora.comments, { works_id, page: 1 }).then(
+        ({ result }) => tellCounts(result),
+        () => undefined,
+      ),
   };
 };
 

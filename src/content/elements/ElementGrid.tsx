@@ -20,7 +20,14 @@ interface Props {
 export function ElementGrid({ tag, onSelect, onCustom }: Props & { tag: string; onCustom?: () => void }) {
   const { value, hasFailed, isLoading, reload } = useLoad(() => getElements(tag), tag);
   if (hasFailed) return <Reload onReload={reload} />;
-  return <Tiles elements={value ?? []} hint={isLoading ? '正在加载…' : '没有找到相关的贴纸'} onSelect={onSelect} onCustom={onCustom} />;
+  return (
+    <Tiles
+      elements={value ?? []}
+      hint={isLoading ? '正在加载…' : '没有找到相关的贴纸'}
+      onSelect={onSelect}
+      onCustom={onCustom}
+    />
+  );
 }
 
 /** The elements picked last. */
@@ -75,7 +82,14 @@ const styles = StyleSheet.create({
   grid: { flex: 1 },
   rows: { gap, paddingHorizontal: 15, paddingVertical: 8 },
   row: { gap },
-  tile: { width: side, height: side, borderRadius: 6, alignItems: 'center', justifyContent: 'center', backgroundColor: '#2b2c31' },
+  tile: {
+    width: side,
+    height: side,
+    borderRadius: 6,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#2b2c31',
+  },
   picture: { width: side - 14, height: side - 14 },
   add: { width: 28, height: 28 },
   hint: { marginTop: 50, fontSize: 13, textAlign: 'center', color: Theme.common.fontColorLight },

@@ -69,7 +69,9 @@ export default function ElementList({ onChoose }: Props) {
   function choose(record: ElementRecord) {
     const element = definitionOf(record);
     const fill = async (picture: OwnPicture, list: Navigator) => {
-      const { width, height } = await pictures.measure(pictureAddress(picture.url)).catch(() => ({ width: 1, height: 1 }));
+      const { width, height } = await pictures
+        .measure(pictureAddress(picture.url))
+        .catch(() => ({ width: 1, height: 1 }));
       hand(record, fillElement(element, { ...ownPictureValues(picture), ratio: height / width }), list);
     };
     const fillPicture = ({ uri, width, height }: PictureReference, picker: Navigator) =>
@@ -78,7 +80,8 @@ export default function ElementList({ onChoose }: Props) {
     if (element.type === 'qr') return navigator.push('qrList', { onChoose: fill });
     if (element.type === 'logo') return navigator.push('logoList', { onChoose: fill });
     if (element.type === 'custom') return navigator.push('customStickers', { onChoose: fill });
-    if (element.type === 'image') return navigator.push('imagePicker', { from: 'component-image', _parent: { onPicture: fillPicture } });
+    if (element.type === 'image')
+      return navigator.push('imagePicker', { from: 'component-image', _parent: { onPicture: fillPicture } });
     if (element.type === 'watermark') void showSignature();
     if (element.type === 'yinzhang') Tools.UMeng.Event('Yinzhang');
     hand(record, element);
@@ -127,7 +130,13 @@ function useElements() {
   useEffect(() => {
     if (isShown) void showSwipeTip();
   }, [isShown]);
-  return { categories, latest, isLoading: !isShown && fresh.isLoading, hasFailed: !isShown && fresh.hasFailed, reload: fresh.reload };
+  return {
+    categories,
+    latest,
+    isLoading: !isShown && fresh.isLoading,
+    hasFailed: !isShown && fresh.hasFailed,
+    reload: fresh.reload,
+  };
 }
 
 const styles = StyleSheet.create({

@@ -38,8 +38,16 @@ export function ElementRow({ title, elements, total, load, onChoose }: Props) {
   const arrow = (by: 1 | -1) => {
     const canTurn = shown + by >= 0 && shown + by < pages;
     return (
-      <Touchable aria-label={by > 0 ? `${title}下一页` : `${title}上一页`} aria-disabled={!canTurn} onPress={() => canTurn && pager.current?.turnBy(by)}>
-        <Icons.Ionicons name={by > 0 ? 'ios-arrow-forward' : 'ios-arrow-back'} size={18} color={canTurn ? '#fff' : Colors.paleBlack} />
+      <Touchable
+        aria-label={by > 0 ? `${title}下一页` : `${title}上一页`}
+        aria-disabled={!canTurn}
+        onPress={() => canTurn && pager.current?.turnBy(by)}
+      >
+        <Icons.Ionicons
+          name={by > 0 ? 'ios-arrow-forward' : 'ios-arrow-back'}
+          size={18}
+          color={canTurn ? '#fff' : Colors.paleBlack}
+        />
       </Touchable>
     );
   };
@@ -84,7 +92,13 @@ function Page({ known, count, load, onChoose }: PageProps) {
   const { value, isLoading, reload } = useLoad(async () => (known.length > 0 ? known : load()), known.length);
   const elements = known.length > 0 ? known : (value ?? []);
   if (elements.length > 0) {
-    return <View style={styles.page}>{elements.map((element) => <Tile key={element.id} element={element} onChoose={onChoose} />)}</View>;
+    return (
+      <View style={styles.page}>
+        {elements.map((element) => (
+          <Tile key={element.id} element={element} onChoose={onChoose} />
+        ))}
+      </View>
+    );
   }
   return (
     <View style={styles.page}>
@@ -108,12 +122,17 @@ function Tile({ element, onChoose }: { element: ElementRecord; onChoose: (elemen
   const { preview, type, name } = element.content ?? {};
   let drawing: ReactNode;
   if (preview) drawing = <Image source={pictureSource(preview)} resizeMode="contain" style={styles.picture} />;
-  else if (type === 'qr' || type === 'logo') drawing = <IconFonts name={type} size={Math.min(side - 24, 55)} color="#fff" />;
+  else if (type === 'qr' || type === 'logo')
+    drawing = <IconFonts name={type} size={Math.min(side - 24, 55)} color="#fff" />;
   else return null;
   return (
     <Touchable aria-label={element.name ?? name} style={styles.tile} onPress={() => onChoose(element)}>
       {drawing}
-      {type === 'logo' && !preview && <Text maxScale={1} style={styles.caption}>LOGO</Text>}
+      {type === 'logo' && !preview && (
+        <Text maxScale={1} style={styles.caption}>
+          LOGO
+        </Text>
+      )}
     </Touchable>
   );
 }
@@ -140,10 +159,23 @@ const side = Math.floor((Screen.width - 55) / 4);
 const step = side + gap;
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', height: 44, paddingHorizontal: 20 },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: 44,
+    paddingHorizontal: 20,
+  },
   title: { fontSize: 14, color: Theme.common.fontColor },
   arrows: { flexDirection: 'row', gap: 24 },
-  page: { flexDirection: 'row', flexWrap: 'wrap', alignContent: 'flex-start', gap, width: Screen.width, paddingHorizontal: 20 },
+  page: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'flex-start',
+    gap,
+    width: Screen.width,
+    paddingHorizontal: 20,
+  },
   tile: { width: side, height: side, alignItems: 'center', justifyContent: 'center', backgroundColor: '#1c1e25' },
   picture: { width: side - 20, height: side - 20 },
   caption: { position: 'absolute', bottom: 6, fontSize: 10, color: Theme.common.fontColor },

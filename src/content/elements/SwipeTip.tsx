@@ -34,6 +34,14 @@ const styles = StyleSheet.create({
   hand: { width: 60, height: 60 },
   arrow: { alignSelf: 'center', width: 160, height: 20, marginTop: 12 },
   text: { marginTop: 24, fontSize: 16, fontWeight: 'bold', textAlign: 'center', color: Theme.common.fontColor },
-  button: { alignSelf: 'center', marginTop: 24, paddingHorizontal: 24, paddingVertical: 10, borderWidth: 1, borderColor: '#fff', borderRadius: 4 },
+  button: {
+    alignSelf: 'center',
+    marginTop: 24,
+    paddingHorizontal: 24,
+    paddingVertical: 10,
+    borderWidth: 1,
+    borderColor: '#fff',
+    borderRadius: 4,
+  },
   buttonText: { fontSize: 14, color: Theme.common.fontColor },
 });

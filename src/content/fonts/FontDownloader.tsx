@@ -51,7 +51,9 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     const report = (reached: number) =>
       setProgress((known) => known.map((each, at) => (at === place ? reached : each)));
     // The last percents are for the check and the move.
-    const download = downloadFont({ ...font, url: font.url?.split('?')[0] }, (reached) => report(Math.min(reached, 98)));
+    const download = downloadFont({ ...font, url: font.url?.split('?')[0] }, (reached) =>
+      report(Math.min(reached, 98)),
+    );
     running.current.set(place, download);
     try {
       await download.done;
@@ -117,7 +119,9 @@ const rest = 500;
 
 /** Offers one that somebody has chosen. Resolves when it is there, or isn't wanted after all. */
 export const offerFont = (font: FontRecord): Promise<void> =>
-  new Promise((resolve) => Siblings.show(<FontDownloader fonts={[font]} line="该字体需要下载到本地" onClose={resolve} />));
+  new Promise((resolve) =>
+    Siblings.show(<FontDownloader fonts={[font]} line="该字体需要下载到本地" onClose={resolve} />),
+  );
 
 const missing = new Map<FontRecord['id'], FontRecord>();
 let waiting: ReturnType<typeof setTimeout>;
@@ -150,5 +154,13 @@ const styles = StyleSheet.create({
   second: { height: 44, alignItems: 'center', justifyContent: 'center' },
   secondText: { fontSize: 14, opacity: 0.7, color: fontColor },
   error: { marginBottom: 8, fontSize: 12, textAlign: 'center', color: '#ff8a80' },
-  close: { position: 'absolute', top: 0, right: 0, width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  close: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

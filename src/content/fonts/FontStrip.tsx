@@ -14,8 +14,11 @@ async function tellOfThemes(): Promise<void> {
   // Who can't be asked whether they know has to do without.
   if (await Config.getItem(key).catch(() => 'unknown')) return;
   await Config.setItem(key, 'true').catch(() => undefined);
-  const message = '部分手机如果在系统主题里更改了默认字体，可能无法变换Quillet里的字体。\n如有此种情况，请尝试将您手机的默认字体改回系统默认字体。';
-  Siblings.show(<Dialogue subject="温馨提示" message={message} buttonText="我知道了" onConfirm={() => Siblings.destroy()} />);
+  const message =
+    '部分手机如果在系统主题里更改了默认字体，可能无法变换Quillet里的字体。\n如有此种情况，请尝试将您手机的默认字体改回系统默认字体。';
+  Siblings.show(
+    <Dialogue subject="温馨提示" message={message} buttonText="我知道了" onConfirm={() => Siblings.destroy()} />,
+  );
 }
 
 /** The fonts in a strip. Those that have to be downloaded ask first. */

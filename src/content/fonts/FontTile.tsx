@@ -32,7 +32,11 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
   const busy = useRef(false);
 
   useEffect(() => {
-    if (!item.isLocal) Fonts.checkFont(item).then(({ result }) => setDownloaded(result), () => undefined);
+    if (!item.isLocal)
+      Fonts.checkFont(item).then(
+        ({ result }) => setDownloaded(result),
+        () => undefined,
+      );
   }, [item]);
 
   function setBusy(isBusy: boolean) {

@@ -28,14 +28,23 @@ const COLUMNS = 5;
 const GAP = 12;
 
 /** The fonts for a text. */
-export function FontTiles({ fonts: given, value, onChoose, isScroll, isBehind, scrollEnabled, asksToDownload }: FontTilesProps) {
+export function FontTiles({
+  fonts: given,
+  value,
+  onChoose,
+  isScroll,
+  isBehind,
+  scrollEnabled,
+  asksToDownload,
+}: FontTilesProps) {
   const isGiven = Boolean(given?.length);
   const [fonts, setFonts] = useState(() => (isGiven ? given! : offeredFonts()));
   /** Of several fonts on their way, the one tapped last is taken. */
   const wanted = useRef<FontRecord['id']>(undefined);
 
   useEffect(() => {
-    if (!isGiven) void Promise.all([getRemoteFonts(), recentFonts.read()]).then(([remote]) => setFonts(offeredFonts(remote)));
+    if (!isGiven)
+      void Promise.all([getRemoteFonts(), recentFonts.read()]).then(([remote]) => setFonts(offeredFonts(remote)));
   }, [isGiven]);
 
   function onSelectFont(font: FontRecord) {

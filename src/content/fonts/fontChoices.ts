@@ -37,7 +37,9 @@ const isShipped = ({ requireVersion }: FontRecord) =>
 /** Recent ones first, then those of the app, then the server's; each once. What the server no longer has isn't offered. */
 export function offeredFonts(remote?: FontRecord[]): FontRecord[] {
   const offered = new Map<FontRecord['id'], FontRecord>();
-  const recent = recentFonts.get().filter(({ id, isLocal }) => isLocal || !remote || remote.some((font) => font.id === id));
+  const recent = recentFonts
+    .get()
+    .filter(({ id, isLocal }) => isLocal || !remote || remote.some((font) => font.id === id));
   const shipped = Object.keys(Fonts.getFonts()).map(localFont).filter(isShipped);
   for (const font of [...recent, ...shipped, ...(remote ?? [])]) {
     // A font that was used before no longer knows where it came from, and may have to be fetched again.

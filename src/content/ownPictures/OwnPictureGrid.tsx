@@ -36,7 +36,11 @@ export function OwnPictureGrid({ kind, onChoose }: Props) {
             <Image source={pictureSource(picture.url)} resizeMode="contain" style={styles.picture} />
           </Touchable>
           {picture.id > 0 && (
-            <Touchable aria-label={`删除${subject}${place + 1}`} style={styles.remove} onPress={() => askToRemove(picture)}>
+            <Touchable
+              aria-label={`删除${subject}${place + 1}`}
+              style={styles.remove}
+              onPress={() => askToRemove(picture)}
+            >
               <Image source={deleteMark} style={styles.mark} />
             </Touchable>
           )}
@@ -51,9 +55,24 @@ const side = Math.floor((Screen.width - 30 - 4 * gap) / 5);
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 15, paddingVertical: 12 },
-  tile: { width: side, height: side, alignItems: 'center', justifyContent: 'center', borderRadius: 6, backgroundColor: '#2b2c31' },
+  tile: {
+    width: side,
+    height: side,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 6,
+    backgroundColor: '#2b2c31',
+  },
   add: { width: 28, height: 28 },
   picture: { width: side - 8, height: side - 8 },
-  remove: { position: 'absolute', right: -10, top: -10, width: 32, height: 32, alignItems: 'center', justifyContent: 'center' },
+  remove: {
+    position: 'absolute',
+    right: -10,
+    top: -10,
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   mark: { width: 16, height: 16 },
 });

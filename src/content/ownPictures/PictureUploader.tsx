@@ -148,14 +148,25 @@ function Field({ label, ...input }: FieldProps) {
   return (
     <View style={styles.field}>
       <Text style={styles.label}>{label}</Text>
-      <TextInput {...input} aria-label={label} placeholderTextColor={Theme.commentForm.placeholderColor} style={styles.input} />
+      <TextInput
+        {...input}
+        aria-label={label}
+        placeholderTextColor={Theme.commentForm.placeholderColor}
+        style={styles.input}
+      />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   ways: { paddingTop: 60 },
-  picture: { alignSelf: 'center', marginTop: 40, padding: 8, borderRadius: 8, backgroundColor: Theme.searchBox.background },
+  picture: {
+    alignSelf: 'center',
+    marginTop: 40,
+    padding: 8,
+    borderRadius: 8,
+    backgroundColor: Theme.searchBox.background,
+  },
   image: { width: 150, height: 150 },
   field: { marginHorizontal: 40, marginVertical: 30 },
   label: { marginBottom: 10, fontSize: 14, color: Colors.grey },

@@ -59,10 +59,12 @@ export const kinds: Record<OwnPictureKind, Kind> = {
 export function useOwnPictures(kind: OwnPictureKind) {
   const { subject, read, remove } = kinds[kind];
   const userId = useUserId();
-  const { value = [], isLoading, hasFailed, reload } = useLoad(
-    async () => (userId ? (await read()).filter(({ url }) => url) : []),
-    userId,
-  );
+  const {
+    value = [],
+    isLoading,
+    hasFailed,
+    reload,
+  } = useLoad(async () => (userId ? (await read()).filter(({ url }) => url) : []), userId);
   const askToRemove = ({ id }: OwnPicture) =>
     alerts.show(`删除${subject}`, `您确认要删除该${subject}吗？`, [
       { text: '取消' },
@@ -77,7 +79,11 @@ export const titleOf = (kind: OwnPictureKind, { subject }: OwnPicture, place: nu
   subject || `${kinds[kind].subject}${place + 1}`;
 
 /** Has the user choose a picture, and the part of it to keep. `onPicture` leads on from there. */
-export function pickPicture(navigator: Navigator, onPicture: (picture: PictureReference, editor: Navigator) => void): void {
-  const frame = (image: PictureReference, picker: Navigator) => picker.replace('imageEditor', { image, _parent: { onPicture } });
+export function pickPicture(
+  navigator: Navigator,
+  onPicture: (picture: PictureReference, editor: Navigator) => void,
+): void {
+  const frame = (image: PictureReference, picker: Navigator) =>
+    picker.replace('imageEditor', { image, _parent: { onPicture } });
   navigator.push('imagePicker', { _parent: { onPicture: frame } });
 }

@@ -79,7 +79,10 @@ export function FavoriteButton({ sentence }: { sentence: SentenceRecord }) {
   function toggle() {
     if (!User.isLogin) return navigator.push('preLogin');
     // A failure has been told by the request.
-    void send(() => setFavorite(sentence.id!, !isFavorite), () => undefined);
+    void send(
+      () => setFavorite(sentence.id!, !isFavorite),
+      () => undefined,
+    );
   }
   return <CardButton picture={isFavorite ? starOn : starOff} label="收藏" isOn={isFavorite} onPress={toggle} />;
 }
@@ -99,7 +102,11 @@ function OwnButtons({ sentence, onDeleted }: Required<Pick<Props, 'sentence' | '
     ]);
   return (
     <>
-      <CardButton picture={pencil} label="编辑" onPress={() => navigator.push('sentenceEdit', { item: sentence, editMode: true })} />
+      <CardButton
+        picture={pencil}
+        label="编辑"
+        onPress={() => navigator.push('sentenceEdit', { item: sentence, editMode: true })}
+      />
       <CardButton picture={bin} label="删除" onPress={confirm} />
     </>
   );

@@ -28,7 +28,10 @@ export function SentenceCategories({ matches, shownId, onShow, onSelect, onTag }
   const { categories, hasFailed, reload } = useCategories();
   const all = matches.length > 0 ? [matched, ...categories] : categories;
 
-  const shown = Math.max(all.findIndex(({ id }) => id === shownId), 0);
+  const shown = Math.max(
+    all.findIndex(({ id }) => id === shownId),
+    0,
+  );
   // The service may have put the categories into another order since the last time.
   useEffect(() => pager.current?.turnTo(shown, false), [shown]);
 
@@ -41,7 +44,8 @@ export function SentenceCategories({ matches, shownId, onShow, onSelect, onTag }
           onSelect={(place) => onShow(all[place].id)}
         />
       </View>
-      {all.length === 0 && (hasFailed ? <Reload onReload={reload} /> : <LoadingIndicator size="small" color={Colors.grey} />)}
+      {all.length === 0 &&
+        (hasFailed ? <Reload onReload={reload} /> : <LoadingIndicator size="small" color={Colors.grey} />)}
       <Pager ref={pager} style={styles.page} onPageChange={(place) => onShow(all[place].id)}>
         {all.map((category) =>
           category === matched ? (
@@ -57,5 +61,10 @@ export function SentenceCategories({ matches, shownId, onShow, onSelect, onTag }
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
-  bar: { paddingVertical: 4, borderBottomWidth: 1, borderBottomColor: Theme.common.borderColor, backgroundColor: Theme.backgroundLight },
+  bar: {
+    paddingVertical: 4,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+    backgroundColor: Theme.backgroundLight,
+  },
 });

@@ -59,7 +59,10 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
     if (!content) return Tools.toast('请输入句子内容');
     if (isSearch) return navigator.push('photoIdentify', { sentence: { content, author: source } });
     // A failure has been told by the request.
-    void send(() => save({ content, source }), () => undefined);
+    void send(
+      () => save({ content, source }),
+      () => undefined,
+    );
   }
 
   const title = isSearch ? '文配图' : editMode ? '编辑句子' : '新建句子';
@@ -67,7 +70,13 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
   return (
     <BasePage navItems={navItems} statusBarStyle="default" isLoading={isSending}>
       <FormContainer style={styles.page}>
-        <Field label="句子内容" value={words.content} placeholder="在此输入正文" onChangeText={(content) => setWords({ ...words, content })} isLong />
+        <Field
+          label="句子内容"
+          value={words.content}
+          placeholder="在此输入正文"
+          onChangeText={(content) => setWords({ ...words, content })}
+          isLong
+        />
         <Field
           label="作品/作者"
           value={words.source}
@@ -80,7 +89,8 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
 }
 
 /** The field shows two lines; on iPhones and in browsers a blank one between them, or a third one begun, goes. */
-const inTwoLines = (text: string) => (Screen.isAndroid || text.split('\n').length < 3 ? text : text.replace('\n\n', '\n').trim());
+const inTwoLines = (text: string) =>
+  Screen.isAndroid || text.split('\n').length < 3 ? text : text.replace('\n\n', '\n').trim();
 
 interface Words {
   content: string;
@@ -144,9 +154,22 @@ const Field = ({ label, value, placeholder, onChangeText, isLong }: FieldProps) 
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
-  field: { padding: 20, paddingBottom: 14, borderBottomWidth: 1, borderBottomColor: Theme.common.borderColor, backgroundColor: Theme.backgroundLight },
+  field: {
+    padding: 20,
+    paddingBottom: 14,
+    borderBottomWidth: 1,
+    borderBottomColor: Theme.common.borderColor,
+    backgroundColor: Theme.backgroundLight,
+  },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', height: 24, marginBottom: 8 },
   label: { fontSize: 13, color: Theme.common.fontColorLight },
-  input: { height: 52, padding: 0, fontSize: 16, lineHeight: 26, color: Theme.common.fontColor, textAlignVertical: 'top' },
+  input: {
+    height: 52,
+    padding: 0,
+    fontSize: 16,
+    lineHeight: 26,
+    color: Theme.common.fontColor,
+    textAlignVertical: 'top',
+  },
   long: { height: 180 },
 });

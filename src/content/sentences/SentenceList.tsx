@@ -14,7 +14,8 @@ import { CardButton, FavoriteButton, SentenceCard } from './SentenceCard';
 type SentenceRow = SentenceRecord & { id: number };
 
 interface Props
-  extends Omit<ComponentProps<typeof RefreshableView<SentenceRow>>, 'data' | 'renderItem' | 'ListHeaderComponent'>,
+  extends
+    Omit<ComponentProps<typeof RefreshableView<SentenceRow>>, 'data' | 'renderItem' | 'ListHeaderComponent'>,
     Omit<ComponentProps<typeof SentenceCard>, 'sentence'> {
   data: SentenceRow[];
   /** Stands over all others, under its subject. */

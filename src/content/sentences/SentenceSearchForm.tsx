@@ -86,7 +86,14 @@ function Suggestions({ onSearch }: { onSearch: (keyword: string) => void }) {
 const styles = StyleSheet.create({
   bar: { width: Screen.width - 44, marginLeft: 44 },
   tab: { width: Screen.width - 15, marginLeft: 15 },
-  history: { position: 'absolute', top: Screen.navBarHeight, bottom: 0, left: 0, right: 0, backgroundColor: Theme.background },
+  history: {
+    position: 'absolute',
+    top: Screen.navBarHeight,
+    bottom: 0,
+    left: 0,
+    right: 0,
+    backgroundColor: Theme.background,
+  },
   content: { padding: 16 },
   title: { fontSize: 16, lineHeight: 40, fontWeight: 'bold', color: Theme.common.fontColor },
 });

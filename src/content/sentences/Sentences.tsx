@@ -64,7 +64,8 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
   useAppEvent('user-words-updated', () => void (shelf === 'own' && question !== null && loader.refresh()));
   useAppEvent('favorite-sentence-added', () => void (shelf === 'favorites' && question !== null && loader.catchUp()));
 
-  if (question === null) return <NoData text="登录后，收藏和原创的句子都在这里" button="登录" onReload={() => navigator.push('preLogin')} />;
+  if (question === null)
+    return <NoData text="登录后，收藏和原创的句子都在这里" button="登录" onReload={() => navigator.push('preLogin')} />;
   const isFirst = list.page === 0 && list.request !== null;
   const shown = isFirst && kept ? kept : { sentences: list.items, headlines: isHot && headline ? [headline] : [] };
   if (shown.sentences.length === 0) {
@@ -90,7 +91,11 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
 function useKeptPage(isWanted: boolean): SentencePage | undefined {
   const [kept, setKept] = useState<SentencePage>();
   useEffect(() => {
-    if (isWanted) Settings.getItem<SentencePage>(firstPageKey).then((page) => page?.sentences && setKept(page), () => undefined);
+    if (isWanted)
+      Settings.getItem<SentencePage>(firstPageKey).then(
+        (page) => page?.sentences && setKept(page),
+        () => undefined,
+      );
   }, [isWanted]);
   return isWanted ? kept : undefined;
 }

@@ -9,10 +9,13 @@ import { hot, useCategories } from './categories';
 jest.mock('@/models/ask', () => ({ ask: jest.fn() }));
 
 const [spring, autumn] = ['春天', '秋天'].map((display_name, place) => ({ id: place + 1, display_name }));
-const names = (hook: { result: { current: ReturnType<typeof useCategories> } }) => hook.result.current.categories.map((each) => each.display_name);
+const names = (hook: { result: { current: ReturnType<typeof useCategories> } }) =>
+  hook.result.current.categories.map((each) => each.display_name);
 
 it('shows the categories of the last time until the service answers, and never after', async () => {
-  const kept = jest.spyOn(Settings, 'getItem').mockImplementation(() => wait(20).then(() => ({ category: [hot, spring] }) as any));
+  const kept = jest
+    .spyOn(Settings, 'getItem')
+    .mockImplementation(() => wait(20).then(() => ({ category: [hot, spring] }) as any));
   jest.mocked(ask).mockImplementation(() => wait(40).then(() => ({ hotTags: [autumn, spring] })) as any);
   const slow = renderHook(useCategories);
   await act(() => wait(30));

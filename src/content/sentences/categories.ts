@@ -13,7 +13,10 @@ export const hot: SentenceCategory = { id: 0, display_name: '热门' };
 export const matched: SentenceCategory = { id: -1, display_name: '智能匹配' };
 
 const read = (): Promise<SentenceCategory[]> =>
-  Settings.getItem<{ category?: SentenceCategory[] }>(key).then((kept) => kept?.category ?? [], () => []);
+  Settings.getItem<{ category?: SentenceCategory[] }>(key).then(
+    (kept) => kept?.category ?? [],
+    () => [],
+  );
 
 /** Reports the categories of the last time, and then those of the service, which may have come before. */
 async function loadCategories(report: (categories: SentenceCategory[]) => void): Promise<void> {

@@ -54,7 +54,15 @@ export default function ProHome() {
         footerHeight={40}
         ListHeaderComponent={() => <Features navigator={navigator} />}
         renderItem={({ item: { category, total, templates: some, type } }) =>
-          type ? null : <TemplateStrip title={category} total={total} templates={some} onPress={show} onMore={() => showAll(category)} />
+          type ? null : (
+            <TemplateStrip
+              title={category}
+              total={total}
+              templates={some}
+              onPress={show}
+              onMore={() => showAll(category)}
+            />
+          )
         }
       />
     </BasePage>
@@ -92,9 +100,24 @@ interface Feature {
 }
 
 const features: Feature[] = [
-  { title: '智能图片加字', icon: words, event: 'StartImage', open: (navigator) => navigator.push('imagePicker', { startFromPhotos: true }, true) },
-  { title: '高端模板定制', icon: templates, event: 'StartTemplate', open: (navigator) => navigator.push('templateList', target, true) },
-  { title: '高清修图美化', icon: retouch, event: 'StartPhotoEditor', open: (navigator) => navigator.push('imagePickerLocal', { startFromPhotoEditor: true }, true) },
+  {
+    title: '智能图片加字',
+    icon: words,
+    event: 'StartImage',
+    open: (navigator) => navigator.push('imagePicker', { startFromPhotos: true }, true),
+  },
+  {
+    title: '高端模板定制',
+    icon: templates,
+    event: 'StartTemplate',
+    open: (navigator) => navigator.push('templateList', target, true),
+  },
+  {
+    title: '高清修图美化',
+    icon: retouch,
+    event: 'StartPhotoEditor',
+    open: (navigator) => navigator.push('imagePickerLocal', { startFromPhotoEditor: true }, true),
+  },
   { title: '商用高清图库', icon: library, open: (navigator) => navigator.push('photoLibrary', { from: 'explore' }) },
   { title: '百万经典文案', icon: sentences, open: (navigator) => navigator.push('sentenceSearch', {}) },
   { title: '超长视频编辑', icon: video, event: 'StartVideo', open: () => EventEmitter.emit('present-video') },

@@ -38,11 +38,14 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
   const navigator = useNavigator();
   const isOwn = tag === favorites;
   const isStranger = useUserId() === 0 && isOwn;
-  const { list, loader, props } = usePagedList(async (page) => {
-    const question = { page, tag, poemMode };
-    const { templates } = await ask(isOwn ? API.templates.favorites : API.templates.search, question).catch(noMore);
-    return templates.map((template) => ({ id: template.id, height: tileHeight(template), template }));
-  }, isStranger ? null : tag);
+  const { list, loader, props } = usePagedList(
+    async (page) => {
+      const question = { page, tag, poemMode };
+      const { templates } = await ask(isOwn ? API.templates.favorites : API.templates.search, question).catch(noMore);
+      return templates.map((template) => ({ id: template.id, height: tileHeight(template), template }));
+    },
+    isStranger ? null : tag,
+  );
 
   const show = (template: TemplateRecord) =>
     showTemplate(
@@ -55,7 +58,8 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
     );
 
   if (list.items.length === 0 && !header) {
-    if (isStranger) return <NoData text="登录后就能看到收藏的模板" button="登录" onReload={() => navigator.push('preLogin')} />;
+    if (isStranger)
+      return <NoData text="登录后就能看到收藏的模板" button="登录" onReload={() => navigator.push('preLogin')} />;
     return <EmptyList list={list} loader={loader} text={isOwn ? '还没有收藏模板' : '没有搜索到模板'} />;
   }
   return (

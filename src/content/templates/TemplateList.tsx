@@ -60,20 +60,30 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
     >
       {groups.length === 0 && hasFailed ? (
         <Reload onReload={reload} />
-      ) : isOpened && (
-        <RefreshableView
-          data={groups}
-          style={styles.list}
-          onRefresh={refresh}
-          isRefreshing={isRefreshing}
-          footerHeight={isAtIndex ? 100 : 40}
-          ListHeaderComponent={() => (recent.length > 0 ? <TemplateStrip title="最近使用" templates={recent} onPress={show} /> : null)}
-          renderItem={({ item: { category, total, templates, type } }) =>
-            type ? null : (
-              <TemplateStrip title={category} total={total} templates={templates} onPress={show} onMore={() => showAll(category)} />
-            )
-          }
-        />
+      ) : (
+        isOpened && (
+          <RefreshableView
+            data={groups}
+            style={styles.list}
+            onRefresh={refresh}
+            isRefreshing={isRefreshing}
+            footerHeight={isAtIndex ? 100 : 40}
+            ListHeaderComponent={() =>
+              recent.length > 0 ? <TemplateStrip title="最近使用" templates={recent} onPress={show} /> : null
+            }
+            renderItem={({ item: { category, total, templates, type } }) =>
+              type ? null : (
+                <TemplateStrip
+                  title={category}
+                  total={total}
+                  templates={templates}
+                  onPress={show}
+                  onMore={() => showAll(category)}
+                />
+              )
+            }
+          />
+        )
       )}
     </BasePage>
   );

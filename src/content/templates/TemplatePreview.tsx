@@ -79,8 +79,18 @@ function TemplatePreview({ template, onChoose, onFavorite }: Props) {
         <Icons.Ionicons name="md-close" size={30} color="#fffffe" />
       </Touchable>
       {User.isLogin && isFavorite !== undefined && (
-        <Touchable aria-label="收藏" aria-selected={isFavorite} style={[styles.button, styles.favorite]} hitSlop={10} onPress={() => void toggleFavorite()}>
-          <Image source={isFavorite ? starOn : starOff} tintColor={isFavorite ? Colors.goldenYellow : '#fffffe'} style={styles.star} />
+        <Touchable
+          aria-label="收藏"
+          aria-selected={isFavorite}
+          style={[styles.button, styles.favorite]}
+          hitSlop={10}
+          onPress={() => void toggleFavorite()}
+        >
+          <Image
+            source={isFavorite ? starOn : starOff}
+            tintColor={isFavorite ? Colors.goldenYellow : '#fffffe'}
+            style={styles.star}
+          />
         </Touchable>
       )}
     </View>
@@ -88,7 +98,14 @@ function TemplatePreview({ template, onChoose, onFavorite }: Props) {
 }
 
 const styles = StyleSheet.create({
-  button: { position: 'absolute', top: Screen.statusBarHeight + 5, width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
+  button: {
+    position: 'absolute',
+    top: Screen.statusBarHeight + 5,
+    width: 30,
+    height: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   close: { left: 15 },
   favorite: { right: 15, borderRadius: 15, backgroundColor: '#00000030' },
   star: { width: 20, height: 20 },

@@ -47,7 +47,13 @@ export function TemplateStrip({ title, total, templates, onPress, onMore }: Prop
 
 const styles = StyleSheet.create({
   section: { paddingBottom: 12, backgroundColor: Theme.background },
-  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 15, paddingVertical: 12 },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 15,
+    paddingVertical: 12,
+  },
   title: { fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },
   total: { fontSize: 13, fontWeight: 'normal', color: Colors.grey },
   more: { fontSize: 12, color: Colors.grey },

@@ -41,14 +41,25 @@ export default function TemplateTag({ selectCategory = '', backgroundImage, subj
 
   const title = <TemplateSearchBar key={selectCategory} keywords={selectCategory} onSearch={search} />;
   return (
-    <BasePage navBarHidden={Boolean(backgroundImage)} navItems={{ title: { component: title } }} statusBarStyle="default">
+    <BasePage
+      navBarHidden={Boolean(backgroundImage)}
+      navItems={{ title: { component: title } }}
+      statusBarStyle="default"
+    >
       <TemplateGrid
         {...target}
         tag={selectCategory}
         header={backgroundImage ? <Image source={{ uri: backgroundImage }} style={styles.header} /> : undefined}
         onScroll={backgroundImage ? ({ nativeEvent }) => follow(nativeEvent.contentOffset.y) : undefined}
       />
-      {backgroundImage && <FadingBar title={subject} opacity={opacity} onBack={() => navigator.pop()} onShare={isNewYear ? share : undefined} />}
+      {backgroundImage && (
+        <FadingBar
+          title={subject}
+          opacity={opacity}
+          onBack={() => navigator.pop()}
+          onShare={isNewYear ? share : undefined}
+        />
+      )}
       {isNewYear && (
         <Touchable aria-label="分享新年头像" style={styles.invitation} onPress={share}>
           <Image source={{ uri: deployment.get('newYearInvitation') }} resizeMode="contain" style={styles.banner} />

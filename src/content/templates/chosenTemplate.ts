@@ -48,7 +48,13 @@ async function openEditor(template: WholeTemplate, image: PictureReference, pick
   const content = contentOf(template);
   if (wantsSentences(template)) {
     const picture = { ...image, tags: template.tags, template: content };
-    return picker.replace('photoIdentify', { orgImage: picture, preImage: picture, finalImage: picture, imageStyle: 0, force: true });
+    return picker.replace('photoIdentify', {
+      orgImage: picture,
+      preImage: picture,
+      finalImage: picture,
+      imageStyle: 0,
+      force: true,
+    });
   }
   const sentences = [template.defaultSentence ?? (await pickFeatureSentence())];
   picker.replace(content.html ? 'photoWorking' : 'photoEditorIndex', { image, sentences, template: content });

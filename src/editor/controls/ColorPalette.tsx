@@ -95,11 +95,7 @@ export function ColorPalette({ initColor, rows, onChange }: Props) {
         </View>
       </View>
       {showInput && (
-        <RgbInput
-          initColor={isColor ? selectedColor : ''}
-          onConfirm={setColor}
-          onHidden={() => setShowInput(false)}
-        />
+        <RgbInput initColor={isColor ? selectedColor : ''} onConfirm={setColor} onHidden={() => setShowInput(false)} />
       )}
     </Animated.View>
   );
@@ -112,7 +108,12 @@ interface ChoiceProps {
 }
 
 const Choice = ({ color, selected, onSelect }: ChoiceProps) => (
-  <Swatch color={color} selected={color === selected} edge={color === '#000000' ? '#fffffe' : undefined} onPress={() => onSelect(color)} />
+  <Swatch
+    color={color}
+    selected={color === selected}
+    edge={color === '#000000' ? '#fffffe' : undefined}
+    onPress={() => onSelect(color)}
+  />
 );
 
 function Rows({ rows, selected, onSelect }: Omit<ChoiceProps, 'color'> & { rows: string[][] }) {

@@ -39,7 +39,17 @@ const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#
 
 /** A colour: seven to choose at once, all others behind "更多", and its opacity. */
 export function ColorRow(props: Props) {
-  const { name, subject, value, usualColor = '', includeOpacity, enableNone, subjectStyle, moreStyle, onChange } = props;
+  const {
+    name,
+    subject,
+    value,
+    usualColor = '',
+    includeOpacity,
+    enableNone,
+    subjectStyle,
+    moreStyle,
+    onChange,
+  } = props;
   const { colors: offered = defaultColors, moreColors, usualOpacity = 100, leastOpacity, opacityLeap } = props;
   const edits = useEdits();
   /** The empty text until a colour is chosen. */
@@ -67,7 +77,9 @@ export function ColorRow(props: Props) {
 
   function showMoreColors() {
     const select = (color: string, final: boolean) => latest.current(color, final);
-    Siblings.show(<ColorPalette initColor={selectedColor} rows={moreColors} onChange={select} />, { backgroundColor: 'transparent' });
+    Siblings.show(<ColorPalette initColor={selectedColor} rows={moreColors} onChange={select} />, {
+      backgroundColor: 'transparent',
+    });
   }
 
   const colors = enableNone ? [NONE, ...offered.slice(0, -1)] : offered;

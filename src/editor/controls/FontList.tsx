@@ -27,7 +27,8 @@ export function FontList({ onChange, showSubject, subject, ...fonts }: Props) {
 }
 
 /** What a component's texts are written in. */
-export const fontOf = ({ data: { font } }: ComponentRecord) => (typeof font === 'object' ? font : localFont(font ?? 'default'));
+export const fontOf = ({ data: { font } }: ComponentRecord) =>
+  typeof font === 'object' ? font : localFont(font ?? 'default');
 
 interface FontPageProps {
   component: ComponentRecord;

@@ -41,7 +41,12 @@ export function PictureStrip<Choice extends { image: string }>(props: Props<Choi
           style={[styles.tile, place === chosen && styles.active]}
           onPress={() => onChoose(picture, place)}
         >
-          <Image source={pictureSource(picture.image)} resizeMode="contain" tintColor={tintColor} style={isWide ? styles.wide : styles.picture} />
+          <Image
+            source={pictureSource(picture.image)}
+            resizeMode="contain"
+            tintColor={tintColor}
+            style={isWide ? styles.wide : styles.picture}
+          />
         </Touchable>
       ))}
     </ScrollView>

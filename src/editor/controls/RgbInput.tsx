@@ -103,7 +103,16 @@ const styles = StyleSheet.create({
   title: { marginTop: 10, fontSize: 13, textAlign: 'center', color: Theme.common.fontColor },
   row: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 15 },
   chip: { width: 25, height: 17, borderRadius: 3, borderWidth: 1, borderColor: '#fffffe' },
-  input: { flex: 1, minWidth: 0, height: 36, paddingVertical: 0, paddingHorizontal: 8, borderRadius: 6, fontSize: 16, color: Theme.common.fontColor },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: 36,
+    paddingVertical: 0,
+    paddingHorizontal: 8,
+    borderRadius: 6,
+    fontSize: 16,
+    color: Theme.common.fontColor,
+  },
   buttons: { flexDirection: 'row', justifyContent: 'space-between' },
   button: { width: 60, height: 40, alignItems: 'center', justifyContent: 'center' },
 });

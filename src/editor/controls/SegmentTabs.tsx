@@ -21,7 +21,10 @@ export function SegmentTabs({ segments, active, onSelect, secondary }: Props) {
         const isActive = value === active;
         return (
           <Touchable key={value} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onSelect(value)}>
-            <Text maxScale={1} style={[styles.label, secondary && styles.secondaryLabel, isActive && styles.activeLabel]}>
+            <Text
+              maxScale={1}
+              style={[styles.label, secondary && styles.secondaryLabel, isActive && styles.activeLabel]}
+            >
               {label}
             </Text>
             {!secondary && <View style={[styles.line, isActive && styles.activeLine]} />}

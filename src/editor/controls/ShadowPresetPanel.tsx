@@ -56,7 +56,8 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
   const edits = useEdits();
   const [showAdvance, setShowAdvance] = useState(false);
   const shown: Shadow = { ...shadow(0, 0, 0), ...component.shadowStyle };
-  const isShown = ({ shadow: preset }: Preset) => Object.entries(preset).every(([name, value]) => value === shown[name as keyof Shadow]);
+  const isShown = ({ shadow: preset }: Preset) =>
+    Object.entries(preset).every(([name, value]) => value === shown[name as keyof Shadow]);
 
   function selectShadow(preset: Preset) {
     // What the sliders still have to say comes before the preset.

@@ -24,7 +24,13 @@ export function Swatch({ color, selected, label = color, edge, children, onPress
     <Touchable role="radio" aria-label={label} aria-checked={selected} style={styles.room} onPress={onPress}>
       <View style={[styles.ring, selected && { borderColor: selectedRing }]}>
         {children ?? (
-          <View style={[styles.circle, { backgroundColor: color }, edge && !selected && [styles.edge, { borderColor: edge }]]} />
+          <View
+            style={[
+              styles.circle,
+              { backgroundColor: color },
+              edge && !selected && [styles.edge, { borderColor: edge }],
+            ]}
+          />
         )}
       </View>
     </Touchable>

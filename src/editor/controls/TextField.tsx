@@ -41,7 +41,18 @@ const unfinished = /[a-z'’\u2006 ]+$/i;
 const COMPOSING = 50;
 
 /** A component's text. It is shown at every letter, and reported as one edit when the typing rests. */
-export function TextField({ name, subject, value = '', maxLength = Infinity, multiline, height, numeric, canClear, onSentence, onChange }: Props) {
+export function TextField({
+  name,
+  subject,
+  value = '',
+  maxLength = Infinity,
+  multiline,
+  height,
+  numeric,
+  canClear,
+  onSentence,
+  onChange,
+}: Props) {
   const [text, setText] = useState(value);
   const [accepted, setAccepted] = useState(value);
   /** Only just added: it waits to be written. */
@@ -96,7 +107,16 @@ export function TextField({ name, subject, value = '', maxLength = Infinity, mul
 
   return (
     <View>
-      <ControlRow subject={subject} style={multiline ? styles.tallRow : styles.lowRow} subjectStyle={multiline && styles.tallSubject} moreStyle={!canClear && styles.noMore} more={canClear && text !== '' && <MoreButton title="清空" label={`清空${subject ?? ''}`} onPress={() => accept('')} />}>
+      <ControlRow
+        subject={subject}
+        style={multiline ? styles.tallRow : styles.lowRow}
+        subjectStyle={multiline && styles.tallSubject}
+        moreStyle={!canClear && styles.noMore}
+        more={
+          canClear &&
+          text !== '' && <MoreButton title="清空" label={`清空${subject ?? ''}`} onPress={() => accept('')} />
+        }
+      >
         <TextInput
           autoFocus={isNew}
           value={text === newText ? '' : text}

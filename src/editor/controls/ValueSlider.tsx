@@ -36,12 +36,31 @@ const REST = 300;
  * the value to keep once it is released.
  */
 export function ValueSlider(props: ValueSliderProps) {
-  const { name, subject, value = 0, minValue = 0, maxValue = 1, onChange, sliderStep, step, leap, disabled, subjectStyle, moreStyle } = props;
+  const {
+    name,
+    subject,
+    value = 0,
+    minValue = 0,
+    maxValue = 1,
+    onChange,
+    sliderStep,
+    step,
+    leap,
+    disabled,
+    subjectStyle,
+    moreStyle,
+  } = props;
   const [displayValue, setDisplayValue] = useShownValue(value);
   /** A value beyond the bounds widens them for as long as the slider is there. */
   const [seen, setSeen] = useState({ least: value, most: value });
-  if (value < seen.least || value > seen.most) setSeen({ least: Math.min(seen.least, value), most: Math.max(seen.most, value) });
-  const scale = sliderScale({ minValue: Math.min(minValue, seen.least), maxValue: Math.max(maxValue, seen.most), step, leap });
+  if (value < seen.least || value > seen.most)
+    setSeen({ least: Math.min(seen.least, value), most: Math.max(seen.most, value) });
+  const scale = sliderScale({
+    minValue: Math.min(minValue, seen.least),
+    maxValue: Math.max(maxValue, seen.most),
+    step,
+    leap,
+  });
   const latest = useRef(displayValue);
   useLayoutEffect(() => void (latest.current = displayValue));
   const finish = useDelayedEdit((changed: number) => onChange?.({ [name]: changed }, true), REST);
@@ -55,7 +74,9 @@ export function ValueSlider(props: ValueSliderProps) {
   function setSliderValue(place: number) {
     finish.drop();
     const position = scale.start + place * (scale.end - scale.start);
-    const stepped = sliderStep ? scale.start + Math.round((position - scale.start) / sliderStep) * sliderStep : position;
+    const stepped = sliderStep
+      ? scale.start + Math.round((position - scale.start) / sliderStep) * sliderStep
+      : position;
     preview(scale.displayValueToValue(stepped));
   }
 
@@ -95,7 +116,10 @@ export function ValueSlider(props: ValueSliderProps) {
   );
 }
 
-type PercentProps = Pick<ValueSliderProps, 'name' | 'subject' | 'subjectStyle' | 'minValue' | 'maxValue' | 'value' | 'onChange'>;
+type PercentProps = Pick<
+  ValueSliderProps,
+  'name' | 'subject' | 'subjectStyle' | 'minValue' | 'maxValue' | 'value' | 'onChange'
+>;
 
 /** A fraction, shown in percent. */
 export function PercentSlider({ name, minValue = 0, maxValue = 1, value = 1, onChange, ...props }: PercentProps) {

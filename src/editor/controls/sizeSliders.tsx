@@ -106,5 +106,13 @@ export function WidthHeightSliders({ minValue = 10, maxWidth, maxHeight, value, 
 }
 
 const styles = StyleSheet.create({
-  link: { position: 'absolute', left: 24, top: 26, width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
+  link: {
+    position: 'absolute',
+    left: 24,
+    top: 26,
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

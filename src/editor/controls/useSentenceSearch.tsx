@@ -28,7 +28,9 @@ async function tagsOf(uri: string) {
 
 async function match(photo?: string): Promise<SentenceRecord[]> {
   const tags = photo ? await tagsOf(photo).catch(() => undefined) : undefined;
-  const reply = await post({ url: API.sentences, data: { tags }, timeout: 5000, alertOnError: false }).catch(() => null);
+  const reply = await post({ url: API.sentences, data: { tags }, timeout: 5000, alertOnError: false }).catch(
+    () => null,
+  );
   return reply?.sentences ?? [];
 }
 
@@ -70,6 +72,13 @@ function Matching() {
 
 const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-  box: { width: 160, height: 160, alignItems: 'center', justifyContent: 'center', borderRadius: 10, backgroundColor: '#000000c0' },
+  box: {
+    width: 160,
+    height: 160,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    backgroundColor: '#000000c0',
+  },
   text: { marginTop: 16, fontSize: 13, color: '#fffffe' },
 });

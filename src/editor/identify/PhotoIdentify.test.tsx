@@ -24,7 +24,9 @@ async function open(params: PhotoIdentifyParams) {
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
-  globalThis.post = jest.fn(async ({ url }): Promise<any> => (url.endsWith('photo-library') ? { photos: [{ image: 'b.jpg', width: 5, height: 6 }] } : {}));
+  globalThis.post = jest.fn(async ({ url }): Promise<any> =>
+    url.endsWith('photo-library') ? { photos: [{ image: 'b.jpg', width: 5, height: 6 }] } : {},
+  );
 });
 afterEach(() => jest.useRealTimers());
 
@@ -36,12 +38,16 @@ it('opens the editor at once on a photo, with the sentence that came with it', a
 
 it('opens a photo of any camera in the largest size that the editor makes', async () => {
   await open({ orgImage: { ...orgImage, width: 9000, height: 12000 } });
-  expect(mockEditor).toHaveBeenLastCalledWith(expect.objectContaining({ image: { ...orgImage, width: 4500, height: 6000 } }));
+  expect(mockEditor).toHaveBeenLastCalledWith(
+    expect.objectContaining({ image: { ...orgImage, width: 4500, height: 6000 } }),
+  );
 });
 
 it('opens the editor of pages with a poem', async () => {
   await open({ orgImage, poemMode: true, sentence });
-  expect(mockWorking).toHaveBeenLastCalledWith(expect.objectContaining({ image: orgImage, sentences: [sentence], poemMode: true }));
+  expect(mockWorking).toHaveBeenLastCalledWith(
+    expect.objectContaining({ image: orgImage, sentences: [sentence], poemMode: true }),
+  );
   expect(mockEditor).not.toHaveBeenCalled();
 });
 

@@ -59,7 +59,12 @@ const panelMargin = 65;
  * How far the canvas must move, up with a negative number, for a panel not to cover the band. All in points;
  * `panelTop`: where the panel's upper edge is on the screen; `canvasTop`: how much lower than usual the canvas begins.
  */
-export function slideFor(canvasHeight: number, band?: Band, panelTop = Screen.height - panelHeight, canvasTop = 0): number {
+export function slideFor(
+  canvasHeight: number,
+  band?: Band,
+  panelTop = Screen.height - panelHeight,
+  canvasTop = 0,
+): number {
   const { offsetY, height } = band ?? { offsetY: canvasHeight, height: 0 };
   const hidden = canvasTop + Math.min(offsetY + height, canvasHeight) - (panelTop - Screen.navBarHeight - panelMargin);
   return hidden > 0 ? -Math.min(hidden, canvasTop + Math.max(offsetY, 0)) : 0;

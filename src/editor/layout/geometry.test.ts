@@ -3,7 +3,12 @@ import { Screen } from '@/theme/Screen';
 import { keptInSight, pinchFactor, snapToCanvas } from './boxGeometry';
 import { displayMetrics } from './displayMetrics';
 import { inPoints } from './lengths';
-import calculateRotatedCorners, { calculateCoordinatePoint, calculateRotate, draggedAngle, snapAngle } from './rotation';
+import calculateRotatedCorners, {
+  calculateCoordinatePoint,
+  calculateRotate,
+  draggedAngle,
+  snapAngle,
+} from './rotation';
 
 beforeEach(() => {
   Screen.pixelRatio = 2;
@@ -41,21 +46,40 @@ it.each([
   expect([x, y]).toEqual([expect.closeTo(place.x), expect.closeTo(place.y)]);
 });
 
-it.each([[1.2, 1.4], [0.8, 0.6], [0.3, 0.1]])('fingers that spread by %d scale by %d', (scale, factor) => {
+it.each([
+  [1.2, 1.4],
+  [0.8, 0.6],
+  [0.3, 0.1],
+])('fingers that spread by %d scale by %d', (scale, factor) => {
   expect(pinchFactor(scale)).toBeCloseTo(factor);
 });
 
 it('turns corners clockwise about the centre', () => {
-  const [topLeft, bottomRight] = [{ x: 10, y: 20 }, { x: 110, y: 70 }];
+  const [topLeft, bottomRight] = [
+    { x: 10, y: 20 },
+    { x: 110, y: 70 },
+  ];
   expect(calculateRotatedCorners(topLeft, bottomRight, 0)).toEqual({
-    topLeft, bottomRight, topRight: { x: 110, y: 20 }, bottomLeft: { x: 10, y: 70 },
+    topLeft,
+    bottomRight,
+    topRight: { x: 110, y: 20 },
+    bottomLeft: { x: 10, y: 70 },
   });
   const { x, y } = calculateRotatedCorners(topLeft, bottomRight, 90).topLeft;
   expect([x, y]).toEqual([expect.closeTo(85), expect.closeTo(-5)]);
 });
 
 it.each([
-  [3, 0], [-3, 0], [4, 4], [84, 84], [85, 90], [93.9, 90], [94, 94], [-178, -180], [272, 270], [-357, 0],
+  [3, 0],
+  [-3, 0],
+  [4, 4],
+  [84, 84],
+  [85, 90],
+  [93.9, 90],
+  [94, 94],
+  [-178, -180],
+  [272, 270],
+  [-357, 0],
 ])('an angle of %d becomes %d', (angle, snapped) => {
   expect(snapAngle(angle) + 0).toBe(snapped);
 });
@@ -76,7 +100,11 @@ it('gives stored lengths in points and leaves the stored style alone', () => {
   const stored = { width: 300, fontSize: 0, height: '50%', opacity: 0.5, position: { x: 30, y: 60, bottom: 0 } };
   const kept = structuredClone(stored);
   expect(inPoints(stored)).toEqual({
-    width: 150, fontSize: 0, height: '50%', opacity: 0.5, position: { x: 15, y: 30, bottom: 0 },
+    width: 150,
+    fontSize: 0,
+    height: '50%',
+    opacity: 0.5,
+    position: { x: 15, y: 30, bottom: 0 },
   });
   expect(stored).toEqual(kept);
 });

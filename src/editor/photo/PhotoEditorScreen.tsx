@@ -162,5 +162,11 @@ const styles = StyleSheet.create({
   main: { flex: 1 },
   saving: { top: Screen.navBarHeight },
   /** Off the screen: the pages' pictures are taken here. */
-  hidden: { position: 'absolute', left: -10000, top: Screen.navBarHeight, width: Screen.width, height: Screen.bodyHeight },
+  hidden: {
+    position: 'absolute',
+    left: -10000,
+    top: Screen.navBarHeight,
+    width: Screen.width,
+    height: Screen.bodyHeight,
+  },
 });

@@ -6,7 +6,10 @@ import { NavigationStack } from '@/services/navigation/NavigationStack';
 import RetouchPicture from './RetouchPicture';
 
 jest.mock('@/platform/alerts', () => ({ alerts: { show: jest.fn() } }));
-jest.mock('@/platform/EditedPicture', () => ({ EditedPicture: () => null, openPicture: async () => ({ width: 400, height: 300 }) }));
+jest.mock('@/platform/EditedPicture', () => ({
+  EditedPicture: () => null,
+  openPicture: async () => ({ width: 400, height: 300 }),
+}));
 
 it('closes at once while nothing has changed, and asks before a change is lost', async () => {
   const pop = jest.fn();

@@ -10,16 +10,31 @@ describe('a drag on the frame', () => {
     ['stretches the held sides', { x: 1, y: -1 }, { x: 30, y: -20 }, undefined, [100, 30, 230, 220]],
     ['never turns it inside out', { x: -1, y: 0 }, { x: 900, y: 0 }, undefined, [252, 50, 48, 200]],
     ['keeps the proportions from the corner across', { x: -1, y: -1 }, { x: 50, y: 0 }, 1, [150, 100, 150, 150]],
-    ['stops where a side with fixed proportions meets the edge', { x: 1, y: 1 }, { x: 300, y: 0 }, 1, [100, 50, 250, 250]],
+    [
+      'stops where a side with fixed proportions meets the edge',
+      { x: 1, y: 1 },
+      { x: 300, y: 0 },
+      1,
+      [100, 50, 250, 250],
+    ],
     ['grows to both sides of a held edge', { x: 1, y: 0 }, { x: 40, y: 0 }, 1, [100, 30, 240, 240]],
   ] as const)('%s', (_what, hold, moved, aspect, [x, y, width, height]) => {
     expect(dragFrame(frame, hold, moved, picture, aspect)).toEqual({ x, y, width, height });
   });
 
   it.each([
-    [{ x: 95, y: 55 }, { x: -1, y: -1 }],
-    [{ x: 310, y: 150 }, { x: 1, y: 0 }],
-    [{ x: 200, y: 150 }, { x: 0, y: 0 }],
+    [
+      { x: 95, y: 55 },
+      { x: -1, y: -1 },
+    ],
+    [
+      { x: 310, y: 150 },
+      { x: 1, y: 0 },
+    ],
+    [
+      { x: 200, y: 150 },
+      { x: 0, y: 0 },
+    ],
   ])('that begins at %j holds %j', (point, hold) => {
     expect(holdAt(frame, point, 20)).toEqual(hold);
   });

@@ -4,7 +4,9 @@ import { colorsOf, noTones, type Tones } from './tones';
 function change(tones: Partial<Tones>, color: number[]) {
   const colors = colorsOf({ ...noTones, ...tones });
   return [0, 4, 8].map((row) =>
-    Math.round(255 * (colors[row + 3] + color.reduce((sum, value, place) => sum + (value / 255) * colors[row + place], 0))),
+    Math.round(
+      255 * (colors[row + 3] + color.reduce((sum, value, place) => sum + (value / 255) * colors[row + place], 0)),
+    ),
   );
 }
 

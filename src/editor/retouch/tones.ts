@@ -50,6 +50,11 @@ function then(first: Colors, second: Colors): Colors {
 
 /** The tones as the colour change of a `PictureEdit`. Warmth comes last, so that grey pictures can be warmed too. */
 export function colorsOf({ brightness, contrast, saturation, warmth }: Tones): number[] {
-  const changes = [stronger(saturation / 100), clearer(contrast / 100), brighter(brightness / 100), warmer(warmth / 100)];
+  const changes = [
+    stronger(saturation / 100),
+    clearer(contrast / 100),
+    brighter(brightness / 100),
+    warmer(warmth / 100),
+  ];
   return changes.reduce(then).flat();
 }

@@ -15,11 +15,14 @@ interface Props {
 }
 
 /** Who says no isn't asked why: the stamp shows that it has no place. */
-const locate = async () => ((await permissionService.request('location')) === 'granted' ? Geolocation.getGeolocation() : undefined);
+const locate = async () =>
+  (await permissionService.request('location')) === 'granted' ? Geolocation.getGeolocation() : undefined;
 
 /** The place that is known of the user. It is looked for once when there is none. */
 function usePlace(): KnownPlace | undefined {
-  const [place, setPlace] = useState(() => (User.location?.city || User.location?.district ? User.location : undefined));
+  const [place, setPlace] = useState(() =>
+    User.location?.city || User.location?.district ? User.location : undefined,
+  );
   const isKnown = place !== undefined;
   useEffect(() => {
     if (isKnown) return;
@@ -41,7 +44,9 @@ function usePlace(): KnownPlace | undefined {
 /** Where somebody is, in one line. */
 export function Location({ color, scale = 1, onLayout }: Props) {
   const place = usePlace();
-  const words = place?.city ? [`# ${place.city}`, place.address || place.district].filter(Boolean).join(' · ') : '# 未获取到位置';
+  const words = place?.city
+    ? [`# ${place.city}`, place.address || place.district].filter(Boolean).join(' · ')
+    : '# 未获取到位置';
   const look = { fontSize: 12 * scale, color, textShadowColor: `${contrastTo(color)}99`, textShadowRadius: 2 * scale };
   return (
     <View style={[styles.line, { height: 28 * scale }]} onLayout={onLayout}>

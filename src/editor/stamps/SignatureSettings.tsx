@@ -45,7 +45,13 @@ export default function WaterMark() {
   const onRight = () => void send(save, (failure) => toastUnkept(failure, '没有保存成功，请重试'));
 
   return (
-    <BasePage navItems={{ title: { text: '水印' }, rightItem: { text: '保存', style: { color: Colors.goldenYellow } }, onRight }}>
+    <BasePage
+      navItems={{
+        title: { text: '水印' },
+        rightItem: { text: '保存', style: { color: Colors.goldenYellow } },
+        onRight,
+      }}
+    >
       {settings && (
         <ScrollView keyboardShouldPersistTaps="handled">
           <View style={styles.form}>
@@ -61,9 +67,18 @@ export default function WaterMark() {
               />
             </View>
             <Line placeholder="你的名字" value={settings.username} onChangeText={(username) => change({ username })} />
-            <Line placeholder="附加签名" value={settings.signature} onChangeText={(signature) => change({ signature })} />
+            <Line
+              placeholder="附加签名"
+              value={settings.signature}
+              onChangeText={(signature) => change({ signature })}
+            />
           </View>
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.strip} contentContainerStyle={styles.cards}>
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            style={styles.strip}
+            contentContainerStyle={styles.cards}
+          >
             {types.map((type, place) => (
               <Touchable
                 key={type}
@@ -119,11 +134,25 @@ const styles = StyleSheet.create({
   form: { paddingHorizontal: 20, backgroundColor: Theme.backgroundLight },
   row: { flexDirection: 'row', height: 56, alignItems: 'center', justifyContent: 'space-between' },
   label: { fontSize: 15, color: Theme.common.fontColor },
-  input: { height: 48, fontSize: 15, borderBottomWidth: 1, borderBottomColor: '#3c3e44', color: Theme.common.fontColor },
+  input: {
+    height: 48,
+    fontSize: 15,
+    borderBottomWidth: 1,
+    borderBottomColor: '#3c3e44',
+    color: Theme.common.fontColor,
+  },
   focused: { borderBottomColor: '#fffffe' },
   strip: { flexGrow: 0, backgroundColor: Theme.backgroundLight },
   cards: { gap: 10, paddingHorizontal: 20, paddingVertical: 20 },
-  card: { width: 60, height: 60, alignItems: 'center', justifyContent: 'center', overflow: 'hidden', borderWidth: 1, borderColor: '#5c5f67' },
+  card: {
+    width: 60,
+    height: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: '#5c5f67',
+  },
   chosen: { borderColor: Colors.goldenYellow },
   preview: { alignSelf: 'center', width, height: (width * 224) / 335, marginVertical: 30, overflow: 'hidden' },
   photo: { width: '100%', height: '100%' },

@@ -9,7 +9,16 @@ import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
 import { Touchable } from '@/kit/Touchable';
 import { showTips } from '../workbench/showTips';
 
-import { boxWidths, colorsOf, newLook, nextColor, type Point, type StampColors, type StampedPhoto, type StampLook } from './look';
+import {
+  boxWidths,
+  colorsOf,
+  newLook,
+  nextColor,
+  type Point,
+  type StampColors,
+  type StampedPhoto,
+  type StampLook,
+} from './look';
 import { ResizeHandle } from './ResizeHandle';
 
 export interface StampProps {
@@ -63,7 +72,19 @@ function useFirstTip(tip: Props['tip'], photo?: StampedPhoto) {
 }
 
 export function StampFrame(props: Props) {
-  const { look, onChange, photo, scale = 1, usualPlace, onDoubleTap, keepsColor, keepsSize, onSelect, onDragging, children } = props;
+  const {
+    look,
+    onChange,
+    photo,
+    scale = 1,
+    usualPlace,
+    onDoubleTap,
+    keepsColor,
+    keepsSize,
+    onSelect,
+    onDragging,
+    children,
+  } = props;
   useFirstTip(props.tip, photo);
   const [moved, setMoved] = useState<Point>();
   const [isOpen, setOpen] = useState(false);
@@ -99,7 +120,9 @@ export function StampFrame(props: Props) {
 
   const hasHandle = !keepsSize && (props.isSelected ?? isOpen);
   return (
-    <View style={[photo && [styles.placed, { left: place.x * scale, top: place.y * scale }], hasHandle && styles.upper]}>
+    <View
+      style={[photo && [styles.placed, { left: place.x * scale, top: place.y * scale }], hasHandle && styles.upper]}
+    >
       <View>
         <GestureArea {...(photo && { onDrag: move, onDragEnd: drop })}>
           <Touchable onPress={tap} onDoublePress={onDoubleTap}>

@@ -28,7 +28,11 @@ const dateSample = (write: (day: Date) => DrawnBadge) =>
 
 const taboo: DrawnBadge = {
   box: { width: 40, height: 48 },
-  texts: [['宜', 9, 12], ['/', 20, 20], ['忌', 31, 12]].map(([text, x, size]) => ({ text, x, y: 24, size, lettering: brush }) as never),
+  texts: [
+    ['宜', 9, 12],
+    ['/', 20, 20],
+    ['忌', 31, 12],
+  ].map(([text, x, size]) => ({ text, x, y: 24, size, lettering: brush }) as never),
 };
 
 /** Without an almanac the stamp would be empty. */
@@ -41,11 +45,20 @@ function TabooSample({ color }: SampleProps) {
 /** Whoever only looks at a list isn't asked where they are. */
 function LocationSample({ color }: SampleProps) {
   const place = User.location;
-  if (!place.city) return <Words color={color} size={12}>位置</Words>;
+  if (!place.city)
+    return (
+      <Words color={color} size={12}>
+        位置
+      </Words>
+    );
   return (
     <View style={styles.place}>
-      <Words color={color} size={9}>{place.city}</Words>
-      <Words color={color} size={7}>{place.address || place.district}</Words>
+      <Words color={color} size={9}>
+        {place.city}
+      </Words>
+      <Words color={color} size={7}>
+        {place.address || place.district}
+      </Words>
     </View>
   );
 }
@@ -56,7 +69,11 @@ const samples = {
   Taboo: TabooSample,
   Location: LocationSample,
   QR: ({ color }: SampleProps) => <IconFonts name="qr" size={25} color={color} />,
-  Logo: ({ color }: SampleProps) => <Words color={color} size={12}>LOGO</Words>,
+  Logo: ({ color }: SampleProps) => (
+    <Words color={color} size={12}>
+      LOGO
+    </Words>
+  ),
 };
 
 export function StampSample({ name, color = '#ffffffcc' }: { name: keyof typeof samples; color?: string }) {

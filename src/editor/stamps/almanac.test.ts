@@ -11,7 +11,12 @@ const contents = async (count: number) => {
 };
 
 test.each([
-  ['one after the other, then from the beginning', [{ taboo0: a, taboo1: b }, { taboo0: c }], -1, ['出行', '久坐', '登高', '出行']],
+  [
+    'one after the other, then from the beginning',
+    [{ taboo0: a, taboo1: b }, { taboo0: c }],
+    -1,
+    ['出行', '久坐', '登高', '出行'],
+  ],
   ['past what is missing', [{ taboo0: a }, { taboo1: b }], -1, ['出行', '久坐', '出行']],
   ['from the beginning when the list has become shorter', [{ taboo0: a }, { taboo0: b }], 7, ['出行', '久坐']],
   ['none of a list that begins without one', [{ taboo1: a }, { taboo0: b }], 3, [undefined]],

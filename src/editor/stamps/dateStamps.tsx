@@ -37,7 +37,13 @@ export function lunarDate(day: Date): DrawnBadge {
       { text: LunarCalendar.chnDay(lunarDay) ?? '', x: 20, y: 14.5, size: 14, lettering: brush },
       { text: `${LunarCalendar.chnMonth(month)}月`, x: 20, y: 35, size: 11, lettering: brush },
     ],
-    rules: [[10, 25, 30, 25], [0.5, 0, 0.5, 48], [39.5, 0, 39.5, 48], [1, 0.5, 39, 0.5], [1, 47.5, 39, 47.5]],
+    rules: [
+      [10, 25, 30, 25],
+      [0.5, 0, 0.5, 48],
+      [39.5, 0, 39.5, 48],
+      [1, 0.5, 39, 0.5],
+      [1, 47.5, 39, 47.5],
+    ],
   };
 }
 
@@ -50,7 +56,10 @@ export function weekday(day: Date): DrawnBadge {
       { text: date.format('D'), x: 20, y: 24, size: 17 },
       { text: date.format('YYYY.M'), x: 20, y: 41, size: 8 },
     ],
-    rules: [[11, 13, 29, 13], [11, 34.5, 29, 34.5]],
+    rules: [
+      [11, 13, 29, 13],
+      [11, 34.5, 29, 34.5],
+    ],
   };
 }
 

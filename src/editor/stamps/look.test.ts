@@ -14,7 +14,11 @@ test.each([
 
 test.each([
   ['black first', photo, ['#000', '#c04633', '#ffbd17', '#fff', '#000']],
-  ['from the black that a stamp has on a light photo', { ...photo, isLight: true }, ['#c04633', '#ffbd17', '#fff', '#000', '#c04633']],
+  [
+    'from the black that a stamp has on a light photo',
+    { ...photo, isLight: true },
+    ['#c04633', '#ffbd17', '#fff', '#000', '#c04633'],
+  ],
 ])('taps lead through all colours, %s', (_, ground, colors) => {
   let look = newLook;
   const seen = Array.from({ length: 5 }, () => {

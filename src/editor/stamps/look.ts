@@ -48,7 +48,8 @@ const paperEdge = 30;
 
 export function colorsOf({ colorStyle }: StampLook, { x, y }: Point, photo?: StampedPhoto): StampColors {
   const isOnPaper =
-    (photo?.imageStyle === 4 && y >= photo.height - paperEdge) || (photo?.imageStyle === 5 && x >= photo.width - paperEdge);
+    (photo?.imageStyle === 4 && y >= photo.height - paperEdge) ||
+    (photo?.imageStyle === 5 && x >= photo.width - paperEdge);
   if (isOnPaper || (colorStyle === undefined && photo?.isLight)) return { color: '#000', lineColor: '#000' };
   if (colorStyle === undefined) return { color: '#ffffffcc', lineColor: '#c8c8c8cc' };
   const color = Constants.colors[colorStyle];

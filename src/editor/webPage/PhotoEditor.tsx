@@ -138,5 +138,13 @@ const styles = StyleSheet.create({
   web: { flex: 1 },
   hidden: { opacity: 0 },
   close: { position: 'absolute', left: 4, top, width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
-  busy: { position: 'absolute', top: 150, alignSelf: 'center', width: 100, height: 100, alignItems: 'center', justifyContent: 'center' },
+  busy: {
+    position: 'absolute',
+    top: 150,
+    alignSelf: 'center',
+    width: 100,
+    height: 100,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

@@ -13,7 +13,12 @@ it.each([
   ['the page, null', 'null', 'https://photos.test', undefined],
   ['the page, nothing to do', '{"type":"log"}', 'https://photos.test', undefined],
   ['the page, no picture', '{"type":"image-data","data":"file:///etc/passwd"}', 'https://photos.test', undefined],
-  ['the page, a drawing that may run scripts', '{"type":"image-data","data":"data:image/svg+xml;base64,QUJD"}', 'https://photos.test', undefined],
+  [
+    'the page, a drawing that may run scripts',
+    '{"type":"image-data","data":"data:image/svg+xml;base64,QUJD"}',
+    'https://photos.test',
+    undefined,
+  ],
 ])('reads what comes from %s', (_, text, sender, message) => {
   expect(readMessage(text, sender, page)).toEqual(message);
 });

@@ -35,7 +35,8 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
   find = (id: ComponentId): ComponentOf<Document> | undefined => findComponent(this.state.document, id);
 
   /** A component as it was before what is being written now. */
-  before = (id: ComponentId): ComponentOf<Document> | undefined => findComponent(this.state.steps[this.state.at].document, id);
+  before = (id: ComponentId): ComponentOf<Document> | undefined =>
+    findComponent(this.state.steps[this.state.at].document, id);
 
   /** What a text looks like that has no look of its own. */
   plainLook(_component: ComponentOf<Document>): object {

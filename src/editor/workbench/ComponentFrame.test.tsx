@@ -13,7 +13,12 @@ import { SelectionHandles } from './SelectionHandles';
 import { ComponentBench } from './ComponentBench';
 
 const record: ComponentRecord = {
-  id: 'a', type: 'image', data: { uri: 'a.jpg' }, style: {}, position: { x: 100, y: 200 }, rotate: 10,
+  id: 'a',
+  type: 'image',
+  data: { uri: 'a.jpg' },
+  style: {},
+  position: { x: 100, y: 200 },
+  rotate: 10,
 };
 
 const pans: ReturnType<typeof Gesture.Pan>[] = [];
@@ -49,7 +54,12 @@ function show(more: Partial<ComponentRecord> = {}, props: Partial<ComponentFrame
     { width: 1000, height: 2000 },
   );
   act(() => bench.select('a'));
-  act(() => void fireEvent(screen.getByText('drawing'), 'layout', { nativeEvent: { layout: { x: 0, y: 0, width: 100, height: 50 } } }));
+  act(
+    () =>
+      void fireEvent(screen.getByText('drawing'), 'layout', {
+        nativeEvent: { layout: { x: 0, y: 0, width: 100, height: 50 } },
+      }),
+  );
   return bench;
 }
 
@@ -58,9 +68,13 @@ function perform(gesture: GestureType, ...moves: object[]) {
   act(() => fireGestureHandler(gesture, [{ state: State.BEGAN }, ...events, { state: State.END }]));
 }
 /** The frame's own; the turning handle has some, too. */
-const [pan, pinch] = [() => pans.filter((each) => each.config.enabled)[0], () => pinches.filter((each) => each.config.enabled).at(-1)!];
+const [pan, pinch] = [
+  () => pans.filter((each) => each.config.enabled)[0],
+  () => pinches.filter((each) => each.config.enabled).at(-1)!,
+];
 
-const places = (bench: ComponentBench) => bench.state.steps.slice(1).map(({ document }) => document.components[0]!.position);
+const places = (bench: ComponentBench) =>
+  bench.state.steps.slice(1).map(({ document }) => document.components[0]!.position);
 
 it('follows the finger, snaps to the edge and records the place once', () => {
   const bench = show();
@@ -73,7 +87,11 @@ it('grows about its centre, in one step', () => {
   const onScale = jest.fn((factor: number, final: boolean) => (final ? undefined : { width: 200, height: 100 }));
   const bench = show({}, { onScale });
   perform(pinch(), { scale: 1.1 }, { scale: 1.25 });
-  expect(onScale.mock.calls).toEqual([[expect.closeTo(1.2), false], [1.5, false], [1.5, true]]);
+  expect(onScale.mock.calls).toEqual([
+    [expect.closeTo(1.2), false],
+    [1.5, false],
+    [1.5, true],
+  ]);
   expect(places(bench)).toEqual([{ x: 50, y: 175 }]);
 });
 
@@ -85,7 +103,10 @@ it('moves by single pixels and records a burst of them once, before a turn that 
   expect(places(bench)).toEqual([]);
   act(() => bench.turn('a', 90, true));
   act(() => void jest.runAllTimers());
-  expect(places(bench)).toEqual([{ x: 103, y: 199 }, { x: 103, y: 199 }]);
+  expect(places(bench)).toEqual([
+    { x: 103, y: 199 },
+    { x: 103, y: 199 },
+  ]);
   expect(bench.find('a')!.rotate).toBe(90);
 });
 

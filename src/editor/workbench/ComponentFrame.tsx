@@ -36,7 +36,15 @@ interface Pinch {
   isTold: boolean;
 }
 
-export function ComponentFrame({ component, page, isSelected, onFocus, onScale, isNew, children }: ComponentFrameProps) {
+export function ComponentFrame({
+  component,
+  page,
+  isSelected,
+  onFocus,
+  onScale,
+  isNew,
+  children,
+}: ComponentFrameProps) {
   const bench = useBench<ComponentBench>();
   const movement = useBenchState((state) => (isSelected ? state.movement : undefined));
   const [box, setBox] = useState<LayoutRectangle>();
@@ -47,7 +55,10 @@ export function ComponentFrame({ component, page, isSelected, onFocus, onScale, 
   const { id } = component;
   const rotate = component.rotate ?? 0;
   const density = bench.density();
-  const { width, height } = { width: (box?.width ?? 0) * Screen.pixelRatio, height: (box?.height ?? 0) * Screen.pixelRatio };
+  const { width, height } = {
+    width: (box?.width ?? 0) * Screen.pixelRatio,
+    height: (box?.height ?? 0) * Screen.pixelRatio,
+  };
   const corner = pinch ? pinchedCorner(pinch, { width, height }) : (movement?.corner ?? cornerOf(component, page, box));
   const isDragging = movement?.isDragging ?? false;
 
@@ -104,7 +115,11 @@ export function ComponentFrame({ component, page, isSelected, onFocus, onScale, 
       onPinchEnd={endSpread}
       onBox={setBox}
     >
-      <Content onPress={onPress} angle={movement?.rotate ?? rotate} scale={isSelected ? Screen.pixelRatio / density : undefined}>
+      <Content
+        onPress={onPress}
+        angle={movement?.rotate ?? rotate}
+        scale={isSelected ? Screen.pixelRatio / density : undefined}
+      >
         {children}
       </Content>
     </GestureArea>

@@ -21,21 +21,24 @@ it.each([
   [{ textInputOffset: 380 }, 300, -680],
   [{}, 300, -750],
   [{ textInputOffset: 380 }, 50, -450],
-])('a shown sheet with %j lets a keyboard of %d points lift it to %d, and returns after it', (props, height, lifted) => {
-  const sheet = createRef<EditorSheet>();
-  render(<EditorSheet ref={sheet} {...props} />);
-  timing.mockClear();
-  keyboard(height);
-  expect(timing).not.toHaveBeenCalled();
+])(
+  'a shown sheet with %j lets a keyboard of %d points lift it to %d, and returns after it',
+  (props, height, lifted) => {
+    const sheet = createRef<EditorSheet>();
+    render(<EditorSheet ref={sheet} {...props} />);
+    timing.mockClear();
+    keyboard(height);
+    expect(timing).not.toHaveBeenCalled();
 
-  act(() => sheet.current!.showEditor(-450));
-  expect(place()).toBe(-450);
-  keyboard(height);
-  expect(place()).toBe(lifted);
-  keyboard(0);
-  expect(place()).toBe(-450);
+    act(() => sheet.current!.showEditor(-450));
+    expect(place()).toBe(-450);
+    keyboard(height);
+    expect(place()).toBe(lifted);
+    keyboard(0);
+    expect(place()).toBe(-450);
 
-  act(() => sheet.current!.hideEditor());
-  keyboard(height);
-  expect(place()).toBe(0);
-});
+    act(() => sheet.current!.hideEditor());
+    keyboard(height);
+    expect(place()).toBe(0);
+  },
+);

@@ -28,7 +28,9 @@ it('stays on the words of a new text', () => {
   const text: ArtTextRecord = { id: 'a', type: 'art-text', data: { text: newText }, style: { fontSize: 30 } };
   const bench = renderOnBench(text, () => null);
   act(() =>
-    bench.openPanel({ draw: (page) => <ArtTextStylePanel component={page.components[0]} page={page} onLook={() => undefined} /> }),
+    bench.openPanel({
+      draw: (page) => <ArtTextStylePanel component={page.components[0]} page={page} onLook={() => undefined} />,
+    }),
   );
   act(() => bench.change('a', { data: { text: '春江' } }));
   expect(screen.getByDisplayValue('春江')).toBeVisible();

@@ -34,7 +34,12 @@ function SelectedBox({ box, actionsFor }: Props & { box: Box }) {
 
   const { id, rotate } = box;
   const density = bench.density();
-  const reachable = reachableBox(box, { width: box.width / density, height: box.height / density }, density, bench.sidesOf(id).length > 0);
+  const reachable = reachableBox(
+    box,
+    { width: box.width / density, height: box.height / density },
+    density,
+    bench.sidesOf(id).length > 0,
+  );
   const { width, height } = reachable;
   const [left, top] = [reachable.left / density, reachable.top / density];
   /** Where it lay before a drag, which moves the handles as they are. */
@@ -78,8 +83,17 @@ function cornersInSight(bench: Workbench, { left, top, width, height }: Place, r
     x: keep(x, -beside - left, canvas.width / density + beside - left),
     y: keep(y, -above - roomAbove - top, canvas.height / density + above - top),
   });
-  const { topLeft, topRight, bottomLeft, bottomRight } = calculateRotatedCorners({ x: 0, y: 0 }, { x: width, y: height }, rotate);
-  return { topLeft: inSight(topLeft), topRight: inSight(topRight), bottomLeft: inSight(bottomLeft), bottomRight: inSight(bottomRight) };
+  const { topLeft, topRight, bottomLeft, bottomRight } = calculateRotatedCorners(
+    { x: 0, y: 0 },
+    { x: width, y: height },
+    rotate,
+  );
+  return {
+    topLeft: inSight(topLeft),
+    topRight: inSight(topRight),
+    bottomLeft: inSight(bottomLeft),
+    bottomRight: inSight(bottomRight),
+  };
 }
 
 interface HandlesProps extends Place, Pick<Box, 'id' | 'rotate'> {
@@ -126,7 +140,13 @@ const Handles = memo(function Handles({ id, rotate, onShowActions, ...place }: H
         </GestureArea>
       )}
       {bench.sidesOf(id).map((side) => (
-        <SideHandle key={side} id={id} side={side} rotate={rotate} style={at(middle(corners.bottomRight, side === 'width' ? corners.topRight : corners.bottomLeft))} />
+        <SideHandle
+          key={side}
+          id={id}
+          side={side}
+          rotate={rotate}
+          style={at(middle(corners.bottomRight, side === 'width' ? corners.topRight : corners.bottomLeft))}
+        />
       ))}
     </>
   );
@@ -146,9 +166,14 @@ function SideHandle({ id, side, rotate, style }: SideHandleProps) {
     distance.current = side === 'width' ? x : y;
     bench.resize(id, side, distance.current, false);
   }
-  const [label, icon] = side === 'width' ? (['改变宽度', 'ios-arrow-forward'] as const) : (['改变高度', 'ios-arrow-down'] as const);
+  const [label, icon] =
+    side === 'width' ? (['改变宽度', 'ios-arrow-forward'] as const) : (['改变高度', 'ios-arrow-down'] as const);
   return (
-    <GestureArea style={[styles.handle, style]} onDrag={pull} onDragEnd={() => bench.resize(id, side, distance.current, true)}>
+    <GestureArea
+      style={[styles.handle, style]}
+      onDrag={pull}
+      onDragEnd={() => bench.resize(id, side, distance.current, true)}
+    >
       <Touchable aria-label={label} onPress={() => undefined}>
         <View style={{ transform: [{ rotate: `${rotate}deg` }] }}>
           <Icons.Ionicons name={icon} size={14} color="#1d1e22" />

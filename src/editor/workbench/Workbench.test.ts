@@ -9,7 +9,12 @@ import { updateComponent } from './componentEdits';
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
 const component = (id: string, more: Partial<ComponentRecord> = {}): ComponentRecord => ({
-  id, type: 'text', data: {}, style: {}, position: { x: 10, y: 20 }, ...more,
+  id,
+  type: 'text',
+  data: {},
+  style: {},
+  position: { x: 10, y: 20 },
+  ...more,
 });
 const start: EditorDocument = { width: 1080, height: 1440, components: [component('a'), component('b')] };
 const panel = { draw: () => null };
@@ -70,7 +75,11 @@ it('keeps what is being written in the draft, however long it takes, and makes o
     bench.write(write(text));
     jest.advanceTimersByTime(300);
   }
-  expect([onChange.mock.calls.length, bench.state.steps.length, bench.find('a')!.data.text]).toEqual([1, 1, '月落乌啼']);
+  expect([onChange.mock.calls.length, bench.state.steps.length, bench.find('a')!.data.text]).toEqual([
+    1,
+    1,
+    '月落乌啼',
+  ]);
   bench.record(write('月落乌啼'), 'a');
   bench.undo();
   expect(bench.find('a')!.data.text).toBeUndefined();

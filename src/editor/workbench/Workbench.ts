@@ -145,7 +145,11 @@ export abstract class Workbench<Document extends object = object, More extends o
   private panelTop?: number;
   /** Where the selected component lay before a finger took it. */
   private held?: SelectedBox;
-  private nudges = new DelayedEdit(({ id, corner }: { id: ComponentId; corner: Point }) => this.place(id, { corner }), nudgeRest, this.edits);
+  private nudges = new DelayedEdit(
+    ({ id, corner }: { id: ComponentId; corner: Point }) => this.place(id, { corner }),
+    nudgeRest,
+    this.edits,
+  );
 
   constructor(document: Document, more = {} as More) {
     this.state = { document, steps: [{ document, time: 0 }], at: 0, selectedId: '', initialized: false, ...more };
@@ -176,7 +180,11 @@ export abstract class Workbench<Document extends object = object, More extends o
     const { steps, at } = this.state;
     const newest = steps[at];
     const continues =
-      quick !== undefined && at === steps.length - 1 && newest.quick === quick && newest.id === id && Date.now() < newest.time + quickTime;
+      quick !== undefined &&
+      at === steps.length - 1 &&
+      newest.quick === quick &&
+      newest.id === id &&
+      Date.now() < newest.time + quickTime;
     const kept = steps.slice(0, continues ? at : at + 1);
     const before = kept.at(-1)!.document;
     if (isSame(document, before)) {
@@ -330,7 +338,10 @@ export abstract class Workbench<Document extends object = object, More extends o
   };
 
   askToRemove(id: ComponentId): void {
-    alerts.show('删除确认', '确信要删除该组件吗？', [{ text: '取消' }, { text: '确认', onPress: () => this.remove(id) }]);
+    alerts.show('删除确认', '确信要删除该组件吗？', [
+      { text: '取消' },
+      { text: '确认', onPress: () => this.remove(id) },
+    ]);
   }
 
   /** The selected component's frame tells of its box. */
@@ -380,7 +391,13 @@ export abstract class Workbench<Document extends object = object, More extends o
     const { box, movement } = this.state;
     if (!box) return;
     const { x, y } = movement?.corner ?? box;
-    const corner = keptInSight({ x: x + distance.x, y: y + distance.y }, box, this.size(), this.leastInSight(), box.rotate);
+    const corner = keptInSight(
+      { x: x + distance.x, y: y + distance.y },
+      box,
+      this.size(),
+      this.leastInSight(),
+      box.rotate,
+    );
     this.move({ corner });
     this.nudges.set({ id: box.id, corner });
   }
@@ -473,7 +490,14 @@ export abstract class Workbench<Document extends object = object, More extends o
     const missing = await loadFonts(fonts);
     if (missing.length === 0) return;
     const notice = setTimeout(() => toast('字体正在下载，到了会自动换上'), longWait);
-    const downloads = Promise.all(missing.map((font) => downloadFont(font).done.then(() => [], () => font)));
+    const downloads = Promise.all(
+      missing.map((font) =>
+        downloadFont(font).done.then(
+          () => [],
+          () => font,
+        ),
+      ),
+    );
     this.fontsToCome = downloads;
     const lost = (await downloads).flat();
     clearTimeout(notice);

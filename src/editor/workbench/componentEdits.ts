@@ -35,7 +35,10 @@ export function withOwnIds<Own extends ComponentRecord>(components: readonly (Ow
 export const findComponent = <Document extends EditorDocument>({ components }: Document, id?: ComponentId) =>
   components.find((component) => component?.id === id) as ComponentOf<Document> | undefined;
 
-export const updateComponent = <Document extends EditorDocument>(document: Document, changed: ComponentOf<Document>): Document => ({
+export const updateComponent = <Document extends EditorDocument>(
+  document: Document,
+  changed: ComponentOf<Document>,
+): Document => ({
   ...document,
   components: document.components.map((component) => (component?.id === changed.id ? deepCopy(changed) : component)),
 });
@@ -46,13 +49,20 @@ export const removeComponent = <Document extends EditorDocument>(document: Docum
 });
 
 /** On top of all others. */
-export function appendComponent<Document extends EditorDocument>(document: Document, component: ComponentOf<Document>): Document {
+export function appendComponent<Document extends EditorDocument>(
+  document: Document,
+  component: ComponentOf<Document>,
+): Document {
   const id = freeId(component.id, document.components);
   return { ...document, components: [...document.components, { ...component, id }] };
 }
 
 /** One layer up (1) or down (-1). Those at the ends stay where they are. */
-export function moveLayer<Document extends EditorDocument>(document: Document, id: ComponentId, step: 1 | -1): Document {
+export function moveLayer<Document extends EditorDocument>(
+  document: Document,
+  id: ComponentId,
+  step: 1 | -1,
+): Document {
   const components = [...document.components];
   const from = components.findIndex((component) => component?.id === id);
   const to = from + step;

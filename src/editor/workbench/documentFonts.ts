@@ -8,7 +8,6 @@ import type { FontRecord } from '@/api/fonts';
 import { Fonts } from '@/services/Fonts';
 import { toTraditional } from '@/services/traditionalChinese';
 
-
 const loading = new Map<FontRecord['id'], Promise<FontRecord>>();
 
 /** Texts of the same font share one loading. */

@@ -30,9 +30,12 @@ it('reports a burst once, its last value, after the rest', () => {
 
 it('reports at once when the document is needed or the control goes away, by its newest callback', () => {
   const older: typeof report = jest.fn();
-  const { result, rerender, unmount } = renderHook(({ callback }: { callback: typeof report }) => useDelayedEdit(callback, 300), {
-    initialProps: { callback: older },
-  });
+  const { result, rerender, unmount } = renderHook(
+    ({ callback }: { callback: typeof report }) => useDelayedEdit(callback, 300),
+    {
+      initialProps: { callback: older },
+    },
+  );
   result.current.set('needed');
   rerender({ callback: report });
   edits.flush();

@@ -14,7 +14,10 @@ type AnyBench = Workbench<any>;
 
 /** The next drawing of the screen. A page that nobody looks at isn't drawn: then it is enough to wait a little. */
 const nextFrame = () =>
-  Promise.race([new Promise((resolve) => void requestAnimationFrame(resolve)), wait(appState.current() === 'active' ? 1000 : 50)]);
+  Promise.race([
+    new Promise((resolve) => void requestAnimationFrame(resolve)),
+    wait(appState.current() === 'active' ? 1000 : 50),
+  ]);
 
 /** Once the screen has been drawn. What is measured in that is told a step later, and drawn after another one. */
 export async function laidOut(): Promise<void> {

@@ -24,7 +24,11 @@ export function useComingWork({ makeNFT, publicationId, choices }: ComingWorkPar
   const [publication] = useState<ComingWork>(() => ({ id: publicationId ?? uniqueName(), choices: choices ?? {} }));
   const isKept = useRef(true);
 
-  const withWork = (draft: WorkingDraft): KeptDraft => ({ ...draft, publicationId: publication.id, choices: publication.choices });
+  const withWork = (draft: WorkingDraft): KeptDraft => ({
+    ...draft,
+    publicationId: publication.id,
+    choices: publication.choices,
+  });
 
   return {
     publication,

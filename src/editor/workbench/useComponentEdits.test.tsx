@@ -9,13 +9,19 @@ import { useComponentEdits } from './useComponentEdits';
 jest.useFakeTimers();
 
 const start: ComponentRecord = {
-  id: 'a', type: 'text', data: { text: '月' }, style: { fontSize: 20, color: '#fff' }, position: { x: 1, y: 2 },
+  id: 'a',
+  type: 'text',
+  data: { text: '月' },
+  style: { fontSize: 20, color: '#fff' },
+  position: { x: 1, y: 2 },
 };
 
 function draw() {
   const latest = {} as { edits: ReturnType<typeof useComponentEdits> };
   function Drawing(props: RendererProps) {
-    latest.edits = useComponentEdits(props, ({ component }) => <Text>{component.data.text}</Text>, { keyboardOffset: 330 });
+    latest.edits = useComponentEdits(props, ({ component }) => <Text>{component.data.text}</Text>, {
+      keyboardOffset: 330,
+    });
     return null;
   }
   const bench = renderOnBench(start, (props) => <Drawing {...props} />);
@@ -43,7 +49,10 @@ it('keeps changes of one moment, of the panel and of the frame', () => {
     edits.onContainerStyleUpdate({ padding: 0 }, true);
   });
   expect(bench.find('a')).toEqual({
-    ...start, style: { fontSize: 40, color: '#000' }, position: { x: 5, y: 6 }, containerStyle: { padding: 0 },
+    ...start,
+    style: { fontSize: 40, color: '#000' },
+    position: { x: 5, y: 6 },
+    containerStyle: { padding: 0 },
   });
 });
 

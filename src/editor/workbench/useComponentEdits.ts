@@ -17,7 +17,9 @@ import { useStableCallback } from './useStableCallback';
 type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' | 'position';
 
 /** New values of one or several fields. */
-export type FieldEdits<Own extends ComponentRecord = ComponentRecord> = { [Name in Field]?: Partial<NonNullable<Own[Name]>> };
+export type FieldEdits<Own extends ComponentRecord = ComponentRecord> = {
+  [Name in Field]?: Partial<NonNullable<Own[Name]>>;
+};
 
 /** Words that are being typed are lost with the page, unless drafts have them. Colours under a finger are only tried. */
 const isWriting = ({ data }: FieldEdits) => data !== undefined && !('maskColor' in data);
@@ -40,7 +42,10 @@ export function useComponentEdits<Own extends ComponentRecord>(
   const { component } = props;
   const bench = useBench<ComponentBench>();
   /** They count until the record changes: an undo would be hidden by what was tried before it. */
-  const [{ tried, over }, setPreviews] = useState<{ tried: FieldEdits<Own>; over: Own }>({ tried: {}, over: component });
+  const [{ tried, over }, setPreviews] = useState<{ tried: FieldEdits<Own>; over: Own }>({
+    tried: {},
+    over: component,
+  });
   const previews = over === component ? tried : {};
 
   /** What has become smaller beyond the canvas's edge comes back, so that it can be tapped. */
@@ -48,28 +53,42 @@ export function useComponentEdits<Own extends ComponentRecord>(
     const { position, style } = record;
     const { width, height } = sizeOf?.(record) ?? style;
     if (!position || position.bottom != null || !width || !height) return record;
-    const { x, y } = keptInSight(position, { width, height }, bench.state.document, bench.leastInSight(), record.rotate);
+    const { x, y } = keptInSight(
+      position,
+      { width, height },
+      bench.state.document,
+      bench.leastInSight(),
+      record.rotate,
+    );
     return x === position.x && y === position.y ? record : { ...record, position: { x, y } };
   }
 
   /** What is changed together is one step. Several changes can come before the first is drawn: each starts from the one before. */
-  const edit = useStableCallback((change: (record: Own, document: EditorDocument) => FieldEdits<Own>, final?: boolean) => {
-    const record = bench.find(component.id) as Own | undefined;
-    if (!record) return;
-    const edits = change(record, bench.state.document);
-    const fields = Object.keys(edits) as Field[];
-    const changed = Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }]));
-    if (final) {
-      bench.update(inSight({ ...record, ...changed }));
-    } else if (isWriting(edits)) {
-      bench.write(updateComponent(bench.state.document, { ...record, ...changed }));
-    } else {
-      setPreviews((known) => ({ tried: { ...(known.over === component && known.tried), ...edits }, over: component }));
-    }
-  });
+  const edit = useStableCallback(
+    (change: (record: Own, document: EditorDocument) => FieldEdits<Own>, final?: boolean) => {
+      const record = bench.find(component.id) as Own | undefined;
+      if (!record) return;
+      const edits = change(record, bench.state.document);
+      const fields = Object.keys(edits) as Field[];
+      const changed = Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }]));
+      if (final) {
+        bench.update(inSight({ ...record, ...changed }));
+      } else if (isWriting(edits)) {
+        bench.write(updateComponent(bench.state.document, { ...record, ...changed }));
+      } else {
+        setPreviews((known) => ({
+          tried: { ...(known.over === component && known.tried), ...edits },
+          over: component,
+        }));
+      }
+    },
+  );
 
   const [callbacks] = useState(() => {
-    const callbackOf = (field: Field): EditCallback => (partial, final) => edit(() => ({ [field]: partial }) as FieldEdits<Own>, final);
+    const callbackOf =
+      (field: Field): EditCallback =>
+      (partial, final) =>
+        edit(() => ({ [field]: partial }) as FieldEdits<Own>, final);
     return {
       onStyleUpdate: callbackOf('style'),
       onContainerStyleUpdate: callbackOf('containerStyle'),
@@ -97,7 +116,8 @@ export function useComponentEdits<Own extends ComponentRecord>(
     return { width, height };
   };
 
-  const shown = <Name extends Field>(field: Name) => ({ ...component[field], ...previews[field] }) as NonNullable<Own[Name]>;
+  const shown = <Name extends Field>(field: Name) =>
+    ({ ...component[field], ...previews[field] }) as NonNullable<Own[Name]>;
   return {
     /** With the preview that runs; `component` has the values without it. */
     style: shown('style'),

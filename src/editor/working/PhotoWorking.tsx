@@ -62,7 +62,11 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
     return true;
   }
   const showHelp = () =>
-    navigator.push('webview', { url: `${deployment.get('eventsHost')}/ql_app/help/`, title: '使用帮助', hideNavBar: false });
+    navigator.push('webview', {
+      url: `${deployment.get('eventsHost')}/ql_app/help/`,
+      title: '使用帮助',
+      hideNavBar: false,
+    });
   useBack(() => !isNested && onBack());
   useImperativeHandle(ref, () => ({ onBack }));
 

@@ -18,7 +18,14 @@ import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
 import { showTips } from '../workbench/showTips';
 import { type BenchState, type ComponentId, type Panel, type Side, Workbench } from '../workbench/Workbench';
-import { canvasName, type PlacedComponent, type Selection, type Values, type WorkingDocument, type WorkingPicture } from './document';
+import {
+  canvasName,
+  type PlacedComponent,
+  type Selection,
+  type Values,
+  type WorkingDocument,
+  type WorkingPicture,
+} from './document';
 import * as edits from './edits';
 import { drawnScale } from './elements';
 import { moveLayer } from './layers';
@@ -85,7 +92,9 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   protected override withoutEmptied(id: ComponentId): WorkingDocument | undefined {
     const component = this.state.document.components[id];
     if (!component || !this.canRemove(id) || !Object.values(component.values).includes('')) return undefined;
-    return showsNothing(expandComponent(component, this.state)) ? edits.removeComponent(this.state.document, String(id)) : undefined;
+    return showsNothing(expandComponent(component, this.state))
+      ? edits.removeComponent(this.state.document, String(id))
+      : undefined;
   }
 
   /** Texts and bubbles into which nobody has written are no part of the picture. */
@@ -281,5 +290,8 @@ export function useFields(): EditorField[] {
   const moment = useWorkingState((state) => state.moment);
   const name = useWorkingState((state) => state.selectedId);
   const text = useWorkingState((state) => state.selectedText);
-  return useMemo(() => (name ? fieldsOf({ name: String(name), text }, { document, moment }) : []), [document, moment, name, text]);
+  return useMemo(
+    () => (name ? fieldsOf({ name: String(name), text }, { document, moment }) : []),
+    [document, moment, name, text],
+  );
 }

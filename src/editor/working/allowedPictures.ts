@@ -9,7 +9,16 @@ import { isPackaged } from '@/templates/pictures';
 
 const hostOf = (address: string) => /^https?:\/\/([^/?#\\]+)/i.exec(address)?.[1].toLowerCase();
 
-const servers = ['apiHost', 'eventsHost', 'memberHost', 'mediaHost', 'siteHost', 'imageHost', 'defaultUserAvatar', 'starIcons'];
+const servers = [
+  'apiHost',
+  'eventsHost',
+  'memberHost',
+  'mediaHost',
+  'siteHost',
+  'imageHost',
+  'defaultUserAvatar',
+  'starIcons',
+];
 
 const isOurs = (address: string) => servers.some((name) => hostOf(deployment.get(name)) === hostOf(address));
 
@@ -27,7 +36,8 @@ export function withAllowedPictures(nodes: MarkupNode[], chosen: unknown[]): Mar
     const attributes = { ...node.attributes };
     for (const name of pictureAttributes.filter((each) => each in attributes)) {
       const addresses = attributes[name].split(',').map((address) => address.trim());
-      if (!isAllowed(attributes[name], chosen) && !addresses.every((address) => isAllowed(address, chosen))) attributes[name] = '';
+      if (!isAllowed(attributes[name], chosen) && !addresses.every((address) => isAllowed(address, chosen)))
+        attributes[name] = '';
     }
     return { ...node, attributes, children: withAllowedPictures(node.children, chosen) };
   });

@@ -41,7 +41,12 @@ const template: TemplateBody = {
     <div style="position:absolute;top:100;left:30"><component name="title" draggable="true"/></div>{elements}</div>`,
 };
 
-const badge: ComponentDefinition = { name: 'Badge', viewbox: { width: 100, height: 50 }, html: '<div/>', data: { color: { default: '#000' } } };
+const badge: ComponentDefinition = {
+  name: 'Badge',
+  viewbox: { width: 100, height: 50 },
+  html: '<div/>',
+  data: { color: { default: '#000' } },
+};
 
 const textOf = (document: WorkingDocument, name: string) =>
   writeMarkup(expandComponent(document.components[name], { document, moment })).replace(/<[^>]*>/g, '');
@@ -58,32 +63,63 @@ it('opens a kept draft as it was left', () => {
   document = edits.changeComponent(document, 'title', { offset: { x: 5, y: 0 } });
   expect(textOf(document, 'title')).toBe('月落乌啼|2024-03-08|{day} &lt;b&gt;');
 
-  const reopen = (kept: WorkingDocument, on: Moment) => edits.startDocument({ ...deepCopy(draftOf(kept, on)), sentence });
+  const reopen = (kept: WorkingDocument, on: Moment) =>
+    edits.startDocument({ ...deepCopy(draftOf(kept, on)), sentence });
   // Twice: the second time nothing may have moved further.
   const restored = reopen(reopen(document, moment), { ...moment, date: new Date(2025, 0, 1) });
   expect(textOf(restored, 'title')).toBe('月落乌啼|2024-03-08|{day} &lt;b&gt;');
   expect(restored.components.title.offset).toEqual({ x: 5, y: 0 });
-  expect(restored.components[added]).toMatchObject({ offset: { x: 15, y: -8 }, angle: 30, scale: 2, values: { color: '#c04633' } });
+  expect(restored.components[added]).toMatchObject({
+    offset: { x: 15, y: -8 },
+    angle: 30,
+    scale: 2,
+    values: { color: '#c04633' },
+  });
   expect(writeMarkup(restored.layout)).toBe(writeMarkup(document.layout));
 });
 
 it('keeps the weather of the picture in drafts, and leaves it open as long as nobody knows it', () => {
-  const today: TemplateBody = { components: { today: { data: { text: { default: '{temperature}°' } }, fields: [{ type: 'text', name: 'text' }], html: '<span>{text}</span>' } }, html: '<div><component name="today"/></div>' };
+  const today: TemplateBody = {
+    components: {
+      today: {
+        data: { text: { default: '{temperature}°' } },
+        fields: [{ type: 'text', name: 'text' }],
+        html: '<span>{text}</span>',
+      },
+    },
+    html: '<div><component name="today"/></div>',
+  };
   const shownLater = (weather?: Moment['weather']) => {
-    const document = edits.startDocument(deepCopy(draftOf(edits.startDocument({ template: today }), { ...moment, weather })));
-    return fieldsOf({ name: 'today' }, { document, moment: { ...moment, weather: { temperature: 30, weather: '晴' } } })[0].default;
+    const document = edits.startDocument(
+      deepCopy(draftOf(edits.startDocument({ template: today }), { ...moment, weather })),
+    );
+    return fieldsOf(
+      { name: 'today' },
+      { document, moment: { ...moment, weather: { temperature: 30, weather: '晴' } } },
+    )[0].default;
   };
   expect([shownLater({ temperature: 8, weather: '小雨' }), shownLater()]).toEqual(['8°', '30°']);
 });
 
-it('tells of the place and the day\'s almanac as its author left them in a draft, and of their own to others', () => {
+it("tells of the place and the day's almanac as its author left them in a draft, and of their own to others", () => {
   const data = { city2: { default: '' }, taboo: { default: '' } };
-  const here: TemplateBody = { components: { here: { data, html: '<span>{city2}{taboo}</span>' } }, html: '<div><component name="here"/></div>' };
-  const momentOf = (city: string, content: string): Moment => ({ ...moment, place: { city }, almanac: { type: 0, content } });
+  const here: TemplateBody = {
+    components: { here: { data, html: '<span>{city2}{taboo}</span>' } },
+    html: '<div><component name="here"/></div>',
+  };
+  const momentOf = (city: string, content: string): Moment => ({
+    ...moment,
+    place: { city },
+    almanac: { type: 0, content },
+  });
   const draft = (isDraft: boolean, opened = edits.startDocument({ template: here })) =>
     edits.startDocument({ ...deepCopy(draftOf(opened, momentOf('苏州市', '读书'))), isDraft });
-  const shownLater = (document: WorkingDocument) => writeMarkup(expandComponent(document.components.here, { document, moment: momentOf('杭州市', '登高') }));
-  expect([draft(true, draft(true)), draft(false)].map(shownLater)).toEqual(['<span>苏州读书</span>', '<span>杭州登高</span>']);
+  const shownLater = (document: WorkingDocument) =>
+    writeMarkup(expandComponent(document.components.here, { document, moment: momentOf('杭州市', '登高') }));
+  expect([draft(true, draft(true)), draft(false)].map(shownLater)).toEqual([
+    '<span>苏州读书</span>',
+    '<span>杭州登高</span>',
+  ]);
 });
 
 it('keeps out of drafts what was taken off the canvas', () => {
@@ -100,15 +136,29 @@ it('gives earlier drafts places for the elements that only stand in their list',
   expect(orderOf(document)).toEqual(['title', 'Badge']);
   expect(document.components.Badge.offset).toEqual({ x: 15, y: -8 });
   const [, box] = boxesOf(document.layout);
-  expect(writeMarkup([box.element])).toMatch(/^<div style="position:absolute;top:[\d.]+;left:[\d.]+" rel="Badge"><component type="html" name="Badge"/);
+  expect(writeMarkup([box.element])).toMatch(
+    /^<div style="position:absolute;top:[\d.]+;left:[\d.]+" rel="Badge"><component type="html" name="Badge"/,
+  );
 });
 
 it('shows the signature of an older draft as it was left, and leaves a second one as it is', () => {
-  const watermarkData = { size: 20, color: '"><b>$&', position: { offsetX: 1, offsetY: -2 }, rotateDeg: { angle: 30 }, componentScale: 2 };
-  const html = '<div><div><component name="Watermark12" type="html"/></div><div><component name="preset-watermark"/></div>{elements}</div>';
+  const watermarkData = {
+    size: 20,
+    color: '"><b>$&',
+    position: { offsetX: 1, offsetY: -2 },
+    rotateDeg: { angle: 30 },
+    componentScale: 2,
+  };
+  const html =
+    '<div><div><component name="Watermark12" type="html"/></div><div><component name="preset-watermark"/></div>{elements}</div>';
   const { components } = edits.startDocument({ template: { html, watermarkData }, elements: [{ name: 'Watermark' }] });
   expect(Object.keys(components)).toEqual(['Watermark12', 'preset-watermark']);
-  expect(components.Watermark12).toMatchObject({ values: { size: 20, color: '"><b>$&' }, offset: { x: 1, y: -2 }, angle: 30, scale: 2 });
+  expect(components.Watermark12).toMatchObject({
+    values: { size: 20, color: '"><b>$&' },
+    offset: { x: 1, y: -2 },
+    angle: 30,
+    scale: 2,
+  });
   expect(components['preset-watermark'].values).toEqual({ font: undefined });
 });
 
@@ -125,10 +175,18 @@ it('moves layers past each other and leaves the ground where it is', () => {
 });
 
 it('lets nothing sink below a ground that nobody can take hold of', () => {
-  const document = edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width: 900, height: 900 }, sentence });
+  const document = edits.startDocument({
+    template: template0,
+    picture: { uri: 'a.jpg', width: 900, height: 900 },
+    sentence,
+  });
   const [, photo, verse] = boxesOf(document.layout).map(({ name }) => name);
   const lowest = moveLayer(document, verse, -1)!;
-  expect(boxesOf(lowest.layout).map(({ name }) => name).slice(0, 3)).toEqual(['background', verse, photo]);
+  expect(
+    boxesOf(lowest.layout)
+      .map(({ name }) => name)
+      .slice(0, 3),
+  ).toEqual(['background', verse, photo]);
   expect(moveLayer(lowest, verse, -1)).toBeUndefined();
 });
 
@@ -147,7 +205,11 @@ describe('the default template', () => {
     const styles = findElements(pageLayout(larger), 'div').map(({ attributes }) => attributes.style);
     expect(styles).toContain('position:absolute;top:0;left:20');
     expect(writeMarkup(pageLayout(larger))).not.toMatch(/\{\w/);
-    expect(fieldsOf({ name: 'canvas' }, { document: larger, moment })).toMatchObject([{ default: 40 }, { default: 0 }, { default: '#112233ff', opacity: 255 }]);
+    expect(fieldsOf({ name: 'canvas' }, { document: larger, moment })).toMatchObject([
+      { default: 40 },
+      { default: 0 },
+      { default: '#112233ff', opacity: 255 },
+    ]);
   });
 
   it('keeps its shape and its photo for others, and goes on taking that of the photo for its author', () => {
@@ -158,14 +220,18 @@ describe('the default template', () => {
       expect(picture).toEqual({ uri: 'a.jpg', width: 900, height: 1200 });
     }
     const wide = { uri: 'b.jpg', width: 1200, height: 900 };
-    expect([mine, others].map((document) => Math.round(edits.changePicture(document, wide).template.viewbox!.height))).toEqual([300, 500]);
+    expect(
+      [mine, others].map((document) => Math.round(edits.changePicture(document, wide).template.viewbox!.height)),
+    ).toEqual([300, 500]);
   });
 
   it('keeps what was written and moved when another picture comes', () => {
     const first = start(3000, 4000);
     const name = Object.keys(first.components).find((each) => each.startsWith('sentence'))!;
     expect(textOf(first, name)).toContain('月落乌啼');
-    const written = edits.changeComponent(edits.changeValues(first, name, { text: '江枫渔火' }), name, { offset: { x: 3, y: 4 } });
+    const written = edits.changeComponent(edits.changeValues(first, name, { text: '江枫渔火' }), name, {
+      offset: { x: 3, y: 4 },
+    });
     const changed = edits.changePicture(written, { uri: 'b.jpg', width: 4000, height: 3000 });
     expect(changed.template.viewbox).toEqual({ width: 1333, height: 1000 });
     expect(textOf(changed, name)).toContain('江枫渔火');
@@ -175,7 +241,9 @@ describe('the default template', () => {
 
   it('has letters and signature as large on the screen, and in sight, whatever pixels another photo has', () => {
     const shown = (document: WorkingDocument) =>
-      Object.values(document.components).filter(({ isElement }) => isElement).map(({ values, definition }) => (values.size ?? definition.data!.size.default) * scaleOf(document));
+      Object.values(document.components)
+        .filter(({ isElement }) => isElement)
+        .map(({ values, definition }) => (values.size ?? definition.data!.size.default) * scaleOf(document));
     const large = start(3000, 4000);
     const small = edits.changePicture(large, { uri: 'b.jpg', width: 900, height: 1200 });
     expect(shown(large)[0]).toBeCloseTo(12, 0);
@@ -201,8 +269,14 @@ it('has one signature at most, and shows a deleted one again', () => {
 
 it('copies a component with all that was changed, a little aside', () => {
   const { title } = template.components!;
-  const dark: TemplateBody = { ...template, components: { title: { ...title, data: { ...title.data, color: { default: '#222222' } } } } };
-  const moved = edits.changeComponent(edits.startDocument({ template: dark, sentence }), 'title', { offset: { x: 10, y: -30 }, angle: 20 });
+  const dark: TemplateBody = {
+    ...template,
+    components: { title: { ...title, data: { ...title.data, color: { default: '#222222' } } } },
+  };
+  const moved = edits.changeComponent(edits.startDocument({ template: dark, sentence }), 'title', {
+    offset: { x: 10, y: -30 },
+    angle: 20,
+  });
   const document = edits.duplicateComponent(edits.changeValues(moved, 'title', { city2: '苏州' }), 'title');
   const copy = Object.values(document.components).at(-1)!;
   expect(copy).toMatchObject({ offset: { x: 30, y: -10 }, angle: 20, values: { city2: '苏州' } });
@@ -212,7 +286,10 @@ it('copies a component with all that was changed, a little aside', () => {
 });
 
 it('copies what was written in the texts of a drawing, also when a draft has brought it', () => {
-  const card: TemplateBody = { ...template, components: { title: { html: '<touchable><text name="a">春</text></touchable>' } } };
+  const card: TemplateBody = {
+    ...template,
+    components: { title: { html: '<touchable><text name="a">春</text></touchable>' } },
+  };
   const written = edits.changeText(edits.startDocument({ template: card }), 'title', 'title-Text-a', { text: '秋' });
   for (const document of [written, edits.startDocument(deepCopy(draftOf(written, moment)))]) {
     const copied = { document: edits.duplicateComponent(document, 'title'), moment };
@@ -223,8 +300,16 @@ it('copies what was written in the texts of a drawing, also when a draft has bro
 });
 
 it('sets a long poem smaller where a template has room for a verse, until somebody chooses a size', () => {
-  const data = { text: { default: '', dataType: 'sentence-content', room: 70 }, size: { default: 16 }, lineHeight: { default: 8 }, width: { default: 200 } } as const;
-  const verse: TemplateBody = { components: { verse: { data, fields: [{ type: 'size', name: 'size' }], html: '<span>{text}</span>' } }, html: '<div><component name="verse"/></div>' };
+  const data = {
+    text: { default: '', dataType: 'sentence-content', room: 70 },
+    size: { default: 16 },
+    lineHeight: { default: 8 },
+    width: { default: 200 },
+  } as const;
+  const verse: TemplateBody = {
+    components: { verse: { data, fields: [{ type: 'size', name: 'size' }], html: '<span>{text}</span>' } },
+    html: '<div><component name="verse"/></div>',
+  };
   const sizeOf = (document: WorkingDocument) => fieldsOf({ name: 'verse' }, { document, moment })[0].default;
   const short = edits.startDocument({ template: verse, sentence: { content: '床前明月光，\n疑是地上霜。' } });
   const long = { ...short, sentence: { content: '床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。' } };
@@ -239,36 +324,68 @@ it('lengthens a side of a turned box away from its other end, and never turns it
   const longer = edits.resized(turned, name, 'width', 60).components[name];
   expect(longer.values.width).toBe(260);
   expect([longer.offset.x, longer.offset.y].map(Math.round)).toEqual([-30, 30]);
-  expect(edits.resized(plain, name, 'height', -900).components[name]).toMatchObject({ values: { height: 20 }, offset: { x: 0, y: 0 } });
+  expect(edits.resized(plain, name, 'height', -900).components[name]).toMatchObject({
+    values: { height: 20 },
+    offset: { x: 0, y: 0 },
+  });
 });
 
-it('shows the page\'s sentence as it was rewritten in one of its places', () => {
-  const place = (html: string): ComponentDefinition => ({ data: { sentenceContent: { default: '' }, sentenceAuthor: { default: '佚名' } }, html });
+it("shows the page's sentence as it was rewritten in one of its places", () => {
+  const place = (html: string): ComponentDefinition => ({
+    data: { sentenceContent: { default: '' }, sentenceAuthor: { default: '佚名' } },
+    html,
+  });
   const twice: TemplateBody = {
-    components: { one: place('<span>{sentenceContent}</span>'), other: place('<span>{sentenceContent}|{sentenceAuthor}</span>') },
+    components: {
+      one: place('<span>{sentenceContent}</span>'),
+      other: place('<span>{sentenceContent}|{sentenceAuthor}</span>'),
+    },
     html: '<div><component name="one"/><component name="other"/></div>',
   };
-  const rewritten = edits.changeValues(edits.startDocument({ template: twice, sentence }), 'one', { sentenceContent: '夜半钟声' });
+  const rewritten = edits.changeValues(edits.startDocument({ template: twice, sentence }), 'one', {
+    sentenceContent: '夜半钟声',
+  });
   expect(textOf(rewritten, 'other')).toBe('夜半钟声|张继 - 枫桥夜泊');
   const first = edits.changeValues(edits.startDocument({ template: twice }), 'one', { sentenceContent: '夜半钟声' });
   expect(textOf(first, 'other')).toBe('夜半钟声|佚名');
 });
 
 it('draws white shapes in the colour that a light template has for them', () => {
-  const added = (color?: string) => Object.values(edits.addElement(edits.startDocument({ template: { ...template, elementDefaultColor: color } }), ElementRegistry.Basics!).components).at(-1)!;
-  expect([added(), added('#222222')].map(({ definition }) => definition.data!.backgroundColor.default)).toEqual(['#ffffffff', '#222222']);
+  const added = (color?: string) =>
+    Object.values(
+      edits.addElement(
+        edits.startDocument({ template: { ...template, elementDefaultColor: color } }),
+        ElementRegistry.Basics!,
+      ).components,
+    ).at(-1)!;
+  expect([added(), added('#222222')].map(({ definition }) => definition.data!.backgroundColor.default)).toEqual([
+    '#ffffffff',
+    '#222222',
+  ]);
 });
 
-it('opens a template although something in it can\'t be read', () => {
-  const components = { a: { data: { text: null, size: { default: 12 } }, fields: [null], html: '<span>{size}</span>' }, b: { html: 5 } };
-  const html = '<div><div><component name="a"/></div><div><component name="b"/></div><div><component name="__proto__"/></div></div>';
+it("opens a template although something in it can't be read", () => {
+  const components = {
+    a: { data: { text: null, size: { default: 12 } }, fields: [null], html: '<span>{size}</span>' },
+    b: { html: 5 },
+  };
+  const html =
+    '<div><div><component name="a"/></div><div><component name="b"/></div><div><component name="__proto__"/></div></div>';
   const document = edits.startDocument({ template: { components, html } as never });
   expect(Object.keys(document.components).map((name) => textOf(document, name))).toEqual(['12', '']);
 });
 
 it('shows no picture of the phone or of a stranger that a template names', () => {
-  const deploymentHost = jest.spyOn(deployment, 'get').mockImplementation((name) => (name === 'apiHost' ? 'https://ours.test' : ''));
-  const src = ['https://ours.test/a.png', 'https://ours.test.evil.test/a.png', 'file:///secret.jpg', 'seal-0', 'javascript:1'];
+  const deploymentHost = jest
+    .spyOn(deployment, 'get')
+    .mockImplementation((name) => (name === 'apiHost' ? 'https://ours.test' : ''));
+  const src = [
+    'https://ours.test/a.png',
+    'https://ours.test.evil.test/a.png',
+    'file:///secret.jpg',
+    'seal-0',
+    'javascript:1',
+  ];
   const outside: TemplateBody = {
     components: {
       a: {
@@ -279,8 +396,15 @@ it('shows no picture of the phone or of a stranger that a template names', () =>
     html: '<div><img src="file:///secret4.jpg"><component name="a"/></div>',
   };
   const document = edits.startDocument({ template: outside, picture: { uri: 'file:///mine.jpg' } });
-  const shown = (nodes: MarkupNode[]) => findElements(nodes, 'img').map(({ attributes }) => attributes.src).filter(Boolean);
-  expect(shown(expandComponent(document.components.a, { document, moment }))).toEqual(['https://ours.test/a.png', 'seal-0', 'file:///mine.jpg']);
+  const shown = (nodes: MarkupNode[]) =>
+    findElements(nodes, 'img')
+      .map(({ attributes }) => attributes.src)
+      .filter(Boolean);
+  expect(shown(expandComponent(document.components.a, { document, moment }))).toEqual([
+    'https://ours.test/a.png',
+    'seal-0',
+    'file:///mine.jpg',
+  ]);
   expect(shown(pageLayout(document))).toEqual([]);
   deploymentHost.mockRestore();
 });

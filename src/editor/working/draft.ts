@@ -47,10 +47,25 @@ function keptDefinition(component: PlacedComponent, document: WorkingDocument, m
     if (field.type === 'font') {
       const font = fontOf(component);
       const isFile = typeof font === 'object' && font.file;
-      return [key, { ...field, ...(isFile ? { applyFont: font } : { default: font, applyFont: undefined }), ...(isOwn && { isOwn }) }];
+      return [
+        key,
+        {
+          ...field,
+          ...(isFile ? { applyFont: font } : { default: font, applyFont: undefined }),
+          ...(isOwn && { isOwn }),
+        },
+      ];
     }
     const isSeen = key in surroundings && !isOwn;
-    return [key, { ...field, default: isOwn ? values[key] : replaceBaseData(shown[key], day), ...(isOwn && { isOwn }), isSeen: isSeen || undefined }];
+    return [
+      key,
+      {
+        ...field,
+        default: isOwn ? values[key] : replaceBaseData(shown[key], day),
+        ...(isOwn && { isOwn }),
+        isSeen: isSeen || undefined,
+      },
+    ];
   };
   const earlier = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
   return {

@@ -13,7 +13,11 @@ import { openDocument } from './openDocument';
 import { enlarge, fitToPicture, isDefaultTemplate, isWhole, mostOf, scaleOf } from './size';
 import { takesSentence } from './values';
 
-export function changeComponent(document: WorkingDocument, name: string, change: Partial<PlacedComponent>): WorkingDocument {
+export function changeComponent(
+  document: WorkingDocument,
+  name: string,
+  change: Partial<PlacedComponent>,
+): WorkingDocument {
   const component = document.components[name];
   if (!component) return document;
   return { ...document, components: { ...document.components, [name]: { ...component, ...change } } };
@@ -26,7 +30,11 @@ export function removeComponent(document: WorkingDocument, name: string): Workin
 }
 
 /** The data entries of a component; `componentScale` is its size as a whole. */
-export function changeValues(document: WorkingDocument, name: string, { componentScale, ...given }: Values): WorkingDocument {
+export function changeValues(
+  document: WorkingDocument,
+  name: string,
+  { componentScale, ...given }: Values,
+): WorkingDocument {
   if (name === canvasName) return changeCanvas(document, given);
   const component = document.components[name];
   if (!component) return document;
@@ -39,7 +47,11 @@ export function changeValues(document: WorkingDocument, name: string, { componen
 }
 
 /** These entries are the page's sentence: all components that show it change with it. */
-function changeSentence(document: WorkingDocument, { definition: { data = {} } }: PlacedComponent, change: Values): WorkingDocument {
+function changeSentence(
+  document: WorkingDocument,
+  { definition: { data = {} } }: PlacedComponent,
+  change: Values,
+): WorkingDocument {
   const {
     content = data.sentenceContent?.default,
     author = data.sentenceAuthor?.default,
@@ -76,11 +88,19 @@ export function addElement(document: WorkingDocument, element: ComponentDefiniti
     const placed = placedComponent(element, tagIn(left).attributes);
     return withComponent(document, isDefaultTemplate(document) ? inOtherUnits(placed, 1 / scale) : placed);
   }
-  const copy = elementToPlace(element, { isDefaultTemplate: isDefaultTemplate(document), scale, color: document.template.elementDefaultColor });
+  const copy = elementToPlace(element, {
+    isDefaultTemplate: isDefaultTemplate(document),
+    scale,
+    color: document.template.elementDefaultColor,
+  });
   return place(document, copy, boxFor(copy, document.template, scale));
 }
 
-function place(document: WorkingDocument, definition: ComponentDefinition, box: ReturnType<typeof boxFor>): WorkingDocument {
+function place(
+  document: WorkingDocument,
+  definition: ComponentDefinition,
+  box: ReturnType<typeof boxFor>,
+): WorkingDocument {
   const layout = addBox(document.layout, box);
   if (layout === document.layout) return document;
   return withComponent({ ...document, layout }, placedComponent(definition, tagIn(box).attributes));
@@ -108,11 +128,23 @@ export function duplicateComponent(document: WorkingDocument, name: string, home
   const renamed = (text: string) => text.replace(name, () => copy.name!);
   copy.subComponentData = copy.subComponentData?.map((text) => ({ ...text, component: renamed(text.component) }));
 
-  const fresh = boxFor({ ...copy, align: original.tag.align as ComponentDefinition['align'] }, document.template, scaleOf(document));
+  const fresh = boxFor(
+    { ...copy, align: original.tag.align as ComponentDefinition['align'] },
+    document.template,
+    scaleOf(document),
+  );
   const hangs = /position\s*:\s*absolute/.test(box.attributes.style ?? '');
-  const attributes = { ...tagIn(box).attributes, ...tagIn(fresh).attributes, ...(takesSentence(original) && { enablesentence: 'true' }) };
+  const attributes = {
+    ...tagIn(box).attributes,
+    ...tagIn(fresh).attributes,
+    ...(takesSentence(original) && { enablesentence: 'true' }),
+  };
   const tag = { ...tagIn(fresh), attributes };
-  const style = hangs ? box.attributes.style : home ? `position:absolute;top:${home.y};left:${home.x}` : fresh.attributes.style;
+  const style = hangs
+    ? box.attributes.style
+    : home
+      ? `position:absolute;top:${home.y};left:${home.x}`
+      : fresh.attributes.style;
   const placed = place(document, copy, { ...fresh, attributes: { ...fresh.attributes, style }, children: [tag] });
   const moved = { x: offset.x + copyDistance, y: offset.y + copyDistance };
   return changeComponent(placed, copy.name!, {
@@ -166,9 +198,14 @@ function inOtherUnits(component: PlacedComponent, factor: number): PlacedCompone
     ...component,
     definition: {
       ...definition,
-      data: { ...data, ...(templateScale && { templateScale: { ...templateScale, default: templateScale.default / factor } }) },
+      data: {
+        ...data,
+        ...(templateScale && { templateScale: { ...templateScale, default: templateScale.default / factor } }),
+      },
       fields: fields.map((field) =>
-        lengths.includes(field.name) ? { ...field, min: field.min && field.min * factor, max: field.max && field.max * factor } : field,
+        lengths.includes(field.name)
+          ? { ...field, min: field.min && field.min * factor, max: field.max && field.max * factor }
+          : field,
       ),
     },
   };
@@ -189,7 +226,8 @@ export function changeTemplate({ picture, sentence }: WorkingDocument, template:
 }
 
 /** A document as somebody sees it first. */
-export const startDocument = (opening: Parameters<typeof openDocument>[0]) => withDefaultSentence(fitted(openDocument(opening)));
+export const startDocument = (opening: Parameters<typeof openDocument>[0]) =>
+  withDefaultSentence(fitted(openDocument(opening)));
 
 /** Around the words of a box, on both sides together. */
 const padding = 20;
@@ -238,11 +276,17 @@ export function resized(document: WorkingDocument, name: string, side: Side, dis
 }
 
 /** What a pinch makes of a component: larger letters or pictures where it has such values, else a larger whole. */
-export function grown({ definition, values, scale, tag }: PlacedComponent, factor: number, page: Partial<Viewbox> = {}): Partial<PlacedComponent> {
+export function grown(
+  { definition, values, scale, tag }: PlacedComponent,
+  factor: number,
+  page: Partial<Viewbox> = {},
+): Partial<PlacedComponent> {
   const { data = {}, fields = [], viewbox, scalable } = definition;
   const names = lengths.filter((name) => name in data);
-  if ('size' in data && 'letterSpacing' in data) return { values: { ...values, ...enlargedWords({ ...defaults(data), ...values }, factor, fields, page) } };
-  if (names.length === 0 || (viewbox && tag.width && scalable !== false)) return { scale: Math.min(Math.max(scale * factor, 0.2), 5) };
+  if ('size' in data && 'letterSpacing' in data)
+    return { values: { ...values, ...enlargedWords({ ...defaults(data), ...values }, factor, fields, page) } };
+  if (names.length === 0 || (viewbox && tag.width && scalable !== false))
+    return { scale: Math.min(Math.max(scale * factor, 0.2), 5) };
   const resized = names.map((name) => {
     const { min = 1, max = Infinity } = fields.find((field) => field.name === name) ?? {};
     const size = Number(values[name] ?? data[name].default) * factor;

@@ -12,7 +12,8 @@ const isDefaultSentence = ({ type, isDefault }: ComponentDefinition) => type ===
 function placeStyle(element: ComponentDefinition, scale: number): string {
   const units = (points: number) => Math.round((points / scale) * 100) / 100;
   // It stays on the photo when the canvas grows around that.
-  if (isDefaultSentence(element)) return `bottom:{compute({adjustHeight}/2+${units(6)})};left:{compute({adjustWidth}/2+${units(6)})}`;
+  if (isDefaultSentence(element))
+    return `bottom:{compute({adjustHeight}/2+${units(6)})};left:{compute({adjustWidth}/2+${units(6)})}`;
   if (element.align === 'bottom-left') return 'bottom:20;left:20';
   if (element.align === 'bottom-right') return 'bottom:40;right:40';
   if (element.align === 'top-right') return 'top:20;right:20';
@@ -21,9 +22,13 @@ function placeStyle(element: ComponentDefinition, scale: number): string {
 }
 
 /** The box in which a layout has an element. `style` and `rel` tell it apart from the template's own boxes. */
-export function boxFor(element: ComponentDefinition, template: Pick<TemplateBody, 'elementDefaultColor'>, scale: number): MarkupElement {
+export function boxFor(
+  element: ComponentDefinition,
+  template: Pick<TemplateBody, 'elementDefaultColor'>,
+  scale: number,
+): MarkupElement {
   const { name = '', idx = '0', viewbox, scale: ownScale = 1, type, adjustable, align } = element;
-  const length = (side?: number) => (type === 'text' && adjustable) || !side ? undefined : String(side * ownScale);
+  const length = (side?: number) => ((type === 'text' && adjustable) || !side ? undefined : String(side * ownScale));
   const attributes: ComponentTag = {
     type: 'html',
     name,
@@ -36,7 +41,10 @@ export function boxFor(element: ComponentDefinition, template: Pick<TemplateBody
     zoomable: 'true',
     removable: 'true',
   };
-  const given = Object.fromEntries(Object.entries(attributes).filter(([, value]) => value !== undefined)) as Record<string, string>;
+  const given = Object.fromEntries(Object.entries(attributes).filter(([, value]) => value !== undefined)) as Record<
+    string,
+    string
+  >;
   return {
     tag: 'div',
     attributes: { style: `position:absolute;${placeStyle(element, scale)}`, rel: name },
@@ -66,7 +74,8 @@ export function elementToPlace(element: ComponentDefinition, canvas: Canvas): Co
 /** Drawings that are white until somebody colours them. */
 function tintWhite({ data = {}, html = '' }: ComponentDefinition, color: string) {
   for (const name of ['backgroundColor', 'tintColor']) {
-    if (/^#fff(fff(ff)?)?$/i.test(data[name]?.default) && html.includes(`tint-color="{${name}}"`)) data[name].default = color;
+    if (/^#fff(fff(ff)?)?$/i.test(data[name]?.default) && html.includes(`tint-color="{${name}}"`))
+      data[name].default = color;
   }
 }
 

@@ -12,12 +12,16 @@ export function fittedWords({ data = {}, html = '' }: ComponentDefinition, shown
   const [name, { room = 0 }] = Object.entries(data).find(([, field]) => field.room) ?? ['', {}];
   const words = shown[name];
   if (!room || typeof words !== 'string') return {};
-  const [size, gap, spacing, width] = ['size', 'lineHeight', 'letterSpacing', 'width'].map((each) => Number(shown[each]) || 0);
+  const [size, gap, spacing, width] = ['size', 'lineHeight', 'letterSpacing', 'width'].map(
+    (each) => Number(shown[each]) || 0,
+  );
   const isColumn = html.includes('<vertical');
 
   function reach(factor: number): number {
     const perLine = Math.max(Math.floor(width / (size * factor * (isColumn ? columnScale : 1) + spacing)), 1);
-    const lines = words.split('\n').reduce((count: number, line: string) => count + Math.max(Math.ceil(line.length / perLine), 1), 0);
+    const lines = words
+      .split('\n')
+      .reduce((count: number, line: string) => count + Math.max(Math.ceil(line.length / perLine), 1), 0);
     return lines * (size + gap) * factor * (isColumn ? 1 : lineScale);
   }
   const factor = factors.find((each) => reach(each) <= room) ?? factors.at(-1)!;

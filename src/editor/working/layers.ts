@@ -9,7 +9,9 @@ interface Box {
 }
 
 const nameIn = (element: MarkupElement) =>
-  element.children.map((child) => typeof child !== 'string' && child.tag === 'component' && child.attributes.name).find(Boolean);
+  element.children
+    .map((child) => typeof child !== 'string' && child.tag === 'component' && child.attributes.name)
+    .find(Boolean);
 
 /** In the order in which they are drawn. */
 export function boxesOf(nodes: MarkupNode[]): Box[] {
@@ -22,7 +24,11 @@ export function boxesOf(nodes: MarkupNode[]): Box[] {
 
 export const boxOf = (nodes: MarkupNode[], name: string) => boxesOf(nodes).find((box) => box.name === name)?.element;
 
-const replaceAt = (nodes: MarkupNode[], at: number, ...fresh: MarkupNode[]) => [...nodes.slice(0, at), ...fresh, ...nodes.slice(at + 1)];
+const replaceAt = (nodes: MarkupNode[], at: number, ...fresh: MarkupNode[]) => [
+  ...nodes.slice(0, at),
+  ...fresh,
+  ...nodes.slice(at + 1),
+];
 
 /** Puts other nodes in the place of an element; with none it goes. All that doesn't lie around it stays the same. */
 export function replaceNode(nodes: MarkupNode[], old: MarkupNode, ...fresh: MarkupNode[]): MarkupNode[] {
@@ -40,12 +46,15 @@ export function replaceNode(nodes: MarkupNode[], old: MarkupNode, ...fresh: Mark
 const isFree = ({ element }: Box) => /position\s*:\s*absolute/.test(element.attributes.style ?? '');
 
 /** Whatever came to lie below what nobody can take hold of would be lost. */
-const isGround = ({ tag, definition }: PlacedComponent) => tag.draggable === 'false' && !definition.html?.includes('<touchable');
+const isGround = ({ tag, definition }: PlacedComponent) =>
+  tag.draggable === 'false' && !definition.html?.includes('<touchable');
 
 /** Changes places with the next component that can be seen, above (1) or below (-1). Undefined when there is none. */
 export function moveLayer(document: WorkingDocument, name: string, step: 1 | -1): WorkingDocument | undefined {
   const { layout, components } = document;
-  const layers = boxesOf(layout).filter((box) => isFree(box) && components[box.name] && !isGround(components[box.name]));
+  const layers = boxesOf(layout).filter(
+    (box) => isFree(box) && components[box.name] && !isGround(components[box.name]),
+  );
   const at = layers.findIndex((box) => box.name === name);
   const [moved, other] = [layers[at]?.element, layers[at + step]?.element];
   if (!moved || !other) return undefined;

@@ -81,7 +81,10 @@ function cameraText(exif: Record<string, any> = {}): string {
 export const surroundingsOf = ({ place, weather, almanac }: Moment): Values => ({
   ...(almanac && almanacValues(almanac)),
   ...placeValues(place ?? {}),
-  ...(weather && { ...weather, weatherIcon: `${deployment.get('apiHost')}/api/templates/weather-icons?weather=${encodeURIComponent(weather.weather)}` }),
+  ...(weather && {
+    ...weather,
+    weatherIcon: `${deployment.get('apiHost')}/api/templates/weather-icons?weather=${encodeURIComponent(weather.weather)}`,
+  }),
 });
 
 /** By data entry, what components show until somebody writes something else there. */
@@ -100,4 +103,5 @@ export function momentValues(moment: Moment, { picture, template, sentence }: Wo
   };
 }
 
-export const authorLine = ({ author, source }: { author?: string; source?: string }) => [author, source].filter(Boolean).join(' - ');
+export const authorLine = ({ author, source }: { author?: string; source?: string }) =>
+  [author, source].filter(Boolean).join(' - ');

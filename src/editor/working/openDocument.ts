@@ -37,12 +37,16 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   let layout: MarkupNode[] = parseMarkup(html);
   const signature = findElements(layout, 'component').find(({ attributes }) => isSignature(attributes.name));
   for (const element of elements) {
-    const isThere = element.ignoreAppend || boxOf(layout, element.name ?? '') || (signature && isSignature(element.name));
+    const isThere =
+      element.ignoreAppend || boxOf(layout, element.name ?? '') || (signature && isSignature(element.name));
     if (!element.deleted && !isThere) layout = addBox(layout, boxFor(element, page, scale));
   }
 
   const definitionOf = ({ attributes: { name, type } }: MarkupElement) =>
-    (type === 'html' ? entryOf(byName, name) : undefined) ?? entryOf(components, name) ?? entryOf(byName, name) ?? builtIn(name);
+    (type === 'html' ? entryOf(byName, name) : undefined) ??
+    entryOf(components, name) ??
+    entryOf(byName, name) ??
+    builtIn(name);
   const named = findElements(layout, 'component').flatMap((tag): [string, PlacedComponent][] => {
     const definition = tag.attributes.name ? definitionOf(tag) : undefined;
     if (!definition) return [];
@@ -65,7 +69,10 @@ function withOwnShape(template: TemplateBody): TemplateBody {
   const { image } = template.components ?? {};
   const { componentImage } = image?.data ?? {};
   // Older works name the landscape that stood in for their photo.
-  const data = componentImage?.default === quietLandscape.uri && { ...image!.data, componentImage: { ...componentImage, default: '{image}' } };
+  const data = componentImage?.default === quietLandscape.uri && {
+    ...image!.data,
+    componentImage: { ...componentImage, default: '{image}' },
+  };
   return {
     ...template,
     type: null,
@@ -88,7 +95,8 @@ const isRecord = (value: unknown): value is object => typeof value === 'object' 
 /** Without entries and controls that nobody could read: one of them must not cost the whole picture. */
 function readable(definition: ComponentDefinition): ComponentDefinition {
   const { data, fields, html } = definition;
-  const isWhole = Object.values(data ?? {}).every(isRecord) && (fields ?? []).every?.(isRecord) && typeof (html ?? '') === 'string';
+  const isWhole =
+    Object.values(data ?? {}).every(isRecord) && (fields ?? []).every?.(isRecord) && typeof (html ?? '') === 'string';
   if (isWhole) return definition;
   return {
     ...definition,

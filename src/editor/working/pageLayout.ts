@@ -37,7 +37,9 @@ export function pageLayout(document: Page): MarkupNode[] {
   const measures = measuresOf(document);
   const value = (name: string): unknown => {
     const expression = /^compute\(([^]*)\)$/.exec(name)?.[1];
-    return expression === undefined ? measures[name] : myEval(expression, { field: () => undefined, placeholder: value }) || 0;
+    return expression === undefined
+      ? measures[name]
+      : myEval(expression, { field: () => undefined, placeholder: value }) || 0;
   };
   const fill = (text: string) =>
     fillPlaceholders(choosePlatform(text), (name) => {

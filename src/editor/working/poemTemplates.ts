@@ -12,8 +12,22 @@ import type { WorkingPicture } from './document';
 registerFonts({ Oswald: oswald });
 
 /** Both come with the app: the page is finished at once. */
-const plain: FontRecord = { id: 98, name: '思源黑体 普通', family: 'Heiti SC', isLocal: true, lineHeightScale: 1, fontWeight: 'normal' };
-const narrow: FontRecord = { id: 100000, name: 'Oswald', family: 'Oswald', isLocal: true, lineHeightScale: 1.2, fontWeight: 'normal' };
+const plain: FontRecord = {
+  id: 98,
+  name: '思源黑体 普通',
+  family: 'Heiti SC',
+  isLocal: true,
+  lineHeightScale: 1,
+  fontWeight: 'normal',
+};
+const narrow: FontRecord = {
+  id: 100000,
+  name: 'Oswald',
+  family: 'Oswald',
+  isLocal: true,
+  lineHeightScale: 1.2,
+  fontWeight: 'normal',
+};
 
 const text = (value = ''): DataField => ({ default: value, type: 'string' });
 
@@ -94,9 +108,21 @@ const poemBeside: ComponentDefinition = {
 
 // ------------------------------------------------------------ where, when, and with what camera
 
-const placeFields = [...lettersFields, written('城市', 'city2'), written('区县', 'district'), written('地点', 'location'), written('时间', 'dateTime')];
+const placeFields = [
+  ...lettersFields,
+  written('城市', 'city2'),
+  written('区县', 'district'),
+  written('地点', 'location'),
+  written('时间', 'dateTime'),
+];
 
-const placeData = (day: string) => ({ ...letters(11), city2: text(), district: text(), location: text(), dateTime: text(day) });
+const placeData = (day: string) => ({
+  ...letters(11),
+  city2: text(),
+  district: text(),
+  location: text(),
+  dateTime: text(day),
+});
 
 const hasPlace = 'city2';
 
@@ -129,7 +155,14 @@ const placeBeside: ComponentDefinition = {
 /** Without a position the day of the moon, without a camera's notes the day of the week. */
 const notes = (rule: string): ComponentDefinition => ({
   defaultFont: narrow,
-  data: { ...letters(11), latitude: text(), longitude: text(), exif: text(), lunar: text('农历{lunarDate}'), weekday: text('{weekDayFull}') },
+  data: {
+    ...letters(11),
+    latitude: text(),
+    longitude: text(),
+    exif: text(),
+    lunar: text('农历{lunarDate}'),
+    weekday: text('{weekDayFull}'),
+  },
   fields: [...lettersFields, written('纬度', 'latitude'), written('经度', 'longitude'), written('相机参数', 'exif')],
   html: `
     <touchable>
@@ -203,7 +236,9 @@ const landscapePoem: TemplateBody = deepFreeze<TemplateBody>({
     header: ground(375, 110),
     sentence: poemBelow,
     location: placeAbove,
-    geolocation: notes('<div style="position:absolute;top:7;right:2;width:1;height:20;background-color:{color}"></div>'),
+    geolocation: notes(
+      '<div style="position:absolute;top:7;right:2;width:1;height:20;background-color:{color}"></div>',
+    ),
     weather,
     avatar,
   },

@@ -31,14 +31,17 @@ export function shownSize({ width, height }: Viewbox, tools?: number): ShownSize
 }
 
 /** Points above a canvas that is lower than its room. */
-export const canvasMargin = ({ height = 0 }: Partial<Viewbox> = {}, tools?: number): number => Math.max((highestCanvas(tools) - height) / 2, 0);
+export const canvasMargin = ({ height = 0 }: Partial<Viewbox> = {}, tools?: number): number =>
+  Math.max((highestCanvas(tools) - height) / 2, 0);
 
 /** A side that is measured once the template is laid out is still missing then. */
 export const isWhole = (viewbox?: Partial<Viewbox>): viewbox is Viewbox => Boolean(viewbox?.width && viewbox.height);
 
 /** The largest value that a field takes on such a page; undefined: it has no bound. */
-export const mostOf = ({ max, maxWithViewBoxWidth, maxWithViewBoxHeight }: EditorField, { width, height }: Viewbox): number | undefined =>
-  (maxWithViewBoxWidth && width + 20) || (maxWithViewBoxHeight && height + 20) || max;
+export const mostOf = (
+  { max, maxWithViewBoxWidth, maxWithViewBoxHeight }: EditorField,
+  { width, height }: Viewbox,
+): number | undefined => (maxWithViewBoxWidth && width + 20) || (maxWithViewBoxHeight && height + 20) || max;
 
 export const canvasScale = (viewbox?: Viewbox) => (isWhole(viewbox) ? shownSize(viewbox).scale : 1);
 
@@ -49,7 +52,9 @@ export const isDefaultTemplate = ({ template }: WorkingDocument) => template.typ
 /** Three pixels of the picture are a unit, unless it is so small that the canvas would be narrower than the screen. */
 function viewboxFor({ width = 1, height = 1 }: WorkingPicture): Viewbox {
   const [unitsWide, unitsHigh] = [Math.floor(width / 3), Math.floor(height / 3)];
-  return unitsWide < Screen.width ? { width: Screen.width, height: (height / width) * Screen.width } : { width: unitsWide, height: unitsHigh };
+  return unitsWide < Screen.width
+    ? { width: Screen.width, height: (height / width) * Screen.width }
+    : { width: unitsWide, height: unitsHigh };
 }
 
 /** The default template takes the shape of the picture in it, and what the user has added around that. */

@@ -46,7 +46,11 @@ function definitionOf(parent: ComponentDefinition, name: string, tag: MarkupElem
   const written: Values = { align: align ?? attributes.align, text: textOf(children).trim() };
 
   const data: Record<string, DataField> = {};
-  for (const [key, field] of Object.entries({ width: { type: 'int' } as DataField, height: { type: 'int' } as DataField, ...kind.data })) {
+  for (const [key, field] of Object.entries({
+    width: { type: 'int' } as DataField,
+    height: { type: 'int' } as DataField,
+    ...kind.data,
+  })) {
     const given = saved[key] ?? attributes[attributeOf[key]] ?? written[key];
     const isSize = key === 'width' || key === 'height';
     // Without one the text is as large as its letters make it.

@@ -79,7 +79,13 @@ export function expandComponent(component: PlacedComponent, { document, moment, 
   }).expand();
   // What a template had there of this phone went when it was opened.
   const own = values.componentImage ?? data.componentImage?.default;
-  return withAllowedPictures(nodes, [picture?.uri, User.avatar, User.qr, User.logo, ...(/^https?:/i.test(own) ? [] : [own])]);
+  return withAllowedPictures(nodes, [
+    picture?.uri,
+    User.avatar,
+    User.qr,
+    User.logo,
+    ...(/^https?:/i.test(own) ? [] : [own]),
+  ]);
 }
 
 /** The component that is selected, or the text in its drawing that is. */
@@ -99,7 +105,8 @@ export function fieldsOf(selection: Selection, { document, moment }: Drawing): E
   const values = valuesOf(component, document, moment);
   const day = placeholdersOf(moment, document.picture);
   // Nobody is to read placeholders where the day stands.
-  const shown = (name: string) => (name in component.values ? values[name] : replaceBaseData(values[name], { ...values, ...day }));
+  const shown = (name: string) =>
+    name in component.values ? values[name] : replaceBaseData(values[name], { ...values, ...day });
   const canChangeColor = !definition.html?.includes('{canChangeColor}');
   const fields = (definition.fields ?? []).map((field) => ({
     ...field,
@@ -113,7 +120,8 @@ export function fieldsOf(selection: Selection, { document, moment }: Drawing): E
 function canvasFields({ template, components }: WorkingDocument): EditorField[] {
   const ground = Object.values(components).find(({ definition }) => definition.data?.canvasBackgroundColor);
   const { adjustCanvas, adjustWidth = 0, adjustHeight = 0 } = template;
-  const canvasBackground: string = template.canvasBackground ?? ground?.definition.data?.canvasBackgroundColor.default ?? '#fff';
+  const canvasBackground: string =
+    template.canvasBackground ?? ground?.definition.data?.canvasBackgroundColor.default ?? '#fff';
   const room = { type: 'size', min: 0, max: 500 } as const;
   const opacity = canvasBackground.length === 9 ? parseInt(canvasBackground.slice(7), 16) : 255;
   return [

@@ -79,7 +79,14 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
         isItem(item) ? (
           <InsertedRow row={item} listType="card" />
         ) : (
-          <WorksCard item={item} filter="follows" systemTag={hot} parent={parent} _parent={parent} showDetail={showDetail} />
+          <WorksCard
+            item={item}
+            filter="follows"
+            systemTag={hot}
+            parent={parent}
+            _parent={parent}
+            showDetail={showDetail}
+          />
         )
       }
       onViewableItemsChanged={({ changed }) => tellSeen(changed, `follows:${hot.name}`)}

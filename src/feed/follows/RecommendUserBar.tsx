@@ -91,7 +91,13 @@ export function RecommendUserBar({ filter, geolocation, isFocused = true }: Prop
 
 const styles = StyleSheet.create({
   bar: { height: 163, backgroundColor: Theme.background },
-  header: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', padding: 20, paddingBottom: 14 },
+  header: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    padding: 20,
+    paddingBottom: 14,
+  },
   title: { fontSize: 19, color: Theme.common.fontColor },
   more: { flexDirection: 'row', alignItems: 'center' },
   moreText: { marginRight: 4, fontSize: 14, color: Colors.grey },

@@ -69,7 +69,8 @@ export function useFollowsNews({ feed, list, isFocused, isAtTop, onNews }: Setti
   useAppEvent('news-missed', () => {
     const known = newest();
     const isNew = (works: WorksRecord) => !works.type && (works.create_at ?? 0) > known;
-    if (known > 0) void announce(Works.getWorksList({ page: 1, filter: 'follows' }).then(({ works }) => works.filter(isNew)));
+    if (known > 0)
+      void announce(Works.getWorksList({ page: 1, filter: 'follows' }).then(({ works }) => works.filter(isNew)));
   });
 
   return {

@@ -5,15 +5,25 @@ import { keepPage, readPage } from './keptPages';
 
 jest.mock('./keptPages', () => {
   const kept = new Map();
-  return { takePage: () => null, readPage: async (feed: string) => kept.get(feed) ?? null, keepPage: (feed: string, page: unknown) => void kept.set(feed, page) };
+  return {
+    takePage: () => null,
+    readPage: async (feed: string) => kept.get(feed) ?? null,
+    keepPage: (feed: string, page: unknown) => void kept.set(feed, page),
+  };
 });
 
-const works = (...ids: (number | object)[]) => ids.map((id) => (typeof id === 'number' ? { id } : id)) as FeedPage['works'];
+const works = (...ids: (number | object)[]) =>
+  ids.map((id) => (typeof id === 'number' ? { id } : id)) as FeedPage['works'];
 const settled = () => new Promise((done) => setImmediate(done));
 
 /** A feed whose requests wait until the test answers them. */
 function watched(source: object = {}) {
-  const asked: { page: number; seen: number[]; answer: (...ids: (number | object)[]) => Promise<unknown>; fail: () => Promise<unknown> }[] = [];
+  const asked: {
+    page: number;
+    seen: number[];
+    answer: (...ids: (number | object)[]) => Promise<unknown>;
+    fail: () => Promise<unknown>;
+  }[] = [];
   const askPage = (page: number, seen: number[]) =>
     new Promise<FeedPage>((resolve, reject) => {
       const answer = (...ids: (number | object)[]) => (resolve({ works: works(...ids) }), settled());
@@ -78,7 +88,11 @@ test('a refresh brings what wasn’t seen, and keeps the rows when there is noth
 });
 
 test('covers stand at their places among the works of the first page, each once', async () => {
-  const flow = [1, 1, 99].map((place, index) => ({ id: index + 1, type: 'works', show_location: place })) as FlowEntry[];
+  const flow = [1, 1, 99].map((place, index) => ({
+    id: index + 1,
+    type: 'works',
+    show_location: place,
+  })) as FlowEntry[];
   const { feed, asked, ids } = watched({ askFlow: async () => flow });
   const covers = [10000000001, 10000000002, 10000000003];
   void feed.load();

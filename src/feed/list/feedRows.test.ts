@@ -3,7 +3,13 @@ import { Works } from '@/models/Works';
 import { type SentRow, takeRows } from './feedRows';
 
 test('the heading of an event post stays in the feed: its author has their own name elsewhere', () => {
-  const user = { user_id: 7, username: '清和', avatar: '7.jpg', subject: '一页好书 · 本期入选', introduction: '清和的作品' };
+  const user = {
+    user_id: 7,
+    username: '清和',
+    avatar: '7.jpg',
+    subject: '一页好书 · 本期入选',
+    introduction: '清和的作品',
+  };
   const [row] = takeRows([{ id: 3, type: 'event', user, images: [] } as SentRow]);
   expect(row).toMatchObject({ user });
   expect(Works.getWorksItem(3)!.user).toEqual({ user_id: 7, username: '清和', avatar: '7.jpg' });

@@ -6,13 +6,21 @@ import { keepPage, readEarly, readPage, takePage } from './keptPages';
 
 jest.mock('@/platform/keyValue', () => {
   const kept = new Map<string, string>();
-  return { keyValue: { getItem: async (key: string) => kept.get(key) ?? null, setItem: async (key: string, value: string) => void kept.set(key, value) } };
+  return {
+    keyValue: {
+      getItem: async (key: string) => kept.get(key) ?? null,
+      setItem: async (key: string, value: string) => void kept.set(key, value),
+    },
+  };
 });
 
 const signIn = (userId: number) => void (globalThis.User = { isLogin: userId > 0, user_id: userId } as typeof User);
 
 const page = {
-  works: [{ id: -1, type: 'banner' as const, banners: [] }, { id: 7, images: [{ image: 'https://a.test/7.jpg', width: 3, height: 4 }] }],
+  works: [
+    { id: -1, type: 'banner' as const, banners: [] },
+    { id: 7, images: [{ image: 'https://a.test/7.jpg', width: 3, height: 4 }] },
+  ],
   flow: [],
 } as unknown as Parameters<typeof keepPage>[1];
 

@@ -4,7 +4,13 @@ import { jsonStore } from '@/services/jsonStore';
 import { FeedCategories, hot } from './categories';
 
 const [sea, snow, tea] = ['海边', '雪山', '美食'].map((name, place) => ({ id: place + 1, name, display_name: name }));
-const answer = { presetCategories: [hot], defaultCategories: [sea, sea, snow], categories: [sea, snow, tea], publishCategories: [], eventTags: [] };
+const answer = {
+  presetCategories: [hot],
+  defaultCategories: [sea, sea, snow],
+  categories: [sea, snow, tea],
+  publishCategories: [],
+  eventTags: [],
+};
 
 const read = jest.spyOn(jsonStore, 'get');
 const write = jest.spyOn(jsonStore, 'set').mockResolvedValue();

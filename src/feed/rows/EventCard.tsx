@@ -35,7 +35,12 @@ export default function EventCard({ row }: { row: EventRow }) {
 
   const open = (route: 'worksComment' | 'worksLikes') => navigator.push(route, { item: works });
   const showPage = () => row['open-type'] === 'webview' && openFromOutside('webview', { url, hideNavBar: true });
-  const look = { worksId: row.id, containerStyle: styles.button, textStyle: styles.count, resizeMode: 'contain' } as const;
+  const look = {
+    worksId: row.id,
+    containerStyle: styles.button,
+    textStyle: styles.count,
+    resizeMode: 'contain',
+  } as const;
   const comments = works.latestComments?.slice(0, 5) ?? [];
   return (
     <View style={styles.card}>
@@ -62,13 +67,25 @@ export default function EventCard({ row }: { row: EventRow }) {
         ))}
       </View>
       <View style={styles.toolbar}>
-        <CommentCountButton {...look} icon={speech} activeIcon={speech} iconStyle={styles.icon} onPress={() => open('worksComment')} />
+        <CommentCountButton
+          {...look}
+          icon={speech}
+          activeIcon={speech}
+          iconStyle={styles.icon}
+          onPress={() => open('worksComment')}
+        />
         <View style={styles.button}>
           <Icons.Ionicons name="ios-eye-outline" size={20} color={Theme.worksItem.fontColor} />
           <Text style={styles.count}>{works.views || ''}</Text>
         </View>
         <View style={styles.space} />
-        <ShareCountButton {...look} icon={arrow} iconStyle={styles.icon} iconOnly onPress={() => void shareWorks(works)} />
+        <ShareCountButton
+          {...look}
+          icon={arrow}
+          iconStyle={styles.icon}
+          iconOnly
+          onPress={() => void shareWorks(works)}
+        />
         <LikeButton {...look} icon={heartOff} activeIcon={heartOn} iconStyle={styles.icon} />
       </View>
       {comments.length > 0 && (
@@ -102,7 +119,11 @@ function EventImages({ images, onPress }: { images: WorksImage[]; onPress: () =>
   const height = heightOf(images[0]);
   const pictures = images.map((image, place) => (
     <Touchable key={place} style={styles.frame} aria-label="活动图片" onPress={onPress}>
-      <Image source={{ uri: image.mediumThumb ?? image.image }} style={{ width: Screen.width, height }} resizeMode="contain" />
+      <Image
+        source={{ uri: image.mediumThumb ?? image.image }}
+        style={{ width: Screen.width, height }}
+        resizeMode="contain"
+      />
     </Touchable>
   ));
   if (images.length === 1) return pictures[0];
@@ -149,7 +170,14 @@ const styles = StyleSheet.create({
   light: { fontSize: 12, color: fontColorLight },
   frame: { paddingTop: 5, paddingBottom: 10 },
   badgeRow: { position: 'absolute', top: 10, right: 13, flexDirection: 'row', alignItems: 'center' },
-  badge: { flexDirection: 'row', alignItems: 'center', height: 28, paddingHorizontal: 8, borderRadius: 4, backgroundColor: '#00000080' },
+  badge: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 28,
+    paddingHorizontal: 8,
+    borderRadius: 4,
+    backgroundColor: '#00000080',
+  },
   badgeText: { fontSize: 13, color: '#fffffe' },
   tip: { marginRight: 6, padding: 6, borderRadius: 4, overflow: 'hidden', backgroundColor: '#000000b0' },
   tags: { height: 34, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 15, overflow: 'hidden' },

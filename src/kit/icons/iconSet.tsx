@@ -57,7 +57,11 @@ export function iconSet<Name extends string>(fetchFont: () => Promise<{ default:
         aria-hidden
         allowFontScaling={false}
         selectable={false}
-        style={[{ fontSize: size, color }, style, loaded && { fontFamily: loaded.getFontFamily(), fontWeight: 'normal' }]}
+        style={[
+          { fontSize: size, color },
+          style,
+          loaded && { fontFamily: loaded.getFontFamily(), fontWeight: 'normal' },
+        ]}
       >
         {typeof glyph === 'number' ? String.fromCodePoint(glyph) : glyph}
       </Text>

@@ -80,7 +80,11 @@ function ChatWith({ toUser }: Props) {
     />
   );
   return (
-    <BasePage navItems={{ title: { text: title }, rightItem: { component: more } }} statusBarStyle="default" isLoading={isLoading}>
+    <BasePage
+      navItems={{ title: { text: title }, rightItem: { component: more } }}
+      statusBarStyle="default"
+      isLoading={isLoading}
+    >
       <View style={styles.body}>
         <View role="log" style={styles.list}>
           <RefreshableView

@@ -86,11 +86,18 @@ function Content({ line, isOwn, onHold }: ContentProps) {
   const enlarge = () => {
     EventEmitter.emit('hide-keyboard');
     Siblings.show(
-      <ImageLightBoxNew image={{ url: uri, width, height }} thumbImage={{ url: smallCopy(picture) }} enableOrientation enableDownload />,
+      <ImageLightBoxNew
+        image={{ url: uri, width, height }}
+        thumbImage={{ url: smallCopy(picture) }}
+        enableOrientation
+        enableDownload
+      />,
     );
   };
   const frame =
-    width > height ? { width: 150, height: (150 * height) / width } : { width: 100, height: Math.min((100 * height) / width, 150) };
+    width > height
+      ? { width: 150, height: (150 * height) / width }
+      : { width: 100, height: Math.min((100 * height) / width, 150) };
   return (
     <Touchable aria-label="查看图片" onPress={enlarge} onLongPress={onHold}>
       <Image source={{ uri: smallCopy(picture) }} resizeMode="cover" style={[styles.picture, frame]} />

@@ -30,11 +30,17 @@ export default function SettingsConversation({ conversation }: Props) {
 
   const clear = () => conversation.clear().then(() => Tools.toast('聊天记录已清空'), tellFailure);
   const askToClear = () =>
-    alerts.show('清空记录', '您确信清空和该用户的聊天记录吗？', [{ text: '取消' }, { text: '确定', onPress: () => void clear() }]);
+    alerts.show('清空记录', '您确信清空和该用户的聊天记录吗？', [
+      { text: '取消' },
+      { text: '确定', onPress: () => void clear() },
+    ]);
 
   async function block() {
     try {
-      const { blacklists } = await post({ url: API.addToBlacklist, data: { black_user_id: Number(conversation.getUserId()) } });
+      const { blacklists } = await post({
+        url: API.addToBlacklist,
+        data: { black_user_id: Number(conversation.getUserId()) },
+      });
       User.setBlacklists(blacklists);
       navigator.popTop();
       alerts.show(`已屏蔽${partner?.username ?? ''}`, '你可以到设置页面取消。', [{ text: '关闭' }]);

@@ -13,7 +13,12 @@ let watchers: (() => void)[];
 let isLost: boolean;
 
 const message = (id: number, more: Partial<ChatMessage> = {}): ChatMessage => ({
-  id: String(id), from: partner, text: `${id}`, timestamp: new Date(id * 1000), attributes: {}, ...more,
+  id: String(id),
+  from: partner,
+  text: `${id}`,
+  timestamp: new Date(id * 1000),
+  attributes: {},
+  ...more,
 });
 const say = (from: number, to: number, more?: Partial<ChatMessage>) => {
   for (let id = from; id <= to; id++) history.push(message(id, more));

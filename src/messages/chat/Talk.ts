@@ -246,7 +246,9 @@ export class Talk {
     if (clearedAt === this.clearedAt) return;
     this.clearedAt = clearedAt;
     this.set({ hasOlder: false });
-    this.change((lines) => lines.filter(({ time, sending }) => sending === 'waiting' || (!sending && time > clearedAt)));
+    this.change((lines) =>
+      lines.filter(({ time, sending }) => sending === 'waiting' || (!sending && time > clearedAt)),
+    );
   }
 
   // ---------------------------------------------------------------- sending
@@ -280,7 +282,10 @@ export class Talk {
       if (!line?.sending) return;
       let patience: ReturnType<typeof setTimeout> | undefined;
       try {
-        const { isBlacklist } = await User.checkBlacklist({ toUserId: Number(userIdOf(this.partner)), content: line.text });
+        const { isBlacklist } = await User.checkBlacklist({
+          toUserId: Number(userIdOf(this.partner)),
+          content: line.text,
+        });
         if (isBlacklist) {
           this.changeLine(key, { sending: 'refused' });
           return;

@@ -44,7 +44,8 @@ export function linesOf(page: ChatMessage[]): ChatLine[] {
 }
 
 /** It goes out as soon as the line is good, and has no time of the service yet. What was refused stays where it is. */
-export const isOnItsWay = ({ sending, failure }: ChatLine) => sending === 'waiting' || (sending === 'failed' && !failure);
+export const isOnItsWay = ({ sending, failure }: ChatLine) =>
+  sending === 'waiting' || (sending === 'failed' && !failure);
 
 const newestFirst = (one: ChatLine, other: ChatLine) =>
   Number(isOnItsWay(other)) - Number(isOnItsWay(one)) || other.time - one.time;

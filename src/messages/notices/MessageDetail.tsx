@@ -94,11 +94,20 @@ function HtmlImage({ source, label, style }: { source: string; label?: string; s
   useEffect(() => {
     let isThere = true;
     // Without a size the picture fits into the place that it has.
-    Image.getSize(source, (own, high) => isThere && own > 0 && setHeight((high / own) * width), () => undefined);
+    Image.getSize(
+      source,
+      (own, high) => isThere && own > 0 && setHeight((high / own) * width),
+      () => undefined,
+    );
     return () => void (isThere = false);
   }, [source]);
   return (
-    <Image source={{ uri: source }} aria-label={label} resizeMode="contain" style={[style as object, { width, height }]} />
+    <Image
+      source={{ uri: source }}
+      aria-label={label}
+      resizeMode="contain"
+      style={[style as object, { width, height }]}
+    />
   );
 }
 

@@ -115,7 +115,11 @@ function WorksNotice({ item, isNew, read }: FormProps) {
           textStyle={styles.date}
         />
       </View>
-      {elsewhere ? <Image source={{ uri: elsewhere.picture }} style={[styles.thumb, styles.elsewhere]} /> : <Thumb works={works} size={62} />}
+      {elsewhere ? (
+        <Image source={{ uri: elsewhere.picture }} style={[styles.thumb, styles.elsewhere]} />
+      ) : (
+        <Thumb works={works} size={62} />
+      )}
     </Touchable>
   );
 }
@@ -312,6 +316,12 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center' },
   small: { width: 44, height: 44, paddingLeft: 0 },
   headline: { marginVertical: 10, fontSize: 15, lineHeight: 23, color: Theme.common.fontColor },
-  target: { flexDirection: 'row', alignItems: 'center', padding: 10, borderRadius: 8, backgroundColor: Theme.background },
+  target: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    padding: 10,
+    borderRadius: 8,
+    backgroundColor: Theme.background,
+  },
   blockDot: { top: 10, right: 18 },
 });

@@ -34,7 +34,12 @@ test('HTML becomes paragraphs and pictures, and nothing of it runs', () => {
     <p style="font-size: 18px; margin-top: 4px">看<a href="works-detail" rel="7">这一件</a><script>alert(1)</script></p>
     <img src="/a.jpg" onerror="x" style="width: 50px"><custom>完</custom></div>`;
   const blocks = blocksOf(html).map((block) =>
-    'picture' in block ? block.picture.src : block.pieces.map(({ text, link }) => text + (link?.rel ?? '')).join('').trim(),
+    'picture' in block
+      ? block.picture.src
+      : block.pieces
+          .map(({ text, link }) => text + (link?.rel ?? ''))
+          .join('')
+          .trim(),
   );
   expect(blocks).toEqual(['看这一件7', '/a.jpg', '完']);
   expect(blocksOf('一\n二')).toMatchObject([{ pieces: [{ text: '一' }, { text: '\n' }, { text: '二' }] }]);

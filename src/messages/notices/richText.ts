@@ -13,8 +13,7 @@ interface Piece {
 
 /** A paragraph, or a picture between two. */
 export type Block =
-  | { pieces: Piece[]; style: MarkupStyle }
-  | { picture: Attributes; style: MarkupStyle; link?: Attributes };
+  { pieces: Piece[]; style: MarkupStyle } | { picture: Attributes; style: MarkupStyle; link?: Attributes };
 
 const looks: Record<string, TextStyle> = {
   b: { fontWeight: 'bold' },

@@ -34,7 +34,11 @@ export function AlbumBar({ selection, name, groupsShown, hasPreview, onToggleGro
         <Text numberOfLines={1} style={styles.text}>
           {name}
         </Text>
-        <Icons.Ionicons name={groupsShown ? 'ios-arrow-up' : 'ios-arrow-down'} size={16} color={Theme.common.fontColor} />
+        <Icons.Ionicons
+          name={groupsShown ? 'ios-arrow-up' : 'ios-arrow-down'}
+          size={16}
+          color={Theme.common.fontColor}
+        />
       </Touchable>
       {hasPreview && (
         <Touchable style={styles.preview} onPress={showImageViewer}>

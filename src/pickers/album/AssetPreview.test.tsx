@@ -6,7 +6,9 @@ import { Siblings } from '@/services/Siblings';
 
 import { previewToConfirm } from './AssetPreview';
 
-jest.mock('@/platform/system', () => ({ system: { ...jest.requireActual('@/platform/system').system, os: 'android' } }));
+jest.mock('@/platform/system', () => ({
+  system: { ...jest.requireActual('@/platform/system').system, os: 'android' },
+}));
 
 it("hands a photo over with the sides that are seen, whatever Android's album says", async () => {
   jest.spyOn(pictures, 'measure').mockResolvedValue({ width: 1500, height: 2000 });

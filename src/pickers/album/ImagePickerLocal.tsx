@@ -69,7 +69,8 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
   }
 
   private retouch({ uri }: PictureReference) {
-    const onNext = (saved: PictureReference, editor: Navigator) => editor.replace('photoIdentify', identifyParams(saved));
+    const onNext = (saved: PictureReference, editor: Navigator) =>
+      editor.replace('photoIdentify', identifyParams(saved));
     this.navigator.push('retouchPicture', { uri, onNext });
   }
 

@@ -44,7 +44,13 @@ export function PickerTabs({ Album, ...params }: Props) {
       )}
       <View role="tablist" style={styles.bar}>
         {pages.map(({ name, title }) => (
-          <Touchable key={name} role="tab" aria-selected={page === name} style={styles.tab} onPress={() => setPage(name)}>
+          <Touchable
+            key={name}
+            role="tab"
+            aria-selected={page === name}
+            style={styles.tab}
+            onPress={() => setPage(name)}
+          >
             <Text style={[styles.title, page === name && styles.selected]}>{title}</Text>
           </Touchable>
         ))}

@@ -50,7 +50,14 @@ export function SelectionPreview({ selection }: { selection: Selection }) {
 
 const styles = StyleSheet.create({
   tick: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 50, paddingHorizontal: 20 },
-  box: { width: 16, height: 16, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderColor: '#fffffe' },
+  box: {
+    width: 16,
+    height: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: '#fffffe',
+  },
   ticked: { borderColor: '#00cd66', backgroundColor: '#00cd66' },
   text: { fontSize: 16, color: '#fffffe' },
 });

@@ -7,7 +7,8 @@ import { albumPages } from './albumPages';
 jest.mock('@/platform/album', () => ({ album: { assets: jest.fn() } }));
 jest.mock('@/services/Permissions', () => ({ Permissions: { requestPhotos: jest.fn(async () => 'ok') } }));
 
-const asset = (filename: string, width = 400, height = 300) => ({ id: filename, filename, width, height }) as AlbumAsset;
+const asset = (filename: string, width = 400, height = 300) =>
+  ({ id: filename, filename, width, height }) as AlbumAsset;
 const assets = jest.mocked(album.assets);
 
 it('passes over pages on which nothing can be shown, and goes on from there', async () => {

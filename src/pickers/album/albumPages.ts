@@ -27,7 +27,12 @@ export function albumPages({ assetType = 'Photos', skipGifs, albumId }: Question
     let after = starts[page];
     const items: PickedImage[] = [];
     do {
-      const { assets, cursor } = await album.assets({ type: assetType, albumId, first: PAGE_SIZE, after: after ?? undefined });
+      const { assets, cursor } = await album.assets({
+        type: assetType,
+        albumId,
+        first: PAGE_SIZE,
+        after: after ?? undefined,
+      });
       after = cursor;
       const shown = assets.filter(
         (asset) => Math.min(asset.width, asset.height) >= LEAST_SIDE && !(skipGifs && isGif(asset)),

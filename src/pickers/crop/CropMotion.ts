@@ -75,6 +75,10 @@ export class CropMotion implements FingerListener {
     this.placement = placement;
     const glide = (value: Animated.Value, toValue: number) =>
       Animated.timing(value, { toValue, duration: 100, useNativeDriver: false });
-    Animated.parallel([glide(this.scale, placement.scale), glide(this.x, placement.x), glide(this.y, placement.y)]).start();
+    Animated.parallel([
+      glide(this.scale, placement.scale),
+      glide(this.x, placement.x),
+      glide(this.y, placement.y),
+    ]).start();
   }
 }

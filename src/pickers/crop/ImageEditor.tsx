@@ -24,7 +24,8 @@ interface Props {
    * Gets the framed part as a file of its own, or the picture as it was when nothing was cut away.
    * `onPicture` leads from here to the next screen; after `setImage` this one closes.
    */
-  _parent: { setImage(image: PictureReference): void } | { onPicture(image: PictureReference, editor: Navigator): void };
+  _parent:
+    { setImage(image: PictureReference): void } | { onPicture(image: PictureReference, editor: Navigator): void };
   /** "cover": the picture has to fill the window. */
   resizeMode?: 'cover';
   /** The longer side that the whole picture would have in the result. */
@@ -55,7 +56,12 @@ export default function ImageEditor({ image, _parent, resizeMode, resizeSize, pi
   const navigator = useNavigator();
   const isCover = resizeMode === 'cover';
   const uri = image.origURL ?? image.uri;
-  const { value: picture, isLoading, hasFailed, reload } = useLoad(async () => {
+  const {
+    value: picture,
+    isLoading,
+    hasFailed,
+    reload,
+  } = useLoad(async () => {
     const opened = await open(uri, image);
     return { ...opened, motion: new CropMotion(opened.size, isCover ? fillingScale(opened.size) : 1) };
   }, uri);
@@ -74,7 +80,10 @@ export default function ImageEditor({ image, _parent, resizeMode, resizeSize, pi
     if (!isEnlarged(motion.placement)) return handOver({ ...image, ...size });
     const area = areaOf(size, motion.placement);
     const scale = (resizeSize ?? Math.max(size.width, size.height)) / Math.max(size.width, size.height);
-    const scaleTo = { width: Math.max(Math.floor(area.width * scale), 1), height: Math.max(Math.floor(area.height * scale), 1) };
+    const scaleTo = {
+      width: Math.max(Math.floor(area.width * scale), 1),
+      height: Math.max(Math.floor(area.height * scale), 1),
+    };
     void send(
       async () => handOver(await pictures.crop(uri, area, { format: picType, quality: 92, scaleTo })),
       () => alerts.show('出错了', '处理图片出错了，请重试'),
@@ -82,14 +91,23 @@ export default function ImageEditor({ image, _parent, resizeMode, resizeSize, pi
   }
 
   return (
-    <BasePage navItems={{ title: { text: title }, rightItem: { text: '确定' }, onRight }} isLoading={isLoading || isSending}>
+    <BasePage
+      navItems={{ title: { text: title }, rightItem: { text: '确定' }, onRight }}
+      isLoading={isLoading || isSending}
+    >
       {hasFailed && <Reload onReload={reload} />}
       {picture && (
         <FingerArea listener={picture.motion} style={styles.ground}>
           <Animated.View
             style={[
               placeOf(picture.size),
-              { transform: [{ translateX: picture.motion.x }, { translateY: picture.motion.y }, { scale: picture.motion.scale }] },
+              {
+                transform: [
+                  { translateX: picture.motion.x },
+                  { translateY: picture.motion.y },
+                  { scale: picture.motion.scale },
+                ],
+              },
             ]}
           >
             <Image source={{ uri: picture.shown }} style={styles.whole} />
@@ -111,7 +129,13 @@ const SHADE = Screen.height;
 /** In the middle of the window. */
 function placeOf(picture: PictureSize) {
   const { width, height } = boxOf(picture);
-  return { position: 'absolute', width, height, left: (Screen.width - width) / 2, top: TOP + (WINDOW - height) / 2 } as const;
+  return {
+    position: 'absolute',
+    width,
+    height,
+    left: (Screen.width - width) / 2,
+    top: TOP + (WINDOW - height) / 2,
+  } as const;
 }
 
 const styles = StyleSheet.create({

@@ -5,7 +5,12 @@ const wide = { width: 1200, height: 800 };
 test.each([
   ['untouched in a filled window', wide, { scale: 1.5, x: 0, y: 0 }, { x: 200, y: 0, width: 800, height: 800 }],
   ['enlarged and moved', wide, { scale: 2, x: 20, y: -40 }, { x: 252, y: 196, width: 600, height: 600 }],
-  ['a strip lower than the window', { width: 4000, height: 500 }, { scale: 3, x: 0, y: 0 }, { x: 4000 / 3, y: 0, width: 4000 / 3, height: 500 }],
+  [
+    'a strip lower than the window',
+    { width: 4000, height: 500 },
+    { scale: 3, x: 0, y: 0 },
+    { x: 4000 / 3, y: 0, width: 4000 / 3, height: 500 },
+  ],
 ])('%s', (_name, picture, placement, expected) => {
   const area = areaOf(picture, placement);
   for (const [side, length] of Object.entries(expected)) expect(area[side as keyof typeof area]).toBeCloseTo(length, 5);
@@ -13,7 +18,11 @@ test.each([
 
 test('a picture let go leaves no gap in its window, whatever way it was pushed', () => {
   const least = fillingScale(wide);
-  for (const placement of [{ scale: 0.6, x: 400, y: 0 }, { scale: 3, x: -900, y: 900 }, { scale: 1.6, x: 200, y: -200 }]) {
+  for (const placement of [
+    { scale: 0.6, x: 400, y: 0 },
+    { scale: 3, x: -900, y: 900 },
+    { scale: 1.6, x: 200, y: -200 },
+  ]) {
     const rest = settle(boxOf(wide), placement, least);
     expect(rest.scale).toBeGreaterThanOrEqual(least);
     const area = areaOf(wide, rest);

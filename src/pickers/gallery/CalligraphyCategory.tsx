@@ -71,7 +71,8 @@ export default function CalligraphyCategory({ selectCategory, keywords, tag, mod
     );
   const isFirst = list.page === 0 && list.request !== null;
   const reload = () => void loader.load();
-  const nothing = list.failure === undefined ? <NoData text="没有搜索到图片" onReload={reload} /> : <Reload onReload={reload} />;
+  const nothing =
+    list.failure === undefined ? <NoData text="没有搜索到图片" onReload={reload} /> : <Reload onReload={reload} />;
   const empty = isFirst ? <LoadingIndicator size="large" color={Colors.grey} /> : nothing;
   return (
     <BasePage navBarHidden statusBarStyle="light">

@@ -45,7 +45,10 @@ const facts: [label: string, field: keyof ArtWork][] = [
 export default function CalligraphyDetail({ item }: Props) {
   const navigator = useNavigator();
   const { id } = item;
-  const { value: work, isLoading } = useLoad(async () => (await post({ url: API.artPhotos.info, data: { id } })).data, id);
+  const { value: work, isLoading } = useLoad(
+    async () => (await post({ url: API.artPhotos.info, data: { id } })).data,
+    id,
+  );
   const { value: related = [] } = useLoad(async () => (await ask(API.artPhotos.tagCounts, { id })).data, id);
   const [page, setPage] = useState(0);
   const [chosen, setChosen] = useState<boolean>();
@@ -67,12 +70,20 @@ export default function CalligraphyDetail({ item }: Props) {
     navigator.push('photoIdentify', identifyParams({ uri, width, height }));
   }
 
-  const download = () => offerDownload(pictures.map(({ img_path: url, ...picture }) => ({ url, ...picture })), navigator);
+  const download = () =>
+    offerDownload(
+      pictures.map(({ img_path: url, ...picture }) => ({ url, ...picture })),
+      navigator,
+    );
   const images = pictures.map(({ img_path: uri, width, height }) => ({ uri, width, height }));
   const show = () =>
     Siblings.show(<ImageLightBoxNew images={images} index={page} enableOrientation enableDownload={false} />);
 
-  const tags = related.map(({ tag: name, photo_count: count, photo = pictures[0] }) => ({ name, count, image: photo.img_path }));
+  const tags = related.map(({ tag: name, photo_count: count, photo = pictures[0] }) => ({
+    name,
+    count,
+    image: photo.img_path,
+  }));
   return (
     <PicturePage isLoading={isLoading} onDownload={() => void download()} onMake={make}>
       <View style={styles.frame}>

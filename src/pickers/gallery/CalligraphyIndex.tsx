@@ -33,7 +33,9 @@ const headerPicture = `${deployment.get('imageHost')}/resources/calligraphy/inde
 export default function CalligraphyIndex() {
   const navigator = useNavigator();
   const { opacity, follow } = useBarFade();
-  const { value, isLoading, isRefreshing, hasFailed, reload, refresh } = useLoad(async () => (await ask(API.artPhotos.category)).data);
+  const { value, isLoading, isRefreshing, hasFailed, reload, refresh } = useLoad(
+    async () => (await ask(API.artPhotos.category)).data,
+  );
   const groups = (value ?? []).map((group) => ({ id: group.category.cid, ...group }));
 
   const header = () => (
@@ -63,7 +65,10 @@ export default function CalligraphyIndex() {
         onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
         renderItem={({ item: { category, photo: photos } }) => (
           <View>
-            <Touchable style={styles.title} onPress={() => navigator.push('calligraphyCategory', { selectCategory: category })}>
+            <Touchable
+              style={styles.title}
+              onPress={() => navigator.push('calligraphyCategory', { selectCategory: category })}
+            >
               <Text style={styles.name}>{category.cname}</Text>
               <Text style={styles.all}>查看全部</Text>
             </Touchable>
@@ -101,7 +106,13 @@ const styles = StyleSheet.create({
     backgroundColor: Theme.searchBox.background,
   },
   hint: { marginLeft: 8, fontSize: 14, color: Theme.searchBox.borderColor },
-  title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', height: 52, paddingHorizontal: 16 },
+  title: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: 52,
+    paddingHorizontal: 16,
+  },
   name: { fontSize: 17, fontWeight: 'bold', color: Theme.common.fontColor },
   all: { fontSize: 12, color: Colors.grey },
   strip: { gap: 12, height: STRIP, paddingHorizontal: 16 },

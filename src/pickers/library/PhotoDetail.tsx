@@ -33,7 +33,10 @@ declare module '@/services/navigation/routes' {
 /** One photo of the library: to keep, to download, and to make a picture from, also with a verse that suits it. */
 export default function PhotoDetail({ image: photo }: Props) {
   const navigator = useNavigator();
-  const { value: detail, isLoading } = useLoad(() => post({ url: API.getPhotoDetail, data: { photo_id: photo.id } }), photo.id);
+  const { value: detail, isLoading } = useLoad(
+    () => post({ url: API.getPhotoDetail, data: { photo_id: photo.id } }),
+    photo.id,
+  );
   const [chosen, setChosen] = useState<boolean>();
   const isFavorite = chosen ?? detail?.isFavorite ?? photo.isFavorite === true;
   const { image: url, width, height } = photo;
@@ -65,7 +68,11 @@ export default function PhotoDetail({ image: photo }: Props) {
 
   const side = Screen.width - 20;
   const scale = side / Math.max(width, height);
-  const tags = Object.entries(detail?.tags ?? {}).map(([name, { totalRecords: count, image = photo.imageThumb }]) => ({ name, count, image }));
+  const tags = Object.entries(detail?.tags ?? {}).map(([name, { totalRecords: count, image = photo.imageThumb }]) => ({
+    name,
+    count,
+    image,
+  }));
   return (
     <PicturePage isLoading={isLoading} onDownload={() => void download()} onMake={() => make()}>
       <Touchable aria-label="查看大图" style={styles.frame} onPress={show}>

@@ -91,7 +91,9 @@ export function PhotoList({ tag, favorite, header, hasRecent, onScroll, ...targe
       style={styles.list}
       onScroll={onScroll}
       ListHeaderComponent={() => header ?? (hasRecent ? <RecentPhotos onPress={choose} /> : null)}
-      renderItem={({ item: { photo } }) => <PhotoTile label="图片" address={photo.imageThumb} {...sizeOf(photo)} onPress={() => choose(photo)} />}
+      renderItem={({ item: { photo } }) => (
+        <PhotoTile label="图片" address={photo.imageThumb} {...sizeOf(photo)} onPress={() => choose(photo)} />
+      )}
     />
   );
 }

@@ -23,7 +23,9 @@ export default function Photos({ tag, from, photoLibraryMode = true, _parent }: 
   const target = { from, photoLibraryMode, _parent };
   return (
     <BasePage navItems={{ title: { text: tag ?? '图库' } }}>
-      {tag === undefined && <SearchForm autoFocus placeholder="请输入图片关键词" onSearch={(typed) => setKeywords(typed.trim())} />}
+      {tag === undefined && (
+        <SearchForm autoFocus placeholder="请输入图片关键词" onSearch={(typed) => setKeywords(typed.trim())} />
+      )}
       <PhotoList tag={tag ?? (keywords || null)} {...target} />
     </BasePage>
   );

@@ -68,7 +68,11 @@ export function TagTiles({ tags, onPress }: { tags: Tag[]; onPress: (name: strin
       <View style={styles.tags}>
         {tags.map(({ name, count, image }) => (
           <Touchable key={name} onPress={() => onPress(name)}>
-            <ImageBackground source={{ uri: copyOf(image, { width: 400 }) }} style={styles.tag} imageStyle={styles.tagPicture}>
+            <ImageBackground
+              source={{ uri: copyOf(image, { width: 400 }) }}
+              style={styles.tag}
+              imageStyle={styles.tagPicture}
+            >
               <View style={styles.shade} />
               <Text style={styles.tagText}>{`${count}张`}</Text>
               <Text style={styles.tagText}>{`# ${name}`}</Text>
@@ -88,10 +92,25 @@ const styles = StyleSheet.create({
   favorite: { flexDirection: 'row', alignSelf: 'flex-end', alignItems: 'center', height: 44, paddingHorizontal: 16 },
   star: { width: 22, height: 21, marginRight: 6 },
   favoriteText: { fontSize: 14, color: Theme.common.fontColor },
-  title: { marginTop: 20, marginBottom: 12, marginHorizontal: 16, fontSize: 15, fontWeight: 'bold', color: Theme.common.fontColor },
+  title: {
+    marginTop: 20,
+    marginBottom: 12,
+    marginHorizontal: 16,
+    fontSize: 15,
+    fontWeight: 'bold',
+    color: Theme.common.fontColor,
+  },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, paddingHorizontal: 16 },
   tag: { width: (Screen.width - 44) / 2, height: 60, alignItems: 'center', justifyContent: 'center' },
   tagPicture: { borderRadius: 4 },
-  shade: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, borderRadius: 4, backgroundColor: 'rgba(0, 0, 0, 0.4)' },
+  shade: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: 0,
+    right: 0,
+    borderRadius: 4,
+    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+  },
   tagText: { fontSize: 13, lineHeight: 20, color: '#fffffe' },
 });

@@ -17,7 +17,11 @@ export interface PhotoTarget extends Pick<PickerParams, '_parent'> {
   photoLibraryMode?: boolean;
 }
 
-export function choosePhoto(photo: LibraryPhoto, { from, photoLibraryMode, _parent }: PhotoTarget, navigator: Navigator) {
+export function choosePhoto(
+  photo: LibraryPhoto,
+  { from, photoLibraryMode, _parent }: PhotoTarget,
+  navigator: Navigator,
+) {
   if (from === 'explore' || photoLibraryMode) return navigator.push('photoDetail', { image: photo });
   const { image: url, width, height } = photo;
   const confirm = async () => {

@@ -23,7 +23,8 @@ const tell = (text: string) => Tools.toast(text, { position: 'center', opacity: 
 const endingOf = ({ url }: FullPicture) => (url.includes('.png') ? 'png' : 'jpg');
 
 /** Most of the pictures are smaller than a megabyte. */
-const sizeText = (bytes: number) => (bytes < 1024 * 1024 ? `${Math.ceil(bytes / 1024)} KB` : Tools.formatSizeUnits(bytes));
+const sizeText = (bytes: number) =>
+  bytes < 1024 * 1024 ? `${Math.ceil(bytes / 1024)} KB` : Tools.formatSizeUnits(bytes);
 
 async function fetchAll(pictures: FullPicture[], dialogue: Dialogue) {
   await files.makeFolder(`${Constants.cachePath}/images`);

@@ -40,7 +40,12 @@ export default function NftCheck({ asset }: Props) {
   const [offset] = useState(() => new Animated.Value(-260));
 
   useEffect(() => {
-    const scan = Animated.timing(offset, { toValue: height - 265, duration: 3000, easing: Easing.linear, useNativeDriver: true });
+    const scan = Animated.timing(offset, {
+      toValue: height - 265,
+      duration: 3000,
+      easing: Easing.linear,
+      useNativeDriver: true,
+    });
     const loop = Animated.loop(Animated.sequence([scan, Animated.delay(80)]));
     loop.start();
     return () => loop.stop();

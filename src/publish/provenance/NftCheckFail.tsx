@@ -44,13 +44,16 @@ export default function NftCheckFail({ asset }: Props) {
     );
 
   const publish = () =>
-    withSize().then(
-      ({ uri, width, height: full }) => {
-        const picture = { uri, width, height: full };
-        navigator.push('photoIdentify', { orgImage: picture, preImage: picture, finalImage: picture, imageStyle: 0, makeNFT: true });
-      },
-      tellFailure,
-    );
+    withSize().then(({ uri, width, height: full }) => {
+      const picture = { uri, width, height: full };
+      navigator.push('photoIdentify', {
+        orgImage: picture,
+        preImage: picture,
+        finalImage: picture,
+        imageStyle: 0,
+        makeNFT: true,
+      });
+    }, tellFailure);
 
   return (
     <BasePage navItems={{ title: { text: '溯源结果' } }}>
@@ -77,8 +80,23 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
   box: { marginTop: 15, marginHorizontal: 15 },
   picture: { width: Screen.width - 30 },
-  full: { position: 'absolute', right: 0, bottom: 0, width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  full: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   fullPicture: { width: 25, height: 25 },
-  publish: { width: 70, height: 26, borderRadius: 4, alignItems: 'center', justifyContent: 'center', backgroundColor: background },
+  publish: {
+    width: 70,
+    height: 26,
+    borderRadius: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: background,
+  },
   publishText: { fontSize: 13, color: fontColor },
 });

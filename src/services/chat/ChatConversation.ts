@@ -39,7 +39,9 @@ export class ChatConversation {
   get lastMessage(): ChatMessage | undefined {
     const { lastMessage } = this.conversation;
     const isGone =
-      !lastMessage || Number(lastMessage.timestamp) <= this.clearedAt || lastMessage.attributes.deleteBy?.includes(User.user_id);
+      !lastMessage ||
+      Number(lastMessage.timestamp) <= this.clearedAt ||
+      lastMessage.attributes.deleteBy?.includes(User.user_id);
     return isGone ? undefined : lastMessage;
   }
 

@@ -26,7 +26,12 @@ test('the line is kept while its other end answers, and replaced once that has g
   jest.useFakeTimers();
   Object.assign(globalThis, { WebSocket: Line });
   const onConnected = jest.fn();
-  const options = { server: 'http://chat.test', getTicket: async () => 'ticket', onNews: jest.fn(), onRefused: jest.fn() };
+  const options = {
+    server: 'http://chat.test',
+    getTicket: async () => 'ticket',
+    onNews: jest.fn(),
+    onRefused: jest.fn(),
+  };
   const connection = new Connection({ ...options, onConnected });
   await connection.connect();
   await jest.advanceTimersByTimeAsync(5 * 60_000);

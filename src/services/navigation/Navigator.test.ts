@@ -99,7 +99,10 @@ it('finds earlier screens by name', () => {
   navigator.popTo('about');
   navigator.popTo('report');
   navigator.popBeforeLogin();
-  expect(moves).toEqual([['pop', 2], ['pop', 2]]);
+  expect(moves).toEqual([
+    ['pop', 2],
+    ['pop', 2],
+  ]);
   expect(navigator.getPrevious()).toBe('preLogin');
 });
 

@@ -10,7 +10,8 @@ export interface MoveParams {
 const MOVE_GUARD = 300;
 
 /** There is one of each of these: asked for again it comes back, and what lies above it closes. */
-const isSingle = (route: string) => route.startsWith('Index') || ['homePage', 'homePagePro', 'preLogin'].includes(route);
+const isSingle = (route: string) =>
+  route.startsWith('Index') || ['homePage', 'homePagePro', 'preLogin'].includes(route);
 
 /** Routes for signed-in users, and what the sign-in entry is told when others ask for them. */
 const signInParams: Partial<Record<RouteName, ParamsOf<'preLogin'>>> = {

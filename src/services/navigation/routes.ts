@@ -20,8 +20,9 @@ export type NoParams = Record<never, never>;
 export type ParamsOf<Name extends RouteName> = Routes[Name] & MoveParams;
 
 /** The params as a call takes them: they may be left out when the screen needs none. */
-export type ParamsFor<Name extends RouteName> =
-  NoParams extends Routes[Name] ? [params?: ParamsOf<Name>] : [params: ParamsOf<Name>];
+export type ParamsFor<Name extends RouteName> = NoParams extends Routes[Name]
+  ? [params?: ParamsOf<Name>]
+  : [params: ParamsOf<Name>];
 
 /** Opens the screen of a name with what it takes. */
 export type Move = <Name extends RouteName>(route: Name, ...params: ParamsFor<Name>) => void;

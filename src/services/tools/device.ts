@@ -22,8 +22,7 @@ export const deviceTools = {
 
   installApk: (path: string) => nativeTools.installApk?.(path),
 
-  getVideoThumbnail: (a: unknown, b?: unknown, c?: unknown, d?: unknown) =>
-    nativeTools.getVideoThumbnail?.(a, b, c, d),
+  getVideoThumbnail: (a: unknown, b?: unknown, c?: unknown, d?: unknown) => nativeTools.getVideoThumbnail?.(a, b, c, d),
 
   /** Shows the status bar. Under a dark theme the styles are turned round: "light" gives dark content. */
   setStatusBarStyle(style: string): void {

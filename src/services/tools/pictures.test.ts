@@ -19,10 +19,22 @@ beforeEach(() => {
 });
 
 test.each([
-  [{ width: 3000, height: 2000 }, { width: 1200, height: 800 }],
-  [{ width: 600, height: 400 }, { width: 600, height: 400 }],
-  [{ width: 600, height: 400, editorMode: true }, { width: 1200, height: 800 }],
-  [{ width: 400, height: 600, resizeSize: 300 }, { width: 200, height: 300 }],
+  [
+    { width: 3000, height: 2000 },
+    { width: 1200, height: 800 },
+  ],
+  [
+    { width: 600, height: 400 },
+    { width: 600, height: 400 },
+  ],
+  [
+    { width: 600, height: 400, editorMode: true },
+    { width: 1200, height: 800 },
+  ],
+  [
+    { width: 400, height: 600, resizeSize: 300 },
+    { width: 200, height: 300 },
+  ],
 ])('a picture of %j is reported as %j', async (options, size) => {
   expect(await resize(options)).toEqual({ uri: 'file:///small.jpg', ...size });
 });

@@ -31,7 +31,11 @@ export default function UserAccount() {
           <SettingRow label="账号设置" onPress={() => navigator.push('profile')} />
         </SettingGroup>
         <SettingGroup>
-          <SettingRow label="修改手机号" value={maskMobile(mobile)} onPress={() => navigator.push('changeMobile', { user })} />
+          <SettingRow
+            label="修改手机号"
+            value={maskMobile(mobile)}
+            onPress={() => navigator.push('changeMobile', { user })}
+          />
           <SettingRow label="修改密码" onPress={() => navigator.push('changePassword')} />
         </SettingGroup>
         <SettingGroup>

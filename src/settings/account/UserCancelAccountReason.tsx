@@ -64,7 +64,13 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
       <FormPage>
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
-          <FormField autoFocus placeholder="请输入注销原因" value={reason} onChangeText={setReason} onSubmit={confirm} />
+          <FormField
+            autoFocus
+            placeholder="请输入注销原因"
+            value={reason}
+            onChangeText={setReason}
+            onSubmit={confirm}
+          />
         </View>
         <FormButton title="确定注销" isActive={reason !== ''} onPress={confirm} />
       </FormPage>

@@ -134,7 +134,12 @@ function ProfileRows(to: ProfileProps) {
           label="社交账号"
           value={accountNames(details) || '请设置社交信息'}
           isHint={!accountNames(details)}
-          onPress={() => navigator.push('profileSocial', { _parent: to._parent, socialContactList: details.social_contact_list ?? [] })}
+          onPress={() =>
+            navigator.push('profileSocial', {
+              _parent: to._parent,
+              socialContactList: details.social_contact_list ?? [],
+            })
+          }
         />
       </SettingGroup>
     </>

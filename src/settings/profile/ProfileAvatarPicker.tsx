@@ -25,7 +25,13 @@ export function ProfileAvatarPicker() {
     const image = await picker[source]().catch(() => null);
     if (!image) return;
     const setImage = (framed: PictureRecord) => void uploadAvatar(framed);
-    navigator.push('imageEditor', { image, _parent: { setImage }, resizeMode: 'cover', resizeSize: largestSide, picType: 'JPEG' });
+    navigator.push('imageEditor', {
+      image,
+      _parent: { setImage },
+      resizeMode: 'cover',
+      resizeSize: largestSide,
+      picType: 'JPEG',
+    });
   }
 
   // Whoever refuses has been told what for.

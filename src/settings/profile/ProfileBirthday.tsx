@@ -27,7 +27,12 @@ export default function ProfileBirthday({ profile, _parent }: ProfileProps) {
     <BasePage navItems={{ title: { text: '生日编辑' } }} statusBarStyle="default" isLoading={isLoading}>
       <SettingList>
         <SettingCaption>请选择您的出生日期</SettingCaption>
-        <SettingRow label="出生日期" value={chosen ?? '请选择'} isHint={!chosen} onPress={() => chooseDay(chosen, save)} />
+        <SettingRow
+          label="出生日期"
+          value={chosen ?? '请选择'}
+          isHint={!chosen}
+          onPress={() => chooseDay(chosen, save)}
+        />
         <TagSwitch label="展示年龄标签" type="birthday" isShown={personal?.birthday_is_show === true} change={change} />
       </SettingList>
     </BasePage>

@@ -52,7 +52,12 @@ export default function ProfileCollege({ profile, _parent }: ProfileProps) {
           isHint={!school?.admission_time}
           onPress={selectDate}
         />
-        <TagSwitch label="展示学校标签" type="universities" isShown={personal?.universities_is_show === true} change={change} />
+        <TagSwitch
+          label="展示学校标签"
+          type="universities"
+          isShown={personal?.universities_is_show === true}
+          change={change}
+        />
       </SettingList>
     </BasePage>
   );

@@ -61,7 +61,11 @@ export default function ProfileLocationSelect({ _parent, locationInfo, parentId,
 
   const chosen = locationInfo?.locations[level - 1]?.id;
   return (
-    <BasePage navItems={{ title: { text: '地区选择' } }} statusBarStyle="default" isLoading={isLoading || isAsking || isSaving}>
+    <BasePage
+      navItems={{ title: { text: '地区选择' } }}
+      statusBarStyle="default"
+      isLoading={isLoading || isAsking || isSaving}
+    >
       {hasFailed && <Reload onReload={reload} />}
       <SettingList>
         <SettingCaption>{parentId === 0 ? '全部' : '全部地区'}</SettingCaption>

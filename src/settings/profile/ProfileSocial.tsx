@@ -58,11 +58,18 @@ export default function ProfileSocial({ _parent, socialContactList }: Props) {
               label={`${word}账号`}
               value={account ? account.account + number : '点击添加'}
               isHint={!account}
-              onPress={() => navigator.push('profileSocialConfig', { _parent: { reload }, accountConfig: account, type })}
+              onPress={() =>
+                navigator.push('profileSocialConfig', { _parent: { reload }, accountConfig: account, type })
+              }
             />
           );
         })}
-        <TagSwitch label="展示社交账号标签" type="social-contact" isShown={accounts[0]?.is_show === true} change={changeTag} />
+        <TagSwitch
+          label="展示社交账号标签"
+          type="social-contact"
+          isShown={accounts[0]?.is_show === true}
+          change={changeTag}
+        />
       </SettingList>
     </BasePage>
   );

@@ -38,15 +38,21 @@ export default function ProfileSocialConfig({ _parent, accountConfig, type }: Pr
   const [digital_id, setDigitalId] = useState(accountConfig?.digital_id ?? '');
   const { word, hasNumber } = platforms[type];
   const close = () => navigator.pop();
-  const onPop = useUnsaved(account !== (accountConfig?.account ?? '') || digital_id !== (accountConfig?.digital_id ?? ''));
+  const onPop = useUnsaved(
+    account !== (accountConfig?.account ?? '') || digital_id !== (accountConfig?.digital_id ?? ''),
+  );
 
-  const doSubmit = () => change(() => post({ url: API.commonData.editSocialAccount, data: { account, digital_id, type } }), close);
+  const doSubmit = () =>
+    change(() => post({ url: API.commonData.editSocialAccount, data: { account, digital_id, type } }), close);
 
   function onRight() {
     if (!accountConfig) return Tools.alert('还未设置账号信息');
     const { id } = accountConfig;
     const deleteConfig = () => change(() => post({ url: API.commonData.deleteSocialAccount, data: { id } }), close);
-    alerts.show('确定清空账号？', '您确定要清空账号信息么？', [{ text: '取消' }, { text: '确定', onPress: deleteConfig }]);
+    alerts.show('确定清空账号？', '您确定要清空账号信息么？', [
+      { text: '取消' },
+      { text: '确定', onPress: deleteConfig },
+    ]);
   }
 
   const field = { placeholderTextColor: Colors.grey, style: styles.field };

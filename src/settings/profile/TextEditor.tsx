@@ -29,7 +29,11 @@ export function TextEditor({ title, placeholder, hint, value = '', longest, mult
   const onPop = useUnsaved(text !== value);
   const rightItem = { text: '保存', style: { color: Colors.goldenYellow } };
   return (
-    <BasePage navItems={{ title: { text: title }, rightItem, onRight: () => onSave(text), onPop }} statusBarStyle="default" isLoading={isLoading}>
+    <BasePage
+      navItems={{ title: { text: title }, rightItem, onRight: () => onSave(text), onPop }}
+      statusBarStyle="default"
+      isLoading={isLoading}
+    >
       <SettingList>
         <View style={[styles.box, multiline && styles.high]}>
           <TextInput
@@ -51,7 +55,13 @@ export function TextEditor({ title, placeholder, hint, value = '', longest, mult
 }
 
 const styles = StyleSheet.create({
-  box: { flexDirection: 'row', alignItems: 'center', marginTop: 10, paddingHorizontal: 16, backgroundColor: Theme.backgroundLight },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginTop: 10,
+    paddingHorizontal: 16,
+    backgroundColor: Theme.backgroundLight,
+  },
   high: { flexDirection: 'column', alignItems: 'flex-end', paddingVertical: 12 },
   field: { fontSize: 16, color: Theme.setting.fontColor },
   lowField: { flex: 1, minWidth: 0, height: 52 },

@@ -113,7 +113,11 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
 
   return (
     <BasePage
-      navItems={{ title: { text: shorten(title) }, leftItem: { component: arrows }, rightItem: { component: navBarRightItem ?? buttons } }}
+      navItems={{
+        title: { text: shorten(title) },
+        leftItem: { component: arrows },
+        rightItem: { component: navBarRightItem ?? buttons },
+      }}
       navBarHidden={hideNavBar}
       statusBarHidden={hideStatusBar && !Screen.isIPhoneX}
       statusBarStyle="default"

@@ -29,7 +29,8 @@ export function pictureOf(address: unknown): string | undefined {
   if (typeof address !== 'string') return undefined;
   if (/^https?:\/\//i.test(address)) return address;
   const path = address.replace(/^file:\/\//, '');
-  const isOurs = path.startsWith(`${Constants.cachePath.replace(/^file:\/\//, '')}/`) && !path.split('/').includes('..');
+  const isOurs =
+    path.startsWith(`${Constants.cachePath.replace(/^file:\/\//, '')}/`) && !path.split('/').includes('..');
   return isOurs ? address : undefined;
 }
 

@@ -50,7 +50,14 @@ test('a picture gets a name of ours and the ending of a picture', async () => {
 });
 
 test('what is no message is ignored', async () => {
-  for (const message of ['not JSON', 'null', {}, { type: 5 }, { type: 'toString' }, { type: 'app-page', page: 'userSettings' }]) {
+  for (const message of [
+    'not JSON',
+    'null',
+    {},
+    { type: 5 },
+    { type: 'toString' },
+    { type: 'app-page', page: 'userSettings' },
+  ]) {
     await send(message);
   }
   expect(push).not.toHaveBeenCalled();

@@ -172,7 +172,14 @@ function Line({ text, y, look, fontSize, isUpright, filter }: LineProps) {
   const hasCopy = overlayColor && (overlayOffset?.x || overlayOffset?.y);
   return (
     <>
-      {hasCopy && <Letters {...place(overlayOffset?.x, overlayOffset?.y)} fill={overlayColor} stroke={overlayColor} {...outline} />}
+      {hasCopy && (
+        <Letters
+          {...place(overlayOffset?.x, overlayOffset?.y)}
+          fill={overlayColor}
+          stroke={overlayColor}
+          {...outline}
+        />
+      )}
       <Letters {...place()} fill={color} stroke={stroke} {...outline} filter={filter} />
       <Letters {...place()} fill={color} stroke={color} strokeWidth={part(bold)} strokeLinejoin="round" />
     </>

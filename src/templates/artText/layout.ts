@@ -50,7 +50,15 @@ export function layOutArtText({ lineCount, textWidth, fontSize, lineHeight, alig
 
 /** Quotation marks of columns are others than those of lines; other marks stand in the middle. */
 const forms: Record<string, string> = {
-  '“': '『', '”': '』', '‘': '「', '’': '」', '！': '!', '？': '?', '：': ':', '；': ';', '…': '⋯',
+  '“': '『',
+  '”': '』',
+  '‘': '「',
+  '’': '」',
+  '！': '!',
+  '？': '?',
+  '：': ':',
+  '；': ';',
+  '…': '⋯',
 };
 
 const turned = new Set('《》〈〉「」『』（）()【】〔〕[]{}—–-⋯～~');

@@ -26,11 +26,21 @@ test('the date is the one that the phone shows, at any hour', () => {
 
 test.each(['1900-01-30', '2050-01-23', 'no date'])('%s lies outside the calendar: its names are blank', (date) => {
   const { month, day } = lunar(date);
-  expect([LunarCalendar.chnMonth(month), LunarCalendar.chnDay(day), LunarCalendar.ganzhiDate(lunar(date))]).toEqual([' ', ' ', '']);
+  expect([LunarCalendar.chnMonth(month), LunarCalendar.chnDay(day), LunarCalendar.ganzhiDate(lunar(date))]).toEqual([
+    ' ',
+    ' ',
+    '',
+  ]);
 });
 
 test.each([
-  [1933, 5, 30], [1954, 0, 0], [1956, 0, 0], [1978, 0, 0], [1996, 0, 0], [2020, 4, 29], [2033, 11, 29],
+  [1933, 5, 30],
+  [1954, 0, 0],
+  [1956, 0, 0],
+  [1978, 0, 0],
+  [1996, 0, 0],
+  [2020, 4, 29],
+  [2033, 11, 29],
 ])('%i has the leap month %i with %i days', (year, month, days) => {
   expect([LunarCalendar.leapMonth(year), LunarCalendar.leapDays(year)]).toEqual([month, days]);
 });
@@ -55,13 +65,21 @@ test.each([
 });
 
 test.each([
-  [1899, undefined], [1900, '1900-01-31'], [1920, '1920-02-20'], [2020, '2020-01-25'], [2050, undefined],
+  [1899, undefined],
+  [1900, '1900-01-31'],
+  [1920, '1920-02-20'],
+  [2020, '2020-01-25'],
+  [2050, undefined],
 ])('the lunar year %i begins on %s', (year, day) => {
   expect(LunarCalendar.getLunarFirstDay(year)?.toLocaleDateString('sv')).toBe(day);
 });
 
 test.each([
-  ['2020-02-04', '立春'], ['2020-02-05', ''], ['2020-12-21', '冬至'], ['2021-02-03', '立春'], ['2024-04-04', '清明'],
+  ['2020-02-04', '立春'],
+  ['2020-02-05', ''],
+  ['2020-12-21', '冬至'],
+  ['2021-02-03', '立春'],
+  ['2024-04-04', '清明'],
   ['2026-01-20', '大寒'],
 ])('%s begins the solar term "%s"', (date, term) => {
   expect(LunarCalendar.getSolarTerm(date)).toBe(term);

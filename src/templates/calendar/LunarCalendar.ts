@@ -77,9 +77,13 @@ function sunAt(time: number): number {
   const sine = (degrees: number) => Math.sin((degrees * Math.PI) / 180);
   const round = 357.52911 + 35999.05029 * centuries;
   return (
-    280.46646 + 36000.76983 * centuries +
-    (1.914602 - 0.004817 * centuries) * sine(round) + 0.019993 * sine(2 * round) + 0.000289 * sine(3 * round) -
-    0.00569 - 0.00478 * sine(125.04 - 1934.136 * centuries)
+    280.46646 +
+    36000.76983 * centuries +
+    (1.914602 - 0.004817 * centuries) * sine(round) +
+    0.019993 * sine(2 * round) +
+    0.000289 * sine(3 * round) -
+    0.00569 -
+    0.00478 * sine(125.04 - 1934.136 * centuries)
   );
 }
 
@@ -167,7 +171,13 @@ export const LunarCalendar = {
     if (!month) return '';
     const common = dayjs(date).year();
     const [era, before] =
-      common >= 1950 ? ['建国', 1949] : common >= 1912 ? ['民国', 1911] : year >= 1909 ? ['宣统', 1908] : ['光绪', 1874];
+      common >= 1950
+        ? ['建国', 1949]
+        : common >= 1912
+          ? ['民国', 1911]
+          : year >= 1909
+            ? ['宣统', 1908]
+            : ['光绪', 1874];
     const count = (era === '建国' || era === '民国' ? common : year) - before;
     return `佛历${year + 544}年 ${era}${count === 1 ? '元' : count}年 ${LunarCalendar.cyclical(yearCyl)}年【${LunarCalendar.getAnimal(year)}】`;
   },

@@ -12,8 +12,15 @@ const avatar = 'https://pictures.test/me.jpg';
 beforeAll(() => void (globalThis.User = { username: '小满', avatar, qr: avatar, logo: avatar } as never));
 
 const baseData = {
-  day: 8, date1: '2024-03-08', date2: '2024-03', weekDay: 'FRI', weekDayFull: 'Friday', weekDayCN: '星期五',
-  lunarDate: '正月廿八', monthUpper: 'MARCH', monthShortUpper: 'MAR',
+  day: 8,
+  date1: '2024-03-08',
+  date2: '2024-03',
+  weekDay: 'FRI',
+  weekDayFull: 'Friday',
+  weekDayCN: '星期五',
+  lunarDate: '正月廿八',
+  monthUpper: 'MARCH',
+  monthShortUpper: 'MAR',
 };
 
 const draw = ({ html, data }: ComponentDefinition, componentData = {}) =>
@@ -44,7 +51,9 @@ const signature = { watermarkEnabled: true, watermarkUsername: '小满', waterma
 it.each<[string, ComponentDefinition?, object?]>([
   ...Object.entries(ElementRegistry).filter(([name]) => !['Watermark', 'Sticker'].includes(name)),
   ...[1, 2, 3, 4, 5, 6, 7, 8].map((watermarkType): [string, ComponentDefinition?, object?] => [
-    `Watermark ${watermarkType}`, Watermark, { ...signature, watermarkType },
+    `Watermark ${watermarkType}`,
+    Watermark,
+    { ...signature, watermarkType },
   ]),
   ['Sentence from the left', Sentence, { align: 'vertical-left' }],
   ['Sentence from the right', Sentence, { align: 'vertical-right' }],

@@ -2,8 +2,21 @@
 import type { ComponentDefinition, EditorField } from '@/api/catalogue';
 
 const opacity: EditorField = { type: 'size', name: '', subject: '透明度', min: 0.3, max: 1 };
-const borderWidth: EditorField = { type: 'shape', subType: 'size', name: 'borderWidth', subject: '边框宽度', min: 0, max: 50 };
-const borderColor: EditorField = { type: 'shape', subType: 'color', name: 'borderColor', subject: '边框颜色', opacity: 255 };
+const borderWidth: EditorField = {
+  type: 'shape',
+  subType: 'size',
+  name: 'borderWidth',
+  subject: '边框宽度',
+  min: 0,
+  max: 50,
+};
+const borderColor: EditorField = {
+  type: 'shape',
+  subType: 'color',
+  name: 'borderColor',
+  subject: '边框颜色',
+  opacity: 255,
+};
 const radius: EditorField = { type: 'shape', subType: 'size', name: 'radius', subject: '圆角', min: 0, max: 100 };
 
 const frame = 'overflow:hidden;border-width:{borderWidth};border-color:{borderColor};border-radius:{radius}';

@@ -6,7 +6,13 @@ export const textSize: EditorField = { type: 'size', name: 'size', subject: '文
 export const textColor: EditorField = { type: 'color', name: 'color', subject: '文字颜色' };
 export const text: EditorField = { type: 'textarea', name: 'text', subject: '文本内容' };
 export const lineSpacing: EditorField = { type: 'align-space', name: 'lineHeight', subject: '行间距', min: 1, max: 60 };
-export const letterSpacing: EditorField = { type: 'align-space', name: 'letterSpacing', subject: '字间距', min: 1, max: 60 };
+export const letterSpacing: EditorField = {
+  type: 'align-space',
+  name: 'letterSpacing',
+  subject: '字间距',
+  min: 1,
+  max: 60,
+};
 
 /** Of a text's box; it is transparent at first. */
 export const backgroundColor: EditorField = {

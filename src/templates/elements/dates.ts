@@ -109,7 +109,13 @@ export const Date3: ComponentDefinition = {
   scale: 1,
   taboo: true,
   data: { ...dateFont('Heiti'), ...advice, dateStr: string('{date1}'), weekDayStr: string('{weekDayCN}') },
-  fields: [font, { ...textColor, opacity: 255 }, ...adviceFields, input('dateStr', '日期'), input('weekDayStr', '星期')],
+  fields: [
+    font,
+    { ...textColor, opacity: 255 },
+    ...adviceFields,
+    input('dateStr', '日期'),
+    input('weekDayStr', '星期'),
+  ],
   html: `
     <touchable>
       <div style="height:120;overflow:hidden;font-family:'{font}';color:{color}">

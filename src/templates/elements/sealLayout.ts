@@ -52,7 +52,10 @@ export function layOutSeal(text: string, shapeIndex: number, most: number): Seal
 }
 
 /** Below each other on upright stones, beside each other on others; four make a square. */
-function linesOf(characters: string[], { vertical, horizontal }: { vertical?: string; horizontal?: string }): string[][] {
+function linesOf(
+  characters: string[],
+  { vertical, horizontal }: { vertical?: string; horizontal?: string },
+): string[][] {
   if (vertical === 'true') return characters.map((character) => [character]);
   if (horizontal === 'true' || characters.length < 4) return [characters];
   const half = Math.ceil(characters.length / 2);

@@ -2,7 +2,14 @@
 import type { ComponentDefinition, DataField, EditorField, ShapeChoice } from '@/api/catalogue';
 
 const tips = '单击可设置形状、颜色和大小';
-const width: EditorField = { type: 'size', name: 'width', subject: '图形宽度', min: 50, max: 600, maxWithViewBoxWidth: true };
+const width: EditorField = {
+  type: 'size',
+  name: 'width',
+  subject: '图形宽度',
+  min: 50,
+  max: 600,
+  maxWithViewBoxWidth: true,
+};
 const height: EditorField = { type: 'size', name: 'height', subject: '图形高度', min: 50, max: 600 };
 const color: EditorField = { type: 'color', name: 'backgroundColor', subject: '图形颜色', opacity: 255 };
 
@@ -29,19 +36,80 @@ const drawing = `
   </touchable>`;
 
 const shapes = choices('shape', [
-  'circle', 'circle-line', 'square', 'square-line', 'card', 'card-line', 'triangle', 'triangle-line', 'diamond',
-  'diamond-line', 'hexagon', 'hexagon-line', 'star', 'star-line', 'heart', 'heart-line', 'arch', 'arch-line',
-  'begonia', 'begonia-line', 'plum', 'plum-line', 'fan', 'fan-line', 'ring', 'moon', 'drop', 'leaf', 'gourd',
-  'gourd-line', 'cloud', 'cloud-line', 'coin', 'lotus', 'ginkgo', 'mountains', 'knot', 'lantern', 'joy',
+  'circle',
+  'circle-line',
+  'square',
+  'square-line',
+  'card',
+  'card-line',
+  'triangle',
+  'triangle-line',
+  'diamond',
+  'diamond-line',
+  'hexagon',
+  'hexagon-line',
+  'star',
+  'star-line',
+  'heart',
+  'heart-line',
+  'arch',
+  'arch-line',
+  'begonia',
+  'begonia-line',
+  'plum',
+  'plum-line',
+  'fan',
+  'fan-line',
+  'ring',
+  'moon',
+  'drop',
+  'leaf',
+  'gourd',
+  'gourd-line',
+  'cloud',
+  'cloud-line',
+  'coin',
+  'lotus',
+  'ginkgo',
+  'mountains',
+  'knot',
+  'lantern',
+  'joy',
 ]);
 
 const snowflakes = choices('snow', [
-  'star', 'dendrite', 'fern', 'plate', 'sector', 'needle', 'gems', 'petals', 'crown', 'lace', 'window', 'frost', 'soft',
+  'star',
+  'dendrite',
+  'fern',
+  'plate',
+  'sector',
+  'needle',
+  'gems',
+  'petals',
+  'crown',
+  'lace',
+  'window',
+  'frost',
+  'soft',
 ]);
 
 const lines = choices('line', [
-  'plain', 'inked', 'double', 'dashes', 'dots', 'morse', 'wave', 'waves', 'zigzag', 'diamonds', 'meander', 'sea',
-  'clouds', 'plum', 'vine', 'rope',
+  'plain',
+  'inked',
+  'double',
+  'dashes',
+  'dots',
+  'morse',
+  'wave',
+  'waves',
+  'zigzag',
+  'diamonds',
+  'meander',
+  'sea',
+  'clouds',
+  'plum',
+  'vine',
+  'rope',
 ]);
 
 export const Basics: ComponentDefinition = {
@@ -70,7 +138,8 @@ export const Snows: ComponentDefinition = {
  * The pattern is as high as the box: with 30 at least, six copies are enough for the longest line. They
  * overlap a little, or a gap would be seen between them at some sizes.
  */
-const tile = '<img style="margin-left:-0.5" src="{backgroundImage}" width="{compute({height}*5)}" height="{height}" resize-mode="stretch" tint-color="{backgroundColor}" pan-zoom="false">';
+const tile =
+  '<img style="margin-left:-0.5" src="{backgroundImage}" width="{compute({height}*5)}" height="{height}" resize-mode="stretch" tint-color="{backgroundColor}" pan-zoom="false">';
 
 export const Line: ComponentDefinition = {
   name: 'Line',

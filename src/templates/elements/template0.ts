@@ -27,7 +27,15 @@ const image: ComponentDefinition = {
   fields: [
     { type: 'size', name: 'widthAdjust', subject: '图片宽度', min: -200, max: 200 },
     { type: 'size', name: 'heightAdjust', subject: '图片高度', min: -200, max: 200 },
-    { type: 'shape', subType: 'size', name: 'borderRadius', subject: '图片圆角', min: 0, max: 200, maxWithViewBoxWidth: true },
+    {
+      type: 'shape',
+      subType: 'size',
+      name: 'borderRadius',
+      subject: '图片圆角',
+      min: 0,
+      max: 200,
+      maxWithViewBoxWidth: true,
+    },
     { type: 'shape', subType: 'size', name: 'shadowRadius', subject: '阴影半径', min: 0, max: 20 },
     { type: 'shape', subType: 'color', name: 'shadowColor', subject: '阴影颜色', opacity: 255 },
   ],

@@ -39,11 +39,23 @@ it('draws decorated text whose settings are broken', () => {
 
 it.each([
   ['width: 12px; height:50%; flex-direction : row', { width: 12, height: '50%', flexDirection: 'row' }],
-  ['padding:1 2; margin: 0 auto', {
-    paddingTop: 1, paddingRight: 2, paddingBottom: 1, paddingLeft: 2,
-    marginTop: 0, marginRight: 'auto', marginBottom: 0, marginLeft: 'auto',
-  }],
-  ["font-family:'Heiti SC', sans; lineHeight:22; letter-spacing:-1.5", { fontFamily: 'Heiti SC, sans', lineHeight: 22, letterSpacing: -1.5 }],
+  [
+    'padding:1 2; margin: 0 auto',
+    {
+      paddingTop: 1,
+      paddingRight: 2,
+      paddingBottom: 1,
+      paddingLeft: 2,
+      marginTop: 0,
+      marginRight: 'auto',
+      marginBottom: 0,
+      marginLeft: 'auto',
+    },
+  ],
+  [
+    "font-family:'Heiti SC', sans; lineHeight:22; letter-spacing:-1.5",
+    { fontFamily: 'Heiti SC, sans', lineHeight: 22, letterSpacing: -1.5 },
+  ],
   ['shadow-offset-height:2;shadowColor:#000', { shadowOffset: { width: 0, height: 2 }, shadowColor: '#000' }],
   ['position:fixed; background-image:url(http://a.b/c); top:; left:null; {android:{left:1}}; constructor:1; x', {}],
   [undefined, {}],

@@ -66,7 +66,11 @@ function drawParagraph(nodes: MarkupNode[], textStyle: TextStyle, key: number): 
   const [first] = written;
   const alone = written.length === 1 && typeof first !== 'string' && first.tag === 'span' ? first : undefined;
   return (
-    <Text key={key} allowFontScaling={false} style={[styles.text, textStyle, alone && parseCssStyle(alone.attributes.style)]}>
+    <Text
+      key={key}
+      allowFontScaling={false}
+      style={[styles.text, textStyle, alone && parseCssStyle(alone.attributes.style)]}
+    >
       {drawInline(alone?.children ?? written)}
     </Text>
   );

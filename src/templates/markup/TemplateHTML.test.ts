@@ -1,4 +1,3 @@
-
 import type { DataField } from '@/api/catalogue';
 import { type MarkupOptions, TemplateHTML } from './TemplateHTML';
 
@@ -55,7 +54,10 @@ describe('values', () => {
     [{ type: 'int', default: 7 }, 0, ''],
     [{ type: 'int', default: 0 }, undefined, 0],
   ])('follows the rules %j: %j is drawn as %j', (rules, value, drawn) => {
-    const { componentData } = new TemplateHTML({ componentData: { k: value, isTraditionalChinese: true }, data: { k: rules } });
+    const { componentData } = new TemplateHTML({
+      componentData: { k: value, isTraditionalChinese: true },
+      data: { k: rules },
+    });
     expect(componentData.k).toBe(drawn);
   });
 
@@ -67,7 +69,12 @@ describe('values', () => {
 
   it('takes the picture, the sentence and the place in use', () => {
     const around = { image: { uri: 'a.jpg' }, sentence: { content: '月落乌啼', author: '张继', source: '枫桥夜泊' } };
-    const data = { picture: field('{image}'), sentenceContent: field('x'), sentenceAuthor: field('x'), city: field('') };
+    const data = {
+      picture: field('{image}'),
+      sentenceContent: field('x'),
+      sentenceAuthor: field('x'),
+      city: field(''),
+    };
     const html = '{picture} {sentenceContent} {sentenceAuthor} {city}{district} {temperature} {unknown} {constructor}';
     expect(parse(html, { data, ...around, location: { city: '苏州', district: '吴中' } })).toBe(
       'a.jpg 月落乌啼 张继 - 枫桥夜泊 苏州吴中 -- {unknown} {constructor}',
@@ -120,13 +127,17 @@ describe('functions', () => {
     ['{ios:{left:{size}}}{android:{left:{gap}}}', 'left:12'],
   ])('%s gives %s', (html, drawn) => {
     const componentData = { empty: 0, sentenceAuthor: '张继' };
-    expect(parse(html, { data: { ...data(), empty: field(3), sentenceContent: field('') }, componentData, others })).toBe(drawn);
+    expect(
+      parse(html, { data: { ...data(), empty: field(3), sentenceContent: field('') }, componentData, others }),
+    ).toBe(drawn);
   });
 
   it('sets the font with its weight, unless the markup has one', () => {
     const html = `<div style="font-family:'{font}';top:1"></div>`;
     expect(parse(html, { data: data() })).toContain('font-family:Heiti SC; font-weight: bold;top:1');
-    expect(parse(`${html}<div style="font-weight:normal"></div>`, { data: data() })).toContain('font-family:Heiti SC;top:1');
+    expect(parse(`${html}<div style="font-weight:normal"></div>`, { data: data() })).toContain(
+      'font-family:Heiti SC;top:1',
+    );
   });
 
   it('makes line heights whole', () => {

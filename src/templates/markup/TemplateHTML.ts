@@ -122,7 +122,10 @@ export class TemplateHTML {
   private fillStyle(text: string): string {
     const plain = text.replaceAll("'{font}'", '{font}');
     const isComplete = this.namesWeight || !('fontWeight' in this.placeholders);
-    return this.fillPlace(isComplete ? plain : plain.replaceAll('{font}', '{font}; font-weight: {fontWeight}'), inStyle);
+    return this.fillPlace(
+      isComplete ? plain : plain.replaceAll('{font}', '{font}; font-weight: {fontWeight}'),
+      inStyle,
+    );
   }
 
   private fillPlace(text: string, encode: Place): string {
@@ -171,7 +174,9 @@ export class TemplateHTML {
     const [first, second = '', third = ''] = text.split(',').map((part) => this.fillPlace(part.trim(), textOfValue));
     if (name === 'contrast') return contrast(first, second);
     const value = textOfValue(this.field(first));
-    return name === 'getFontSize' ? getFontSize(value, parseInt(second)) : substring(value, parseInt(second), parseInt(third));
+    return name === 'getFontSize'
+      ? getFontSize(value, parseInt(second))
+      : substring(value, parseInt(second), parseInt(third));
   }
 
   /** A data entry, or a piece of one that is split: "text[0]". */
@@ -179,7 +184,9 @@ export class TemplateHTML {
     if (name === 'isIOS') return system.os === 'ios';
     if (name === 'isAndroid') return system.os === 'android';
     const [key, piece] = name.replace(/^componentData\.(array\.)?/, '').split(/[[\]]/);
-    return piece === undefined ? entryOf(this.componentData, key) : entryOf(this.componentData.array, key)?.[Number(piece)];
+    return piece === undefined
+      ? entryOf(this.componentData, key)
+      : entryOf(this.componentData.array, key)?.[Number(piece)];
   };
 
   /** What another component is drawn from: "component.Text1.color". */

@@ -30,7 +30,10 @@ const readers = new Map<string, Reader>(
   Object.entries({
     ...each(length, ['width', 'height', 'minWidth', 'minHeight', 'maxWidth', 'maxHeight', 'flexBasis']),
     ...each(length, ['top', 'right', 'bottom', 'left']),
-    ...each(length, sides.flatMap((side) => [`margin${side}`, `padding${side}`])),
+    ...each(
+      length,
+      sides.flatMap((side) => [`margin${side}`, `padding${side}`]),
+    ),
     ...each(length, ['marginHorizontal', 'marginVertical', 'paddingHorizontal', 'paddingVertical']),
     ...each(number, ['borderWidth', ...sides.map((side) => `border${side}Width`)]),
     ...each(number, ['borderRadius', ...corners.map((corner) => `border${corner}Radius`)]),
@@ -80,8 +83,17 @@ export function parseCssStyle(text = ''): MarkupStyle {
 }
 
 const textNames = [
-  'color', 'fontFamily', 'fontSize', 'fontWeight', 'fontStyle', 'lineHeight', 'letterSpacing', 'textAlign',
-  'textDecorationLine', 'textShadowColor', 'textShadowRadius',
+  'color',
+  'fontFamily',
+  'fontSize',
+  'fontWeight',
+  'fontStyle',
+  'lineHeight',
+  'letterSpacing',
+  'textAlign',
+  'textDecorationLine',
+  'textShadowColor',
+  'textShadowRadius',
 ];
 
 /** What a box hands on to the texts in it, and what is its own. */

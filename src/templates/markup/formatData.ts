@@ -101,7 +101,10 @@ function applyRules(value: unknown, field: DataField, isTraditional?: boolean): 
 
   let text = value;
   if (field.noPunctuation) text = text.replace(/[,.，。!！]/g, ' ').trim();
-  if (field.punctuation2Lines) text = piecesOf(text, /[，。]/).filter(Boolean).join('\n');
+  if (field.punctuation2Lines)
+    text = piecesOf(text, /[，。]/)
+      .filter(Boolean)
+      .join('\n');
   const isWritten = field.type === 'string' || (!field.type && field.split);
   if (isWritten && isTraditional) text = toTraditional(text);
   if (field.maxLines) text = text.split('\n').slice(0, field.maxLines).join('\n');

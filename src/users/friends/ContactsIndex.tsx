@@ -35,11 +35,20 @@ export default function ContactsIndex() {
 
   const scanner = {
     setScanResult: (text: string) => void openCardOwner(navigator, text),
-    showNameCard: () => void setTimeout(() => (User.isLogin ? navigator.push('nameCard', {}) : navigator.push('preLogin')), LEAVING),
+    showNameCard: () =>
+      void setTimeout(() => (User.isLogin ? navigator.push('nameCard', {}) : navigator.push('preLogin')), LEAVING),
   };
   // A refusal has been explained.
-  const openContacts = () => Permissions.requestContacts().then(() => navigator.push('contactsList'), () => undefined);
-  const scan = () => Permissions.requestCamera().then(() => navigator.push('scanNameCard', scanner), () => undefined);
+  const openContacts = () =>
+    Permissions.requestContacts().then(
+      () => navigator.push('contactsList'),
+      () => undefined,
+    );
+  const scan = () =>
+    Permissions.requestCamera().then(
+      () => navigator.push('scanNameCard', scanner),
+      () => undefined,
+    );
 
   const ways = (
     <>
@@ -105,7 +114,15 @@ const styles = StyleSheet.create({
   },
   placeholder: { marginLeft: 8, fontSize: 15, color: Theme.searchBox.borderColor },
   way: { flexDirection: 'row', alignItems: 'center', height: 72, paddingHorizontal: 16 },
-  disc: { width: 46, height: 46, marginRight: 12, alignItems: 'center', justifyContent: 'center', borderRadius: 23, backgroundColor: '#3a3c41' },
+  disc: {
+    width: 46,
+    height: 46,
+    marginRight: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 23,
+    backgroundColor: '#3a3c41',
+  },
   title: { fontSize: 15, lineHeight: 21, color: Theme.common.fontColor },
   line: { fontSize: 12, lineHeight: 17, color: Colors.grey },
 });

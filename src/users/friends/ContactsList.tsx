@@ -24,8 +24,13 @@ declare module '@/services/navigation/routes' {
 /** Somebody of the address book who is here, too. One contact may have several accounts. */
 async function findContacts() {
   // An address book that can't be read counts as an empty one.
-  const people = (await contacts.list().catch(() => [])).map(({ name, mobiles }) => ({ name, mobiles: mobilesOf(mobiles) }));
-  const users: (UserRecord & { mobile?: string })[] = await User.searchByMobiles({ mobiles: people.flatMap(({ mobiles }) => mobiles) });
+  const people = (await contacts.list().catch(() => [])).map(({ name, mobiles }) => ({
+    name,
+    mobiles: mobilesOf(mobiles),
+  }));
+  const users: (UserRecord & { mobile?: string })[] = await User.searchByMobiles({
+    mobiles: people.flatMap(({ mobiles }) => mobiles),
+  });
   return people.flatMap(({ name, mobiles }, place) =>
     users
       .filter(({ mobile }) => mobile && mobiles.includes(mobile))
@@ -57,7 +62,12 @@ export default function ContactsList() {
 /** Numbers of an address book as accounts have them. What stands before the last closing bracket is an area code. */
 export function mobilesOf(numbers: string[]): string[] {
   return numbers
-    .map((number) => number.replace(/^.*[)）]/s, '').replaceAll(/-|\+86| /g, '').trim())
+    .map((number) =>
+      number
+        .replace(/^.*[)）]/s, '')
+        .replaceAll(/-|\+86| /g, '')
+        .trim(),
+    )
     .filter((number) => Tools.isMobileValid(number));
 }
 

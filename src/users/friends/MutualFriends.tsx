@@ -17,13 +17,17 @@ import { FriendRow } from './FriendRows';
 export function MutualFriends() {
   const userId = useUserId();
   const last = useRef(0);
-  const { list, loader, props } = usePagedList<UserRecord>(async (page) => {
-    const friends = await User.getFriends({ lastId: page === 1 ? 0 : last.current });
-    last.current = friends.at(-1)?.id ?? last.current;
-    return friends;
-  }, userId ? '' : null);
+  const { list, loader, props } = usePagedList<UserRecord>(
+    async (page) => {
+      const friends = await User.getFriends({ lastId: page === 1 ? 0 : last.current });
+      last.current = friends.at(-1)?.id ?? last.current;
+      return friends;
+    },
+    userId ? '' : null,
+  );
   if (list.items.length === 0) {
-    if (!userId) return <NoData text="登录后就能看到好友" button="登录" onReload={() => new Navigator().push('preLogin')} />;
+    if (!userId)
+      return <NoData text="登录后就能看到好友" button="登录" onReload={() => new Navigator().push('preLogin')} />;
     return <EmptyList list={list} loader={loader} text="目前没有好友" />;
   }
   return (

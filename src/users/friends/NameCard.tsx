@@ -79,11 +79,17 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
     if (!image) return;
     shareTempFiles.push(image);
     const title = `${whose}Quillet名片`;
-    share.current?.toggleShare({ type: 'picture', title, thumb: image, image, description: '', platforms: ['wechat', 'circle', 'qq'] }, { title });
+    share.current?.toggleShare(
+      { type: 'picture', title, thumb: image, image, description: '', platforms: ['wechat', 'circle', 'qq'] },
+      { title },
+    );
   }
   async function save() {
     // A refusal has been explained.
-    const isAllowed = await Permissions.requestPhotos().then(() => true, () => false);
+    const isAllowed = await Permissions.requestPhotos().then(
+      () => true,
+      () => false,
+    );
     const image = isAllowed && (await draw());
     if (!image) return;
     await Images.saveToCameraRoll(image).then(
@@ -92,11 +98,18 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
     );
   }
   const setScanResult = (text: string) => void openCardOwner(navigator, text);
-  const scan = () => Permissions.requestCamera().then(() => navigator.push('scanNameCard', { setScanResult }), () => undefined);
+  const scan = () =>
+    Permissions.requestCamera().then(
+      () => navigator.push('scanNameCard', { setScanResult }),
+      () => undefined,
+    );
 
   const scanButton = <BarButton icon="ios-qr-scanner" label="扫一扫" size={24} onPress={() => void scan()} />;
   return (
-    <BasePage navItems={{ title: { text: `${whose}名片` }, rightItem: { component: scanButton } }} statusBarStyle="default">
+    <BasePage
+      navItems={{ title: { text: `${whose}名片` }, rightItem: { component: scanButton } }}
+      statusBarStyle="default"
+    >
       <ScrollView contentContainerStyle={styles.page}>
         <View style={styles.frame}>
           <View ref={card} collapsable={false} style={styles.card}>
@@ -174,7 +187,15 @@ function Code({ userId }: { userId: number }) {
   );
 }
 
-function FootButton({ icon, title, onPress }: { icon: 'ios-share-outline' | 'ios-download-outline'; title: string; onPress: () => void }) {
+function FootButton({
+  icon,
+  title,
+  onPress,
+}: {
+  icon: 'ios-share-outline' | 'ios-download-outline';
+  title: string;
+  onPress: () => void;
+}) {
   return (
     <Touchable style={styles.footButton} onPress={onPress}>
       <Icons.Ionicons name={icon} size={26} color={Theme.common.fontColor} />

@@ -60,7 +60,13 @@ export default function ScanNameCard({ setScanResult, showNameCard }: Props) {
   return (
     <BasePage
       navBarHidden={false}
-      navItems={{ title: { text: '扫描名片' }, rightItem: { text: '相册' }, onRight: () => void readPicture(), style: styles.bar, fontColor: '#fffffe' }}
+      navItems={{
+        title: { text: '扫描名片' },
+        rightItem: { text: '相册' },
+        onRight: () => void readPicture(),
+        style: styles.bar,
+        fontColor: '#fffffe',
+      }}
       statusBarStyle="default"
     >
       <View style={styles.page}>
@@ -100,7 +106,14 @@ const styles = StyleSheet.create({
   window: { width: WINDOW, alignItems: 'center', justifyContent: 'center' },
   corner: { position: 'absolute', width: 30, height: 30 },
   noCamera: { textAlign: 'center', fontSize: 14, lineHeight: 24, color: '#ffffffb0' },
-  below: { flex: 1, alignItems: 'center', justifyContent: 'space-between', paddingTop: 20, paddingBottom: 60, backgroundColor: shade },
+  below: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingTop: 20,
+    paddingBottom: 60,
+    backgroundColor: shade,
+  },
   hint: { fontSize: 14, color: '#fffffe' },
   button: {
     width: Screen.width - 160,

@@ -36,7 +36,11 @@ function wordsOf({ applyStatus, message }: Refusal): [headline?: string, line?: 
 /** Leads to the form for the "v" beside a name, or says why not. */
 export default function ApplyV() {
   const navigator = useNavigator();
-  const { value: refusal, hasFailed, reload } = useLoad(async () => {
+  const {
+    value: refusal,
+    hasFailed,
+    reload,
+  } = useLoad(async () => {
     try {
       await ask(API.users.applyVCheck);
       navigator.replace('profile', { applyV: true });

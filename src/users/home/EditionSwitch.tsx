@@ -16,8 +16,18 @@ import { Theme } from '@/theme/Theme';
 import icon from '~assets/images/switch_icon.png';
 
 const editions = {
-  community: { name: '社区版', promise: '社区版将会拥有社区交流功能\n可以和更多图友交流', color: Colors.goldenYellow, event: 'SwitchCommunity' },
-  pro: { name: '专业版', promise: '专业版将会专注于图片设计功能\n并关闭消息提醒', color: '#7fb6c9', event: 'SwitchPro' },
+  community: {
+    name: '社区版',
+    promise: '社区版将会拥有社区交流功能\n可以和更多图友交流',
+    color: Colors.goldenYellow,
+    event: 'SwitchCommunity',
+  },
+  pro: {
+    name: '专业版',
+    promise: '专业版将会专注于图片设计功能\n并关闭消息提醒',
+    color: '#7fb6c9',
+    event: 'SwitchPro',
+  },
 };
 
 /** Works without the service, which only takes note of it. */
@@ -37,7 +47,9 @@ function EditionSwitch() {
   const { name, promise, color } = editions[isPro ? 'pro' : 'community'];
   const [place] = useState(() => new Animated.Value(Screen.height));
   const slide = (toValue: number, onEnd?: () => void) =>
-    Animated.timing(place, { toValue, duration: 200, useNativeDriver: true }).start(({ finished }) => finished && onEnd?.());
+    Animated.timing(place, { toValue, duration: 200, useNativeDriver: true }).start(
+      ({ finished }) => finished && onEnd?.(),
+    );
   useEffect(() => {
     Animated.timing(place, { toValue: 0, duration: 200, useNativeDriver: true }).start();
     return () => place.stopAnimation();
@@ -68,8 +80,22 @@ export const showEditionSwitch = () => Siblings.show(<EditionSwitch />, { backgr
 const styles = StyleSheet.create({
   panel: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Theme.background },
   icon: { width: 64, height: 64 },
-  promise: { marginTop: 24, marginBottom: 40, fontSize: 16, lineHeight: 28, textAlign: 'center', color: Theme.common.fontColor },
-  button: { width: 240, height: 48, marginBottom: 14, alignItems: 'center', justifyContent: 'center', borderRadius: 24 },
+  promise: {
+    marginTop: 24,
+    marginBottom: 40,
+    fontSize: 16,
+    lineHeight: 28,
+    textAlign: 'center',
+    color: Theme.common.fontColor,
+  },
+  button: {
+    width: 240,
+    height: 48,
+    marginBottom: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 24,
+  },
   switch: { fontSize: 16, fontWeight: 'bold', color: '#191a1d' },
   cancel: { borderWidth: 1, borderColor: '#47494e' },
   cancelText: { fontSize: 16, color: Theme.common.fontColor },

@@ -38,7 +38,17 @@ interface Props {
 }
 
 /** Who somebody is: the upper half of a person's page. */
-export function HomeHeader({ user, cover, info, details, buttons, coverButtons, onCover, onNameCard, onFollows }: Props) {
+export function HomeHeader({
+  user,
+  cover,
+  info,
+  details,
+  buttons,
+  coverButtons,
+  onCover,
+  onNameCard,
+  onFollows,
+}: Props) {
   const address = cover || (user?.cover && thumbnail(user.cover, 1200, 900));
   return (
     <View>
@@ -49,7 +59,14 @@ export function HomeHeader({ user, cover, info, details, buttons, coverButtons, 
         </Touchable>
         {coverButtons}
         <View style={styles.person} pointerEvents="box-none">
-          <UserAvatar user={user} width={66} borderRadius={6} vIconSize={13} style={styles.avatarPlace} avatarStyle={styles.avatar} />
+          <UserAvatar
+            user={user}
+            width={66}
+            borderRadius={6}
+            vIconSize={13}
+            style={styles.avatarPlace}
+            avatarStyle={styles.avatar}
+          />
           <View style={styles.words} pointerEvents="box-none">
             <View style={styles.nameRow} pointerEvents="box-none">
               <Text style={styles.name} numberOfLines={1}>
@@ -72,7 +89,12 @@ export function HomeHeader({ user, cover, info, details, buttons, coverButtons, 
       {!!user?.introduction && (
         <View style={styles.introduction}>
           <Icons.Ionicons name="ios-quote" size={15} color={Colors.goldenYellow} style={styles.quote} />
-          <ExpandableText key={user.introduction} numberOfLines={4} containerStyle={styles.introductionBox} textStyle={styles.introductionText}>
+          <ExpandableText
+            key={user.introduction}
+            numberOfLines={4}
+            containerStyle={styles.introductionBox}
+            textStyle={styles.introductionText}
+          >
             {user.introduction}
           </ExpandableText>
         </View>
@@ -116,10 +138,16 @@ function Count({ label, count, onPress }: { label: string; count?: number; onPre
 /** What a person lets others know of them. */
 function Tags({ hasNft, details = {} }: { hasNft: boolean; details?: PersonalDetails }) {
   const { user_information_info: self, location_info: place, universitie_info: school } = details;
-  const age = self?.birthday_is_show && self.birthday ? new Date().getFullYear() - Number(self.birthday.slice(0, 4)) : 0;
+  const age =
+    self?.birthday_is_show && self.birthday ? new Date().getFullYear() - Number(self.birthday.slice(0, 4)) : 0;
   const hasGender = self?.gender_is_show && self.gender;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.tags} contentContainerStyle={styles.tagRow}>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.tags}
+      contentContainerStyle={styles.tagRow}
+    >
       {hasNft && <Image source={nftTag} style={styles.nft} />}
       {(hasGender || age > 0) && (
         <View style={styles.tag}>
@@ -172,7 +200,15 @@ const styles = StyleSheet.create({
   avatar: { borderWidth: 2, borderColor: '#fffffe' },
   words: { flex: 1, marginLeft: 10 },
   nameRow: { flexDirection: 'row', alignItems: 'center' },
-  name: { flexShrink: 1, marginRight: 10, fontSize: 20, lineHeight: 28, fontWeight: 'bold', color: '#fffffe', ...shadow },
+  name: {
+    flexShrink: 1,
+    marginRight: 10,
+    fontSize: 20,
+    lineHeight: 28,
+    fontWeight: 'bold',
+    color: '#fffffe',
+    ...shadow,
+  },
   cardIcon: { width: 18, height: 18 },
 
   tags: { flexGrow: 0, marginTop: 6 },

@@ -56,10 +56,23 @@ export function HomeMenu({ parent }: Props) {
         <Touchable accessible={false} style={styles.content} onPress={() => undefined}>
           <View>
             <Row icon={addUser} title="添加图友" onPress={() => close((navigator) => navigator.push('userSearch'))} />
-            <Row icon={nameCard} title="我的名片" onPress={() => close((navigator) => navigator.push('nameCard', {}))} />
-            <Row icon={draftBox} title="草稿箱" value={drafts} onPress={() => close((navigator) => navigator.push('draft'))} />
+            <Row
+              icon={nameCard}
+              title="我的名片"
+              onPress={() => close((navigator) => navigator.push('nameCard', {}))}
+            />
+            <Row
+              icon={draftBox}
+              title="草稿箱"
+              value={drafts}
+              onPress={() => close((navigator) => navigator.push('draft'))}
+            />
             {!Constants.isPro && (
-              <Row icon={edition} title={globalThis.isAppPro ? '切换到社区版' : '切换到专业版'} onPress={() => close(showEditionSwitch)} />
+              <Row
+                icon={edition}
+                title={globalThis.isAppPro ? '切换到社区版' : '切换到专业版'}
+                onPress={() => close(showEditionSwitch)}
+              />
             )}
           </View>
           <View style={styles.foot}>
@@ -76,7 +89,17 @@ export function HomeMenu({ parent }: Props) {
   );
 }
 
-function Row({ icon, title, value, onPress }: { icon: ImageSourcePropType; title: string; value?: number; onPress: () => void }) {
+function Row({
+  icon,
+  title,
+  value,
+  onPress,
+}: {
+  icon: ImageSourcePropType;
+  title: string;
+  value?: number;
+  onPress: () => void;
+}) {
   return (
     <Touchable style={styles.row} onPress={onPress}>
       <Image source={icon} tintColor="#fffffe" style={styles.icon} />

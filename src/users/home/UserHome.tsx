@@ -114,8 +114,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   });
 
   const showDetail = useCallback(
-    (item: WorksRecord) =>
-      navigator.push('fullScreenWorks', { item, type: 'userHome', listType: list, userId }),
+    (item: WorksRecord) => navigator.push('fullScreenWorks', { item, type: 'userHome', listType: list, userId }),
     [navigator, list, userId],
   );
 
@@ -190,17 +189,27 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
         coverButtons={isAtIndex && <CoverButtons onMenu={() => showMenu(parent)} onCover={chooseCover} />}
         onCover={isAtIndex ? () => offerNewCover(chooseCover) : undefined}
         onNameCard={() =>
-          navigator.push('nameCard', { user: user as UserRecord, socialContactList: details.value?.social_contact_list })
+          navigator.push('nameCard', {
+            user: user as UserRecord,
+            socialContactList: details.value?.social_contact_list,
+          })
         }
         onFollows={(followType) =>
           navigator.push('userFollows', { followType, _user: isOwn ? undefined : { user_id: userId } })
         }
       />
       <ListTitles info={info} isOwn={isOwn} list={list} onChoose={setList} />
-      {isEmpty && request?.reason === 'load' && <ActivityIndicator size="large" color={Colors.grey} style={styles.spinner} />}
+      {isEmpty && request?.reason === 'load' && (
+        <ActivityIndicator size="large" color={Colors.grey} style={styles.spinner} />
+      )}
       {isEmpty && !request && failure !== undefined && <Reload onReload={() => void paged.loader.load()} />}
       {isEmpty && !request && failure === undefined && info && (
-        <NoData type="text" text={whyEmpty(info, list, isOwn)} style={styles.nothing} onReload={() => void paged.loader.load()} />
+        <NoData
+          type="text"
+          text={whyEmpty(info, list, isOwn)}
+          style={styles.nothing}
+          onReload={() => void paged.loader.load()}
+        />
       )}
     </>
   );
@@ -240,7 +249,9 @@ const ownEmpty = [
 function whyEmpty(info: HomeInfo, list: number, isOwn: boolean): string {
   if (isOwn) return ownEmpty[list];
   if (info.isBlacklist) return '你已屏蔽对方，取消屏蔽后可以看到作品';
-  return info[lists[list].count] > 0 ? '对方没有公开这里的作品' : ['还没有发布作品', '还没有存证的作品', '还没有收藏'][list];
+  return info[lists[list].count] > 0
+    ? '对方没有公开这里的作品'
+    : ['还没有发布作品', '还没有存证的作品', '还没有收藏'][list];
 }
 
 const showMenu = (parent: { showApplyV(): void }) =>
@@ -296,7 +307,14 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   spinner: { marginTop: 40 },
 
-  coverButton: { position: 'absolute', top: Screen.navBarHeight - 40, height: 28, justifyContent: 'center', borderRadius: 14, backgroundColor: '#00000077' },
+  coverButton: {
+    position: 'absolute',
+    top: Screen.navBarHeight - 40,
+    height: 28,
+    justifyContent: 'center',
+    borderRadius: 14,
+    backgroundColor: '#00000077',
+  },
   menu: { left: 16, width: 28, alignItems: 'center' },
   menuIcon: { width: 12, height: 12 },
   coverChange: { right: 16, paddingHorizontal: 12 },

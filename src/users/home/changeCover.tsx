@@ -41,15 +41,26 @@ export async function changeCover(onChosen: (uri: string) => void): Promise<void
   async function choose(source: 'camera' | 'library') {
     // A picker that fails has nothing to give.
     const image = await picker[source]().catch(() => null);
-    if (image) new Navigator().push('imageEditor', { image, _parent, resizeMode: 'cover', resizeSize: 1024, picType: 'JPEG' });
+    if (image)
+      new Navigator().push('imageEditor', { image, _parent, resizeMode: 'cover', resizeSize: 1024, picType: 'JPEG' });
   }
 
   Siblings.destroy();
   // A refusal has been explained.
-  const isAllowed = await Permissions.requestPhotos().then(() => true, () => false);
+  const isAllowed = await Permissions.requestPhotos().then(
+    () => true,
+    () => false,
+  );
   if (!isAllowed) return;
   OptionSheet.show([
-    { subject: '拍照', onPress: () => Permissions.requestCamera().then(() => choose('camera'), () => undefined) },
+    {
+      subject: '拍照',
+      onPress: () =>
+        Permissions.requestCamera().then(
+          () => choose('camera'),
+          () => undefined,
+        ),
+    },
     { subject: '从相册中选取', onPress: () => void choose('library') },
   ]);
 }

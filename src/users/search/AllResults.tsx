@@ -49,7 +49,12 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
   const { keywords } = props;
   const navigator = useNavigator();
   useEffect(() => Tools.UMeng.Event('SearchIndex'), []);
-  const { list, loader, props: listProps, isFirst } = useResults<WorksRow | Strip>(async (page) => {
+  const {
+    list,
+    loader,
+    props: listProps,
+    isFirst,
+  } = useResults<WorksRow | Strip>(async (page) => {
     const data = { page, keywords, tags: keywords, type: 'keywords' };
     const { users, photos, works } = await post({ url: API.searchAll, data });
     const strips = page === 1 ? stripsOf(keywords, users ?? [], photos ?? []) : [];
@@ -115,7 +120,13 @@ function Section({ title, onMore, children }: { title: string; onMore: () => voi
 const styles = StyleSheet.create({
   list: { flex: 1 },
   section: { paddingBottom: 14 },
-  header: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', height: 50, paddingHorizontal: 16 },
+  header: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    height: 50,
+    paddingHorizontal: 16,
+  },
   title: { fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },
   more: { fontSize: 13, color: Colors.grey },
   strip: { gap: 12, paddingLeft: 16, paddingRight: 20 },

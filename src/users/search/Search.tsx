@@ -52,12 +52,22 @@ export default function Search({ keywords: initialKeywords }: Props) {
   const resultsOf = (place: number) => ({ keywords, setLoading: place === segment ? setLoading : undefined });
 
   return (
-    <BasePage navItems={{ title: { component: <SearchBox search={search} /> } }} statusBarStyle="default" isLoading={isLoading}>
+    <BasePage
+      navItems={{ title: { component: <SearchBox search={search} /> } }}
+      statusBarStyle="default"
+      isLoading={isLoading}
+    >
       {keywords !== '' && (
         <>
           <View role="tablist" style={styles.titles}>
             {titles.map((title, place) => (
-              <Touchable key={title} role="tab" aria-selected={place === segment} style={styles.title} onPress={() => choose(place)}>
+              <Touchable
+                key={title}
+                role="tab"
+                aria-selected={place === segment}
+                style={styles.title}
+                onPress={() => choose(place)}
+              >
                 <Text style={[styles.titleText, place === segment && styles.chosen]}>{title}</Text>
                 <View style={[styles.line, place === segment && styles.chosenLine]} />
               </Touchable>

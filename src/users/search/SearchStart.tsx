@@ -22,7 +22,8 @@ interface Props {
   onSearch: (keywords: string) => void;
 }
 
-const photoTags = (tags: string, subject: string) => (navigator: Navigator) => navigator.push('photoTags', { tags, subject });
+const photoTags = (tags: string, subject: string) => (navigator: Navigator) =>
+  navigator.push('photoTags', { tags, subject });
 
 const libraries: { name: string; title: string; open(navigator: Navigator): void }[] = [
   { name: 'photos', title: '可商用图片', open: (navigator) => navigator.push('photoLibrary', {}) },
@@ -73,7 +74,14 @@ export function SearchStart({ kind, hideHot, onSearch }: Props) {
 const width = Screen.width - 32;
 
 const styles = StyleSheet.create({
-  panel: { position: 'absolute', top: Screen.navBarHeight, bottom: 0, left: 0, right: 0, backgroundColor: Theme.background },
+  panel: {
+    position: 'absolute',
+    top: Screen.navBarHeight,
+    bottom: 0,
+    left: 0,
+    right: 0,
+    backgroundColor: Theme.background,
+  },
   content: { padding: 16, paddingBottom: 40 },
   header: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', height: 40 },
   title: { fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },

@@ -21,7 +21,12 @@ import { type ResultsProps, useResults } from './useResults';
 export function TopicResults(props: ResultsProps) {
   const { keywords } = props;
   const navigator = useNavigator();
-  const { list, loader, props: listProps, isFirst } = useResults<TopicRecord>(async (page) => {
+  const {
+    list,
+    loader,
+    props: listProps,
+    isFirst,
+  } = useResults<TopicRecord>(async (page) => {
     const { topics } = await Topic.search({ tags: keywords, type: searchType(keywords), page });
     return topics;
   }, props);

@@ -31,8 +31,15 @@ export function WorksResults({ systemTags, favorite, isFocused = true, ...props 
   const navigator = useNavigator();
   const query = { tags: keywords, systemTags, type: searchType(keywords) };
   const filter = favorite ? 'favorite' : '';
-  const { list, loader, props: listProps, isFirst } = useResults(async (page) => {
-    const { works } = favorite ? await Works.getWorksList({ page, filter }) : await Works.search({ ...query, page, withComments: true });
+  const {
+    list,
+    loader,
+    props: listProps,
+    isFirst,
+  } = useResults(async (page) => {
+    const { works } = favorite
+      ? await Works.getWorksList({ page, filter })
+      : await Works.search({ ...query, page, withComments: true });
     return works.map((record) => {
       Works.setWorksList(record, false, true);
       return { id: record.id };
@@ -47,8 +54,7 @@ export function WorksResults({ systemTags, favorite, isFocused = true, ...props 
   const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
   const { type } = query;
   const showDetail = useCallback(
-    (item: WorksRecord) =>
-      navigator.push('fullScreenWorks', { item, type, tags: keywords, systemTags, filter }),
+    (item: WorksRecord) => navigator.push('fullScreenWorks', { item, type, tags: keywords, systemTags, filter }),
     [navigator, type, keywords, systemTags, filter],
   );
 

@@ -15,5 +15,8 @@ export function useResults<Item extends ListItem>(fetchPage: FetchPage<Item>, { 
   const results = usePagedList(fetchPage, keywords);
   const isSearching = results.list.request?.reason === 'load';
   useEffect(() => setLoading?.(isSearching), [setLoading, isSearching]);
-  return { ...results, isFirst: results.list.page === 0 && results.list.items.length === 0 && results.list.failure === undefined };
+  return {
+    ...results,
+    isFirst: results.list.page === 0 && results.list.items.length === 0 && results.list.failure === undefined,
+  };
 }

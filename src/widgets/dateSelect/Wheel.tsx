@@ -71,13 +71,7 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
           <View key={`above${row}`} style={styles.row} />
         ))}
         {entries.map((entry, row) => (
-          <Touchable
-            key={entry}
-            role="radio"
-            aria-checked={row === chosen}
-            style={styles.row}
-            onPress={() => tap(row)}
-          >
+          <Touchable key={entry} role="radio" aria-checked={row === chosen} style={styles.row} onPress={() => tap(row)}>
             <Text style={[styles.text, row === chosen && styles.chosenText]}>{entry}</Text>
           </Touchable>
         ))}

@@ -36,7 +36,12 @@ function dayColumns(chosen: Date, latest: Date): Column[] {
       chosen: day.year - earliestYear,
       choose: (place) => choose({ year: earliestYear + place }),
     },
-    { label: '月', entries: numbered(months, '月'), chosen: day.month - 1, choose: (place) => choose({ month: place + 1 }) },
+    {
+      label: '月',
+      entries: numbered(months, '月'),
+      chosen: day.month - 1,
+      choose: (place) => choose({ month: place + 1 }),
+    },
     { label: '日', entries: numbered(days, '日'), chosen: day.day - 1, choose: (place) => choose({ day: place + 1 }) },
   ];
 }

@@ -5,9 +5,7 @@ import { CaptchaDialog, type CaptchaProof } from './CaptchaDialog';
 
 /** Undefined when the user leaves without reading the picture. */
 const solveCaptcha = (mobile: string) =>
-  new Promise<CaptchaProof | undefined>((resolve) =>
-    Siblings.show(<CaptchaDialog mobile={mobile} onEnd={resolve} />),
-  );
+  new Promise<CaptchaProof | undefined>((resolve) => Siblings.show(<CaptchaDialog mobile={mobile} onEnd={resolve} />));
 
 /**
  * Has a code sent by SMS, after a picture check when the server wants one. The answer's `timeCheck` says

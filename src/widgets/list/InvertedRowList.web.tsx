@@ -69,11 +69,21 @@ export function InvertedRowList<Item extends ListItem>(props: RowListProps<Item>
     reportScroll(offset);
   }
 
-  const scrolling: object = { overflowY: 'auto', overflowAnchor: 'none', scrollbarWidth: showsVerticalScrollIndicator ? 'thin' : 'none' };
+  const scrolling: object = {
+    overflowY: 'auto',
+    overflowAnchor: 'none',
+    scrollbarWidth: showsVerticalScrollIndicator ? 'thin' : 'none',
+  };
   return (
     <View ref={frame} style={[styles.frame, scrolling, style]} {...{ onScroll: report }}>
       <View ref={content} style={styles.content}>
-        <Virtualizer ref={rows} scrollRef={frame} bufferSize={Screen.height} shift={growth.isAtFarEnd(data)} data={data}>
+        <Virtualizer
+          ref={rows}
+          scrollRef={frame}
+          bufferSize={Screen.height}
+          shift={growth.isAtFarEnd(data)}
+          data={data}
+        >
           {(_, fromTop) => {
             const index = data.length - 1 - fromTop;
             return <Row key={rowKey(data[index], index)} row={data[index]} index={index} draw={drawRow} />;

@@ -11,16 +11,15 @@ export interface RowListHandle {
 }
 
 /** What screens say of a list; phones take it as it is. */
-export interface ListSettings
-  extends Pick<
-    FlatListProps<unknown>,
-    | 'bounces'
-    | 'initialNumToRender'
-    | 'onContentSizeChange'
-    | 'onScroll'
-    | 'removeClippedSubviews'
-    | 'scrollEventThrottle'
-  > {
+export interface ListSettings extends Pick<
+  FlatListProps<unknown>,
+  | 'bounces'
+  | 'initialNumToRender'
+  | 'onContentSizeChange'
+  | 'onScroll'
+  | 'removeClippedSubviews'
+  | 'scrollEventThrottle'
+> {
   /** Names items, or in a list of two columns the rows that hold them. */
   onViewableItemsChanged?: FlatListProps<any>['onViewableItemsChanged'];
   /** The first row stands at the bottom, as in a chat. */

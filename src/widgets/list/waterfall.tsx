@@ -83,8 +83,7 @@ export function waterfallRows<Item extends ListItem>(items: Item[]): (Item | Wat
 /** From here on only the order of the items counts: writing out hundreds at every drawing would take too long. */
 const MANY = 30;
 
-const signatureOf = (items: ListItem[]) =>
-  items.length < MANY ? JSON.stringify(items) : items.map(rowKey).join('\n');
+const signatureOf = (items: ListItem[]) => (items.length < MANY ? JSON.stringify(items) : items.map(rowKey).join('\n'));
 
 /** The rows of a list of two columns, laid out anew only when the items have changed; else the items. */
 export function useWaterfallRows<Item extends ListItem>(items: Item[], isWaterfall: boolean) {

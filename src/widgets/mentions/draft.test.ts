@@ -1,6 +1,15 @@
 import type { TextRange } from '@/platform/MarkedInput.types';
 
-import { deleteBack, type Draft, emptyDraft, insertMention, insertText, takeTyping, toMarkup, withoutSent } from './draft';
+import {
+  deleteBack,
+  type Draft,
+  emptyDraft,
+  insertMention,
+  insertText,
+  takeTyping,
+  toMarkup,
+  withoutSent,
+} from './draft';
 
 const lan = { id: 42, username: 'Lan' };
 const mei = { id: 7, username: '梅' };

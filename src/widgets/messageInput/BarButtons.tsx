@@ -33,7 +33,9 @@ export function SendButton({ isPosting, isPlain, onPress }: SendButtonProps) {
   return (
     <Touchable style={styles.button} onPress={onPress}>
       <View style={!isPlain && styles.box}>
-        <Text maxScale={1} style={isPlain ? styles.plainWord : styles.word}>发送</Text>
+        <Text maxScale={1} style={isPlain ? styles.plainWord : styles.word}>
+          发送
+        </Text>
       </View>
     </Touchable>
   );

@@ -32,7 +32,10 @@ const emoji = `
   1F463 1F4AD 1F3B6 1F383 1F384 1F387 1F388 1F389 1F38A 1F38B 1F380 1F381 2615 1F37E 1F377 1F379 1F37A 1F37B 1F366 1F369 1F382 1F370 1F36C 1F36D
 `;
 
-const EmojiList: EmojiEntry[] = emoji.trim().split(/\s+/).map((unified) => ({ unified }));
+const EmojiList: EmojiEntry[] = emoji
+  .trim()
+  .split(/\s+/)
+  .map((unified) => ({ unified }));
 
 export function charFromEmojiObject({ unified }: EmojiEntry): string {
   return String.fromCodePoint(...unified.split('-').map((code) => parseInt(code, 16)));

@@ -43,7 +43,9 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
     <ScrollView
       ref={strip}
       horizontal
-      {...(peek > 0 ? { snapToInterval: width, decelerationRate: 'fast', disableIntervalMomentum: true } : { pagingEnabled: true })}
+      {...(peek > 0
+        ? { snapToInterval: width, decelerationRate: 'fast', disableIntervalMomentum: true }
+        : { pagingEnabled: true })}
       contentContainerStyle={{ paddingHorizontal: peek }}
       // On Android the strip inside a page gets the swipes that begin on it.
       nestedScrollEnabled

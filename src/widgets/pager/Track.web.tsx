@@ -2,7 +2,15 @@
  * Fingers and trackpads move the strip by the browser's own scrolling, which stops at pages and hands
  * over to a pager around this one at the ends. The mouse drags it by script.
  */
-import { type CSSProperties, useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 
 import { takeMouseDrags, turnAfter } from '@/platform/pointers.web';
 

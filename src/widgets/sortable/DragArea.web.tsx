@@ -31,7 +31,10 @@ function followDrags(area: HTMLElement, listener: DragListener): () => void {
     if (!down.isPrimary || down.button !== 0) return;
     release();
     const isMouse = down.pointerType === 'mouse';
-    const distance = (event: PointerEvent): Point => ({ x: event.clientX - down.clientX, y: event.clientY - down.clientY });
+    const distance = (event: PointerEvent): Point => ({
+      x: event.clientX - down.clientX,
+      y: event.clientY - down.clientY,
+    });
 
     function take() {
       if (!beginDrag(area)) return release();

@@ -105,7 +105,15 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
           const isHeld = index === drag?.from;
           const transform = this.positionOf(key, index).getTranslateTransform();
           return (
-            <Animated.View key={key} style={[styles.cell, cell, { transform: isHeld ? [...transform, { scale: 1.1 }] : transform }, isHeld && styles.held]}>
+            <Animated.View
+              key={key}
+              style={[
+                styles.cell,
+                cell,
+                { transform: isHeld ? [...transform, { scale: 1.1 }] : transform },
+                isHeld && styles.held,
+              ]}
+            >
               {renderItem(item, index)}
             </Animated.View>
           );

@@ -61,7 +61,13 @@ export function SavePicture({ uri, size, isNFT, failure = '保存出了点问题
   const mark = { left: 15 * part, bottom: 15 * part, width: (isNFT ? 88 : 61) * part, height: (isNFT ? 9 : 10) * part };
   return (
     <View ref={drawing} collapsable={false} style={[styles.drawing, { width, height }]}>
-      <Image source={{ uri: file }} style={StyleSheet.absoluteFill} fadeDuration={0} onLoad={takeLoaded} onError={fail} />
+      <Image
+        source={{ uri: file }}
+        style={StyleSheet.absoluteFill}
+        fadeDuration={0}
+        onLoad={takeLoaded}
+        onError={fail}
+      />
       <Image
         source={isNFT ? recordMark : appMark}
         style={[styles.mark, mark]}

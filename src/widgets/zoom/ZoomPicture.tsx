@@ -34,7 +34,13 @@ export function ZoomPicture({ uri, size, frame, isShown, pages, onPress, onLongP
     <Touchable aria-label="图片" onPress={onPress} onDoublePress={() => motion.toggleZoom()} onLongPress={onLongPress}>
       <FingerArea listener={motion} style={[styles.frame, frame]}>
         <Animated.View style={{ transform: [{ translateX: x }, { translateY: y }, { scale }] }}>
-          <MyImage source={{ uri: drawableAddress(uri, size) }} style={picture} resizeMode="cover" onLoadEnd={onLoadEnd} showReloadOnError />
+          <MyImage
+            source={{ uri: drawableAddress(uri, size) }}
+            style={picture}
+            resizeMode="cover"
+            onLoadEnd={onLoadEnd}
+            showReloadOnError
+          />
         </Animated.View>
       </FingerArea>
     </Touchable>

@@ -8,7 +8,12 @@ it('tells the speed of a short flick as it was, also when a part of the way coul
   jest.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => Date.now());
   const area = document.createElement('div');
   document.body.append(area);
-  const listener: jest.Mocked<FingerListener> = { touch: jest.fn(), pan: jest.fn(), pinch: jest.fn(), release: jest.fn() };
+  const listener: jest.Mocked<FingerListener> = {
+    touch: jest.fn(),
+    pan: jest.fn(),
+    pinch: jest.fn(),
+    release: jest.fn(),
+  };
   followFingers(area, listener);
   const send = (type: string, clientX: number) =>
     area.dispatchEvent(Object.assign(new MouseEvent(type, { bubbles: true, clientX }), { pointerId: 1 }));

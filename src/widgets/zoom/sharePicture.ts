@@ -22,8 +22,13 @@ export async function sharePicture(uri: string, panel: Share | null): Promise<vo
   }
   try {
     const image = await pictures.cache(uri).then(copyForOthers);
-    const thumb = await Images.resizeImage({ uri: image, resizeSize: 500, skipBase64: true }).catch(() => ({ uri: image }));
-    panel?.toggleShare({ type: 'picture', title: '来自Quillet分享的图片', thumb: thumb.uri, image }, { title: '分享图片' });
+    const thumb = await Images.resizeImage({ uri: image, resizeSize: 500, skipBase64: true }).catch(() => ({
+      uri: image,
+    }));
+    panel?.toggleShare(
+      { type: 'picture', title: '来自Quillet分享的图片', thumb: thumb.uri, image },
+      { title: '分享图片' },
+    );
   } catch {
     toast('获取图片信息出了点问题，请稍候重试');
   }

@@ -59,7 +59,12 @@ export function AnimatedHearts({ onAnimatedLike }: Props) {
               transform: [{ scale: between(0, scale) }, { translateX: between(0, x) }, { translateY: between(0, y) }],
             }}
           >
-            <Icons.IconFonts name="heart" size={SIZE} color="#ff4a52" style={{ transform: [{ rotate: `${turn}deg` }] }} />
+            <Icons.IconFonts
+              name="heart"
+              size={SIZE}
+              color="#ff4a52"
+              style={{ transform: [{ rotate: `${turn}deg` }] }}
+            />
           </Animated.View>
         ))}
     </View>

@@ -66,7 +66,13 @@ export function CardToolbar({ works, isOwn, onPress, onComment, onShare, onDelet
   } as const;
   return (
     <CardTouchable accessible={false} style={styles.row} onPress={onPress}>
-      <LikeButton {...look} icon={heartOff} activeIcon={heartOn} iconStyle={styles.heart} onAnimatedLike={onAnimatedLike} />
+      <LikeButton
+        {...look}
+        icon={heartOff}
+        activeIcon={heartOn}
+        iconStyle={styles.heart}
+        onAnimatedLike={onAnimatedLike}
+      />
       <FavoriteButton {...look} icon={starOff} activeIcon={starOn} iconStyle={styles.star} />
       <CommentCountButton {...look} icon={speech} activeIcon={speech} iconStyle={styles.speech} onPress={onComment} />
       <ShareCountButton {...look} icon={arrow} iconStyle={styles.arrow} onPress={onShare} />

@@ -1,5 +1,11 @@
 import type { ReactNode } from 'react';
-import { type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import {
+  type ImageSourcePropType,
+  type ImageStyle,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -40,11 +46,7 @@ export function CountButton({ label, count = 0, isActive = false, text, onPress,
       onPress={onPress}
     >
       {source !== undefined && (
-        <PlainImage
-          source={source}
-          style={look.iconStyle}
-          tintColor={isActive ? activeTintColor : tintColor}
-        />
+        <PlainImage source={source} style={look.iconStyle} tintColor={isActive ? activeTintColor : tintColor} />
       )}
       {text !== null && <Text style={look.textStyle}>{text ?? (count ? shortCount(count) : label)}</Text>}
     </Touchable>

@@ -89,7 +89,9 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
       return;
     }
     frame.current?.measureInWindow((x, y) => {
-      const player = <VideoPlayer video={{ ...video, uri: video.video! }} width={width} height={height} startOffset={{ x, y }} />;
+      const player = (
+        <VideoPlayer video={{ ...video, uri: video.video! }} width={width} height={height} startOffset={{ x, y }} />
+      );
       Siblings.show(player, { backgroundColor: 'transparent' });
     });
   }
@@ -128,7 +130,11 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
         </View>
       </CardTouchable>
       <View style={[styles.progress, { width: width * progress }]} />
-      <CardTouchable aria-label={isMuted ? '打开声音' : '静音'} style={[styles.control, styles.sound]} onPress={toggleSound}>
+      <CardTouchable
+        aria-label={isMuted ? '打开声音' : '静音'}
+        style={[styles.control, styles.sound]}
+        onPress={toggleSound}
+      >
         <Icons.Ionicons name={isMuted ? 'ios-volume-off' : 'ios-volume-up'} size={20} color="#fffffe" />
       </CardTouchable>
       <CardTouchable aria-label="全屏播放" style={[styles.control, styles.enlarge]} onPress={enlarge}>

@@ -42,7 +42,10 @@ export function MakeSameButton({ item, index, from }: Props) {
     }
     isBusy.current = true;
     // A refusal has been explained to the user.
-    const isAllowed = await Permissions.requestPhotos().then(() => true, () => false);
+    const isAllowed = await Permissions.requestPhotos().then(
+      () => true,
+      () => false,
+    );
     if (isAllowed) {
       Tools.UMeng.Event('UseTemplate');
       setLoading(true);
@@ -52,20 +55,31 @@ export function MakeSameButton({ item, index, from }: Props) {
     isBusy.current = false;
   }
 
-  const place = { item: styles.inCorner, 'works-image': styles.onPage, elsewhere: styles.elsewhere }[from ?? 'elsewhere'];
+  const place = { item: styles.inCorner, 'works-image': styles.onPage, elsewhere: styles.elsewhere }[
+    from ?? 'elsewhere'
+  ];
   return (
     <CardTouchable style={[styles.button, place]} onPress={() => void open()}>
       {isLoading ? (
         <ActivityIndicator size="small" color={Colors.grey} />
       ) : (
-        <Text maxScale={1.2} style={styles.text}>制作同款</Text>
+        <Text maxScale={1.2} style={styles.text}>
+          制作同款
+        </Text>
       )}
     </CardTouchable>
   );
 }
 
 const styles = StyleSheet.create({
-  button: { minWidth: 74, height: 26, paddingHorizontal: 8, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.greyishBrown },
+  button: {
+    minWidth: 74,
+    height: 26,
+    paddingHorizontal: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.greyishBrown,
+  },
   text: { fontSize: 13, color: Colors.orangeyYellow },
   inCorner: { position: 'absolute', right: 0, bottom: 0, borderTopLeftRadius: 6 },
   onPage: { marginRight: 15, marginTop: -10, borderRadius: 6 },

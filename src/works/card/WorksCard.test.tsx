@@ -24,7 +24,14 @@ const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => un
 const alert = jest.spyOn(alerts, 'show').mockImplementation(() => undefined);
 const author = { user_id: 5, username: '听雨', avatar: '' };
 const reader = { user_id: 6, username: '望舒', avatar: '' };
-const works: WorksRecord = { id: 1, public: true, user: author, title: '春江花月夜', tags: ['诗词'], comments: { total: 3 } };
+const works: WorksRecord = {
+  id: 1,
+  public: true,
+  user: author,
+  title: '春江花月夜',
+  tags: ['诗词'],
+  comments: { total: 3 },
+};
 
 function signIn(user_id: number) {
   globalThis.User = new User();
@@ -36,7 +43,8 @@ const show = (fields: Partial<WorksRecord> = {}, props: Partial<WorksCardProps> 
   render(<WorksCard item={{ id: 1 }} {...props} />);
 };
 /** Presses a button of the alert in front. */
-const answer = (text: string) => act(async () => alert.mock.lastCall![2]!.find((button) => button.text === text)!.onPress!());
+const answer = (text: string) =>
+  act(async () => alert.mock.lastCall![2]!.find((button) => button.text === text)!.onPress!());
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -52,7 +60,12 @@ afterEach(() => {
 });
 
 test.each([
-  ['the last two comments', { latestComments: ['一', '二', '三'].map((content, id) => ({ id, content, create_at: 1, user: reader })) }, '查看3条评论', '望舒  一'],
+  [
+    'the last two comments',
+    { latestComments: ['一', '二', '三'].map((content, id) => ({ id, content, create_at: 1, user: reader })) },
+    '查看3条评论',
+    '望舒  一',
+  ],
   ['a work that was passed on and is gone', { forwardWorks: 'deleted' as const }, '转发的内容已被删除', undefined],
   ['a place', { city: '苏州市', address: '平江路' }, '苏州·平江路', undefined],
 ])('shows %s', (_, fields, text, missing) => {
@@ -97,7 +110,8 @@ test('taps lead to the work, its comments and its tags, or to the list that asks
 test('counts a reader who stays, in the list where the card is', async () => {
   ask.mockResolvedValue({ views: 8 });
   show({}, { filter: 'follows', systemTag: { name: '春' } });
-  const see = (isViewable: boolean, list: string) => act(() => EventEmitter.emit('works-item-viewable-1', isViewable, list));
+  const see = (isViewable: boolean, list: string) =>
+    act(() => EventEmitter.emit('works-item-viewable-1', isViewable, list));
   see(true, 'discover:春');
   see(false, 'follows:春');
   await act(() => jest.advanceTimersByTimeAsync(2500));
@@ -190,7 +204,13 @@ describe('what the sheet offers', () => {
 });
 
 test.each([
-  [0, '< 100m'], [0.1, '100m'], [0.1011, '200m'], [0.95, '1000m'], [1, '1.0km'], [49.96, '50.0km'], [50.1, '同城'],
+  [0, '< 100m'],
+  [0.1, '100m'],
+  [0.1011, '200m'],
+  [0.95, '1000m'],
+  [1, '1.0km'],
+  [49.96, '50.0km'],
+  [50.1, '同城'],
 ])('%f km away: %s', (distance, text) => {
   const latitude = ((distance / 6378.137) * 180) / Math.PI;
   expect(formatDistance({ latitude: 0, longitude: 120 }, { latitude, longitude: 120 })).toBe(text);

@@ -97,7 +97,9 @@ export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
         <CardHeader
           user={works.user}
           _parent={_parent}
-          onMore={() => showWorksActions({ item: works, parent: { onDeleted: tellDeleted, onRefresh: parent?.onRefresh } })}
+          onMore={() =>
+            showWorksActions({ item: works, parent: { onDeleted: tellDeleted, onRefresh: parent?.onRefresh } })
+          }
         />
       )}
       {works.forwardWorks ? (

@@ -59,7 +59,11 @@ export const WorksGridItem = memo(function WorksGridItem({ item, showDetail, isA
       <View style={{ marginTop: Math.min(adjustHeight, 0) }}>
         <Words works={works} stretch={Math.max(adjustHeight, 0) / 2} />
         {hasAuthorRow(works) && (
-          <Author works={works} stretch={textLines(works) ? 0 : Math.max(adjustHeight, 0) / 2} onAnimatedLike={showHearts} />
+          <Author
+            works={works}
+            stretch={textLines(works) ? 0 : Math.max(adjustHeight, 0) / 2}
+            onAnimatedLike={showHearts}
+          />
         )}
       </View>
       {hasHearts && <AnimatedHearts onAnimatedLike={showHearts} />}
@@ -83,7 +87,9 @@ function Picture({ works, raised }: { works: WorksRecord; raised: number }) {
     <View style={{ height: pictureHeight(works) }}>
       {image && <Thumbnail uri={tilePicture(image)} />}
       {status === 1 && <Text style={[styles.badge, styles.featured, corner]}>精选</Text>}
-      {isPlainForward && <Text style={[styles.badge, styles.forward, corner, status === 1 && styles.second]}>转发</Text>}
+      {isPlainForward && (
+        <Text style={[styles.badge, styles.forward, corner, status === 1 && styles.second]}>转发</Text>
+      )}
       {images.length > 1 && <Text style={[styles.badge, styles.several]}>多图</Text>}
       {musicOf(works) && (
         <View style={[styles.music, corner]}>
@@ -190,7 +196,15 @@ const styles = StyleSheet.create({
   avatar: { paddingLeft: 0 },
   username: { flex: 1, marginHorizontal: 4, fontSize: 12, color: Theme.worksItem.fontColorLight },
   /** As high as the row, for fingers. */
-  like: { flexDirection: 'row', alignItems: 'center', marginTop: -6, marginBottom: -10, paddingTop: 6, paddingBottom: 10, paddingLeft: 8 },
+  like: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginTop: -6,
+    marginBottom: -10,
+    paddingTop: 6,
+    paddingBottom: 10,
+    paddingLeft: 8,
+  },
   heart: { width: 18, height: 17 },
   count: { paddingLeft: 5, fontSize: 12, color: Theme.worksItem.fontColorLight },
 });

@@ -48,13 +48,7 @@ export function LikeButton({ worksId, onAnimatedLike, ...look }: LikeProps) {
       await current.doLike();
     });
   return (
-    <CountButton
-      {...look}
-      label="点赞"
-      count={works?.digg}
-      isActive={works?.isDigg}
-      onPress={() => void like()}
-    />
+    <CountButton {...look} label="点赞" count={works?.digg} isActive={works?.isDigg} onPress={() => void like()} />
   );
 }
 

@@ -27,5 +27,9 @@ async function openFromWorks(worksId: number, index: number) {
   const template = kept.template ?? kept;
   bringFontsOf(template);
   if (template.version === 'v2') new Navigator().push('photoEditorIndex', { template });
-  else new Navigator().push('photoWorking', { template, elements: [...(kept.predefinedElements ?? []), ...(kept.elements ?? [])] });
+  else
+    new Navigator().push('photoWorking', {
+      template,
+      elements: [...(kept.predefinedElements ?? []), ...(kept.elements ?? [])],
+    });
 }

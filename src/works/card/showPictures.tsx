@@ -5,15 +5,28 @@ import { Tools } from '@/services/Tools';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
 /** Shows the pictures of a work full size. Its author decides whether others may save them. */
-export async function showPictures({ images = [], allowShare, isNFT, user }: WorksRecord, index: number): Promise<void> {
+export async function showPictures(
+  { images = [], allowShare, isNFT, user }: WorksRecord,
+  index: number,
+): Promise<void> {
   if (images.length === 0) return;
   // A refusal has been explained to the user.
-  const isAllowed = await Permissions.requestPhotos().then(() => true, () => false);
+  const isAllowed = await Permissions.requestPhotos().then(
+    () => true,
+    () => false,
+  );
   if (!isAllowed) return;
   const canDownload = allowShare === true || (User.isLogin && user?.user_id === User.user_id);
   const pictures = images.map((picture) => ({ ...picture, uri: picture.image }));
   Siblings.show(
-    <ImageLightBoxNew images={pictures} index={index} enableDownload={canDownload} allowShare={canDownload} isNFT={isNFT} enableOrientation />,
+    <ImageLightBoxNew
+      images={pictures}
+      index={index}
+      enableDownload={canDownload}
+      allowShare={canDownload}
+      isNFT={isNFT}
+      enableOrientation
+    />,
   );
   if (!canDownload) Tools.toast('该作品发布者设置了不允许下载图片');
 }

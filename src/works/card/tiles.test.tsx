@@ -103,11 +103,19 @@ test('a person is followed, and left or written to', async () => {
 
 test('a mentioned name opens its person, unless it is to lead nowhere', () => {
   const text = '与@[望舒](id:42)同游';
-  render(<Text><MentionText text={text} /></Text>);
+  render(
+    <Text>
+      <MentionText text={text} />
+    </Text>,
+  );
   screen.getByText('与@望舒同游');
   fireEvent.press(screen.getByText('@望舒'));
   expect(push).toHaveBeenCalledWith('userIndex', { _user: { user_id: 42, username: '望舒' } });
-  screen.rerender(<Text><MentionText text={text} showDetail={false} /></Text>);
+  screen.rerender(
+    <Text>
+      <MentionText text={text} showDetail={false} />
+    </Text>,
+  );
   push.mockClear();
   fireEvent.press(screen.getByText('@望舒'));
   expect(push).not.toHaveBeenCalled();
@@ -116,7 +124,11 @@ test('a mentioned name opens its person, unless it is to lead nowhere', () => {
 describe('a tile', () => {
   test.each([
     ['a plain work', {}, ['春江花月夜', '听雨', '点赞']],
-    ['all marks', { status: 1, images: [picture, picture], forwardWorks: { id: 9 } }, ['精选', '多图', '转发', '\u3000\u3000\u3000春江花月夜']],
+    [
+      'all marks',
+      { status: 1, images: [picture, picture], forwardWorks: { id: 9 } },
+      ['精选', '多图', '转发', '\u3000\u3000\u3000春江花月夜'],
+    ],
     ['a forward without words', { title: '', forwardWorks: { id: 9 } }, ['转发']],
     ['a private work', { public: false }, ['私密']],
   ])('%s', (_, fields, texts) => {
@@ -129,7 +141,12 @@ describe('a tile', () => {
 
   test('draws nothing without a picture or a known work', () => {
     Works.setWorksList({ ...works, images: [] });
-    render(<><WorksGridItem item={{ id: 1 }} /><WorksGridItem item={{ id: 2 }} /></>);
+    render(
+      <>
+        <WorksGridItem item={{ id: 1 }} />
+        <WorksGridItem item={{ id: 2 }} />
+      </>,
+    );
     expect(screen.toJSON()).toBeNull();
   });
 

@@ -16,8 +16,7 @@ export const placeText = ({ city, address }: Pick<WorksRecord, 'city' | 'address
   city && address ? `${city.replace(/市$/, '')}·${address}` : undefined;
 
 /** Opens the works with a tag. */
-export const showTag = (tag: string) =>
-  new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search' });
+export const showTag = (tag: string) => new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search' });
 
 interface Props {
   worksId: number;
@@ -28,7 +27,11 @@ interface Props {
 /** How often a public work was looked at. */
 export function ViewsText({ worksId, containerStyle, textStyle }: Props) {
   const works = useWorks(worksId);
-  return <View style={containerStyle}>{works?.public && <Text style={textStyle}>{shortCount(works.views ?? 0)}次阅读</Text>}</View>;
+  return (
+    <View style={containerStyle}>
+      {works?.public && <Text style={textStyle}>{shortCount(works.views ?? 0)}次阅读</Text>}
+    </View>
+  );
 }
 
 interface PrivateProps extends Props {

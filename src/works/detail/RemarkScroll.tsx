@@ -48,7 +48,10 @@ export function RemarkScroll({ ref, worksId, remarks, ...place }: Props) {
       titles={(segment, choose) => <RemarkSegments worksId={worksId} segment={segment} onChoose={choose} />}
       lists={
         remarks && [
-          { loader: remarks.comments.loader, draw: (embedded) => <CommentList {...embedded} comments={remarks.comments} /> },
+          {
+            loader: remarks.comments.loader,
+            draw: (embedded) => <CommentList {...embedded} comments={remarks.comments} />,
+          },
           { loader: remarks.likes.loader, draw: (embedded) => <LikesList {...embedded} likes={remarks.likes} /> },
         ]
       }

@@ -11,5 +11,13 @@ interface Props {
 /** How many comments and likes a work has, as the titles of the two lists. */
 export function RemarkSegments({ worksId, ...view }: Props) {
   const works = useWorks(worksId);
-  return <RemarkTitles {...view} counts={[['评论', works?.comments?.total], ['赞', works?.digg]]} />;
+  return (
+    <RemarkTitles
+      {...view}
+      counts={[
+        ['评论', works?.comments?.total],
+        ['赞', works?.digg],
+      ]}
+    />
+  );
 }

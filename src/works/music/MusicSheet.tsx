@@ -40,8 +40,21 @@ export const showMusic = (music: Media) => Siblings.show(<MusicSheet music={musi
 
 const styles = StyleSheet.create({
   layer: { flex: 1, justifyContent: 'flex-end' },
-  panel: { paddingBottom: 24, borderTopLeftRadius: 14, borderTopRightRadius: 14, backgroundColor: Theme.backgroundLight },
+  panel: {
+    paddingBottom: 24,
+    borderTopLeftRadius: 14,
+    borderTopRightRadius: 14,
+    backgroundColor: Theme.backgroundLight,
+  },
   close: { alignSelf: 'flex-end', width: 44, height: 40, alignItems: 'center', justifyContent: 'center' },
-  button: { height: 44, marginTop: 6, marginHorizontal: 15, borderRadius: 22, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.goldenYellow },
+  button: {
+    height: 44,
+    marginTop: 6,
+    marginHorizontal: 15,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.goldenYellow,
+  },
   buttonText: { fontSize: 16, fontWeight: 'bold', color: Theme.editor.button.fontColor },
 });

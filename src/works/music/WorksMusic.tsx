@@ -31,11 +31,13 @@ function useTurn(isTurning: boolean) {
   useEffect(() => {
     if (!isTurning) return;
     const run = () =>
-      Animated.timing(turn, { toValue: 1, duration: TURN, easing: Easing.linear, useNativeDriver: true }).start(({ finished }) => {
-        if (!finished) return;
-        turn.setValue(0);
-        run();
-      });
+      Animated.timing(turn, { toValue: 1, duration: TURN, easing: Easing.linear, useNativeDriver: true }).start(
+        ({ finished }) => {
+          if (!finished) return;
+          turn.setValue(0);
+          run();
+        },
+      );
     run();
     return () => turn.stopAnimation();
   }, [turn, isTurning]);
@@ -53,7 +55,11 @@ export function MusicPill({ music, isShown }: Props) {
   const rotate = useTurn(!isPaused);
   return (
     <Touchable aria-label={music.title} style={styles.pill} onPress={() => void showMusic(music)}>
-      <Touchable aria-label={isPaused ? '播放音乐' : '暂停音乐'} style={styles.disc} onPress={() => setPaused(!isPaused)}>
+      <Touchable
+        aria-label={isPaused ? '播放音乐' : '暂停音乐'}
+        style={styles.disc}
+        onPress={() => setPaused(!isPaused)}
+      >
         <Animated.Image source={disc} style={[styles.discImage, { transform: [{ rotate }] }]} />
       </Touchable>
       <Text style={[styles.pillTitle, { maxWidth: Screen.width - 180 }]} numberOfLines={1}>
@@ -77,7 +83,11 @@ export function MusicBar({ music, isShown }: Props) {
           {music.title}
         </Text>
       </Touchable>
-      <Touchable aria-label={isPaused ? '播放音乐' : '暂停音乐'} style={styles.play} onPress={() => setPaused(!isPaused)}>
+      <Touchable
+        aria-label={isPaused ? '播放音乐' : '暂停音乐'}
+        style={styles.play}
+        onPress={() => setPaused(!isPaused)}
+      >
         <Icons.Ionicons name={isPaused ? 'ios-play' : 'ios-pause'} size={18} color={Theme.worksItem.fontColor} />
       </Touchable>
       <MusicPlayer uri={music.file_path} isPaused={isPaused} loop onStop={() => setPaused(true)} />
@@ -86,7 +96,15 @@ export function MusicBar({ music, isShown }: Props) {
 }
 
 const styles = StyleSheet.create({
-  pill: { alignSelf: 'flex-start', height: 30, flexDirection: 'row', alignItems: 'center', paddingRight: 10, borderRadius: 15, backgroundColor: '#000001' },
+  pill: {
+    alignSelf: 'flex-start',
+    height: 30,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingRight: 10,
+    borderRadius: 15,
+    backgroundColor: '#000001',
+  },
   disc: { height: 30, justifyContent: 'center', paddingLeft: 10, paddingRight: 6 },
   discImage: { width: 18, height: 18 },
   pillTitle: { marginRight: 6, fontSize: 13, color: '#fffffe' },

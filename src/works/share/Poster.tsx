@@ -67,8 +67,14 @@ const maskKey = (key = '') => `${key.slice(0, 3)}*******${key.slice(-3)}`;
 
 function Record({ works: { user, create_at = 0 }, nftKey }: { works: WorksRecord; nftKey?: string }) {
   const rows = [
-    [['创作者：', user?.username], ['时   间：', dayjs.unix(create_at).format('YYYY-M-DD HH:mm')]],
-    [['密   钥：', maskKey(nftKey)], ['地   址：', 'QuilletAPP(QUILLET)']],
+    [
+      ['创作者：', user?.username],
+      ['时   间：', dayjs.unix(create_at).format('YYYY-M-DD HH:mm')],
+    ],
+    [
+      ['密   钥：', maskKey(nftKey)],
+      ['地   址：', 'QuilletAPP(QUILLET)'],
+    ],
   ];
   return (
     <>
@@ -76,7 +82,9 @@ function Record({ works: { user, create_at = 0 }, nftKey }: { works: WorksRecord
         <View key={place} style={styles.row}>
           {row.map(([label, value]) => (
             <Text key={label} withoutScale style={styles.entry} numberOfLines={1}>
-              <Text withoutScale style={styles.label}>{label}</Text>
+              <Text withoutScale style={styles.label}>
+                {label}
+              </Text>
               {value}
             </Text>
           ))}

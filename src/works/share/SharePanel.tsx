@@ -108,7 +108,9 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
     try {
       const { uri } = await poster.current!.takeViewShot();
       await album.save(uri, 'photo');
-      Tools.toast(`图片已经保存到${Screen.isAndroid ? ' 手机存储/DCIM/Quillet 文件夹' : '相册'}`, { position: 'center' });
+      Tools.toast(`图片已经保存到${Screen.isAndroid ? ' 手机存储/DCIM/Quillet 文件夹' : '相册'}`, {
+        position: 'center',
+      });
     } catch (failure) {
       Tools.toast((failure as Error).message || '生成图片出了点问题，请稍候重试');
     }
@@ -146,9 +148,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
         <AppRow onPress={share} />
         <View style={styles.line} />
         <View style={styles.actions}>
-          {hasPoster && (
-            <Action icon={downloadIcon} label="下载" isBusy={isSaving} onPress={() => setSaving(true)} />
-          )}
+          {hasPoster && <Action icon={downloadIcon} label="下载" isBusy={isSaving} onPress={() => setSaving(true)} />}
           <Action
             icon={forwardIcon}
             label="转发"
@@ -157,7 +157,11 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
           {!isOwn && (
             <>
               <Action icon={reportIcon} label="举报" onPress={closeAnd(() => reportWorks(item))} />
-              <Action icon={blockIcon} label="屏蔽" onPress={closeAnd(() => user && blockAuthor(user, parent?.onRefresh))} />
+              <Action
+                icon={blockIcon}
+                label="屏蔽"
+                onPress={closeAnd(() => user && blockAuthor(user, parent?.onRefresh))}
+              />
             </>
           )}
         </View>
@@ -205,7 +209,11 @@ interface ActionProps {
 
 const Action = ({ icon, label, isBusy, onPress }: ActionProps) => (
   <Touchable style={styles.action} onPress={onPress}>
-    {isBusy ? <ActivityIndicator size="small" color={Colors.grey} style={styles.icon} /> : <Image source={icon} style={styles.icon} />}
+    {isBusy ? (
+      <ActivityIndicator size="small" color={Colors.grey} style={styles.icon} />
+    ) : (
+      <Image source={icon} style={styles.icon} />
+    )}
     <Text style={styles.label}>{label}</Text>
   </Touchable>
 );
@@ -247,7 +255,12 @@ const notch = Screen.isIOSNotch ? 20 : 0;
 const styles = StyleSheet.create({
   layer: { flex: 1, backgroundColor: '#00000040', overflow: 'hidden' },
   rest: { flex: 1 },
-  sheet: { paddingBottom: 16 + notch, borderTopLeftRadius: 14, borderTopRightRadius: 14, backgroundColor: Theme.backgroundLight },
+  sheet: {
+    paddingBottom: 16 + notch,
+    borderTopLeftRadius: 14,
+    borderTopRightRadius: 14,
+    backgroundColor: Theme.backgroundLight,
+  },
   close: { alignSelf: 'flex-end', width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   forms: { flexDirection: 'row', justifyContent: 'center', gap: 14, marginBottom: 22 },
   form: {
@@ -273,7 +286,13 @@ const styles = StyleSheet.create({
 
   preview: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, backgroundColor: Theme.background },
   scrolled: { flexGrow: 1 },
-  poster: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingTop: Screen.statusBarHeight + 20, paddingBottom: 100 + notch },
+  poster: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingTop: Screen.statusBarHeight + 20,
+    paddingBottom: 100 + notch,
+  },
   save: {
     position: 'absolute',
     bottom: 28 + notch,

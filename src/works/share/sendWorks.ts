@@ -13,14 +13,24 @@ import { getPostText, getShareDescription, getShareLink, getShareTitle, shareTag
 import type { PosterFile } from './SharePoster';
 
 /** By which the service tells the apps apart. */
-const logTypes: Record<ShareTarget, string> = { wechat: 'weixin-1', circle: 'weixin-2', qq: 'qq', qzone: 'qq', weibo: 'weibo' };
+const logTypes: Record<ShareTarget, string> = {
+  wechat: 'weixin-1',
+  circle: 'weixin-2',
+  qq: 'qq',
+  qzone: 'qq',
+  weibo: 'weibo',
+};
 
 /** Bytes above which WeChat and QQ are asked to make a poster smaller. */
 const WECHAT_LIMIT = 8_000_000;
 const QQ_LIMIT = 4_000_000;
 
 /** What an app is given: the poster, or without one a card with a link to the work's page. */
-export async function worksMessage(target: ShareTarget, works: WorksRecord, poster?: PosterFile): Promise<ShareMessage> {
+export async function worksMessage(
+  target: ShareTarget,
+  works: WorksRecord,
+  poster?: PosterFile,
+): Promise<ShareMessage> {
   const thumb = works.thumb || works.mediumThumb || works.image;
   if (!poster) {
     const link = getShareLink(works);
@@ -32,7 +42,9 @@ export async function worksMessage(target: ShareTarget, works: WorksRecord, post
       image: target === 'qq' ? thumb : works.image,
       url: link,
     });
-    return target === 'weibo' ? { ...message, description: getPostText(works, getShareDescription(works), link) } : message;
+    return target === 'weibo'
+      ? { ...message, description: getPostText(works, getShareDescription(works), link) }
+      : message;
   }
   const message = await messageFor(target, {
     type: 'picture',
@@ -70,5 +82,8 @@ export async function sendWorks(target: ShareTarget, works: WorksRecord, poster?
   if (target === 'circle') setTimeout(() => Tools.toast('分享已完成'), 1000);
   const counted = ask(API.events.shareLog, { type: logTypes[target], works_id: works.id });
   // The work has gone out, counted or not.
-  await counted.then(({ shares }) => Works.change(works.id, { shares }), () => undefined);
+  await counted.then(
+    ({ shares }) => Works.change(works.id, { shares }),
+    () => undefined,
+  );
 }

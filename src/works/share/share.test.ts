@@ -12,7 +12,9 @@ import { getShareDescription, getShareLink, getShareTitle } from './shareTexts';
 import { shareWorks } from './shareWorks';
 
 jest.mock('@/platform/sharing', () => ({ sharing: { isInstalled: jest.fn(), send: jest.fn() } }));
-jest.mock('@/platform/deployment', () => ({ deployment: { get: (name: string) => (name === 'worksSite' ? 'https://site' : '') } }));
+jest.mock('@/platform/deployment', () => ({
+  deployment: { get: (name: string) => (name === 'worksSite' ? 'https://site' : '') },
+}));
 
 const kit = sharing as jest.Mocked<Sharing>;
 const user = { user_id: 5, username: '听雨', avatar: '' };
@@ -27,7 +29,10 @@ test.each([
   [{ description: `${'字'.repeat(99)}🌙` }, '字'.repeat(99), byAuthor],
   [{ shareInfo: { shareTitle: '甲', shareDescription: '乙' }, title: '春江花月夜' }, '甲', '乙'],
 ])('speaks of a work %#', (fields, title, description) => {
-  expect([getShareTitle({ ...works, ...fields }), getShareDescription({ ...works, ...fields })]).toEqual([title, description]);
+  expect([getShareTitle({ ...works, ...fields }), getShareDescription({ ...works, ...fields })]).toEqual([
+    title,
+    description,
+  ]);
 });
 
 test('links to the public page, by the hidden id where there is one', () => {

@@ -14,7 +14,13 @@ const MEANINGFUL = 4;
 const LONGEST = 100;
 
 /** In one line, as plain text. */
-const plain = (text: string) => cut(showMentions(text).replace(/<\/?[^>]+>/g, '').replace(/\s+/g, ' '), LONGEST);
+const plain = (text: string) =>
+  cut(
+    showMentions(text)
+      .replace(/<\/?[^>]+>/g, '')
+      .replace(/\s+/g, ' '),
+    LONGEST,
+  );
 
 export function getShareTitle({ shareInfo, title = '', description = '', user }: WorksRecord): string {
   if (shareInfo?.shareTitle) return shareInfo.shareTitle;

@@ -25,10 +25,15 @@ export async function shareWorks(works: WorksRecord, { currentImageIndex = 0, pa
     Tools.toast('该作品发布者设置了不允许分享');
     return;
   }
-  const isAllowed = await Permissions.requestPhotos().then(() => true, () => false);
+  const isAllowed = await Permissions.requestPhotos().then(
+    () => true,
+    () => false,
+  );
   if (!isAllowed) return;
   const part = await fetchPart(() => import('./SharePanel'));
   if (!part) return;
   const index = target === works ? currentImageIndex : 0;
-  Siblings.show(<part.SharePanel item={target} currentImageIndex={index} parent={parent} />, { backgroundColor: 'transparent' });
+  Siblings.show(<part.SharePanel item={target} currentImageIndex={index} parent={parent} />, {
+    backgroundColor: 'transparent',
+  });
 }

@@ -6,10 +6,21 @@ import { CanvasEditor } from './CanvasEditor';
 // Nothing of the test is on a screen.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
-const component = (id: string, more: Partial<DocumentComponent> = {}) => ({
-  id, type: 'text', data: {}, style: {}, position: { x: 10, y: 20 }, ...more,
-}) as DocumentComponent;
-const photo = component('image', { type: 'image', isDefault: true, data: { uri: 'a.jpg' }, viewbox: { width: 900, height: 600 } });
+const component = (id: string, more: Partial<DocumentComponent> = {}) =>
+  ({
+    id,
+    type: 'text',
+    data: {},
+    style: {},
+    position: { x: 10, y: 20 },
+    ...more,
+  }) as DocumentComponent;
+const photo = component('image', {
+  type: 'image',
+  isDefault: true,
+  data: { uri: 'a.jpg' },
+  viewbox: { width: 900, height: 600 },
+});
 const start: PhotoDocument = { width: 1080, height: 1440, components: [photo, component('a'), component('b')] };
 
 let canvas: CanvasEditor;
@@ -31,7 +42,7 @@ it('selects the words of an added sentence', () => {
   expect([canvas.state.selectedId, canvas.state.steps.length]).toEqual([words.id, 2]);
 });
 
-it("changes the page with its photo, and no more than the picture of any other component", () => {
+it('changes the page with its photo, and no more than the picture of any other component', () => {
   const picture = { uri: 'b.jpg', width: 3000, height: 4000 };
   canvas.changePicture('image', picture);
   expect(canvas.find('image')).toMatchObject({ data: { uri: 'b.jpg' }, viewbox: { width: 3000, height: 4000 } });
@@ -43,7 +54,11 @@ it("changes the page with its photo, and no more than the picture of any other c
 });
 
 it('hands out the document with its photo', () => {
-  expect(canvas.getDocument()).toEqual({ ...start, version: 'v2', defaultImage: { uri: 'a.jpg', width: 900, height: 600 } });
+  expect(canvas.getDocument()).toEqual({
+    ...start,
+    version: 'v2',
+    defaultImage: { uri: 'a.jpg', width: 900, height: 600 },
+  });
   canvas.replace({ ...start, components: [] });
   expect(canvas.getDocument().defaultImage).toEqual({});
 });

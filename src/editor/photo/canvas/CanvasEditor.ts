@@ -67,7 +67,9 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   private async lookAtPhotos(): Promise<void> {
     const unknown = photoAddresses(this.state.document).filter((uri) => !this.shades.has(uri));
     // On a photo that can't be looked at words stay white.
-    await Promise.all(unknown.map(async (uri) => this.shades.set(uri, await pictureShades(pictureAddress(uri)).catch(() => []))));
+    await Promise.all(
+      unknown.map(async (uri) => this.shades.set(uri, await pictureShades(pictureAddress(uri)).catch(() => []))),
+    );
   }
 
   /** New texts get the shade that can be read where they lie, as if they had had it from the beginning. */
@@ -104,7 +106,8 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
       const before = this.find(id);
       this.changePicture(id, picture);
       const component = this.find(id);
-      if (before?.type === 'image' && component?.type === 'image' && !component.isDefault) this.change(id, boxAround(before, picture));
+      if (before?.type === 'image' && component?.type === 'image' && !component.isDefault)
+        this.change(id, boxAround(before, picture));
     });
 
   // ------------------------------------------------------------ the whole document

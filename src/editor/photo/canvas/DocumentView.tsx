@@ -78,7 +78,8 @@ const CanvasComponent = memo(function CanvasComponent(props: RendererProps<Docum
  */
 function usePage(document: PhotoDocument): PhotoDocument {
   const [page, setPage] = useState(document);
-  const isSame = ([key, value]: [string, unknown]) => key === 'components' || key === 'watermark' || page[key as keyof PhotoDocument] === value;
+  const isSame = ([key, value]: [string, unknown]) =>
+    key === 'components' || key === 'watermark' || page[key as keyof PhotoDocument] === value;
   if (Object.keys(page).length === Object.keys(document).length && Object.entries(document).every(isSame)) return page;
   setPage(document);
   return document;

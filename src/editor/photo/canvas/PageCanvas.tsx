@@ -72,9 +72,18 @@ function pictureActions(canvas: CanvasEditor, id: string | number): MenuAction[]
     {
       label: '替换',
       picture: replace,
-      onPress: () => new Navigator().push('imagePicker', { from: 'template', _parent: { selectImage: (picture: PictureRecord) => canvas.changePicture(id, picture) } }),
+      onPress: () =>
+        new Navigator().push('imagePicker', {
+          from: 'template',
+          _parent: { selectImage: (picture: PictureRecord) => canvas.changePicture(id, picture) },
+        }),
     },
-    { label: '修图', picture: retouch, onPress: () => retouchPicture({ uri: component.data.uri, ...component.viewbox }, (picture) => canvas.cropPicture(id, picture)) },
+    {
+      label: '修图',
+      picture: retouch,
+      onPress: () =>
+        retouchPicture({ uri: component.data.uri, ...component.viewbox }, (picture) => canvas.cropPicture(id, picture)),
+    },
   ];
 }
 

@@ -17,7 +17,9 @@ export function resizeCanvas(document: PhotoDocument, size: Size): PhotoDocument
 
   const sizes = components.map((component) => (isFreeText(component) ? textSize(component) : { width: 0, height: 0 }));
   /** Texts that a smaller canvas has no room for become smaller, and the others with them. */
-  const part = Math.min(...sizes.flatMap((text) => [fitting(text.width, width, size.width), fitting(text.height, height, size.height)]));
+  const part = Math.min(
+    ...sizes.flatMap((text) => [fitting(text.width, width, size.width), fitting(text.height, height, size.height)]),
+  );
 
   function move(component: DocumentComponent, at: number): DocumentComponent {
     if (!isFreeText(component)) return shifted(component, right, down, down);
@@ -31,7 +33,9 @@ export function resizeCanvas(document: PhotoDocument, size: Size): PhotoDocument
   return { ...document, ...size, components: components.map((component, at) => component && move(component, at)) };
 }
 
-type FreeText = Extract<DocumentComponent, { type: 'art-text' }> & { position: NonNullable<DocumentComponent['position']> };
+type FreeText = Extract<DocumentComponent, { type: 'art-text' }> & {
+  position: NonNullable<DocumentComponent['position']>;
+};
 
 /** It doesn't hang on the lower edge. */
 const isFreeText = (component?: DocumentComponent): component is FreeText =>

@@ -20,24 +20,43 @@ const template = (slots: string, more: object = {}) => ({
 globalThis.User = new User();
 
 it('makes a document of a template, doubled when it is small', () => {
-  const slots = slot('photo', 'left: 12px; top: 30', 'draggable="true" rotate="-5"') + slot('title', 'left: 100px; bottom: 20px');
+  const slots =
+    slot('photo', 'left: 12px; top: 30', 'draggable="true" rotate="-5"') + slot('title', 'left: 100px; bottom: 20px');
   const { components, ...document } = convertTemplate(template(slots));
   expect(document).toEqual({
-    name: '明信片', templateId: 7, width: 1500, height: 2668, originWidth: 750, originHeight: 1334, backgroundColor: '#fafafa',
+    name: '明信片',
+    templateId: 7,
+    width: 1500,
+    height: 2668,
+    originWidth: 750,
+    originHeight: 1334,
+    backgroundColor: '#fafafa',
   });
   expect(components).toMatchObject([
     {
-      type: 'image', isDefault: true, draggable: true, rotate: -5, canChangeColor: false,
-      position: { x: 24, y: 60 }, style: { width: 600, height: 400 }, viewbox: { width: 300, height: 200 },
+      type: 'image',
+      isDefault: true,
+      draggable: true,
+      rotate: -5,
+      canChangeColor: false,
+      position: { x: 24, y: 60 },
+      style: { width: 600, height: 400 },
+      viewbox: { width: 300, height: 200 },
     },
     {
-      type: 'art-text', draggable: false, data: { text: '标题' },
-      position: { x: 180, y: 2 * (1334 - 100 - 10) }, style: { fontSize: 60, color: '#123456' },
+      type: 'art-text',
+      draggable: false,
+      data: { text: '标题' },
+      position: { x: 180, y: 2 * (1334 - 100 - 10) },
+      style: { fontSize: 60, color: '#123456' },
     },
   ]);
 });
 
-it.each([[800, 1600], [801, 801]])('takes a width of %d as %d', (width, taken) => {
+it.each([
+  [800, 1600],
+  [801, 801],
+])('takes a width of %d as %d', (width, taken) => {
   expect(convertTemplate(template('', { viewbox: { width, height: 900 } })).width).toBe(taken);
 });
 
@@ -56,7 +75,8 @@ it('measures a height that follows the content', () => {
 
 it("fills the photo's place with the user's picture, else with the template's own", () => {
   const defaultImage = { uri: 'https://pictures.test/own.jpg', width: 1200, height: 900 };
-  const pictureOf = (photo?: { uri: string }) => convertTemplate(template(slot('photo', ''), { defaultImage }), photo).components[0];
+  const pictureOf = (photo?: { uri: string }) =>
+    convertTemplate(template(slot('photo', ''), { defaultImage }), photo).components[0];
   expect(pictureOf()).toMatchObject({ data: { uri: defaultImage.uri }, viewbox: { width: 1200, height: 900 } });
   expect(pictureOf({ uri: 'file:///picked.jpg' }).data.uri).toBe('file:///picked.jpg');
 });
@@ -78,8 +98,16 @@ it.each([
   ['{color}', { color: { type: 'color' as const, default: '#ff0000' } }, true],
   ['#000000', undefined, true],
 ])('a picture tinted %s with the data %j can change its colour: %s', (tint, data, canChangeColor) => {
-  const element = { id: 3, content: { name: '叶', data, html: `<img src="https://a.test/leaf.png" width="40" tint-color="${tint}" />` } };
-  expect(convertElement(element)).toMatchObject({ elementId: 3, name: '叶', canChangeColor, style: { width: 40, height: 100 } });
+  const element = {
+    id: 3,
+    content: { name: '叶', data, html: `<img src="https://a.test/leaf.png" width="40" tint-color="${tint}" />` },
+  };
+  expect(convertElement(element)).toMatchObject({
+    elementId: 3,
+    name: '叶',
+    canChangeColor,
+    style: { width: 40, height: 100 },
+  });
 });
 
 it.each([
@@ -87,8 +115,14 @@ it.each([
     '<text font-size="20" vertical-align="left" line-height="4" letter-spacing="5">竖</text>',
     { fontSize: 20, textAlign: 'vertical-left', lineHeight: 1.4, letterSpacing: 1.25 },
   ],
-  ['<text font-size="20" width="90.5" align="center" line-height="12">字</text>', { width: 90.5, textAlign: 'center', lineHeight: 1.6 }],
-  ['<div><span style="color: red; font-size: 24px; text-align: right">行</span></div>', { color: 'red', fontSize: 24, textAlign: 'right' }],
+  [
+    '<text font-size="20" width="90.5" align="center" line-height="12">字</text>',
+    { width: 90.5, textAlign: 'center', lineHeight: 1.6 },
+  ],
+  [
+    '<div><span style="color: red; font-size: 24px; text-align: right">行</span></div>',
+    { color: 'red', fontSize: 24, textAlign: 'right' },
+  ],
 ])('reads %s', (html, style) => {
   expect(convertElement({ content: { html } })).toMatchObject({ type: 'art-text', style });
 });
@@ -107,16 +141,24 @@ it('answers nothing for an element without picture or text', () => {
 
 it('makes bubbles of those that have a shape', () => {
   const list = [{ image: 'https://a.test/bubble.png', paddingBottom: 0.2 }];
-  const fields = [{ type: 'shape' as const, name: 'a', list: [] }, { type: 'shape' as const, name: 'b', list }];
+  const fields = [
+    { type: 'shape' as const, name: 'a', list: [] },
+    { type: 'shape' as const, name: 'b', list },
+  ];
   expect(convertDialogue({ content: { fields } })).toMatchObject({
-    candidates: list, data: { backgroundImage: 'https://a.test/bubble.png' }, style: { paddingBottom: 20 },
+    candidates: list,
+    data: { backgroundImage: 'https://a.test/bubble.png' },
+    style: { paddingBottom: 20 },
   });
   expect(convertDialogue({ content: { fields: [] } })).toBeUndefined();
 });
 
 it('reads styles', () => {
   expect(parseCss('left: 12px; top:30; width: 50%; margin: -3px; src: url(http://a); ;')).toEqual({
-    left: 12, top: 30, width: '50%', margin: '-3',
+    left: 12,
+    top: 30,
+    width: '50%',
+    margin: '-3',
   });
   expect(parseCss()).toEqual({});
 });

@@ -2,7 +2,14 @@
  * Makes documents and components of the photo editor from templates and elements, which the catalogue
  * has as markup.
  */
-import type { ComponentDefinition, ElementRecord, ShapeChoice, TemplateBody, TemplatePicture, Viewbox } from '@/api/catalogue';
+import type {
+  ComponentDefinition,
+  ElementRecord,
+  ShapeChoice,
+  TemplateBody,
+  TemplatePicture,
+  Viewbox,
+} from '@/api/catalogue';
 import { deployment } from '@/platform/deployment';
 import { dayDataOf } from '@/templates/markup/dayData';
 import type { PhotoDraft } from '@/templates/draftRecords';
@@ -23,7 +30,10 @@ import type { DocumentComponent, PhotoDocument } from './types';
 const samplePhoto = { width: 3543, height: 5330 };
 
 /** A document is given back as it is. The places for a photo take this one. */
-export function convertTemplate(template: TemplateBody | PhotoDocument | PhotoDraft, photo?: TemplatePicture): PhotoDocument {
+export function convertTemplate(
+  template: TemplateBody | PhotoDocument | PhotoDraft,
+  photo?: TemplatePicture,
+): PhotoDocument {
   if (!('html' in template) || !template.html) return template as PhotoDocument;
 
   const root = findElement(parseMarkup(template.html), 'div');
@@ -45,14 +55,26 @@ export function convertTemplate(template: TemplateBody | PhotoDocument | PhotoDr
 }
 
 /** Undefined for an element that shows neither a picture nor a text. */
-export function convertElement(element: ElementRecord, rootViewbox?: Viewbox, photo?: TemplatePicture): DocumentComponent | undefined {
+export function convertElement(
+  element: ElementRecord,
+  rootViewbox?: Viewbox,
+  photo?: TemplatePicture,
+): DocumentComponent | undefined {
   const definition = deepCopy(element.content ?? {});
   const { html, data } = definition;
-  const nodes = new TemplateHTML({ html, data, rootViewbox, baseData: dayDataOf(new Date()), image: photo, scale: 1 }).expand();
+  const nodes = new TemplateHTML({
+    html,
+    data,
+    rootViewbox,
+    baseData: dayDataOf(new Date()),
+    image: photo,
+    scale: 1,
+  }).expand();
   const find = (tag: string) => findElement(nodes, tag);
 
   const [picture, text, span] = [find('img'), find('text'), find('span')];
-  if (picture) return withoutPrivatePictures(pictureComponent(picture, definition, element.id, shapesOf(definition)), photo);
+  if (picture)
+    return withoutPrivatePictures(pictureComponent(picture, definition, element.id, shapesOf(definition)), photo);
   if (text) return textComponent(text);
   return span && spanComponent(span);
 }
@@ -75,14 +97,20 @@ function sharpened(document: PhotoDocument): PhotoDocument {
 }
 
 /** One place of a template's layout with the component that it names; undefined when there is none. */
-function convertSlot(slot: MarkupNode, template: TemplateBody, viewbox: Viewbox, photo?: TemplatePicture): DocumentComponent | undefined {
+function convertSlot(
+  slot: MarkupNode,
+  template: TemplateBody,
+  viewbox: Viewbox,
+  photo?: TemplatePicture,
+): DocumentComponent | undefined {
   if (typeof slot === 'string') return undefined;
   const { name, draggable, rotate } = findElement([slot], 'component')?.attributes ?? {};
   const definition = name ? template.components?.[name] : undefined;
   const component = definition && convertElement({ content: definition }, viewbox, photo);
   if (!component) return undefined;
 
-  const placed = component.type === 'art-text' ? placeText(component, slot, definition, viewbox) : place(component, slot);
+  const placed =
+    component.type === 'art-text' ? placeText(component, slot, definition, viewbox) : place(component, slot);
   const converted = definition.html?.includes('{image}') ? fillPhotoSlot(placed, template) : placed;
   return {
     ...converted,

@@ -2,10 +2,21 @@ import { appendComponent, duplicateComponent, moveLayer, updateComponent } from 
 import { applyTemplate, changeCanvas, changePhoto, withoutUnwritten } from './documentEdits';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-const component = (id: string, more: Partial<DocumentComponent> = {}) => ({
-  id, type: 'text', data: {}, style: {}, position: { x: 100, y: 200 }, ...more,
-}) as DocumentComponent;
-const photoSlot = component('image', { type: 'image', isDefault: true, data: { uri: 'file:///mine.jpg' }, position: { x: 0, y: 0 } });
+const component = (id: string, more: Partial<DocumentComponent> = {}) =>
+  ({
+    id,
+    type: 'text',
+    data: {},
+    style: {},
+    position: { x: 100, y: 200 },
+    ...more,
+  }) as DocumentComponent;
+const photoSlot = component('image', {
+  type: 'image',
+  isDefault: true,
+  data: { uri: 'file:///mine.jpg' },
+  position: { x: 0, y: 0 },
+});
 const document: PhotoDocument = {
   width: 1080,
   height: 1440,
@@ -32,7 +43,9 @@ it.each([
 });
 
 it('takes out texts and bubbles that nobody has written into, and leaves a bubble that was emptied', () => {
-  const [text, bubble] = (['art-text', 'dialogue'] as const).map((type) => component(type, { type, data: { text: '单击修改文字' } } as object));
+  const [text, bubble] = (['art-text', 'dialogue'] as const).map((type) =>
+    component(type, { type, data: { text: '单击修改文字' } } as object),
+  );
   const emptied = component('emptied', { type: 'dialogue', data: { text: '' } } as object);
   const written = withoutUnwritten({ ...document, components: [photoSlot, text, emptied, bubble] });
   expect(idsOf(written)).toEqual(['image', 'emptied']);
@@ -55,10 +68,16 @@ it('never gives two components the same id', () => {
 });
 
 it('keeps components around the middle when the canvas changes its size', () => {
-  const hanging = { ...document, components: [component('a'), component('b', { position: { x: 0, y: 0, bottom: 300 } })] };
+  const hanging = {
+    ...document,
+    components: [component('a'), component('b', { position: { x: 0, y: 0, bottom: 300 } })],
+  };
   const { width, height, components } = changeCanvas(hanging, { width: 1080, height: 1080, canvasId: 2 });
   expect([width, height]).toEqual([1080, 1080]);
-  expect(components.map(({ position }) => position)).toEqual([{ x: 100, y: 20 }, { x: 0, y: -180, bottom: 120 }]);
+  expect(components.map(({ position }) => position)).toEqual([
+    { x: 100, y: 20 },
+    { x: 0, y: -180, bottom: 120 },
+  ]);
   expect(changeCanvas(document, { backgroundColor: '#000' }).components).toBe(document.components);
 });
 
@@ -66,14 +85,27 @@ it("gives the default document the photo's size, at most 6000 pixels", () => {
   const picture = { uri: 'new.jpg', width: 7000, height: 9000 };
   const size = { width: expect.closeTo(4666.67), height: 6000 };
   const changed = changePhoto({ ...document, isDefaultTemplate: true }, picture);
-  expect(changed).toMatchObject({ ...size, components: [{ data: { uri: 'new.jpg' }, viewbox: size, style: size }, {}, {}] });
-  expect(changePhoto(document, picture)).toMatchObject({ width: 1080, components: [{ viewbox: size, style: {} }, {}, {}] });
+  expect(changed).toMatchObject({
+    ...size,
+    components: [{ data: { uri: 'new.jpg' }, viewbox: size, style: size }, {}, {}],
+  });
+  expect(changePhoto(document, picture)).toMatchObject({
+    width: 1080,
+    components: [{ viewbox: size, style: {} }, {}, {}],
+  });
 });
 
 describe('a sentence near the lower edge', () => {
-  const text = component('words', { type: 'art-text', data: { text: '一二三' }, style: { fontSize: 36 }, position: { x: 30, y: 1300 } });
+  const text = component('words', {
+    type: 'art-text',
+    data: { text: '一二三' },
+    style: { fontSize: 36 },
+    position: { x: 30, y: 1300 },
+  });
   const page: PhotoDocument = {
-    ...document, isDefaultTemplate: true, components: [{ ...photoSlot, viewbox: { width: 1080, height: 1440 } }, text],
+    ...document,
+    isDefaultTemplate: true,
+    components: [{ ...photoSlot, viewbox: { width: 1080, height: 1440 } }, text],
   };
   const sentence = ({ components }: PhotoDocument) => components[1];
 
@@ -86,7 +118,12 @@ describe('a sentence near the lower edge', () => {
   });
 
   it('becomes smaller in a canvas that it is too wide for', () => {
-    const wide = component('words', { type: 'art-text', data: { text: '一二三' }, style: { fontSize: 40, width: 600 }, position: { x: 30, y: 200 } });
+    const wide = component('words', {
+      type: 'art-text',
+      data: { text: '一二三' },
+      style: { fontSize: 40, width: 600 },
+      position: { x: 30, y: 200 },
+    });
     const cut = changeCanvas({ ...page, height: 340, components: [wide] }, { width: 255, height: 340 });
     const { style, position } = cut.components[0];
     expect(style).toEqual({ fontSize: expect.closeTo(15.3), width: expect.closeTo(229.5) });
@@ -95,13 +132,19 @@ describe('a sentence near the lower edge', () => {
 
   it('is as large and as near to the edge on a photo with more pixels', () => {
     const changed = changePhoto(page, { uri: 'new.jpg', width: 4320, height: 3240 });
-    expect(sentence(changed)).toMatchObject({ style: { fontSize: 144 }, position: { x: 120, y: expect.closeTo(3240 - 4 * 140) } });
+    expect(sentence(changed)).toMatchObject({
+      style: { fontSize: 144 },
+      position: { x: 120, y: expect.closeTo(3240 - 4 * 140) },
+    });
   });
 
   it('stays where it is when only the colours of the photo change', () => {
     const square = changeCanvas(page, { width: 1080, height: 1080 });
     const changed = changePhoto(square, { uri: 'warm.jpg', width: 1080, height: 1440 });
-    expect(changed).toMatchObject({ height: 1080, components: [{ data: { uri: 'warm.jpg' }, position: { x: 0, y: -180 } }, {}] });
+    expect(changed).toMatchObject({
+      height: 1080,
+      components: [{ data: { uri: 'warm.jpg' }, position: { x: 0, y: -180 } }, {}],
+    });
     expect(sentence(changed)).toEqual(sentence(square));
   });
 });

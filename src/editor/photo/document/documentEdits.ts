@@ -100,7 +100,8 @@ export function applyTemplate(
       const takesPicture = isPhotoSlot(component) && width && height;
       return takesPicture ? { ...withPicture(component, uri), viewbox: { width, height } } : component;
     }
-    if (isPhotoSlot(component)) return photo?.data.uri ? { ...withPicture(component, photo.data.uri), viewbox: photo.viewbox } : component;
+    if (isPhotoSlot(component))
+      return photo?.data.uri ? { ...withPicture(component, photo.data.uri), viewbox: photo.viewbox } : component;
     return component.type === 'image' && component.subType === 'avatar' ? withPicture(component, avatar) : component;
   });
   return { ...filled, components: withOwnIds(filled.components) };

@@ -43,8 +43,14 @@ export function findPlace(canvas: PhotoDocument, { width, height }: Size): { pla
   /** The middle, and right beside each of the others. What is longer than the canvas stays in the middle. */
   const candidates = (centre: number, edges: number[]) =>
     centre > 0 ? [centre, ...edges.map((edge) => Math.min(Math.max(edge, 0), 2 * centre))] : [centre];
-  const columns = candidates(middle.x, others.flatMap((box) => [box.x + box.width, box.x - width]));
-  const rows = candidates(middle.y, others.flatMap((box) => [box.y + box.height, box.y - height]));
+  const columns = candidates(
+    middle.x,
+    others.flatMap((box) => [box.x + box.width, box.x - width]),
+  );
+  const rows = candidates(
+    middle.y,
+    others.flatMap((box) => [box.y + box.height, box.y - height]),
+  );
 
   let best = { place: middle, covered: Infinity, distance: 0 };
   for (const x of columns) {
@@ -53,7 +59,8 @@ export function findPlace(canvas: PhotoDocument, { width, height }: Size): { pla
       const covered = Math.round(100 * others.reduce((sum, box) => sum + overlap({ x, y, width, height }, box), 0));
       // Below something is nearer than beside it.
       const distance = 2 * Math.abs(x - middle.x) + Math.abs(y - middle.y);
-      if (covered < best.covered || (covered === best.covered && distance < best.distance)) best = { place: { x, y }, covered, distance };
+      if (covered < best.covered || (covered === best.covered && distance < best.distance))
+        best = { place: { x, y }, covered, distance };
     }
   }
   return { place: best.place, isFree: best.covered === 0 };

@@ -9,37 +9,65 @@ const shades = Array.from({ length: shadeGrid ** 2 }, (_, field) => (field < sha
 const known = new Map([['a.jpg', shades]]);
 
 const photo = {
-  id: 'image', type: 'image', data: { uri: 'a.jpg' }, position: { x: 0, y: 0 }, viewbox: { width: 300, height: 600 }, style: { width: 1000, height: 2000 },
+  id: 'image',
+  type: 'image',
+  data: { uri: 'a.jpg' },
+  position: { x: 0, y: 0 },
+  viewbox: { width: 300, height: 600 },
+  style: { width: 1000, height: 2000 },
 } as DocumentComponent;
 
 function words(id: string, y: number, style: object = {}): DocumentComponent {
   const text = createArtText();
-  return { ...text, id, data: { text: '雪' }, position: { x: 20, y }, style: { ...text.style, ...softShadow, fontSize: 50, ...style } };
+  return {
+    ...text,
+    id,
+    data: { text: '雪' },
+    position: { x: 20, y },
+    style: { ...text.style, ...softShadow, fontSize: 50, ...style },
+  };
 }
 
 const colours = (document: PhotoDocument) => document.components.slice(1).map((component) => component.style.color);
 
 it('writes dark on light ground and light on dark ground, where nobody has chosen a colour', () => {
-  const components = [photo, words('high', 100), words('low', 1800), words('own', 100, { color: '#ffd012' }), words('preset', 100, { index: 43, skewX: -12 })];
+  const components = [
+    photo,
+    words('high', 100),
+    words('low', 1800),
+    words('own', 100, { color: '#ffd012' }),
+    words('preset', 100, { index: 43, skewX: -12 }),
+  ];
   const document: PhotoDocument = { width: 1000, height: 2000, components };
   const readable = withReadableWords(document, known);
   expect(colours(readable)).toEqual(['#000000', '#ffffff', '#ffd012', '#ffffff']);
   expect(withReadableWords(readable, known)).toBe(readable);
 
   // A white mask covers the photo's lower corner, a black one the upper.
-  const mask = (color: string) => colours(withReadableWords({ ...readable, maskLayer: { parameter: 'round.png', color } }, known)).slice(0, 2);
-  expect([mask('#ffffff'), mask('#000000')]).toEqual([['#000000', '#000000'], ['#ffffff', '#ffffff']]);
+  const mask = (color: string) =>
+    colours(withReadableWords({ ...readable, maskLayer: { parameter: 'round.png', color } }, known)).slice(0, 2);
+  expect([mask('#ffffff'), mask('#000000')]).toEqual([
+    ['#000000', '#000000'],
+    ['#ffffff', '#ffffff'],
+  ]);
 });
 
 it('writes a verse and the name below it in one shade', () => {
-  const verse = { ...words('verse', 900, { fontSize: 60 }), data: { text: '千山鸟飞绝\n万径人踪灭' } } as DocumentComponent;
+  const verse = {
+    ...words('verse', 900, { fontSize: 60 }),
+    data: { text: '千山鸟飞绝\n万径人踪灭' },
+  } as DocumentComponent;
   const document: PhotoDocument = { width: 1000, height: 2000, components: [photo, verse, words('name', 1110)] };
   expect(new Set(colours(withReadableWords(document, known))).size).toBe(1);
 });
 
 it('draws white dates and stickers dark on light ground', () => {
   const drawing = (type: string, y: number, style: object) =>
-    readableDrawing({ type, position: { x: 0, y }, style: { width: 100, height: 100, ...style } } as DocumentComponent, { width: 1000, height: 2000, components: [photo] }, known).style;
+    readableDrawing(
+      { type, position: { x: 0, y }, style: { width: 100, height: 100, ...style } } as DocumentComponent,
+      { width: 1000, height: 2000, components: [photo] },
+      known,
+    ).style;
   expect(drawing('date', 100, { color: '#fff' })).toMatchObject({ color: '#000000' });
   expect(drawing('date', 1800, { color: '#fff' })).toMatchObject({ color: '#fff' });
   expect(drawing('image', 100, { tintColor: '#ffffff' })).toMatchObject({ tintColor: '#000000' });

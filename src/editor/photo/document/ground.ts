@@ -23,12 +23,20 @@ const darkest = 145;
 type Photo = ImageRecord & { position: Point };
 
 const isPhoto = (component: DocumentComponent | null): component is Photo =>
-  component?.type === 'image' && !component.elementId && component.position !== undefined && Boolean(component.data.uri);
+  component?.type === 'image' &&
+  !component.elementId &&
+  component.position !== undefined &&
+  Boolean(component.data.uri);
 
-export const photoAddresses = ({ components }: PhotoDocument): string[] => components.filter(isPhoto).map(({ data }) => data.uri!);
+export const photoAddresses = ({ components }: PhotoDocument): string[] =>
+  components.filter(isPhoto).map(({ data }) => data.uri!);
 
 /** The mean of a picture's fields under a box; the picture fills its place, whose middle is its own. */
-function lightnessOf({ position, style, viewbox = style }: Photo, shades: Shades, { x, y, width, height }: Box): number {
+function lightnessOf(
+  { position, style, viewbox = style }: Photo,
+  shades: Shades,
+  { x, y, width, height }: Box,
+): number {
   const scale = Math.max(style.width / viewbox.width, style.height / viewbox.height);
   const fields = (start: number, length: number, corner: number, side: number, whole: number) => {
     const at = (place: number) => Math.floor(((place - corner - side / 2) / (scale * whole) + 0.5) * shadeGrid);
@@ -67,14 +75,23 @@ export function isLightUnder(box: Box, document: PhotoDocument, known: KnownShad
 }
 
 /** A white drawing that comes to lie on light ground is dark. */
-export function readableDrawing(component: DocumentComponent, document: PhotoDocument, known: KnownShades): DocumentComponent {
+export function readableDrawing(
+  component: DocumentComponent,
+  document: PhotoDocument,
+  known: KnownShades,
+): DocumentComponent {
   const { position } = component;
   if (!position || !isLightUnder({ ...position, ...sizeOf(component) }, document, known)) return component;
   const dark = '#000000';
-  if (component.type === 'date' || component.type === 'signature') return { ...component, style: { ...component.style, color: dark } };
+  if (component.type === 'date' || component.type === 'signature')
+    return { ...component, style: { ...component.style, color: dark } };
   // Filled bubbles have words of the other shade.
   if (component.type === 'dialogue' && !component.candidates?.[0].checkColor) {
-    return { ...component, style: { ...component.style, color: dark }, containerStyle: { ...component.containerStyle, tintColor: dark } };
+    return {
+      ...component,
+      style: { ...component.style, color: dark },
+      containerStyle: { ...component.containerStyle, tintColor: dark },
+    };
   }
   const isWhite = (component.type === 'image' || component.type === 'line') && component.style.tintColor === '#ffffff';
   return isWhite ? { ...component, style: { ...component.style, tintColor: dark } } : component;
@@ -87,7 +104,9 @@ const onLight = { ...softShadow, color: '#000000', shadowColor: '#ffffff80' };
 const followsGround = (component: DocumentComponent | null): component is ArtTextRecord =>
   component?.type === 'art-text' &&
   isPlain(component.style) &&
-  [onDark, onLight].some(({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor);
+  [onDark, onLight].some(
+    ({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor,
+  );
 
 const boxOf = (text: ArtTextRecord): Box => ({ x: 0, y: 0, ...text.position, ...textSize(text) });
 
@@ -111,8 +130,11 @@ function blockOf(text: ArtTextRecord, { components }: PhotoDocument): Box {
 }
 
 /** Colour and shadow for words that have no other look. */
-export const readableLook = (text: ArtTextRecord, document: PhotoDocument, known: KnownShades): Partial<ArtTextStyle> =>
-  isLightUnder(blockOf(text, document), document, known) ? onLight : onDark;
+export const readableLook = (
+  text: ArtTextRecord,
+  document: PhotoDocument,
+  known: KnownShades,
+): Partial<ArtTextStyle> => (isLightUnder(blockOf(text, document), document, known) ? onLight : onDark);
 
 /** The document with words that can be read; the same one when they can be already. `ids`: only these. */
 export function withReadableWords(document: PhotoDocument, known: KnownShades, ids?: string[]): PhotoDocument {
@@ -121,5 +143,7 @@ export function withReadableWords(document: PhotoDocument, known: KnownShades, i
     const look = readableLook(component, document, known);
     return look.color === component.style.color ? component : { ...component, style: { ...component.style, ...look } };
   });
-  return components.some((component, at) => component !== document.components[at]) ? { ...document, components } : document;
+  return components.some((component, at) => component !== document.components[at])
+    ? { ...document, components }
+    : document;
 }

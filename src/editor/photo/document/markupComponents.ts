@@ -68,7 +68,11 @@ export function spanComponent({ attributes, children }: MarkupElement): ArtTextR
 }
 
 /** Values that the markup doesn't give are those of a new text. */
-function artText(text: string, style: Partial<Record<keyof ArtTextStyle, unknown>>, containerStyle: BoxStyle = {}): ArtTextRecord {
+function artText(
+  text: string,
+  style: Partial<Record<keyof ArtTextStyle, unknown>>,
+  containerStyle: BoxStyle = {},
+): ArtTextRecord {
   const component = createArtText();
   const given = Object.fromEntries(Object.entries(style).filter(([, value]) => value));
   return { ...component, data: { ...component.data, text }, style: { ...component.style, ...given }, containerStyle };
@@ -77,7 +81,9 @@ function artText(text: string, style: Partial<Record<keyof ArtTextStyle, unknown
 /** The declarations of a style text. Plain numbers and pixels are numbers; all else stays text. */
 export function parseCss(text = ''): Record<string, string | number> {
   const pairs = text.split(';').map((declaration) => declaration.split(':').map((part) => part.trim()));
-  return Object.fromEntries(pairs.filter((pair) => pair.length === 2 && pair[0]).map(([name, value]) => [name, read(value)]));
+  return Object.fromEntries(
+    pairs.filter((pair) => pair.length === 2 && pair[0]).map(([name, value]) => [name, read(value)]),
+  );
 }
 
 function read(value: string): string | number {

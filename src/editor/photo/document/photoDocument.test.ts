@@ -11,8 +11,7 @@ beforeEach(() => {
 });
 
 const photo = { uri: 'photo.jpg', width: 3000, height: 4000 };
-const parse = (sentence?: object, template = barePhoto) =>
-  photoDocument({ template, image: photo, sentence });
+const parse = (sentence?: object, template = barePhoto) => photoDocument({ template, image: photo, sentence });
 
 it('makes a document of a bare photo', () => {
   const { width, height, originWidth, components } = parse();
@@ -38,7 +37,9 @@ describe('a sentence on the photo', () => {
     expect(more).toEqual([]);
     expect(content).toMatchObject({ data: { text: '床前明月光' }, style: { width: 1500, textAlign: 'left' } });
     expect([content.style.fontSize! / point, content.position!.x / point, lower(content, 1)]).toEqual([
-      expect.closeTo(12), expect.closeTo(10), expect.closeTo(15),
+      expect.closeTo(12),
+      expect.closeTo(10),
+      expect.closeTo(15),
     ]);
   });
 
@@ -61,7 +62,10 @@ describe('a sentence on the photo', () => {
   });
 
   it('is smaller where the photo is too low for all of its lines', () => {
-    const sentence = { content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。', author: '张继' };
+    const sentence = {
+      content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。',
+      author: '张继',
+    };
     const low = { uri: 'wide.jpg', width: 4000, height: 900 };
     const [, byline, content] = photoDocument({ template: barePhoto, image: low, sentence }).components;
     expect(content.position!.y).toBeGreaterThan(0);

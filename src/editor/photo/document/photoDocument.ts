@@ -80,7 +80,11 @@ function textTop(text: string, width: number, height: number, fontSize: number, 
 /** Characters that a sentence has room for on a narrow photo too: a line of most verses, and the margin. */
 const verseRoom = 9;
 
-function fillPicture(component: DocumentComponent, { uri, width, height }: PictureRecord, size: Size): DocumentComponent {
+function fillPicture(
+  component: DocumentComponent,
+  { uri, width, height }: PictureRecord,
+  size: Size,
+): DocumentComponent {
   if (component?.type !== 'image') return component;
   const { data, subType, style = size, viewbox = { width, height } } = component;
   if (data.uri === '{defaultImage.uri}') return { ...component, data: { ...data, uri }, style, viewbox };

@@ -6,9 +6,14 @@ import type { DocumentComponent } from './types';
 const canvas = { width: 1080, height: 1440, components: [] };
 const shown = { pixelRatio: 3, scale: 1 };
 
-const component = (type: DocumentComponent['type'], more: Partial<DocumentComponent>) => ({
-  id: type, type, data: {}, style: {}, ...more,
-}) as DocumentComponent;
+const component = (type: DocumentComponent['type'], more: Partial<DocumentComponent>) =>
+  ({
+    id: type,
+    type,
+    data: {},
+    style: {},
+    ...more,
+  }) as DocumentComponent;
 const viewbox = { width: 200, height: 100 };
 const place = (added: DocumentComponent) => placeComponent(added, canvas, shown);
 
@@ -27,24 +32,38 @@ it('gives a component 30 % of the width in the middle', () => {
   expect(place(placed)).toBe(placed);
 });
 
-it.each(['center', 'vertical_right'])('writes a new text with textAlign "%s" in 28 points in the middle', (textAlign) => {
-  const text = component('art-text', { data: { text: '一二\n三' }, style: { textAlign } });
-  const placed = place(text) as ArtTextRecord;
-  expect(placed).toMatchObject({ ...text, style: { fontSize: 84, width: 252, textAlign } });
-  const { width, height } = textSize(placed);
-  expect([placed.position!.x + width / 2, placed.position!.y + height / 2]).toEqual([540, 720]);
-});
+it.each(['center', 'vertical_right'])(
+  'writes a new text with textAlign "%s" in 28 points in the middle',
+  (textAlign) => {
+    const text = component('art-text', { data: { text: '一二\n三' }, style: { textAlign } });
+    const placed = place(text) as ArtTextRecord;
+    expect(placed).toMatchObject({ ...text, style: { fontSize: 84, width: 252, textAlign } });
+    const { width, height } = textSize(placed);
+    expect([placed.position!.x + width / 2, placed.position!.y + height / 2]).toEqual([540, 720]);
+  },
+);
 
 it('adds a picture half as wide as the canvas', () => {
   expect(pictureOnCanvas({ uri: 'a.jpg', width: 100, height: 200 }, canvas)).toMatchObject({
-    name: 'image', viewbox: { width: 100, height: 200 }, style: { width: 540, height: 1080 }, position: { x: 270, y: 180 },
+    name: 'image',
+    viewbox: { width: 100, height: 200 },
+    style: { width: 540, height: 1080 },
+    position: { x: 270, y: 180 },
   });
 });
 
 it('puts nothing on what was added before, and takes the middle again once that is free', () => {
-  const add = (components: DocumentComponent[], added: DocumentComponent) => [...components, placeComponent(added, { ...canvas, components }, shown)];
+  const add = (components: DocumentComponent[], added: DocumentComponent) => [
+    ...components,
+    placeComponent(added, { ...canvas, components }, shown),
+  ];
   const text = component('art-text', { data: { text: '单击修改文字' } });
-  const photo = component('image', { isDefault: true, position: { x: 0, y: 0 }, style: canvas, data: { uri: 'a.jpg' } });
+  const photo = component('image', {
+    isDefault: true,
+    position: { x: 0, y: 0 },
+    style: canvas,
+    data: { uri: 'a.jpg' },
+  });
   const sticker = component('image', { viewbox });
   const [, first, second, third, round] = [text, text, text, sticker].reduce(add, [photo]);
   const { height } = textSize(first as ArtTextRecord);
@@ -56,22 +75,48 @@ it('puts nothing on what was added before, and takes the middle again once that 
 });
 
 it.each([
-  ['beside the verse of a low panorama', { width: 3000, height: 800 }, { x: 80, y: 120 }, { fontSize: 100, width: 900 }],
-  ['beside a column in a narrow photo', { width: 700, height: 2400 }, { x: 60, y: 300 }, { fontSize: 120, width: 2000, textAlign: 'vertical_left' }],
+  [
+    'beside the verse of a low panorama',
+    { width: 3000, height: 800 },
+    { x: 80, y: 120 },
+    { fontSize: 100, width: 900 },
+  ],
+  [
+    'beside a column in a narrow photo',
+    { width: 700, height: 2400 },
+    { x: 60, y: 300 },
+    { fontSize: 120, width: 2000, textAlign: 'vertical_left' },
+  ],
 ])('writes a sentence %s', (_, size, position, style) => {
-  const verse = component('art-text', { data: { text: '湖光秋月两相和\n潭面无风镜未磨' }, position, style }) as ArtTextRecord;
-  const texts = sentenceOnCanvas({ content: '袅袅绿窗残梦断，\n红杏东风。', author: '周密' }, { ...size, components: [verse] }, { pixelRatio: 3, scale: 0.36 * (1080 / size.width) * 3 });
+  const verse = component('art-text', {
+    data: { text: '湖光秋月两相和\n潭面无风镜未磨' },
+    position,
+    style,
+  }) as ArtTextRecord;
+  const texts = sentenceOnCanvas(
+    { content: '袅袅绿窗残梦断，\n红杏东风。', author: '周密' },
+    { ...size, components: [verse] },
+    { pixelRatio: 3, scale: 0.36 * (1080 / size.width) * 3 },
+  );
   const box = (text: ArtTextRecord) => ({ ...text.position!, ...textSize(text) });
   const taken = box(verse);
   for (const { x, y, width, height } of texts.map(box)) {
-    const isBeside = x >= taken.x + taken.width - 20 || x + width <= taken.x + 20 || y >= taken.y + taken.height - 20 || y + height <= taken.y + 20;
+    const isBeside =
+      x >= taken.x + taken.width - 20 ||
+      x + width <= taken.x + 20 ||
+      y >= taken.y + taken.height - 20 ||
+      y + height <= taken.y + 20;
     expect(isBeside).toBe(true);
     expect([x, y, size.width - x - width, size.height - y - height].every((room) => room >= -1)).toBe(true);
   }
 });
 
 it('writes a sentence with its author below', () => {
-  const [words, author, ...more] = sentenceOnCanvas({ content: '床前明月光，\n疑是地上霜。', source: '静夜思' }, canvas, shown);
+  const [words, author, ...more] = sentenceOnCanvas(
+    { content: '床前明月光，\n疑是地上霜。', source: '静夜思' },
+    canvas,
+    shown,
+  );
   expect(more).toEqual([]);
   expect(words).toMatchObject({ style: { fontSize: 84, textAlign: 'left' } });
   expect(author).toMatchObject({ data: { text: '——《静夜思》' }, style: { fontSize: expect.closeTo(67.2) } });
@@ -94,13 +139,20 @@ it('keeps a long sentence on the canvas', () => {
 });
 
 it('keeps a long title on the canvas', () => {
-  const [, author] = sentenceOnCanvas({ content: '孤帆远影碧空尽', author: '李白', source: '黄鹤楼送孟浩然之广陵' }, canvas, shown);
+  const [, author] = sentenceOnCanvas(
+    { content: '孤帆远影碧空尽', author: '李白', source: '黄鹤楼送孟浩然之广陵' },
+    canvas,
+    shown,
+  );
   expect(author.position!.x).toBeGreaterThanOrEqual(0);
   expect(author.position!.x + 16 * author.style.fontSize!).toBeLessThanOrEqual(1080);
 });
 
 it('makes texts whose records are their own', () => {
   const [one, other] = [createArtText('content'), createArtText()];
-  expect([one.id, other.id]).toEqual([expect.stringMatching(/^content-\d{1,4}$/), expect.stringMatching(/^art-text--\d{1,4}$/)]);
+  expect([one.id, other.id]).toEqual([
+    expect.stringMatching(/^content-\d{1,4}$/),
+    expect.stringMatching(/^art-text--\d{1,4}$/),
+  ]);
   expect(one.data.font).not.toBe(other.data.font);
 });

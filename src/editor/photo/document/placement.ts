@@ -92,12 +92,19 @@ export function boxAround({ position, style, viewbox }: ImageRecord, { width, he
 const smallest = 0.5;
 
 /** The texts of a sentence. Long ones, and those that would cover other words, are smaller. */
-export function sentenceOnCanvas(sentence: SentenceRecord, canvas: PhotoDocument, { pixelRatio, scale }: Sharpness): ArtTextRecord[] {
+export function sentenceOnCanvas(
+  sentence: SentenceRecord,
+  canvas: PhotoDocument,
+  { pixelRatio, scale }: Sharpness,
+): ArtTextRecord[] {
   let largest: { texts: ArtTextRecord[]; part: number } | undefined;
   for (let part = 1; !largest || part > smallest * largest.part; part *= 0.9) {
     const texts = sentenceTexts(sentence, canvas, (part * newTextSize * pixelRatio) / scale);
     const sizes = texts.map(textSize);
-    const [width, height] = [Math.max(...sizes.map((size) => size.width)), sizes.reduce((sum, size) => sum + size.height, 0)];
+    const [width, height] = [
+      Math.max(...sizes.map((size) => size.width)),
+      sizes.reduce((sum, size) => sum + size.height, 0),
+    ];
     if (height > canvas.height && part > 0.2) continue;
     const { place, isFree } = findPlace(canvas, { width, height });
     const placed = texts.map((text, at) => ({

@@ -32,7 +32,12 @@ export interface PlacedText {
 
 /** One character below the other, around this middle. */
 export const column = (text: string, x: number, y: number, size: number, step: number): PlacedText[] =>
-  charactersOf(text).map((character, place, all) => ({ text: character, x, y: y + (place - (all.length - 1) / 2) * step, size }));
+  charactersOf(text).map((character, place, all) => ({
+    text: character,
+    x,
+    y: y + (place - (all.length - 1) / 2) * step,
+    size,
+  }));
 
 /** What is written in a design box, and drawn beside it. */
 export interface Writing {
@@ -59,7 +64,17 @@ interface Props extends Writing {
 /** From the middle of capitals, and of Chinese characters, to the line that they stand on, in font sizes. */
 const toBaseline = 0.37;
 
-export function PlacedTexts({ texts, rules = [], boxes = [], box, width, color, lineColor = color, font, hasGlow }: Props) {
+export function PlacedTexts({
+  texts,
+  rules = [],
+  boxes = [],
+  box,
+  width,
+  color,
+  lineColor = color,
+  font,
+  hasGlow,
+}: Props) {
   const glow = `glow${useId().replace(/\W/g, '')}`;
   const soft = (0.8 * box.width) / width;
   return (
@@ -85,7 +100,11 @@ export function PlacedTexts({ texts, rules = [], boxes = [], box, width, color, 
         {boxes.map(([x, y, boxWidth, boxHeight], place) => (
           <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
         ))}
-        <G fontFamily={font?.family ?? Fonts.getDefaultFont().family} fontWeight={font?.fontWeight ?? 'normal'} {...steadyLetters}>
+        <G
+          fontFamily={font?.family ?? Fonts.getDefaultFont().family}
+          fontWeight={font?.fontWeight ?? 'normal'}
+          {...steadyLetters}
+        >
           {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox, lettering }, place) => (
             <Text
               key={place}

@@ -35,7 +35,13 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
   }, [active]);
 
   return (
-    <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} style={styles.strip} contentContainerStyle={styles.row}>
+    <ScrollView
+      ref={strip}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={styles.row}
+    >
       {pages.map((page, index) => (
         <PageTile
           key={index}

@@ -20,23 +20,43 @@ it('writes the proposed sentence on the photo, or the one to begin with', () => 
 
 it("keeps a draft's own pictures, and no others of this phone that a document names", () => {
   const own = `${files.documentPath}/data/pictures/1.jpg`;
-  const addresses = [own, `${files.documentPath}/data/pictures/../secrets`, 'file:///secret.jpg', 'ph://1', 'https://a.test/1.jpg'];
-  const components = addresses.map((uri, at) => ({ id: String(at), type: 'image' as const, data: { uri }, style: { width: 3, height: 4 } }));
+  const addresses = [
+    own,
+    `${files.documentPath}/data/pictures/../secrets`,
+    'file:///secret.jpg',
+    'ph://1',
+    'https://a.test/1.jpg',
+  ];
+  const components = addresses.map((uri, at) => ({
+    id: String(at),
+    type: 'image' as const,
+    data: { uri },
+    style: { width: 3, height: 4 },
+  }));
   const [{ document }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components } });
   expect(document.components.map(({ data }) => data.uri)).toEqual([own, '', '', '', 'https://a.test/1.jpg']);
 });
 
 it('tells components with the same id apart, and leaves out empty places', () => {
   const photo = { id: 'image', type: 'image' as const, data: {}, style: { width: 3, height: 4 } };
-  const [{ document }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components: [photo, null!, { ...photo }] } });
+  const [{ document }] = firstPages({
+    template: { version: 'v2', width: 1, height: 1, components: [photo, null!, { ...photo }] },
+  });
   const ids = document.components.map(({ id }) => id);
   expect([ids.length, new Set(ids).size, ids[0]]).toEqual([2, 2, 'image']);
 });
 
 it('opens a draft with all its pages, and each page without the others', () => {
-  const documents = firstPages({ isBatch: true, images: [1, 2].map((at) => ({ ...image, uri: `https://a.test/${at}.jpg` })) }).map(({ document }) => document);
+  const documents = firstPages({
+    isBatch: true,
+    images: [1, 2].map((at) => ({ ...image, uri: `https://a.test/${at}.jpg` })),
+  }).map(({ document }) => document);
   const draft = draftOf(documents, 1);
-  expect(draft).toMatchObject({ version: 'v2', defaultImage: { uri: 'https://a.test/2.jpg' }, components: documents[1].components });
+  expect(draft).toMatchObject({
+    version: 'v2',
+    defaultImage: { uri: 'https://a.test/2.jpg' },
+    components: documents[1].components,
+  });
   const opened = firstPages({ template: JSON.parse(JSON.stringify(draft)) });
   expect(opened.map(({ document }) => document)).toEqual(documents);
   expect(opened.some(({ document }) => 'pages' in document)).toBe(false);
@@ -46,6 +66,9 @@ it('opens a draft with all its pages, and each page without the others', () => {
 it("puts the photo into the template's place for it", () => {
   const html = '<div><div style="left:10px"><component name="photo" /></div></div>';
   const components = { photo: { html: '<img src="{image}" width="300" height="200" />' } };
-  const [{ document }] = firstPages({ image, template: { name: '框', html, viewbox: { width: 900, height: 900 }, components } });
+  const [{ document }] = firstPages({
+    image,
+    template: { name: '框', html, viewbox: { width: 900, height: 900 }, components },
+  });
   expect(document.components).toMatchObject([{ isDefault: true, data: { uri: image.uri } }]);
 });

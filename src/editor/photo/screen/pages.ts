@@ -41,7 +41,14 @@ export const newPage = (picture: PictureRecord, sentence?: SentenceRecord): Page
   document: photoDocument({ template: barePhoto, image: picture, sentence }),
 });
 
-export function firstPages({ template, image, images = [], isBatch, sentences, startingSentence }: PhotoEditorParams): Page[] {
+export function firstPages({
+  template,
+  image,
+  images = [],
+  isBatch,
+  sentences,
+  startingSentence,
+}: PhotoEditorParams): Page[] {
   if (isBatch) return images.map((picture) => newPage(picture, sentences?.[0]));
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
   const { pages, ...document } = withoutPrivatePictures(convertTemplate(template, image), image);

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-
 import type { useComingWork } from '../../workbench/useComingWork';
 import { useHandOver } from '../../workbench/useHandOver';
 import type { CanvasEditor } from '../canvas/CanvasEditor';

@@ -38,7 +38,11 @@ export function CanvasPanel(props: SheetProps) {
 
   const { sheet, hide } = useToolSheet(props, rise, () => {
     // The request tells the user of its failure, and the next time the panel opens it is sent again.
-    if (masks.length === 0) post({ url: API.templates.shapes }).then(({ list }) => setMasks(list), () => undefined);
+    if (masks.length === 0)
+      post({ url: API.templates.shapes }).then(
+        ({ list }) => setMasks(list),
+        () => undefined,
+      );
   });
 
   const shown = (segment: number) => segment !== activeSegment && styles.hidden;
@@ -147,7 +151,14 @@ const styles = StyleSheet.create({
   segment: { flex: 1, marginBottom: coveredBelow(rise) },
   hidden: { display: 'none' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 15, paddingVertical: 8 },
-  tile: { width: tile, height: tile, borderRadius: 6, alignItems: 'center', justifyContent: 'center', backgroundColor: '#2b2c31' },
+  tile: {
+    width: tile,
+    height: tile,
+    borderRadius: 6,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#2b2c31',
+  },
   none: { width: 24, height: 24 },
   mask: { width: tile - 14, height: tile - 14 },
   ratio: { width: tile, alignItems: 'center', paddingVertical: 8 },

@@ -32,7 +32,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it("has one sheet open, until that is closed or the panel of a component takes its place", async () => {
+it('has one sheet open, until that is closed or the panel of a component takes its place', async () => {
   draw();
   await act(async () => fireEvent.press(screen.getByText('构图')));
   expect(screen.getByText('比例')).toBeVisible();

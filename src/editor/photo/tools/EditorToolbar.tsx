@@ -37,7 +37,8 @@ export function EditorToolbar(props: ToolProps) {
   return (
     <View>
       {tools.map(
-        ({ title, Sheet }) => Sheet && <ToolSheet key={title} {...props} Sheet={Sheet} isOpen={title === open} onHide={bench.closeTool} />,
+        ({ title, Sheet }) =>
+          Sheet && <ToolSheet key={title} {...props} Sheet={Sheet} isOpen={title === open} onHide={bench.closeTool} />,
       )}
       <ScrollView
         horizontal

@@ -18,10 +18,18 @@ beforeEach(() => {
 });
 
 function show(components: object[]) {
-  render(<RetouchTool {...({ page: { components }, canvas: () => ({ onChangeImage }), icon: 1 } as unknown as ToolButtonProps)} />);
+  render(
+    <RetouchTool
+      {...({ page: { components }, canvas: () => ({ onChangeImage }), icon: 1 } as unknown as ToolButtonProps)}
+    />,
+  );
 }
 
-const photo = { type: 'image', isDefault: true, data: { uri: 'https://a.b/photo.jpg?x-oss-process=image/resize,w_400' } };
+const photo = {
+  type: 'image',
+  isDefault: true,
+  data: { uri: 'https://a.b/photo.jpg?x-oss-process=image/resize,w_400' },
+};
 const saved = { uri: 'new.jpg', width: 4, height: 3 };
 
 it('retouches the default photo from its full-size address', () => {

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-
 import { localFont } from '@/content/fonts/fontChoices';
 
 import type { EditCallback } from '../../component';
@@ -45,8 +44,21 @@ export function SignaturePanel(props: SheetProps) {
 function Look({ look = {}, onChange }: { look: SheetProps['page']['watermark']; onChange: EditCallback }) {
   return (
     <>
-      <ValueSlider name="size" subject="大小" minValue={25} maxValue={200} value={look.size ?? usualSize} onChange={onChange} />
-      <ColorRow name="color" subject="颜色" includeOpacity={false} value={look.color ?? '#ffffff'} onChange={onChange} />
+      <ValueSlider
+        name="size"
+        subject="大小"
+        minValue={25}
+        maxValue={200}
+        value={look.size ?? usualSize}
+        onChange={onChange}
+      />
+      <ColorRow
+        name="color"
+        subject="颜色"
+        includeOpacity={false}
+        value={look.color ?? '#ffffff'}
+        onChange={onChange}
+      />
       <PercentSlider name="opacity" subject="透明度" minValue={0.3} value={look.opacity} onChange={onChange} />
       <FontList showSubject isScroll subject="字体" value={look.font ?? localFont('default')} onChange={onChange} />
     </>

@@ -15,7 +15,11 @@ export const coveredBelow = (rise: number) => SHEET_REST - rise;
  *     const { sheet, hide } = useToolSheet(props, 410);
  *     return <EditorSheet ref={sheet} showHeader onHide={hide}>…</EditorSheet>;
  */
-export function useToolSheet({ isOpen, onHide }: Pick<SheetProps, 'isOpen' | 'onHide'>, rise: number, onShow?: () => void) {
+export function useToolSheet(
+  { isOpen, onHide }: Pick<SheetProps, 'isOpen' | 'onHide'>,
+  rise: number,
+  onShow?: () => void,
+) {
   const sheet = useRef<EditorSheet>(null);
   const show = useEffectEvent(() => {
     sheet.current?.showEditor(-rise - EditorLayout.toolbarHeight);

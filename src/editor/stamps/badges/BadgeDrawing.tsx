@@ -25,7 +25,8 @@ export function BadgeDrawing({ badge, box, color, day, taboo }: Props) {
   const own = (specialType === 'logo' && user?.logo) || (specialType === 'qr' && user?.qr);
   let drawing;
   if (own) drawing = <Whole source={{ uri: own }} box={box} />;
-  else if (specialType === 'logo' || specialType === 'qr') drawing = <NoPicture kind={specialType} width={box.width} color={color} />;
+  else if (specialType === 'logo' || specialType === 'qr')
+    drawing = <NoPicture kind={specialType} width={box.width} color={color} />;
   else if (pictures) {
     const tone = Math.max((Constants.colors as string[]).indexOf(color), 0) % pictures.length;
     drawing = <Whole source={pictures[tone]} box={box} />;
@@ -42,7 +43,8 @@ function Written({ badge, box, color }: { badge: DrawnBadge; box: Box; color: st
   return <PlacedTexts {...badge} width={width} color={color} hasGlow />;
 }
 
-const finder = (x: number, y: number) => `M${x} ${y}h28v28h-28zM${x + 5} ${y + 5}v18h18v-18zM${x + 9} ${y + 9}h10v10h-10z`;
+const finder = (x: number, y: number) =>
+  `M${x} ${y}h28v28h-28zM${x + 5} ${y + 5}v18h18v-18zM${x + 9} ${y + 9}h10v10h-10z`;
 const signs = {
   qr: {
     path: `${finder(4, 4)}${finder(68, 4)}${finder(4, 52)}M38 4h8v14h-8zM52 10h8v20h-8zM38 26h8v8h-8zM40 42h14v8h-14zM62 40h8v8h-8zM78 40h18v8h-18zM40 58h8v22h-8zM56 54h12v12h-12zM74 56h8v8h-8zM88 54h8v14h-8zM56 72h20v8h-20zM84 74h12v6h-12z`,

@@ -55,7 +55,11 @@ export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Prop
     >
       {({ color }) =>
         isPlace ? (
-          <Location color={color} scale={placeScale} onLayout={({ nativeEvent }) => setLineLength(nativeEvent.layout.width / placeScale)} />
+          <Location
+            color={color}
+            scale={placeScale}
+            onLayout={({ nativeEvent }) => setLineLength(nativeEvent.layout.width / placeScale)}
+          />
         ) : (
           <BadgeDrawing badge={badge} box={enlarged(box, scale)} color={color} day={day} taboo={look.taboo} />
         )

@@ -6,10 +6,12 @@ const wordsOf = (name: string, day: Date, taboo?: { type?: number; content: stri
 
 test('every badge of the catalogue has something to show, and proportions', () => {
   const own = ['qr', 'logo', 'geolocation'];
-  const blank = badgeNames.map((name) => badgeOf(name)!).filter(
-    ({ name, pictures, specialType, width, height }) =>
-      !(pictures?.length || dayBadges[name] || own.includes(specialType!)) || !(width / height),
-  );
+  const blank = badgeNames
+    .map((name) => badgeOf(name)!)
+    .filter(
+      ({ name, pictures, specialType, width, height }) =>
+        !(pictures?.length || dayBadges[name] || own.includes(specialType!)) || !(width / height),
+    );
   expect(blank).toEqual([]);
 });
 
@@ -22,7 +24,11 @@ test.each([
   expect(wordsOf(name, day)).toEqual(words);
 });
 
-test.each([[0, '宜'], [1, '忌'], [undefined, '忌']])('a line of the type %s is marked %s', (type, mark) => {
+test.each([
+  [0, '宜'],
+  [1, '忌'],
+  [undefined, '忌'],
+])('a line of the type %s is marked %s', (type, mark) => {
   expect(wordsOf('B3', new Date(), { type, content: '放浪形骸' })).toEqual([mark, '放浪形骸']);
 });
 
@@ -38,6 +44,11 @@ test('a line of the almanac has room for all its characters', () => {
 test('templates give a badge its width, its own proportions the height', () => {
   const given = { width: 60, height: 90 };
   expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1 }, { given })).toEqual(given);
-  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1, scale: 1.5 }, { given })).toEqual({ width: 90, height: 45 });
-  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1, specialType: 'lunar' }, { given }).width).toBeCloseTo(114);
+  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1, scale: 1.5 }, { given })).toEqual({
+    width: 90,
+    height: 45,
+  });
+  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1, specialType: 'lunar' }, { given }).width).toBeCloseTo(
+    114,
+  );
 });

@@ -18,8 +18,11 @@ export interface BadgeRecord {
 
 type Proportions = [scale: number, width: number, height: number];
 
-const drawn = (name: string, [scale, width, height]: Proportions, specialType?: BadgeRecord['specialType']): BadgeRecord =>
-  ({ name, type: 'svg', specialType, scale, width, height });
+const drawn = (
+  name: string,
+  [scale, width, height]: Proportions,
+  specialType?: BadgeRecord['specialType'],
+): BadgeRecord => ({ name, type: 'svg', specialType, scale, width, height });
 
 const pictures = (names: string[], [scale, width, height]: Proportions): BadgeRecord[] =>
   names.map((name) => ({ name, type: 'png', scale, width, height, pictures: badgePictures[name] }));
@@ -63,7 +66,10 @@ export interface Box {
 const plain: Box = { width: 40, height: 48 };
 
 /** The room that a badge takes. Templates give it one; stamps grow from the plain one. */
-export function boxOf({ scale, width, height, specialType }: BadgeRecord, { given, growth = 1 }: { given?: Box; growth?: number }): Box {
+export function boxOf(
+  { scale, width, height, specialType }: BadgeRecord,
+  { given, growth = 1 }: { given?: Box; growth?: number },
+): Box {
   const start = given ?? { width: plain.width * growth, height: plain.height * growth };
   const box = scale ? { width: start.width * scale, height: (start.width * scale * height) / width } : start;
   return specialType === 'lunar' ? { ...box, width: box.width * 1.9 } : box;

@@ -78,7 +78,9 @@ export const dayBadges: Record<string, (day: BadgeDay) => DrawnBadge> = {
       { text: dayjs(day).format('DD'), x: 24, y: 39, size: 38, lettering: bold },
       { text: dayjs(day).format('YYYY-M'), x: 24, y: 73, size: 11, lettering: bold },
     ],
-    rules: [[0, 17, 48, 17], [0, 62, 48, 62]],
+    rules: [
+      [0, 17, 48, 17],
+      [0, 62, 48, 62],
+    ],
   }),
 };
-

@@ -36,11 +36,22 @@ export function BadgeStrip({ badges, imageStyle, onChange }: Props) {
         const shrink = Math.min(1, (side - 8) / width, (side - 8) / height);
         const isOn = name in badges;
         return (
-          <Touchable key={name} aria-label={`徽章${name}`} aria-pressed={isOn} style={[styles.tile, isOn && styles.on]} onPress={() => toggle(name)}>
+          <Touchable
+            key={name}
+            aria-label={`徽章${name}`}
+            aria-pressed={isOn}
+            style={[styles.tile, isOn && styles.on]}
+            onPress={() => toggle(name)}
+          >
             {badge.specialType === 'geolocation' ? (
               <StampSample name="Location" color="#ffffff" />
             ) : (
-              <BadgeDrawing badge={badge} box={{ width: width * shrink, height: height * shrink }} color="#ffffff" day={new Date()} />
+              <BadgeDrawing
+                badge={badge}
+                box={{ width: width * shrink, height: height * shrink }}
+                color="#ffffff"
+                day={new Date()}
+              />
             )}
           </Touchable>
         );
@@ -51,6 +62,14 @@ export function BadgeStrip({ badges, imageStyle, onChange }: Props) {
 
 const styles = StyleSheet.create({
   badges: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 6, padding: 10 },
-  tile: { width: side, height: side, alignItems: 'center', justifyContent: 'center', borderRadius: 6, borderWidth: 1, borderColor: 'transparent' },
+  tile: {
+    width: side,
+    height: side,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 6,
+    borderWidth: 1,
+    borderColor: 'transparent',
+  },
   on: { borderColor: Colors.goldenYellow },
 });

@@ -35,7 +35,21 @@ const inset = 16;
 
 /** A text on the photo: dragged, pinched, and drawn to the photo's middle when it comes near. */
 export function FloatingText(props: Props) {
-  const { text, photo, scale, usualPlace, size, onSize, isSelected, isUpright, hasLength, onSelect, onEdit, onChange, children } = props;
+  const {
+    text,
+    photo,
+    scale,
+    usualPlace,
+    size,
+    onSize,
+    isSelected,
+    isUpright,
+    hasLength,
+    onSelect,
+    onEdit,
+    onChange,
+    children,
+  } = props;
   const [moved, setMoved] = useState<Point>();
   /** What a gesture began with. */
   const [start, setStart] = useState<number>();

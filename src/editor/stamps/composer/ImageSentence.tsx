@@ -16,7 +16,16 @@ import { SvgItem } from '../badges/SvgItem';
 import type { StampLook } from '../look';
 import type { StampProps } from '../StampFrame';
 import { WaterMark } from '../WaterMark';
-import { type Composition, needsBlack, photoBox, shortest, type TextName, usualColor, usualPlaces, type WrittenText } from './composition';
+import {
+  type Composition,
+  needsBlack,
+  photoBox,
+  shortest,
+  type TextName,
+  usualColor,
+  usualPlaces,
+  type WrittenText,
+} from './composition';
 import { FloatingText } from './FloatingText';
 import { Words } from './Words';
 
@@ -45,18 +54,24 @@ export function ImageSentence({ composition, onChange, selected, onSelect, onEdi
   const isBeside = imageStyle === 5;
 
   return (
-    <ScrollView
-      horizontal={isBeside}
-      scrollEnabled={imageStyle > 3 && !isDragging}
-      style={[room, styles.room]}
-    >
-      <Touchable accessible={false} style={[styles.middle, { minWidth: room.width, minHeight: room.height }]} onPress={() => onSelect()}>
+    <ScrollView horizontal={isBeside} scrollEnabled={imageStyle > 3 && !isDragging} style={[room, styles.room]}>
+      <Touchable
+        accessible={false}
+        style={[styles.middle, { minWidth: room.width, minHeight: room.height }]}
+        onPress={() => onSelect()}
+      >
         <View style={drawn}>
           <View
             ref={pictureRef}
             collapsable={false}
-            style={[styles.picture, imageStyle > 3 && styles.onPaper, isBeside ? styles.beside : { width: large.width }]}
-            onLayout={({ nativeEvent: { layout } }) => setDrawn({ width: layout.width / scale, height: layout.height / scale })}
+            style={[
+              styles.picture,
+              imageStyle > 3 && styles.onPaper,
+              isBeside ? styles.beside : { width: large.width },
+            ]}
+            onLayout={({ nativeEvent: { layout } }) =>
+              setDrawn({ width: layout.width / scale, height: layout.height / scale })
+            }
           >
             <View>
               <Image source={{ uri: photo.uri }} resizeMode="cover" style={large} />
@@ -97,11 +112,18 @@ function FloatingTexts({ composition, onChange, selected, onSelect, onEdit, box 
     isUpright: upright !== undefined,
     onSelect: () => onSelect(name),
     onEdit: () => onEdit(name),
-    onChange: (change: Partial<WrittenText>) => onChange((before) => ({ ...before, [name]: { ...before[name], ...change } })),
+    onChange: (change: Partial<WrittenText>) =>
+      onChange((before) => ({ ...before, [name]: { ...before[name], ...change } })),
   });
   const look = (text: WrittenText) => {
     const color = text.color ?? usualColor(composition);
-    return { text, scale, upright, color, style: { textShadowColor: `${contrastTo(color)}73`, textShadowRadius: 3 * scale } };
+    return {
+      text,
+      scale,
+      upright,
+      color,
+      style: { textShadowColor: `${contrastTo(color)}73`, textShadowRadius: 3 * scale },
+    };
   };
   const { content, author } = composition;
   return (
@@ -178,7 +200,14 @@ function PaperBeside(props: PartProps) {
   );
 }
 
-function Stamps({ composition, onChange, selected, onSelect, box, onDragging }: PartProps & Pick<StampProps, 'onDragging'>) {
+function Stamps({
+  composition,
+  onChange,
+  selected,
+  onSelect,
+  box,
+  onDragging,
+}: PartProps & Pick<StampProps, 'onDragging'>) {
   const { imageStyle, badges, watermark } = composition;
   const photo = { imageStyle, ...box, isLight: needsBlack(composition) };
   const shared = { photo, scale, onDragging };
@@ -212,7 +241,14 @@ const paperEdge = '#f0f0f0';
 const styles = StyleSheet.create({
   room: { flexGrow: 0, backgroundColor: Constants.color.black5 },
   middle: { alignItems: 'center', justifyContent: 'center' },
-  picture: { position: 'absolute', left: 0, top: 0, overflow: 'hidden', transformOrigin: 'top left', transform: [{ scale: 1 / scale }] },
+  picture: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    overflow: 'hidden',
+    transformOrigin: 'top left',
+    transform: [{ scale: 1 / scale }],
+  },
   onPaper: { backgroundColor: '#fff' },
   beside: { flexDirection: 'row' },
   shade: { ...StyleSheet.absoluteFill, backgroundColor: '#000', pointerEvents: 'none' },

@@ -48,7 +48,9 @@ const panelHeight = 260;
 export default function PhotoAddSentence({ imageStyle = 0, image, sentences = [], layout }: Props) {
   const navigator = useNavigator();
   const room = { width: Screen.width, height: Screen.bodyHeight - panelHeight };
-  const [composition, setComposition] = useState(() => newComposition({ imageStyle, photo: image, sentence: sentences[0] }, room, layout));
+  const [composition, setComposition] = useState(() =>
+    newComposition({ imageStyle, photo: image, sentence: sentences[0] }, room, layout),
+  );
   const [selected, setSelected] = useState<string>();
   const [tab, setTab] = useState(0);
   const picture = useRef<View>(null);

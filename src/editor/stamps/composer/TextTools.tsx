@@ -21,7 +21,9 @@ function aligned(composition: Composition, name: TextName, align: string): Compo
   const upright = ({ vertical_left: 'left', vertical_right: 'right' } as const)[align];
   const afresh = { at: undefined, length: undefined };
   const turned =
-    upright === composition.upright ? composition : { ...composition, upright, content: { ...content, ...afresh }, author: { ...author, ...afresh } };
+    upright === composition.upright
+      ? composition
+      : { ...composition, upright, content: { ...content, ...afresh }, author: { ...author, ...afresh } };
   return upright ? turned : { ...turned, [name]: { ...turned[name], align: align as WrittenText['align'] } };
 }
 
@@ -29,7 +31,8 @@ function aligned(composition: Composition, name: TextName, align: string): Compo
 export function TextLook({ name, composition, onChange }: Props) {
   const { upright, imageStyle } = composition;
   const { align, color, font } = composition[name];
-  const change = (changed: Partial<WrittenText>) => onChange((before) => ({ ...before, [name]: { ...before[name], ...changed } }));
+  const change = (changed: Partial<WrittenText>) =>
+    onChange((before) => ({ ...before, [name]: { ...before[name], ...changed } }));
   return (
     <View>
       {imageStyle !== 5 && (
@@ -59,7 +62,10 @@ export function TextWords({ name, composition, onChange }: Props) {
       multiline={isContent}
       value={(isContent ? sentence?.content : new Sentence(sentence).getAuthorSource()) ?? ''}
       onChange={({ text }) =>
-        onChange((before) => ({ ...before, sentence: { ...before.sentence, ...(isContent ? { content: text } : { author: text, source: '' }) } }))
+        onChange((before) => ({
+          ...before,
+          sentence: { ...before.sentence, ...(isContent ? { content: text } : { author: text, source: '' }) },
+        }))
       }
     />
   );

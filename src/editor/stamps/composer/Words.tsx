@@ -25,13 +25,27 @@ export function Words({ children, text, fontSize, scale, color, lineHeight = 1.3
   const font = useFont(text.font);
   const size = fontSize * text.zoom * scale;
   const lineScale = text.font?.lineHeightScale ?? 1;
-  const look: TextStyle = { fontFamily: font.family, fontWeight: font.fontWeight as TextStyle['fontWeight'], fontSize: size, color: text.color ?? color, ...style };
+  const look: TextStyle = {
+    fontFamily: font.family,
+    fontWeight: font.fontWeight as TextStyle['fontWeight'],
+    fontSize: size,
+    color: text.color ?? color,
+    ...style,
+  };
   const words = textInFont(children, font);
   if (upright) {
     const longest = Math.max(...words.split('\n').map((line) => charactersOf(line).length)) * size * 1.2;
     // Columns that don't fit go on beside themselves.
     const height = room !== undefined && longest > room * scale ? room * scale : undefined;
-    return <VerticalText text={words} direction={upright} viewShotScale={scale} fontStyle={look} style={height ? { height } : undefined} />;
+    return (
+      <VerticalText
+        text={words}
+        direction={upright}
+        viewShotScale={scale}
+        fontStyle={look}
+        style={height ? { height } : undefined}
+      />
+    );
   }
   return (
     <Text allowFontScaling={false} style={[look, { lineHeight: size * lineHeight * lineScale, textAlign: text.align }]}>

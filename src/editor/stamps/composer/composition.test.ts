@@ -4,7 +4,12 @@ const room = { width: 390, height: 540 };
 const photo = { uri: 'a', width: 900, height: 1200 };
 
 test.each([
-  [0, 390, 520], [1, 390, 390], [2, 390, 522], [3, 390, 291], [4, 390, 390], [5, 291, 291],
+  [0, 390, 520],
+  [1, 390, 390],
+  [2, 390, 522],
+  [3, 390, 291],
+  [4, 390, 390],
+  [5, 291, 291],
 ])('in the style %i the photo is %i by %i', (imageStyle, width, height) => {
   expect(photoBox({ imageStyle, photo }, room)).toEqual({ width, height });
 });
@@ -22,14 +27,19 @@ test('texts begin as those of an earlier composition lay', () => {
 });
 
 test.each<Pick<Composition, 'imageStyle' | 'upright'>>([
-  { imageStyle: 1 }, { imageStyle: 3 }, { imageStyle: 1, upright: 'left' }, { imageStyle: 3, upright: 'right' },
+  { imageStyle: 1 },
+  { imageStyle: 3 },
+  { imageStyle: 1, upright: 'left' },
+  { imageStyle: 3, upright: 'right' },
 ])('texts begin on the photo and beside each other: %j', (given) => {
   const composition = { ...newComposition({ ...given, photo }, room), ...given };
   const box = photoBox(composition, room);
   const size = given.upright ? { width: 60, height: 150 } : { width: 200, height: 60 };
   const { content, author } = usualPlaces(composition, box, { content: size, author: size });
   for (const place of [content, author]) {
-    expect(Math.min(place.x, place.y, box.width - place.x - size.width, box.height - place.y - size.height)).toBeGreaterThanOrEqual(0);
+    expect(
+      Math.min(place.x, place.y, box.width - place.x - size.width, box.height - place.y - size.height),
+    ).toBeGreaterThanOrEqual(0);
   }
   const apart = [Math.abs(content.x - author.x) >= size.width, Math.abs(content.y - author.y) >= size.height];
   expect(apart).toContain(true);

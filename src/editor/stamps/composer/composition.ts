@@ -90,10 +90,15 @@ export function newComposition(given: Given, room: Box, layout?: TextLayout): Co
 }
 
 /** Where texts stand that nobody has moved. */
-export function usualPlaces({ imageStyle, upright }: Composition, photo: Box, sizes: Record<TextName, Box>): Record<TextName, Point> {
+export function usualPlaces(
+  { imageStyle, upright }: Composition,
+  photo: Box,
+  sizes: Record<TextName, Box>,
+): Record<TextName, Point> {
   const { content, author } = sizes;
   if (upright === 'left') return { content: { x: 10, y: 10 }, author: { x: photo.width - author.width - 10, y: 100 } };
-  if (upright === 'right') return { content: { x: photo.width - content.width - 10, y: 10 }, author: { x: 10, y: 100 } };
+  if (upright === 'right')
+    return { content: { x: photo.width - content.width - 10, y: 10 }, author: { x: 10, y: 100 } };
   if (imageStyle === 3) {
     const top = (photo.height - content.height) / 2 - 30;
     return {

@@ -27,7 +27,11 @@ export async function takeComposition(view: View, { photo, sentence = {} }: Comp
   await laidOut();
   await wait(capture.drawingTime);
   const { uri } = await capture.view(view, { format: 'JPEG' });
-  const { base64: final = '', ...image } = await Images.resizeImage({ uri, resizeSize: longest.finished, quality: 100 });
+  const { base64: final = '', ...image } = await Images.resizeImage({
+    uri,
+    resizeSize: longest.finished,
+    quality: 100,
+  });
   return { image, request: { original, final, sentence: JSON.stringify(sentence) } };
 }
 

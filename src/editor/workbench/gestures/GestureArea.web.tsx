@@ -21,8 +21,12 @@ export function GestureArea(props: GestureAreaProps) {
   useEffect(() => {
     const element = area.current as unknown as HTMLElement;
     // Exact sizes: those of `onLayout` are rounded, which shows when the view is enlarged.
-    const observer = new ResizeObserver(([{ borderBoxSize: [size] }]) =>
-      report({ x: element.offsetLeft, y: element.offsetTop, width: size.inlineSize, height: size.blockSize }),
+    const observer = new ResizeObserver(
+      ([
+        {
+          borderBoxSize: [size],
+        },
+      ]) => report({ x: element.offsetLeft, y: element.offsetTop, width: size.inlineSize, height: size.blockSize }),
     );
     observer.observe(element);
     const release = followFingers(element, { canDrag, drag, endDrag, canPinch, pinch, endPinch }, edits);

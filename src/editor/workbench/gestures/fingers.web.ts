@@ -46,7 +46,8 @@ export function followFingers(view: HTMLElement, target: FingerTarget, edits: Pe
   }
 
   function join(event: PointerEvent) {
-    if (fingers.has(event.pointerId) || fingers.size !== 1 || event.pointerType !== 'touch' || !target.canPinch()) return;
+    if (fingers.has(event.pointerId) || fingers.size !== 1 || event.pointerType !== 'touch' || !target.canPinch())
+      return;
     endDrag();
     fingers.set(event.pointerId, event);
     pinchStart = spread();
@@ -62,7 +63,8 @@ export function followFingers(view: HTMLElement, target: FingerTarget, edits: Pe
       target.drag({ x: event.clientX - dragStart.clientX, y: event.clientY - dragStart.clientY });
     } else if (target.canDrag()) {
       const slop = event.pointerType === 'mouse' ? mouseSlop : fingerSlop;
-      if (Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY) > slop && beginDrag(view)) dragStart = event;
+      if (Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY) > slop && beginDrag(view))
+        dragStart = event;
     }
   }
 
@@ -94,10 +96,14 @@ export function followFingers(view: HTMLElement, target: FingerTarget, edits: Pe
   }
 
   let wheelScale = 1;
-  const wheelEnd = new DelayedEdit(() => {
-    wheelScale = 1;
-    target.endPinch();
-  }, wheelRest, edits);
+  const wheelEnd = new DelayedEdit(
+    () => {
+      wheelScale = 1;
+      target.endPinch();
+    },
+    wheelRest,
+    edits,
+  );
 
   /** A trackpad's pinch comes as a wheel with the control key. */
   function turnWheel(event: WheelEvent) {

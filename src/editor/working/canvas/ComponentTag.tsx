@@ -41,7 +41,9 @@ function Drawing({ component, text }: { component: PlacedComponent; text?: strin
   const picture = useWorkingState((state) => state.document.picture);
   const sentence = useWorkingState((state) => state.document.sentence);
   // Some show what others show.
-  const others = useWorkingState((state) => (definition.html?.includes('component.') ? state.document.components : undefined));
+  const others = useWorkingState((state) =>
+    definition.html?.includes('component.') ? state.document.components : undefined,
+  );
 
   const nodes = useMemo(
     () => expandComponent(component, { document: bench.state.document, moment, font }),

@@ -55,7 +55,16 @@ function useSize(address: string, known?: Partial<Size>): Partial<Size> {
   return measured.address === address ? measured : {};
 }
 
-export function CroppedPicture({ address, photo: known, frame, crop = whole, onCrop, borderRadius, tintColor, style }: Props) {
+export function CroppedPicture({
+  address,
+  photo: known,
+  frame,
+  crop = whole,
+  onCrop,
+  borderRadius,
+  tintColor,
+  style,
+}: Props) {
   const bench = useWorkingBench();
   const around = useContext(FrameContext);
   const photo = useSize(address, known);
@@ -75,7 +84,11 @@ export function CroppedPicture({ address, photo: known, frame, crop = whole, onC
 
   function pan(distance: Point) {
     const density = bench.density();
-    keep({ ...crop, x: crop.x + (distance.x * density) / frame.width, y: crop.y + (distance.y * density) / frame.height });
+    keep({
+      ...crop,
+      x: crop.x + (distance.x * density) / frame.width,
+      y: crop.y + (distance.y * density) / frame.height,
+    });
   }
 
   function end() {
@@ -89,7 +102,9 @@ export function CroppedPicture({ address, photo: known, frame, crop = whole, onC
       style={[frame, { overflow: 'hidden', borderRadius }, style as object]}
       onDrag={isLoose ? pan : around.drag}
       onDragEnd={isLoose ? end : around.endDrag}
-      onPinch={isFree ? (factor) => keep({ ...crop, zoom: Math.min(Math.max(crop.zoom * factor, 1), largest) }) : undefined}
+      onPinch={
+        isFree ? (factor) => keep({ ...crop, zoom: Math.min(Math.max(crop.zoom * factor, 1), largest) }) : undefined
+      }
       onPinchEnd={end}
     >
       <View

@@ -47,10 +47,17 @@ export function PlacedFrame({ component, scale, children }: Props) {
 
   /** Tells of the box as it is now, before it is turned. */
   const report = useStableCallback(() => {
-    const [own, page] = [content.current, bench.documentView].map((view) => (view as unknown as Element | null)?.getBoundingClientRect?.());
+    const [own, page] = [content.current, bench.documentView].map((view) =>
+      (view as unknown as Element | null)?.getBoundingClientRect?.(),
+    );
     if (!own || !page) return;
     const density = bench.density();
-    const box = { x: (own.x - page.x) * density, y: (own.y - page.y) * density, width: own.width * density, height: own.height * density };
+    const box = {
+      x: (own.x - page.x) * density,
+      y: (own.y - page.y) * density,
+      width: own.width * density,
+      height: own.height * density,
+    };
     bench.homes.set(name, minus(box, shift));
     bench.takeBox({ id: name, ...box, rotate: angle, isDragging: false });
   });

@@ -62,7 +62,8 @@ it('changes one text of a drawing by itself, with the controls that the drawing 
 
 it('takes hints out of the finished picture, and texts into which nobody has written', () => {
   const bench = open();
-  for (const element of [ElementRegistry.Rectangle!, ElementRegistry.Text!]) act(() => bench.addElement(element, element.name === 'Rectangle'));
+  for (const element of [ElementRegistry.Rectangle!, ElementRegistry.Text!])
+    act(() => bench.addElement(element, element.name === 'Rectangle'));
   expect(screen.getByText(/单击设置矩形格式/)).toBeTruthy();
   act(bench.clearSelected);
   act(() => bench.removeUnwritten());

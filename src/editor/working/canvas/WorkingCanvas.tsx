@@ -45,7 +45,9 @@ export function WorkingCanvas() {
           </TextsToCome>
         </View>
       </View>
-      {isDragging && width && height && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
+      {isDragging && width && height && (
+        <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />
+      )}
       <SelectionHandles actionsFor={(id) => actionsFor(bench, id)} />
     </Animated.View>
   );

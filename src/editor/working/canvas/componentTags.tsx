@@ -44,7 +44,8 @@ function PictureTag(props: TagProps) {
   const photo = useWorkingState((state) => state.document.picture);
   const frame = { width: wholeNumber(attributes.width), height: wholeNumber(attributes.height) };
   const { src } = attributes;
-  if (attributes['pan-zoom'] === 'false' || !component || !src || !frame.width || !frame.height) return <standardTags.img {...props} />;
+  if (attributes['pan-zoom'] === 'false' || !component || !src || !frame.width || !frame.height)
+    return <standardTags.img {...props} />;
   return (
     <View>
       <CroppedPicture
@@ -63,7 +64,12 @@ function PictureTag(props: TagProps) {
 }
 
 function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width: number; height: number }) {
-  const { 'mask-color': color, 'circle-mask-color': corners, 'mask-image': pictures, 'mask-style': firstStyle } = attributes;
+  const {
+    'mask-color': color,
+    'circle-mask-color': corners,
+    'mask-image': pictures,
+    'mask-style': firstStyle,
+  } = attributes;
   // A little over the edge, where the photo would shine through.
   const [width, height] = [frame.width + 2, frame.height + 2];
   if (color) return <View pointerEvents="none" style={[styles.mask, { width, height, backgroundColor: color }]} />;
@@ -77,7 +83,10 @@ function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width:
   }
   return pictures?.split(',').map((address, at) => (
     <View key={address} pointerEvents="none" style={styles.mask}>
-      <Image source={pictureSource(address.trim())} style={[{ width, height }, at === 0 && (parseCssStyle(firstStyle) as object)]} />
+      <Image
+        source={pictureSource(address.trim())}
+        style={[{ width, height }, at === 0 && (parseCssStyle(firstStyle) as object)]}
+      />
     </View>
   ));
 }
@@ -124,7 +133,11 @@ function GradientTag({ attributes, style }: TagProps) {
         <Defs>
           <LinearGradient id={id} x1={start.x} y1={start.y} x2={end.x} y2={end.y}>
             {colors.map((color, place) => (
-              <Stop key={place} offset={locations?.[place] ?? place / Math.max(colors.length - 1, 1)} stopColor={color} />
+              <Stop
+                key={place}
+                offset={locations?.[place] ?? place / Math.max(colors.length - 1, 1)}
+                stopColor={color}
+              />
             ))}
           </LinearGradient>
         </Defs>
@@ -136,15 +149,21 @@ function GradientTag({ attributes, style }: TagProps) {
 
 /** Declarations such as "border:12", which no style has. */
 const declared = (text = '') =>
-  Object.fromEntries(text.split(';').flatMap((part) => (part.includes(':') ? [part.split(':').map((side) => side.trim())] : [])));
+  Object.fromEntries(
+    text.split(';').flatMap((part) => (part.includes(':') ? [part.split(':').map((side) => side.trim())] : [])),
+  );
 
 function ShadowTag({ attributes, children }: TagProps) {
   const { width, height, color = '#000000', border, radius, opacity = 1, x, y } = declared(attributes.style);
   if (!wholeNumber(border)) return <View>{children}</View>;
-  const alpha = Math.round(Math.min(Number(opacity) || 1, 1) * 255).toString(16).padStart(2, '0');
+  const alpha = Math.round(Math.min(Number(opacity) || 1, 1) * 255)
+    .toString(16)
+    .padStart(2, '0');
   const boxShadow = `${wholeNumber(x)}px ${wholeNumber(y)}px ${wholeNumber(border)}px ${color.slice(0, 7)}${alpha}`;
   return (
-    <View style={{ width: wholeNumber(width), height: wholeNumber(height), borderRadius: wholeNumber(radius), boxShadow }}>
+    <View
+      style={{ width: wholeNumber(width), height: wholeNumber(height), borderRadius: wholeNumber(radius), boxShadow }}
+    >
       {children}
     </View>
   );

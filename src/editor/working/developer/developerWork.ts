@@ -32,7 +32,9 @@ export const sampleTemplate = (): TemplateBody => ({
   viewbox: { width: 375, height: 667 },
   defaultImage: { uri: picture('/samples/photos/painted-hills.jpg'), width: 1440, height: 1080 },
   components: {
-    background: { html: `<div><img src="${picture('/samples/developer/paper.png')}" width="375" height="667" pan-zoom="false"></div>` },
+    background: {
+      html: `<div><img src="${picture('/samples/developer/paper.png')}" width="375" height="667" pan-zoom="false"></div>`,
+    },
     image: {
       type: 'image',
       html: `<touchable><img src="{image}" width="329" height="329" resize-mode="cover" mask-image="${picture('/samples/developer/window.png')}"></touchable>`,
@@ -40,11 +42,15 @@ export const sampleTemplate = (): TemplateBody => ({
     username: {
       html: '<touchable><text name="username" font="Zhuanti" font-size="41" color="#b21818" max-length="4" height="400" vertical-align="left">{username}</text></touchable>',
     },
-    subject: { html: `<touchable><text name="subject" font-size="14" color="${ink}" height="400" vertical-align="right">《上邪》</text></touchable>` },
+    subject: {
+      html: `<touchable><text name="subject" font-size="14" color="${ink}" height="400" vertical-align="right">《上邪》</text></touchable>`,
+    },
     content: {
       html: `<touchable><text name="content" font-size="14" color="${ink}" line-height="3" height="400" vertical-align="right">${poem.join('\n')}</text></touchable>`,
     },
-    line: { html: `<div style="padding:5"><div style="width:2;height:245;border-left-width:0.5;border-color:${ink}"></div></div>` },
+    line: {
+      html: `<div style="padding:5"><div style="width:2;height:245;border-left-width:0.5;border-color:${ink}"></div></div>`,
+    },
   },
   html: `
     <div style="width:375;height:667">

@@ -44,7 +44,11 @@ function Button({ withSize }: { withSize: boolean }) {
 
   return (
     <GestureArea
-      style={[styles.place, isCovered && styles.covered, { transform: [{ translateX: place.x }, { translateY: place.y }] }]}
+      style={[
+        styles.place,
+        isCovered && styles.covered,
+        { transform: [{ translateX: place.x }, { translateY: place.y }] },
+      ]}
       onDrag={moveBy}
       onDragEnd={() => (drag.current.start = drag.current.end)}
     >
@@ -67,9 +71,23 @@ function Button({ withSize }: { withSize: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', right: 10, bottom: Screen.isIPhoneX ? 120 : 100, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  place: {
+    position: 'absolute',
+    right: 10,
+    bottom: Screen.isIPhoneX ? 120 : 100,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
   covered: { display: 'none' },
   tip: { height: 30, justifyContent: 'center', paddingHorizontal: 10, borderRadius: 15, backgroundColor: '#000000b0' },
   text: { fontSize: 13, color: '#fffffe' },
-  button: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: 20, backgroundColor: '#00000080' },
+  button: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 20,
+    backgroundColor: '#00000080',
+  },
 });

@@ -40,7 +40,11 @@ export function EditorMenu() {
             style={styles.item}
             onPress={() => (key === 'texts' ? openWords(bench) : bench.openPage(key))}
           >
-            <TintedImage source={picture} tintColor={key === page ? Colors.goldenYellow : '#fffffe'} style={isOpen ? styles.small : styles.picture} />
+            <TintedImage
+              source={picture}
+              tintColor={key === page ? Colors.goldenYellow : '#fffffe'}
+              style={isOpen ? styles.small : styles.picture}
+            />
             {!isOpen && (
               <Text maxScale={1.15} style={styles.label}>
                 {label}
@@ -64,7 +68,14 @@ function Rising({ children }: { children: React.ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  menu: { position: 'absolute', left: 0, right: 0, bottom: 0, userSelect: 'none', backgroundColor: Theme.backgroundLight },
+  menu: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    userSelect: 'none',
+    backgroundColor: Theme.backgroundLight,
+  },
   page: { height: pageHeight, boxShadow: '0 -5px 15px rgba(0, 0, 0, 0.3)' },
   strip: { flexDirection: 'row', height: 85 + foot, paddingBottom: foot, backgroundColor: '#2b2c31' },
   low: { height: 45 + foot },

@@ -20,7 +20,12 @@ interface Props {
   field: EditorField;
 }
 
-const controls: Record<Control, ComponentType<Props>> = { size: SizeControl, color: ColorControl, align: AlignControl, list: ListControl };
+const controls: Record<Control, ComponentType<Props>> = {
+  size: SizeControl,
+  color: ColorControl,
+  align: AlignControl,
+  list: ListControl,
+};
 
 export function FieldControl({ field }: Props) {
   const Shown = controls[controlOf(field)!];
@@ -62,7 +67,10 @@ function ColorControl({ field }: Props) {
   const bench = useWorkingBench();
   const { name, subject, colors, colorType, opacity, opacityMin = leastOpacity } = field;
   const value = String(field.default ?? '');
-  if (colorType) return <NamedColors value={plainColor(value)} onChoose={(color, place) => bench.setNamedColor(name, color, place)} />;
+  if (colorType)
+    return (
+      <NamedColors value={plainColor(value)} onChoose={(color, place) => bench.setNamedColor(name, color, place)} />
+    );
   // One that can't be seen isn't marked as chosen.
   const isUnseen = opacityOf(value) === 0;
   return (
@@ -98,7 +106,8 @@ const alignIcons: Record<string, Alignment | undefined> = {
 const allAligns = [...horizontal, { ...fromLeft, value: 'vertical-left' }, { ...fromRight, value: 'vertical-right' }];
 
 function alignsOf({ aligns, ...field }: EditorField): Alignment[] {
-  const offered = aligns?.flatMap(({ icon, align }) => (alignIcons[icon] ? { ...alignIcons[icon], value: align } : [])) ?? allAligns;
+  const offered =
+    aligns?.flatMap(({ icon, align }) => (alignIcons[icon] ? { ...alignIcons[icon], value: align } : [])) ?? allAligns;
   if (field.vertical === false) return offered.slice(0, 3);
   return field.horizontal === false ? offered.slice(3) : offered;
 }
@@ -106,16 +115,27 @@ function alignsOf({ aligns, ...field }: EditorField): Alignment[] {
 function AlignControl({ field }: Props) {
   const bench = useWorkingBench();
   const { name, subject, default: value } = field;
-  return <AlignPicker name={name} subject={subject} value={value} aligns={alignsOf(field)} onChange={bench.setValues} />;
+  return (
+    <AlignPicker name={name} subject={subject} value={value} aligns={alignsOf(field)} onChange={bench.setValues} />
+  );
 }
 
 function ListControl({ field }: Props) {
   const bench = useWorkingBench();
   const { name, list = [], default: value, canChangeColor } = field;
   const shown = bench.shownValues();
-  const chosen = list.findIndex(({ image, index }) => image === value && (index === undefined || index === Number(shown.index ?? index)));
+  const chosen = list.findIndex(
+    ({ image, index }) => image === value && (index === undefined || index === Number(shown.index ?? index)),
+  );
   const choose = (choice: ShapeChoice) => bench.setValues(choiceValues(name, choice, shown));
-  return <PictureStrip pictures={list} chosen={chosen} tintColor={canChangeColor === false ? undefined : '#fffffe'} onChoose={choose} />;
+  return (
+    <PictureStrip
+      pictures={list}
+      chosen={chosen}
+      tintColor={canChangeColor === false ? undefined : '#fffffe'}
+      onChoose={choose}
+    />
+  );
 }
 
 const styles = StyleSheet.create({ subject: { flexBasis: '23%' } });

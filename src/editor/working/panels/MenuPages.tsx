@@ -53,14 +53,17 @@ function Pages({ children }: { children: ReactNode[] }) {
 function Fonts({ field: { default: font, supportedFonts } }: { field: EditorField }) {
   const bench = useWorkingBench();
   // The app's own fonts are known by their families.
-  const value = typeof font === 'object' ? (font.isLocal ? { ...font, id: font.family } : font) : localFont(font || 'default');
+  const value =
+    typeof font === 'object' ? (font.isLocal ? { ...font, id: font.family } : font) : localFont(font || 'default');
   const fonts = supportedFonts?.map((each) => (each.isLocal ? { ...each, id: each.family! } : each));
   return (
     <View style={styles.fonts}>
       <FontStrip
         fonts={fonts}
         value={value}
-        onChoose={(chosen) => bench.setValues({ font: chosen, isTraditionalChinese: chosen.traditionalChinese ?? false })}
+        onChoose={(chosen) =>
+          bench.setValues({ font: chosen, isTraditionalChinese: chosen.traditionalChinese ?? false })
+        }
       />
     </View>
   );

@@ -23,7 +23,13 @@ export function NamedColors({ value, onChoose }: Props) {
   return (
     <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
       {traditionalColors.map(({ name, color }, place) => (
-        <Touchable key={name} role="radio" aria-label={name} aria-checked={place === chosen} onPress={() => onChoose(color, place)}>
+        <Touchable
+          key={name}
+          role="radio"
+          aria-label={name}
+          aria-checked={place === chosen}
+          onPress={() => onChoose(color, place)}
+        >
           <View style={[styles.ring, place === chosen && styles.chosen]}>
             <View style={[styles.color, { backgroundColor: color }]} />
           </View>

@@ -61,9 +61,23 @@ export function SwipeTip({ name, text }: Props) {
 }
 
 const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, justifyContent: 'center', gap: 4, overflow: 'hidden', backgroundColor: '#000000c0' },
+  layer: {
+    ...StyleSheet.absoluteFill,
+    justifyContent: 'center',
+    gap: 4,
+    overflow: 'hidden',
+    backgroundColor: '#000000c0',
+  },
   hand: { width: 40, height: 40 },
   text: { fontSize: 14, fontWeight: 'bold', textAlign: 'center', color: '#fffffe' },
   through: { pointerEvents: 'none' },
-  close: { position: 'absolute', top: 0, bottom: 0, right: 8, width: 44, alignItems: 'center', justifyContent: 'center' },
+  close: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    right: 8,
+    width: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

@@ -88,7 +88,15 @@ function WordsPanel({ selection, fields }: Props) {
         {fields.map((field) => {
           const { name, subject, options } = field;
           if (field.type === 'options') {
-            return <Options key={name} subject={subject} options={options} value={values[name]} onChoose={(option) => write({ [name]: option })} />;
+            return (
+              <Options
+                key={name}
+                subject={subject}
+                options={options}
+                value={values[name]}
+                onChoose={(option) => write({ [name]: option })}
+              />
+            );
           }
           return (
             <TextField
@@ -122,7 +130,13 @@ const Options = ({ subject, options = [], value, onChoose }: OptionsProps) => (
   <ControlRow subject={subject}>
     <View role="radiogroup" aria-label={subject} style={styles.options}>
       {options.map((option) => (
-        <Touchable key={option} role="radio" aria-checked={option === value} style={styles.option} onPress={() => onChoose(option)}>
+        <Touchable
+          key={option}
+          role="radio"
+          aria-checked={option === value}
+          style={styles.option}
+          onPress={() => onChoose(option)}
+        >
           <Text maxScale={1} style={[styles.optionText, option === value && styles.chosen]}>
             {option}
           </Text>

@@ -3,10 +3,20 @@ import type { EditorField } from '@/api/catalogue';
 import { menuOf, type MenuKey, pagesOf } from './menu';
 import { choiceValues } from './shapeChoice';
 
-const field = (type: EditorField['type'], name: string, more?: Partial<EditorField>): EditorField => ({ type, name, ...more });
+const field = (type: EditorField['type'], name: string, more?: Partial<EditorField>): EditorField => ({
+  type,
+  name,
+  ...more,
+});
 
 it('offers each kind of control once, in one order, and none of another system', () => {
-  const fields = [field('textarea', 'text'), field('color', 'ground'), field('color', 'color'), field('size', 'size'), field('font', 'font')];
+  const fields = [
+    field('textarea', 'text'),
+    field('color', 'ground'),
+    field('color', 'color'),
+    field('size', 'size'),
+    field('font', 'font'),
+  ];
   expect(menuOf(fields).map(({ key }) => key)).toEqual(['fonts', 'sizes', 'colors', 'texts']);
   expect(menuOf([field('image', 'photo'), field('color', 'color', { platform: 'android' })])).toEqual([]);
 });
@@ -18,8 +28,16 @@ const border = [
 ];
 
 it.each<[MenuKey, string[], EditorField[]]>([
-  ['colors', ['color', 'ground'], [field('color', 'color', { opacity: 255 }), field('color', 'ground', { opacity: 255 })]],
-  ['aligns', ['align', 'line letter'], [field('align-space', 'line'), field('align', 'align'), field('align-space', 'letter')]],
+  [
+    'colors',
+    ['color', 'ground'],
+    [field('color', 'color', { opacity: 255 }), field('color', 'ground', { opacity: 255 })],
+  ],
+  [
+    'aligns',
+    ['align', 'line letter'],
+    [field('align-space', 'line'), field('align', 'align'), field('align-space', 'letter')],
+  ],
   // A colour with its opacity takes a page, and comes last.
   ['shapes', ['width radius', 'color'], border],
   // Pictures to choose have the whole room.
@@ -31,7 +49,12 @@ it.each<[MenuKey, string[], EditorField[]]>([
 it('keeps letters and the picture below them apart', () => {
   const choice = { image: 'card', paddingTop: 0, checkColor: 'color, ground' };
   expect(choiceValues('picture', choice, { color: '#ffffffff', ground: '#ffffff' })).toEqual({
-    picture: 'card', vertical: '', horizontal: '', index: '', textPaddingTop: 0, ground: '#000000',
+    picture: 'card',
+    vertical: '',
+    horizontal: '',
+    index: '',
+    textPaddingTop: 0,
+    ground: '#000000',
   });
   expect(choiceValues('picture', choice, { color: '#c04633', ground: '#ffffff' })).not.toHaveProperty('ground');
 });

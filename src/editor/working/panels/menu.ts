@@ -12,7 +12,8 @@ import texts from '~assets/images/texts.png';
 import type { EditorField, EditorFieldType } from '@/api/catalogue';
 import { system } from '@/platform/system';
 
-export type MenuKey = 'fonts' | 'sizes' | 'textStyles' | 'aligns' | 'colors' | 'strokes' | 'shapes' | 'overlays' | 'texts';
+export type MenuKey =
+  'fonts' | 'sizes' | 'textStyles' | 'aligns' | 'colors' | 'strokes' | 'shapes' | 'overlays' | 'texts';
 
 export interface MenuItem {
   key: MenuKey;
@@ -42,7 +43,8 @@ export const fieldsFor = (key: MenuKey, fields: EditorField[]): EditorField[] =>
   return fields.filter((field) => types.includes(field.type) && isHere(field));
 };
 
-export const menuOf = (fields: EditorField[]): MenuItem[] => items.filter(({ key }) => fieldsFor(key, fields).length > 0);
+export const menuOf = (fields: EditorField[]): MenuItem[] =>
+  items.filter(({ key }) => fieldsFor(key, fields).length > 0);
 
 export type Control = 'size' | 'color' | 'align' | 'list';
 
@@ -71,7 +73,8 @@ export function controlOf({ type, subType }: EditorField): Control | undefined {
 const hasOpacity = (field: EditorField) => controlOf(field) === 'color' && field.opacity !== undefined;
 
 /** A page has room for two rows; a colour with its opacity takes both. */
-const isWhole = (field: EditorField) => hasOpacity(field) || field.fullSpan === true || field.colorType !== undefined || field.type === 'align';
+const isWhole = (field: EditorField) =>
+  hasOpacity(field) || field.fullSpan === true || field.colorType !== undefined || field.type === 'align';
 
 /** The controls of an item, page by page. */
 export function pagesOf(key: MenuKey, fields: EditorField[]): EditorField[][] {
@@ -80,7 +83,8 @@ export function pagesOf(key: MenuKey, fields: EditorField[]): EditorField[][] {
   const list = shown.findLast((field) => controlOf(field) === 'list');
   if (list) return [[list]];
 
-  const last = (field: EditorField) => (key !== 'colors' && hasOpacity(field) ? 2 : field.fullSpan || field.type === 'align' ? 0 : 1);
+  const last = (field: EditorField) =>
+    key !== 'colors' && hasOpacity(field) ? 2 : field.fullSpan || field.type === 'align' ? 0 : 1;
   const pages: EditorField[][] = [];
   for (const field of shown.toSorted((one, other) => last(one) - last(other))) {
     const page = pages.at(-1);

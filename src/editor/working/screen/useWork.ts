@@ -30,10 +30,24 @@ export interface WorkingParams extends ComingWorkParams {
   devMode?: boolean;
 }
 
-function openBench({ image, poemMode, sentences, elements, predefinedElements, ...params }: WorkingParams): WorkingBench {
+function openBench({
+  image,
+  poemMode,
+  sentences,
+  elements,
+  predefinedElements,
+  ...params
+}: WorkingParams): WorkingBench {
   const template = poemMode ? poemTemplateFor(image) : (params.template ?? template0);
   const isDraft = params.publicationId !== undefined;
-  const document = startDocument({ template, elements, predefinedElements, picture: image, sentence: sentences?.[0], isDraft });
+  const document = startDocument({
+    template,
+    elements,
+    predefinedElements,
+    picture: image,
+    sentence: sentences?.[0],
+    isDraft,
+  });
   return new WorkingBench(document, firstMoment());
 }
 

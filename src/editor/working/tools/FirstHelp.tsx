@@ -61,8 +61,18 @@ const tips: Tip[] = [
   { picture: write, size: picture, lines: ['双击文字可以编辑内容', '长按文字或组件可以删除'] },
   { picture: drag, size: picture, lines: ['可以拖拽移动文字或组件的位置'] },
   { picture: pinch, size: { width: 300, height: 200 }, lines: ['双指手势可以缩放图片', '双击图片可以更换图片'] },
-  { picture: lowerLeft, size: arrow, corner: { left: 10, bottom: foot }, lines: ['点击“图片”按钮，可以更换图片', '还有超强的专业图片编辑功能'] },
-  { picture: lowerRight, size: arrow, corner: { right: 10, bottom: foot }, lines: ['点击“组件”，可以添加二维码、', 'LOGO和各种丰富的个性贴纸'] },
+  {
+    picture: lowerLeft,
+    size: arrow,
+    corner: { left: 10, bottom: foot },
+    lines: ['点击“图片”按钮，可以更换图片', '还有超强的专业图片编辑功能'],
+  },
+  {
+    picture: lowerRight,
+    size: arrow,
+    corner: { right: 10, bottom: foot },
+    lines: ['点击“组件”，可以添加二维码、', 'LOGO和各种丰富的个性贴纸'],
+  },
   {
     picture: upperRight,
     size: { width: 100, height: 170 },
@@ -108,8 +118,23 @@ function HelpTips({ onClose }: { onClose: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: 8, backgroundColor: '#000000b0' },
+  layer: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    backgroundColor: '#000000b0',
+  },
   pointer: { position: 'absolute' },
   text: { fontSize: 19, lineHeight: 28, color: '#fffffe' },
-  button: { minWidth: 110, height: 40, alignItems: 'center', justifyContent: 'center', marginTop: 12, borderWidth: 1, borderColor: '#fffffe', borderRadius: 20 },
+  button: {
+    minWidth: 110,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: 12,
+    borderWidth: 1,
+    borderColor: '#fffffe',
+    borderRadius: 20,
+  },
 });

@@ -42,12 +42,19 @@ export function LetteringPanel({ load, onChoose }: Props) {
   const pager = useRef<PagerHandle>(null);
   const [page, setPage] = useState(0);
   const shown = value.filter(({ content }) => content);
-  const pages = Array.from({ length: Math.ceil(shown.length / perPage) }, (_, at) => shown.slice(at * perPage, (at + 1) * perPage));
+  const pages = Array.from({ length: Math.ceil(shown.length / perPage) }, (_, at) =>
+    shown.slice(at * perPage, (at + 1) * perPage),
+  );
 
   const turner = (label: string, icon: 'ios-arrow-back' | 'ios-arrow-forward', step: number) => {
     const canTurn = pages[page + step] !== undefined;
     return (
-      <Touchable aria-label={label} aria-disabled={!canTurn} style={styles.turner} onPress={() => pager.current?.turnBy(step)}>
+      <Touchable
+        aria-label={label}
+        aria-disabled={!canTurn}
+        style={styles.turner}
+        onPress={() => pager.current?.turnBy(step)}
+      >
         <Icons.Ionicons name={icon} size={20} color={canTurn ? '#fffffe' : '#5f5f5f'} />
       </Touchable>
     );
@@ -68,7 +75,12 @@ export function LetteringPanel({ load, onChoose }: Props) {
           {pages.map((elements, at) => (
             <View key={at} style={styles.page}>
               {elements.map(({ id, content }, place) => (
-                <Touchable key={id ?? place} aria-label={content!.data?.text?.default ?? '花字'} style={styles.tile} onPress={() => onChoose(content!)}>
+                <Touchable
+                  key={id ?? place}
+                  aria-label={content!.data?.text?.default ?? '花字'}
+                  style={styles.tile}
+                  onPress={() => onChoose(content!)}
+                >
                   <Image source={pictureSource(content!.preview ?? '')} resizeMode="contain" style={styles.picture} />
                 </Touchable>
               ))}

@@ -70,8 +70,17 @@ export function ToolStrip({ navigator }: { navigator: Navigator }) {
     { title: '图片', glyph: 'picture', use: () => askAboutPicture(bench) },
     { title: '智能加字', picture: aiText, use: () => void searchSentence() },
     { title: '花字', picture: artText, use: showLetterings },
-    { title: '模板', glyph: 'grid', use: () => navigator.push('templateList', { _parent: { setTemplate }, poemMode: true }) },
-    { title: '组件', glyph: 'minimize', use: () => navigator.push('elementList', { onChoose: (element: ComponentDefinition) => addElement(bench, element) }) },
+    {
+      title: '模板',
+      glyph: 'grid',
+      use: () => navigator.push('templateList', { _parent: { setTemplate }, poemMode: true }),
+    },
+    {
+      title: '组件',
+      glyph: 'minimize',
+      use: () =>
+        navigator.push('elementList', { onChoose: (element: ComponentDefinition) => addElement(bench, element) }),
+    },
     { title: '二维码', glyph: 'qr', use: () => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
     { title: 'LOGO', glyph: 'logo', use: () => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
   ];
@@ -97,7 +106,13 @@ export function ToolStrip({ navigator }: { navigator: Navigator }) {
 const styles = StyleSheet.create({
   strip: { height: Screen.isIPhoneX ? 90 : 80, backgroundColor: Theme.background },
   tools: { flexGrow: 1, justifyContent: 'space-evenly' },
-  tool: { width: Math.min(Screen.width / 4 - 11, 100), height: 75, alignItems: 'center', justifyContent: 'center', gap: 8 },
+  tool: {
+    width: Math.min(Screen.width / 4 - 11, 100),
+    height: 75,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+  },
   icon: { width: 24, height: 24 },
   title: { fontSize: 13, color: Theme.common.fontColor },
 });

@@ -18,7 +18,11 @@ import { askAboutPicture, editPicture, pickPicture } from './picture';
 
 const isPicture = ({ definition: { type } }: PlacedComponent) => type === 'image' || type === 'component-image';
 
-function chooseOwn(bench: WorkingBench, { name, definition: { data = {} } }: PlacedComponent, list: 'qrList' | 'logoList') {
+function chooseOwn(
+  bench: WorkingBench,
+  { name, definition: { data = {} } }: PlacedComponent,
+  list: 'qrList' | 'logoList',
+) {
   const onChoose = (picture: OwnPicture, shown: Navigator) => {
     const values = Object.entries(ownPictureValues(picture)).filter(([key, value]) => key in data && value);
     bench.setValuesOf({ name }, Object.fromEntries(values));
@@ -37,8 +41,10 @@ export function actionsFor(bench: WorkingBench, id: ComponentId): MenuAction[] {
       { label: '修图', picture: edit, onPress: () => editPicture(bench, name) },
     ];
   }
-  if (definition.type === 'qr') return [{ label: '更换', picture: replace, onPress: () => chooseOwn(bench, component, 'qrList') }];
-  if (definition.type === 'logo') return [{ label: '更换', picture: replace, onPress: () => chooseOwn(bench, component, 'logoList') }];
+  if (definition.type === 'qr')
+    return [{ label: '更换', picture: replace, onPress: () => chooseOwn(bench, component, 'qrList') }];
+  if (definition.type === 'logo')
+    return [{ label: '更换', picture: replace, onPress: () => chooseOwn(bench, component, 'logoList') }];
   if (definition.type === 'watermark') {
     return [{ label: '设置', picture: edit, onPress: () => new Navigator().push('waterMark') }];
   }

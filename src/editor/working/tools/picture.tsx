@@ -29,14 +29,20 @@ function takePicture(bench: WorkingBench, name: string | undefined, picture: Wor
   const { data = {} } = bench.state.document.components[name].definition;
   bench.asOneStep(name, () => {
     bench.change(name, { crop: undefined });
-    bench.setValuesOf({ name }, { componentImage: uri, ...(data.ratio && width && height && { ratio: height / width }) });
+    bench.setValuesOf(
+      { name },
+      { componentImage: uri, ...(data.ratio && width && height && { ratio: height / width }) },
+    );
   });
 }
 
 export function pickPicture(bench: WorkingBench, name?: string): void {
   const selectImage = (picture: WorkingPicture, dominantColors?: WorkingPicture['dominantColors']) =>
     takePicture(bench, name, { ...picture, ...(dominantColors && { dominantColors }) });
-  new Navigator().push('imagePicker', { from: name === undefined ? 'template' : 'component-image', _parent: { selectImage } });
+  new Navigator().push('imagePicker', {
+    from: name === undefined ? 'template' : 'component-image',
+    _parent: { selectImage },
+  });
 }
 
 export function editPicture(bench: WorkingBench, name?: string): void {
@@ -58,5 +64,9 @@ export function askAboutPicture(bench: WorkingBench, name?: string): void {
     close();
     onPress();
   };
-  Siblings.show(<RisingCard options={options} onChoose={choose as never} onCancel={close} />, { backgroundColor: 'transparent' }, close);
+  Siblings.show(
+    <RisingCard options={options} onChoose={choose as never} onCancel={close} />,
+    { backgroundColor: 'transparent' },
+    close,
+  );
 }

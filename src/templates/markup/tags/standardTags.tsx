@@ -68,11 +68,23 @@ export const standardTags: Tags = {
 
 /** A seal: a few characters on a tinted stone, 100 by 100. */
 function Seal({ attributes }: TagProps) {
-  const { 'background-image': stone, 'tint-color': tintColor, 'font-family': font = '', text, color, index } = attributes;
+  const {
+    'background-image': stone,
+    'tint-color': tintColor,
+    'font-family': font = '',
+    text,
+    color,
+    index,
+  } = attributes;
   return (
     <View style={styles.seal}>
       {!!stone && (
-        <Image source={pictureSource(stone)} resizeMode="contain" fadeDuration={0} style={[styles.stone, { tintColor }]} />
+        <Image
+          source={pictureSource(stone)}
+          resizeMode="contain"
+          fadeDuration={0}
+          style={[styles.stone, { tintColor }]}
+        />
       )}
       <SealText text={text} family={font.split(';')[0]} color={color} shapeIndex={Number(index) || 0} size={100} />
     </View>

@@ -10,7 +10,19 @@ import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { type FieldEdits, useComponentEdits } from '../../../workbench/useComponentEdits';
 import { inPoints } from '../../../layout/lengths';
-import { columnLayout, columnWidth, displayText, enlarged, fittedWhenTurned, isVertical, linesLayout, linesWidth, lookOf, placeChanged, textSize } from './artText';
+import {
+  columnLayout,
+  columnWidth,
+  displayText,
+  enlarged,
+  fittedWhenTurned,
+  isVertical,
+  linesLayout,
+  linesWidth,
+  lookOf,
+  placeChanged,
+  textSize,
+} from './artText';
 import { noPreset } from './artTextLooks';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
@@ -39,7 +51,11 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
       const fitted = fittedWhenTurned(record, turned, page);
       const changed = { ...turned, style: { ...turned.style, ...fitted } };
       // Where the text stands doesn't depend on what was written on the way.
-      const position = placeChanged((data.text === undefined ? undefined : (bench.before(record.id) as ArtTextRecord)) ?? record, changed, page);
+      const position = placeChanged(
+        (data.text === undefined ? undefined : (bench.before(record.id) as ArtTextRecord)) ?? record,
+        changed,
+        page,
+      );
       return { style: { ...style, ...fitted }, data, ...(position && { position }) };
     }, final);
   }
@@ -76,7 +92,10 @@ interface TextProps {
 }
 
 function Lines({ text, style, box, font }: TextProps) {
-  const place = { minWidth: linesWidth(style), alignItems: sides[style.textAlign as keyof typeof sides] ?? 'flex-start' };
+  const place = {
+    minWidth: linesWidth(style),
+    alignItems: sides[style.textAlign as keyof typeof sides] ?? 'flex-start',
+  };
   return (
     <View style={[box.width ? undefined : place, box]}>
       <ArtTextRenderer text={text} look={lookOf(style)} fontSize={style.fontSize} {...font} {...linesLayout(style)} />
@@ -90,18 +109,21 @@ function Columns({ text, style, box, font }: TextProps) {
   const { fontSize, textAlign } = style;
   return (
     <View style={[textAlign?.endsWith('left') ? styles.fromLeft : styles.fromRight, box]}>
-      {text.trim().split('\n').map((column, at) => (
-        <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
-          <ArtTextRenderer
-            text={column}
-            isColumn
-            look={lookOf(style)}
-            fontSize={fontSize}
-            {...font}
-            {...columnLayout(style)}
-          />
-        </View>
-      ))}
+      {text
+        .trim()
+        .split('\n')
+        .map((column, at) => (
+          <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
+            <ArtTextRenderer
+              text={column}
+              isColumn
+              look={lookOf(style)}
+              fontSize={fontSize}
+              {...font}
+              {...columnLayout(style)}
+            />
+          </View>
+        ))}
     </View>
   );
 }

@@ -8,22 +8,29 @@ const changes: (FieldEdits | undefined)[] = [];
 
 function choose(name: string, index?: number) {
   changes.length = 0;
-  render(
-    <ArtTextPresets style={{ fontSize: 20, index }} onSelect={(look) => void changes.push(look)} />,
-  );
+  render(<ArtTextPresets style={{ fontSize: 20, index }} onSelect={(look) => void changes.push(look)} />);
   fireEvent.press(screen.getByLabelText(name));
 }
 
 const tile = (index: number) => `样式${presets.findIndex((preset) => preset.index === index) + 1}`;
 
 it.each([
-  [0, { color: '#FFFFFF', stroke: '#000000', strokeWidth: 20, overlayOffsetX: 0, index: 0 }, { backgroundColor: 'transparent' }],
+  [
+    0,
+    { color: '#FFFFFF', stroke: '#000000', strokeWidth: 20, overlayOffsetX: 0, index: 0 },
+    { backgroundColor: 'transparent' },
+  ],
   [20, { strokeWidth: 10 / 1.5, overlayOffsetX: 5 / 1.5, overlayOffsetY: 5 / 1.5, overlayColor: '#000000' }, {}],
   [43, { strokeWidth: 0, skewX: -12 }, {}],
   [30, { color: '#000000', strokeWidth: 0 }, { backgroundColor: '#FFFFFF', borderRadius: 20 }],
 ])('preset %d writes its look and its label', (index, style, containerStyle) => {
   choose(tile(index));
-  expect(changes).toEqual([expect.objectContaining({ style: expect.objectContaining(style), containerStyle: expect.objectContaining(containerStyle) })]);
+  expect(changes).toEqual([
+    expect.objectContaining({
+      style: expect.objectContaining(style),
+      containerStyle: expect.objectContaining(containerStyle),
+    }),
+  ]);
 });
 
 it('marks the preset that a text has, and takes it away again', () => {

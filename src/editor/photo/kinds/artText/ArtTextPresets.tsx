@@ -62,7 +62,13 @@ function Sample({ preset: { backgroundColor, overlayColor, ...look } }: { preset
         fontFamily="Heiti SC"
         fontSize={letterSize}
         lineHeight={1}
-        box={{ width: styles.label.width, height: styles.label.height, x: styles.label.width / 2, y: 23, anchor: 'middle' }}
+        box={{
+          width: styles.label.width,
+          height: styles.label.height,
+          x: styles.label.width / 2,
+          y: 23,
+          anchor: 'middle',
+        }}
       />
     </View>
   );

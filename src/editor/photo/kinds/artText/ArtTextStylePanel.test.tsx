@@ -5,7 +5,10 @@ import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 jest.useFakeTimers();
-jest.mock('@/content/fonts/fontChoices', () => ({ getRemoteFonts: () => new Promise(() => undefined), offeredFonts: () => [] }));
+jest.mock('@/content/fonts/fontChoices', () => ({
+  getRemoteFonts: () => new Promise(() => undefined),
+  offeredFonts: () => [],
+}));
 jest.mock('../../../workbench/SheetHeader', () => ({ SheetHeader: () => null }));
 
 /** What each change said. */
@@ -42,9 +45,19 @@ it('opens a new text where it is written', () => {
 
 it.each([
   ['in exact tenths', { lineHeight: 1.4 }, ['增大行间距', '增大行间距'], [{ lineHeight: 1.5 }, { lineHeight: 1.6 }]],
-  ['down to the least, as 0 means the usual one', { lineHeight: 0.2 }, ['减小行间距', '减小行间距'], [{ lineHeight: 0.1 }, { lineHeight: 0.1 }]],
+  [
+    'down to the least, as 0 means the usual one',
+    { lineHeight: 0.2 },
+    ['减小行间距', '减小行间距'],
+    [{ lineHeight: 0.1 }, { lineHeight: 0.1 }],
+  ],
   ['up to the highest', { letterSpacing: 30 }, ['增大字间距'], [{ letterSpacing: 30 }]],
-  ['down from a higher one that the text has', { letterSpacing: 35 }, ['增大字间距', '减小字间距'], [{ letterSpacing: 35 }, { letterSpacing: 34.5 }]],
+  [
+    'down from a higher one that the text has',
+    { letterSpacing: 35 },
+    ['增大字间距', '减小字间距'],
+    [{ letterSpacing: 35 }, { letterSpacing: 34.5 }],
+  ],
   ['of a column in font sizes', { textAlign: 'vertical_left' }, ['增大字间距'], [{ letterSpacing: 1.2 }]],
 ])('changes spacing %s', (_, style, presses, expected) => {
   open(style);

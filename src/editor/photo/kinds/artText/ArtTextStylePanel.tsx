@@ -1,4 +1,3 @@
-
 import { newText, type StylePanelProps } from '../../../component';
 import { AlignPicker } from '../../../controls/AlignPicker';
 import { ColorRow } from '../../../controls/ColorRow';

@@ -1,6 +1,15 @@
 import { layOutArtText } from '@/templates/artText/layout';
 
-import { columnLayout, displayText, fittedWhenTurned, linesLayout, lookOf, placeChanged, textSize, withToday } from './artText';
+import {
+  columnLayout,
+  displayText,
+  fittedWhenTurned,
+  linesLayout,
+  lookOf,
+  placeChanged,
+  textSize,
+  withToday,
+} from './artText';
 import type { ArtTextRecord } from './record';
 
 const traditional = { id: 1, name: '宋', traditionalChinese: true };
@@ -9,9 +18,24 @@ it.each([
   ['ten characters in room for nine', '一二三四五六七八九十', { width: 300, fontSize: 30 }, '一二三四五六七八九\n十'],
   ['one to a line at least', '春夏', { width: 40, fontSize: 30 }, '春\n夏'],
   ['no width', '一二三四五六七八九十', { width: 0, fontSize: 30 }, '一二三四五六七八九十'],
-  ['spacing that takes room, two pixels a point', '一二三四五六七八九', { width: 300, fontSize: 30, letterSpacing: 10 }, '一二三四五\n六七八九'],
-  ['a column whose spacing is counted in font sizes', '一二三四五六', { width: 300, fontSize: 30, letterSpacing: 2.28, textAlign: 'vertical_left' }, '一二三四\n五六'],
-  ['a date that is wrapped once it is written', '{moment([二零二五年]M月)}', { width: 210, fontSize: 30 }, '二零二五年1\n月'],
+  [
+    'spacing that takes room, two pixels a point',
+    '一二三四五六七八九',
+    { width: 300, fontSize: 30, letterSpacing: 10 },
+    '一二三四五\n六七八九',
+  ],
+  [
+    'a column whose spacing is counted in font sizes',
+    '一二三四五六',
+    { width: 300, fontSize: 30, letterSpacing: 2.28, textAlign: 'vertical_left' },
+    '一二三四\n五六',
+  ],
+  [
+    'a date that is wrapped once it is written',
+    '{moment([二零二五年]M月)}',
+    { width: 210, fontSize: 30 },
+    '二零二五年1\n月',
+  ],
   ['nothing', undefined, { width: 300, fontSize: 30 }, ''],
 ])('writes lines: %s', (_, text, style, lines) => {
   jest.useFakeTimers({ now: new Date(2025, 0, 5) });
@@ -36,7 +60,13 @@ it('writes traditional characters in a font that has only these', () => {
 const [lines, column] = [linesLayout, columnLayout];
 it.each([
   ['two lines', lines({ textAlign: 'center', lineHeight: 1.4 }), 2, 20, { width: 104, height: 65.25, x: 52, y: 25 }],
-  ['the same in twice the size', lines({ textAlign: 'center', lineHeight: 1.4 }), 2, 40, { width: 208, height: 130.5, x: 104, y: 50 }],
+  [
+    'the same in twice the size',
+    lines({ textAlign: 'center', lineHeight: 1.4 }),
+    2,
+    40,
+    { width: 208, height: 130.5, x: 104, y: 50 },
+  ],
   ['left lines', lines({ textAlign: 'left' }), 2, 20, { x: 12, anchor: 'start' }],
   ['right lines', lines({ textAlign: 'right' }), 2, 20, { x: 92, anchor: 'end' }],
   ['a narrow line, as high as its letters', lines({ lineHeight: 0.5 }), 1, 20, { height: 29.25 }],
@@ -52,12 +82,21 @@ it.each([
 it('draws a shadow only where it has a radius', () => {
   const shadow = { shadowColor: '', shadowOffsetX: 0, shadowOffsetY: -5 };
   expect(lookOf({ fontSize: 200, shadowRadius: 0, ...shadow }).shadow).toBeUndefined();
-  expect(lookOf({ fontSize: 200, shadowRadius: 10, ...shadow }).shadow).toEqual({ color: '#000000', radius: 20, x: 6, y: -10 });
+  expect(lookOf({ fontSize: 200, shadowRadius: 10, ...shadow }).shadow).toEqual({
+    color: '#000000',
+    radius: 20,
+    x: 6,
+    y: -10,
+  });
 });
 
 const canvas = { width: 1080, height: 1440 };
 const words = (text: string, x: number, y: number, textAlign = 'left'): ArtTextRecord => ({
-  id: 'a', type: 'art-text', data: { text }, position: { x, y }, style: { fontSize: 40, width: 600, textAlign },
+  id: 'a',
+  type: 'art-text',
+  data: { text },
+  position: { x, y },
+  style: { fontSize: 40, width: 600, textAlign },
 });
 const large = (text: ArtTextRecord): ArtTextRecord => ({ ...text, style: { ...text.style, fontSize: 100 } });
 const low = { x: 30, y: 1300 };
@@ -66,11 +105,31 @@ const low = { x: 30, y: 1300 };
 it.each([
   ['grows upwards in the lower half', words('一', 30, 1300), words('一\n二', 30, 1300), { ...low, y: 1244 }],
   ['grows down in the upper half', words('一', 30, 100), words('一\n二', 30, 100), { x: 30, y: 100 }],
-  ['becomes a column above the lower edge', words('一二三四五', 30, 1300), words('一二三四五', 30, 1300, 'vertical_left'), { x: 30, y: 1116 }],
-  ['in the middle stays there as a column', words('一', 240, 100, 'center'), words('一', 240, 100, 'vertical_left'), { x: 504, y: 100 }],
+  [
+    'becomes a column above the lower edge',
+    words('一二三四五', 30, 1300),
+    words('一二三四五', 30, 1300, 'vertical_left'),
+    { x: 30, y: 1116 },
+  ],
+  [
+    'in the middle stays there as a column',
+    words('一', 240, 100, 'center'),
+    words('一', 240, 100, 'vertical_left'),
+    { x: 504, y: 100 },
+  ],
   ['never leaves the picture', words('一', 900, 100, 'vertical_left'), words('一', 900, 100), { x: 480, y: 100 }],
-  ['comes back above the lower edge when it is short again', words('一\n'.repeat(40), 30, 0), words('一', 30, 0), { x: 30, y: 1365.5 }],
-  ['whose columns become wider keeps the first of them in the picture', words('一\n二', 900, 100, 'vertical_right'), large(words('一\n二', 900, 100, 'vertical_right')), { x: 720, y: 100 }],
+  [
+    'comes back above the lower edge when it is short again',
+    words('一\n'.repeat(40), 30, 0),
+    words('一', 30, 0),
+    { x: 30, y: 1365.5 },
+  ],
+  [
+    'whose columns become wider keeps the first of them in the picture',
+    words('一\n二', 900, 100, 'vertical_right'),
+    large(words('一\n二', 900, 100, 'vertical_right')),
+    { x: 720, y: 100 },
+  ],
   ['stays where it was put across the edge', words('一', 700, 100), words('二', 700, 100), { x: 700, y: 100 }],
 ])('a text %s', (_, before, after, place) => {
   const { x, y } = placeChanged(before, after, canvas)!;

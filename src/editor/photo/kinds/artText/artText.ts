@@ -36,7 +36,10 @@ export function displayText(text: string | undefined, style: ArtTextStyle, font?
 }
 
 /** The same lines in letters of another size. */
-export function enlarged({ fontSize, width, letterSpacing, textAlign }: ArtTextStyle, factor: number): Partial<ArtTextStyle> {
+export function enlarged(
+  { fontSize, width, letterSpacing, textAlign }: ArtTextStyle,
+  factor: number,
+): Partial<ArtTextStyle> {
   return {
     fontSize: fontSize * factor,
     ...(width && { width: width * factor }),
@@ -56,14 +59,15 @@ export function lookOf(style: ArtTextStyle): ArtTextLook {
     overlayOffset: { x: style.overlayOffsetX ?? 0, y: style.overlayOffsetY ?? 0 },
     skewX,
     bold,
-    ...(shadowRadius && shadowRadius > 0 && {
-      shadow: {
-        color: shadowColor || '#000000',
-        radius: part(shadowRadius),
-        x: part(style.shadowOffsetX || 3),
-        y: part(style.shadowOffsetY || 3),
-      },
-    }),
+    ...(shadowRadius &&
+      shadowRadius > 0 && {
+        shadow: {
+          color: shadowColor || '#000000',
+          radius: part(shadowRadius),
+          x: part(style.shadowOffsetX || 3),
+          y: part(style.shadowOffsetY || 3),
+        },
+      }),
   };
 }
 
@@ -104,7 +108,8 @@ export function columnLayout({ letterSpacing }: Spacing): TextLayout {
 }
 
 /** From one column to the next. */
-export const columnWidth = ({ fontSize, lineHeight }: ArtTextStyle): number => fontSize * (lineHeight || usualAdvance.column);
+export const columnWidth = ({ fontSize, lineHeight }: ArtTextStyle): number =>
+  fontSize * (lineHeight || usualAdvance.column);
 
 /** What a text that is wrapped takes at least. */
 export const linesWidth = ({ width, fontSize }: ArtTextStyle): number | undefined =>
@@ -156,6 +161,9 @@ export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas
   const isLow = !isResized && y + foot > canvas.height;
   return {
     x: Math.max(Math.min(x, Math.max(canvas.width, right) - size.width), Math.min(x, 0)),
-    y: Math.max(Math.min(isLow ? lower - size.height : y, Math.max(canvas.height, lower) - size.height), Math.min(y, 0)),
+    y: Math.max(
+      Math.min(isLow ? lower - size.height : y, Math.max(canvas.height, lower) - size.height),
+      Math.min(y, 0),
+    ),
   };
 }

@@ -14,7 +14,14 @@ export function DateStylePanel({ component, page, onStyleUpdate, onDataUpdate }:
   const { style, data, viewbox, dateType } = component;
   const look = (
     <>
-      <SizeSlider subject="组件大小" minValue={50} maxWidth={page.width} value={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <SizeSlider
+        subject="组件大小"
+        minValue={50}
+        maxWidth={page.width}
+        value={style}
+        viewbox={viewbox}
+        onChange={onStyleUpdate}
+      />
       <ColorRow name="color" subject="组件颜色" value={style.color || '#ffffff'} onChange={onStyleUpdate} />
     </>
   );
@@ -28,11 +35,7 @@ export function DateStylePanel({ component, page, onStyleUpdate, onDataUpdate }:
   );
   return (
     <PanelPages
-      pages={[
-        { label: '样式', content: look },
-        { label: '日期', content: day },
-        fontPage(component, onDataUpdate),
-      ]}
+      pages={[{ label: '样式', content: look }, { label: '日期', content: day }, fontPage(component, onDataUpdate)]}
     />
   );
 }

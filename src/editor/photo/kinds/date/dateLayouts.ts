@@ -19,7 +19,8 @@ const english = (day: Dayjs, form: string) => day.locale('en').format(form).toUp
 const weekday = (day: Dayjs) => `星期${'日一二三四五六'[day.day()]}`;
 
 /** Smaller when it would leave its room; a Chinese character is as wide as it is high. */
-const fitted = (text: string, size: number, room: number) => Math.min(size, room / Math.max(charactersOf(text).length, 1));
+const fitted = (text: string, size: number, room: number) =>
+  Math.min(size, room / Math.max(charactersOf(text).length, 1));
 
 const DateLayouts: Record<string, DateLayout> = {
   Date2: {
@@ -30,7 +31,10 @@ const DateLayouts: Record<string, DateLayout> = {
         { text: day.format('D'), x: 45, y: 65, size: 60 },
         { text: day.format('YYYY-MM'), x: 45, y: 113, size: 18 },
       ],
-      rules: [[13, 30, 77, 30], [13, 100, 77, 100]],
+      rules: [
+        [13, 30, 77, 30],
+        [13, 100, 77, 100],
+      ],
     }),
   },
 
@@ -47,7 +51,7 @@ const DateLayouts: Record<string, DateLayout> = {
           { text: advice, x: 28, y: 69, size: fitted(advice, 18, 57), anchor: 'start' },
         ],
         rules: [[5, 50, 85, 50]],
-          boxes: [[5, 60, 18, 18]],
+        boxes: [[5, 60, 18, 18]],
       };
     },
   },
@@ -113,7 +117,15 @@ const DateLayouts: Record<string, DateLayout> = {
 };
 
 /** Documents of other origins may name a layout that isn't here. */
-export function layOutDate({ dateType = '', date, taboo = defaultTaboo }: { dateType?: string; date?: string; taboo?: string }) {
+export function layOutDate({
+  dateType = '',
+  date,
+  taboo = defaultTaboo,
+}: {
+  dateType?: string;
+  date?: string;
+  taboo?: string;
+}) {
   const { draw, ...layout } = DateLayouts[dateType] ?? DateLayouts.Date5;
   const day = dayjs(date || undefined);
   return { ...layout, ...draw(day.isValid() ? day : dayjs(), taboo) };

@@ -6,7 +6,10 @@ const filled = { image: 'bubble-heart', paddingBottom: 0.38, checkColor: 'backgr
 it('keeps the words readable from one bubble to the other, and off its tail', () => {
   const bubble = createDialogue([line, filled]);
   const onFilled = bubbleEdits({ ...bubble, style: { ...bubble.style, color: '#ffffffff' } }, filled);
-  expect(onFilled).toMatchObject({ data: { backgroundImage: 'bubble-heart' }, style: { color: '#000000', paddingBottom: 38 } });
+  expect(onFilled).toMatchObject({
+    data: { backgroundImage: 'bubble-heart' },
+    style: { color: '#000000', paddingBottom: 38 },
+  });
 
   const then = { ...bubble, style: { ...bubble.style, ...onFilled.style }, data: { ...bubble.data, ...onFilled.data } };
   expect(bubbleEdits(then, line).style).toEqual({ color: '#ffffff', paddingBottom: 20 });

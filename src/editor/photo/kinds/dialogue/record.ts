@@ -37,7 +37,10 @@ export const createDialogue = (candidates: ShapeChoice[]): DialogueRecord => ({
 });
 
 /** Another bubble. Words that would be lost on a filled one get the other shade, and their own back on a line. */
-export function bubbleEdits({ style, containerStyle, data }: DialogueRecord, item: ShapeChoice): FieldEdits<DialogueRecord> {
+export function bubbleEdits(
+  { style, containerStyle, data }: DialogueRecord,
+  item: ShapeChoice,
+): FieldEdits<DialogueRecord> {
   const bubble = plainColor(containerStyle?.tintColor ?? '#ffffff');
   const opposite = contrastTo(bubble);
   const words = plainColor(style.color ?? '');

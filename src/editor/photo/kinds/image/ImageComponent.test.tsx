@@ -7,8 +7,15 @@ import { ImageComponent } from './ImageComponent';
 import type { ImageRecord } from './record';
 
 const picture: ImageRecord = {
-  id: 'a', type: 'image', name: 'image', data: { uri: '/photo.jpg' }, viewbox: { width: 400, height: 300 },
-  position: { x: 0, y: 0 }, style: { width: 400, height: 300 }, containerStyle: {}, shadowStyle: {},
+  id: 'a',
+  type: 'image',
+  name: 'image',
+  data: { uri: '/photo.jpg' },
+  viewbox: { width: 400, height: 300 },
+  position: { x: 0, y: 0 },
+  style: { width: 400, height: 300 },
+  containerStyle: {},
+  shadowStyle: {},
 };
 
 /** Taps the picture. `edits` is what its panel can do. */
@@ -17,7 +24,9 @@ async function tap(more: Partial<ImageRecord>) {
   bench.openPanel({ draw: () => null });
   await act(async () => fireEvent.press(screen.UNSAFE_getAllByType(Image)[0]));
   const read = () => bench.find('a') as ImageRecord;
-  const edits = bench.state.panel && (bench.state.panel.draw(bench.state.document) as { props: Required<StylePanelProps<ImageRecord>> }).props;
+  const edits =
+    bench.state.panel &&
+    (bench.state.panel.draw(bench.state.document) as { props: Required<StylePanelProps<ImageRecord>> }).props;
   return { bench, read, edits: edits! };
 }
 
@@ -57,7 +66,11 @@ it('gives a picture the border or the shadow that a colour was chosen for', asyn
   const { read, edits } = await tap({});
   act(() => edits.onContainerStyleUpdate({ borderColor: '#ffd012' }, true));
   act(() => edits.onShadowStyleUpdate({ shadowColor: '#375bf5' }, true));
-  expect(read()).toMatchObject({ containerStyle: { borderWidth: 8 }, shadowStyle: { shadowColor: '#375bf5', shadowRadius: 6 }, style: { width: 384 } });
+  expect(read()).toMatchObject({
+    containerStyle: { borderWidth: 8 },
+    shadowStyle: { shadowColor: '#375bf5', shadowRadius: 6 },
+    style: { width: 384 },
+  });
   act(() => edits.onContainerStyleUpdate({ borderColor: '#000000' }, true));
   expect(read().containerStyle).toMatchObject({ borderWidth: 8, borderColor: '#000000' });
 });

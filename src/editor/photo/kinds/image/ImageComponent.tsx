@@ -22,7 +22,12 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
 
   function stylePanel(panel: StylePanelProps<ImageRecord>) {
     const { elementId, name } = component;
-    const callbacks = { ...panel, onContainerStyleUpdate: changeBorder, onShadowStyleUpdate: changeShadow, onDataUpdate: changeData };
+    const callbacks = {
+      ...panel,
+      onContainerStyleUpdate: changeBorder,
+      onShadowStyleUpdate: changeShadow,
+      onDataUpdate: changeData,
+    };
     if (name === 'logo') return <StickerEditPanel {...callbacks} subject="LOGO编辑" />;
     return elementId ? <StickerEditPanel {...callbacks} subject="贴纸编辑" /> : <ImageStylePanel {...callbacks} />;
   }
@@ -52,13 +57,18 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
   const filling = { width: '100%', height: '100%', opacity: style.opacity, borderRadius: corner } as const;
   const masks: string[] = data.maskImage ? data.maskImage.split(',') : [];
   const firstMaskTint =
-    data.maskTintColor === 'templateBackgroundColor' ? (page.backgroundColor ?? '#fff') : (data.maskTintColor ?? undefined);
+    data.maskTintColor === 'templateBackgroundColor'
+      ? (page.backgroundColor ?? '#fff')
+      : (data.maskTintColor ?? undefined);
 
   return (
     <ComponentFrame {...edits.frame} onScale={edits.scale('style')}>
       <View style={box}>
         {shadow && (
-          <PictureShadow picture={{ ...picture, style: { ...filling, ...box, borderRadius: outerCorner } }} shadow={shadow} />
+          <PictureShadow
+            picture={{ ...picture, style: { ...filling, ...box, borderRadius: outerCorner } }}
+            shadow={shadow}
+          />
         )}
         <View style={[styles.layer, { left: inset, top: inset, right: inset, bottom: inset }]}>
           <ScaledPicture {...picture} style={filling} />

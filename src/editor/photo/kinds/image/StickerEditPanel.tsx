@@ -17,13 +17,7 @@ export function StickerEditPanel({ component, page, subject, onStyleUpdate }: Pr
   return (
     <View style={styles.panel}>
       <SheetHeader hideRightIcon />
-      <SizeSlider
-        minValue={20}
-        maxWidth={page.width}
-        value={style}
-        viewbox={viewbox}
-        onChange={onStyleUpdate}
-      />
+      <SizeSlider minValue={20} maxWidth={page.width} value={style} viewbox={viewbox} onChange={onStyleUpdate} />
       {subject === '贴纸编辑' && canChangeColor && (
         <ColorRow
           name="tintColor"

@@ -3,7 +3,11 @@ import { borderEdits, pictureLayout, shadowOf } from './pictureGeometry';
 import type { ImageRecord, ImageStyle } from './record';
 
 const record = (style: ImageStyle, containerStyle?: BoxStyle): ImageRecord => ({
-  id: 'a', type: 'image', data: {}, style, containerStyle,
+  id: 'a',
+  type: 'image',
+  data: {},
+  style,
+  containerStyle,
 });
 
 test.each([
@@ -24,9 +28,19 @@ const size = { width: 300, height: 200 };
 test.each([
   ['takes its room from the picture', {}, { borderWidth: 10 }, { width: 280, height: 180 }],
   ['gives it back', { borderWidth: 10 }, { borderWidth: 0 }, { width: 320, height: 220 }],
-  ['leaves a small picture a size below nothing, to come back from', {}, { borderWidth: 110 }, { width: 80, height: -20 }],
+  [
+    'leaves a small picture a size below nothing, to come back from',
+    {},
+    { borderWidth: 110 },
+    { width: 80, height: -20 },
+  ],
   ['rounds the picture inside it', { borderWidth: 4 }, { borderRadius: 20 }, { borderRadius: 16 }],
-  ['keeps round corners parallel', { borderWidth: 4, borderRadius: 20 }, { borderWidth: 6 }, { width: 296, height: 196, borderRadius: 14 }],
+  [
+    'keeps round corners parallel',
+    { borderWidth: 4, borderRadius: 20 },
+    { borderWidth: 6 },
+    { width: 296, height: 196, borderRadius: 14 },
+  ],
   ['changes only its colour', { borderWidth: 4 }, { borderColor: '#ffffff' }, {}],
 ])('a border %s', (_, containerStyle, change, style) =>
   expect(borderEdits(record(size, containerStyle), change)).toEqual({ containerStyle: change, style }),

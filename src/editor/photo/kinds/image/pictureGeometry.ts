@@ -35,17 +35,29 @@ export function pictureLayout(style: ImageStyle, containerStyle: BoxStyle, pixel
 }
 
 /** A shadow in points, of a picture of this size; none without a radius. */
-export function shadowOf(shadowStyle: ShadowStyle, { width, height }: Partial<Size>, pixelRatio: number): Shadow | undefined {
+export function shadowOf(
+  shadowStyle: ShadowStyle,
+  { width, height }: Partial<Size>,
+  pixelRatio: number,
+): Shadow | undefined {
   const { shadowRadius = 0, shadowOffsetX = 0, shadowOffsetY = 0, shadowColor } = shadowStyle;
   const toPoints = (length: number, side = 0) => (atLeastNone(side) * length * shadowDensity) / shadowBase / pixelRatio;
   const radius = toPoints(shadowRadius, width);
   if (radius <= 0) return undefined;
-  return { radius, offsetX: toPoints(shadowOffsetX, width), offsetY: toPoints(shadowOffsetY, height), color: shadowColor };
+  return {
+    radius,
+    offsetX: toPoints(shadowOffsetX, width),
+    offsetY: toPoints(shadowOffsetY, height),
+    color: shadowColor,
+  };
 }
 
 /** Who chooses a colour for a shadow wants to see one. */
 export const shadowEdits = ({ shadowStyle }: ImageRecord, change: ShadowStyle): FieldEdits<ImageRecord> => ({
-  shadowStyle: change.shadowColor && !shadowStyle?.shadowRadius ? { shadowRadius: 6, shadowOffsetX: 3, shadowOffsetY: 3, ...change } : change,
+  shadowStyle:
+    change.shadowColor && !shadowStyle?.shadowRadius
+      ? { shadowRadius: 6, shadowOffsetX: 3, shadowOffsetY: 3, ...change }
+      : change,
 });
 
 /** A new border, as a part of the picture's width. */

@@ -54,7 +54,14 @@ type ImageOptions = Partial<Omit<ImageRecord, 'data'>> & {
 };
 
 /** Pictures, stickers and logos. */
-export function createImage({ uri, resizeMode, maskImage, maskStyle, style = {} as ImageStyle, ...options }: ImageOptions): ImageRecord {
+export function createImage({
+  uri,
+  resizeMode,
+  maskImage,
+  maskStyle,
+  style = {} as ImageStyle,
+  ...options
+}: ImageOptions): ImageRecord {
   return {
     ...options,
     id: `image--${drawNumber()}`,

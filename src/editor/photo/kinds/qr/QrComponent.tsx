@@ -15,12 +15,17 @@ import { lineEdits, lineHeight, linePadding, type QrRecord } from './record';
 export function QrComponent(props: RendererProps<QrRecord>) {
   const { component } = props;
   const { subject, description, font: chosenFont } = component.data;
-  const { frame, style, textStyle, edit } = useComponentEdits(props, (panel) => <QrStylePanel {...panel} onDataUpdate={changeData} />, {
-    keyboardOffset: 330,
-  });
+  const { frame, style, textStyle, edit } = useComponentEdits(
+    props,
+    (panel) => <QrStylePanel {...panel} onDataUpdate={changeData} />,
+    {
+      keyboardOffset: 330,
+    },
+  );
   const font = useFont(chosenFont);
 
-  const changeData = (data: Partial<QrRecord['data']>, final?: boolean) => edit((record) => lineEdits(record, data), final);
+  const changeData = (data: Partial<QrRecord['data']>, final?: boolean) =>
+    edit((record) => lineEdits(record, data), final);
 
   function scale(factor: number, final: boolean) {
     const { width = 0, height = 0 } = component.style;

@@ -29,13 +29,7 @@ export function QrStylePanel({ component, page, ...edits }: StylePanelProps<QrRe
         value={textStyle?.color}
         onChange={onTextStyleUpdate}
       />
-      <FontList
-        isScroll
-        showSubject
-        subject="字体"
-        value={fontOf(component)}
-        onChange={onDataUpdate}
-      />
+      <FontList isScroll showSubject subject="字体" value={fontOf(component)} onChange={onDataUpdate} />
     </>
   );
   const words = (

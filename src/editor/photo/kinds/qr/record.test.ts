@@ -4,7 +4,9 @@ import { createQr, lineEdits, type QrRecord } from './record';
 
 const code: QrRecord = {
   ...createQr({ id: 1, url: '/code.png', subject: '', description: '' }),
-  position: { x: 400, y: 500 }, style: { width: 300, height: 300 }, textStyle: { fontSize: 30 * Screen.pixelRatio },
+  position: { x: 400, y: 500 },
+  style: { width: 300, height: 300 },
+  textStyle: { fontSize: 30 * Screen.pixelRatio },
 };
 
 it('leaves the code in its place when its lines change', () => {

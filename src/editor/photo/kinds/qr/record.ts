@@ -42,8 +42,13 @@ function roomOf({ data: { subject = '', description = '' }, style, textStyle }: 
   const points = (textStyle?.fontSize ?? 0) / pixelRatio;
   const letter = Math.ceil(points * sizeScale) * pixelRatio;
   const longest = Math.max(...[subject, description].map((line) => widthOfLine(charactersOf(line)) * letter));
-  const heightOf = (line: string) => (line === '' ? 0 : (Math.ceil(lineHeight * points * sizeScale) + 2 * linePadding) * pixelRatio);
-  return { aside: Math.max(longest - (style.width ?? 0), 0) / 2, above: heightOf(description), below: heightOf(subject) };
+  const heightOf = (line: string) =>
+    line === '' ? 0 : (Math.ceil(lineHeight * points * sizeScale) + 2 * linePadding) * pixelRatio;
+  return {
+    aside: Math.max(longest - (style.width ?? 0), 0) / 2,
+    above: heightOf(description),
+    below: heightOf(subject),
+  };
 }
 
 /** With its lines. */

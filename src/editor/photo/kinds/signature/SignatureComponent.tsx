@@ -15,7 +15,9 @@ import { SignatureStylePanel } from './SignatureStylePanel';
 
 export function SignatureComponent(props: RendererProps<SignatureRecord>) {
   const { signatureType, data, viewbox = { width: 200, height: 100 } } = props.component;
-  const { frame, style } = useComponentEdits(props, (panel) => <SignatureStylePanel {...panel} />, { keyboardOffset: 330 });
+  const { frame, style } = useComponentEdits(props, (panel) => <SignatureStylePanel {...panel} />, {
+    keyboardOffset: 330,
+  });
   const font = useFont(data.font);
   const { width = 0, height = 0 } = inPoints(style);
   /** Its size while it is changed is not worth another copy. */

@@ -7,11 +7,23 @@ import { TextField } from '../../../controls/TextField';
 import { ValueSlider } from '../../../controls/ValueSlider';
 import type { SignatureRecord } from './record';
 
-export function SignatureStylePanel({ component, page, onStyleUpdate, onDataUpdate }: StylePanelProps<SignatureRecord>) {
+export function SignatureStylePanel({
+  component,
+  page,
+  onStyleUpdate,
+  onDataUpdate,
+}: StylePanelProps<SignatureRecord>) {
   const { style, data, viewbox } = component;
   const look = (
     <>
-      <SizeSlider subject="组件大小" minValue={50} maxWidth={page.width} value={style} viewbox={viewbox} onChange={onStyleUpdate} />
+      <SizeSlider
+        subject="组件大小"
+        minValue={50}
+        maxWidth={page.width}
+        value={style}
+        viewbox={viewbox}
+        onChange={onStyleUpdate}
+      />
       <ColorRow name="color" subject="组件颜色" value={style.color || '#ffffff'} onChange={onStyleUpdate} />
     </>
   );
@@ -30,11 +42,7 @@ export function SignatureStylePanel({ component, page, onStyleUpdate, onDataUpda
   );
   return (
     <PanelPages
-      pages={[
-        { label: '样式', content: look },
-        { label: '签名', content: words },
-        fontPage(component, onDataUpdate),
-      ]}
+      pages={[{ label: '样式', content: look }, { label: '签名', content: words }, fontPage(component, onDataUpdate)]}
     />
   );
 }

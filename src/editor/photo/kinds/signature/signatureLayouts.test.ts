@@ -10,10 +10,14 @@ it.each([
   expect(layOutSignature({ signatureType, viewbox, text: 'Li Bai' })).toMatchObject({ box, texts: [{ size, turn }] });
 });
 
-it.each([['Signature', 1], ['Signatures', 0.9], ['Signature Signature', 9 / 19], ['李白', 1], ['床前明月光疑', 9 / 12], ['', 1]])(
-  'writes "%s" at %d of its size',
-  (text, part) => {
-    const [words] = layOutSignature({ signatureType: 'Signature7', viewbox, text, fontSize: 30 }).texts;
-    expect(words.size).toBeCloseTo(30 * part);
-  },
-);
+it.each([
+  ['Signature', 1],
+  ['Signatures', 0.9],
+  ['Signature Signature', 9 / 19],
+  ['李白', 1],
+  ['床前明月光疑', 9 / 12],
+  ['', 1],
+])('writes "%s" at %d of its size', (text, part) => {
+  const [words] = layOutSignature({ signatureType: 'Signature7', viewbox, text, fontSize: 30 }).texts;
+  expect(words.size).toBeCloseTo(30 * part);
+});

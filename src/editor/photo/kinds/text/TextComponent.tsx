@@ -28,10 +28,17 @@ export function TextComponent(props: RendererProps<TextRecord>) {
 }
 
 /** `style` is in points; its line height counts font sizes. */
-export function textStyle({ lineHeight, textShadowOffsetX, textShadowOffsetY, ...style }: Partial<TextStyle>): NativeStyle {
+export function textStyle({
+  lineHeight,
+  textShadowOffsetX,
+  textShadowOffsetY,
+  ...style
+}: Partial<TextStyle>): NativeStyle {
   return {
     ...(style as NativeStyle),
     ...(lineHeight && style.fontSize && { lineHeight: lineHeight * style.fontSize }),
-    ...(style.textShadowRadius && { textShadowOffset: { width: textShadowOffsetX || 3, height: textShadowOffsetY || 3 } }),
+    ...(style.textShadowRadius && {
+      textShadowOffset: { width: textShadowOffsetX || 3, height: textShadowOffsetY || 3 },
+    }),
   };
 }

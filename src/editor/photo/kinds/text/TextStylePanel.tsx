@@ -34,13 +34,44 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
       <SegmentTabs secondary segments={styleSegments} active={segment} onSelect={setSegment} />
       <View style={page(TEXT)}>
         <ColorRow name="color" subject="文字颜色" value={style.color} onChange={onStyleUpdate} />
-        <ValueSlider name="fontSize" subject="文字大小" minValue={8} maxValue={60} value={style.fontSize || 12} onChange={onStyleUpdate} />
-        <ValueSlider name="width" subject="文本宽度" maxValue={200} value={box.width || 0} onChange={onContainerStyleUpdate} />
+        <ValueSlider
+          name="fontSize"
+          subject="文字大小"
+          minValue={8}
+          maxValue={60}
+          value={style.fontSize || 12}
+          onChange={onStyleUpdate}
+        />
+        <ValueSlider
+          name="width"
+          subject="文本宽度"
+          maxValue={200}
+          value={box.width || 0}
+          onChange={onContainerStyleUpdate}
+        />
       </View>
       <View style={page(ALIGNMENT)}>
-        <ValueSlider name="letterSpacing" subject="字间距" maxValue={60} value={style.letterSpacing || 0} onChange={onStyleUpdate} />
-        <ValueSlider name="lineHeight" subject="行间距" maxValue={5} value={style.lineHeight || 1} onChange={onStyleUpdate} />
-        <AlignPicker name="textAlign" subject="对齐" disableVertical value={style.textAlign || 'left'} onChange={onStyleUpdate} />
+        <ValueSlider
+          name="letterSpacing"
+          subject="字间距"
+          maxValue={60}
+          value={style.letterSpacing || 0}
+          onChange={onStyleUpdate}
+        />
+        <ValueSlider
+          name="lineHeight"
+          subject="行间距"
+          maxValue={5}
+          value={style.lineHeight || 1}
+          onChange={onStyleUpdate}
+        />
+        <AlignPicker
+          name="textAlign"
+          subject="对齐"
+          disableVertical
+          value={style.textAlign || 'left'}
+          onChange={onStyleUpdate}
+        />
       </View>
       <View style={page(SHADOW)}>
         <ColorRow
@@ -50,7 +81,13 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
           value={style.textShadowColor || '#000000'}
           onChange={onStyleUpdate}
         />
-        <ValueSlider name="textShadowRadius" subject="阴影半径" maxValue={30} value={style.textShadowRadius || 0} onChange={onStyleUpdate} />
+        <ValueSlider
+          name="textShadowRadius"
+          subject="阴影半径"
+          maxValue={30}
+          value={style.textShadowRadius || 0}
+          onChange={onStyleUpdate}
+        />
         <ValueSlider
           name="textShadowOffsetX"
           subject="阴影位移(X)"
@@ -69,12 +106,29 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
         />
       </View>
       <View style={page(BACKGROUND)}>
-        <ColorRow name="backgroundColor" subject="背景颜色" value={box.backgroundColor} onChange={onContainerStyleUpdate} />
+        <ColorRow
+          name="backgroundColor"
+          subject="背景颜色"
+          value={box.backgroundColor}
+          onChange={onContainerStyleUpdate}
+        />
       </View>
       <View style={page(BORDER)}>
         <ColorRow name="borderColor" subject="边框颜色" value={box.borderColor} onChange={onContainerStyleUpdate} />
-        <ValueSlider name="borderWidth" subject="边框大小" maxValue={20} value={box.borderWidth || 0} onChange={onContainerStyleUpdate} />
-        <ValueSlider name="borderRadius" subject="边框圆角" maxValue={100} value={box.borderRadius || 0} onChange={onContainerStyleUpdate} />
+        <ValueSlider
+          name="borderWidth"
+          subject="边框大小"
+          maxValue={20}
+          value={box.borderWidth || 0}
+          onChange={onContainerStyleUpdate}
+        />
+        <ValueSlider
+          name="borderRadius"
+          subject="边框圆角"
+          maxValue={100}
+          value={box.borderRadius || 0}
+          onChange={onContainerStyleUpdate}
+        />
       </View>
     </View>
   );

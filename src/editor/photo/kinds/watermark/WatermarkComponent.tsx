@@ -23,7 +23,10 @@ export function WatermarkComponent(props: RendererProps<WatermarkRecord>) {
   return (
     <ComponentFrame {...props} onFocus={() => bench.openTool('签名')}>
       <View style={{ opacity }}>
-        <Signature scale={watermarkScale(width, size) / Screen.pixelRatio} style={{ color, fontFamily: chosenFont && font.family }}>
+        <Signature
+          scale={watermarkScale(width, size) / Screen.pixelRatio}
+          style={{ color, fontFamily: chosenFont && font.family }}
+        >
           {textInFont(signatureOf(settings), font)}
         </Signature>
       </View>

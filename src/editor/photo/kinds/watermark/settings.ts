@@ -24,7 +24,9 @@ const settingsKey = () => `watermark-v2-${owner().userid}`;
 function read(stored: unknown): WatermarkSettings {
   try {
     const settings = { ...usual, ...JSON.parse(String(stored)) };
-    return Object.hasOwn(SignatureStyles, settings.watermarkType) ? settings : { ...settings, watermarkType: usual.watermarkType };
+    return Object.hasOwn(SignatureStyles, settings.watermarkType)
+      ? settings
+      : { ...settings, watermarkType: usual.watermarkType };
   } catch {
     return usual;
   }
@@ -52,7 +54,10 @@ export function useWatermarkSettings(): WatermarkSettings | undefined {
   const isKnown = settings !== undefined;
   useEffect(() => {
     const key = settingsKey();
-    if (!isKnown) Settings.getItem(key).catch(() => null).then((stored) => current() ?? keep(key, read(stored)));
+    if (!isKnown)
+      Settings.getItem(key)
+        .catch(() => null)
+        .then((stored) => current() ?? keep(key, read(stored)));
   }, [isKnown]);
   return settings;
 }
@@ -62,9 +67,9 @@ export async function changeWatermarkSettings(change: Partial<WatermarkSettings>
   const key = settingsKey();
   const shown = current();
   if (shown) keep(key, { ...shown, ...change });
-  const stored = await Settings.updateItem<string>(key, (before) => JSON.stringify({ ...read(before), ...change })).catch(
-    () => JSON.stringify({ ...usual, ...current(), ...change }),
-  );
+  const stored = await Settings.updateItem<string>(key, (before) =>
+    JSON.stringify({ ...read(before), ...change }),
+  ).catch(() => JSON.stringify({ ...usual, ...current(), ...change }));
   // What was shown at once may have changed again.
   if (!shown) keep(key, read(stored));
 }

@@ -42,7 +42,13 @@ export function SealComponent(props: RendererProps<YinzhangRecord>) {
           tintColor={containerStyle.tintColor}
           style={[styles.stone, { width, height }]}
         />
-        <SealText text={text} family={family} color={style.color} shapeIndex={stone.index} size={Math.min(width, height)} />
+        <SealText
+          text={text}
+          family={family}
+          color={style.color}
+          shapeIndex={stone.index}
+          size={Math.min(width, height)}
+        />
       </View>
     </ComponentFrame>
   );

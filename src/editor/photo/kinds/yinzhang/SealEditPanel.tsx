@@ -45,12 +45,7 @@ export function SealEditPanel({ component, page, ...edits }: StylePanelProps<Yin
   const font = (
     <>
       <ColorRow name="color" subject="颜色" includeOpacity={false} value={style.color} onChange={onStyleUpdate} />
-      <FontList
-        fonts={sealFonts()}
-        value={fontOf(component)}
-        scrollEnabled={false}
-        onChange={onDataUpdate}
-      />
+      <FontList fonts={sealFonts()} value={fontOf(component)} scrollEnabled={false} onChange={onDataUpdate} />
     </>
   );
   return (

@@ -47,7 +47,14 @@ const gap = 15;
 const side = Math.floor((Screen.width - 30 - 4 * gap) / 5);
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', columnGap: gap, rowGap: 6, paddingHorizontal: 15, paddingVertical: 4 },
+  grid: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: gap,
+    rowGap: 6,
+    paddingHorizontal: 15,
+    paddingVertical: 4,
+  },
   tile: { width: side, height: side },
   stone: { position: 'absolute', width: side, height: side },
 });

@@ -12,5 +12,11 @@ it.each([
 });
 
 it('cuts a new seal in relief where the stone is a line', () => {
-  expect([0, 7, 8, 9, 10].map((stone) => createYinzhang(stone).style.color)).toEqual(['#ffffff', '#c53127', '#c53127', '#c53127', '#ffffff']);
+  expect([0, 7, 8, 9, 10].map((stone) => createYinzhang(stone).style.color)).toEqual([
+    '#ffffff',
+    '#c53127',
+    '#c53127',
+    '#c53127',
+    '#ffffff',
+  ]);
 });

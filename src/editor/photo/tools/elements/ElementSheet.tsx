@@ -44,7 +44,10 @@ export function ElementSheet(props: Props) {
   const [hasFailed, setFailed] = useState(false);
   const [activeId, setActiveId] = useState<number>();
   const [keyword, setKeyword] = useState('');
-  const active = Math.max(categories.findIndex(({ id }) => id === activeId), 0);
+  const active = Math.max(
+    categories.findIndex(({ id }) => id === activeId),
+    0,
+  );
   const activate = (place: number) => setActiveId(categories[place].id);
 
   async function load() {
@@ -96,7 +99,8 @@ export function ElementSheet(props: Props) {
             activate(place);
           }}
         />
-        {categories.length === 0 && (hasFailed ? <Reload onReload={open} /> : <ActivityIndicator color="#bbb" style={styles.waiting} />)}
+        {categories.length === 0 &&
+          (hasFailed ? <Reload onReload={open} /> : <ActivityIndicator color="#bbb" style={styles.waiting} />)}
         {categories.length > 0 && (
           // The first page can come later: then the one on show stays.
           <Pager key={categories[0].id} ref={pager} startPage={active} style={styles.pages} onPageChange={activate}>
@@ -104,7 +108,12 @@ export function ElementSheet(props: Props) {
               id === latest.id ? (
                 <LatestGrid key={id} onSelect={select} />
               ) : (
-                <ElementGrid key={id} tag={name} onSelect={select} onCustom={name === '组件工具' ? openCustomStickers : undefined} />
+                <ElementGrid
+                  key={id}
+                  tag={name}
+                  onSelect={select}
+                  onCustom={name === '组件工具' ? openCustomStickers : undefined}
+                />
               ),
             )}
           </Pager>

@@ -7,13 +7,25 @@ globalThis.User = new User();
 const element = (name: string) => ({
   id: 7,
   name,
-  content: { name, viewbox: { width: 90, height: 60 }, html: '<img src="https://a.test/a.png" tint-color="#ffffff" />' },
+  content: {
+    name,
+    viewbox: { width: 90, height: 60 },
+    html: '<img src="https://a.test/a.png" tint-color="#ffffff" />',
+  },
 });
 
 it.each([
   ['荷花', { type: 'image', elementId: 7, viewbox: { width: 90, height: 60 } }],
   ['印章', { type: 'yinzhang', data: { shapeIndex: 0 } }],
-  ['矩形框', { type: 'image', canChangeColor: true, viewbox: { width: 200, height: 100 }, data: { uri: 'https://a.test/a.png' } }],
+  [
+    '矩形框',
+    {
+      type: 'image',
+      canChangeColor: true,
+      viewbox: { width: 200, height: 100 },
+      data: { uri: 'https://a.test/a.png' },
+    },
+  ],
   ['头像', { type: 'image', subType: 'avatar', containerStyle: { borderWidth: 4 } }],
   ['组件工具-线', { type: 'line', viewbox: { width: 250, height: 50 } }],
   ['日期5', { type: 'date', dateType: 'Date5', viewbox: { width: 90, height: 60 }, style: { color: '#fff' } }],
