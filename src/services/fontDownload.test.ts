@@ -25,3 +25,29 @@ it('keeps only the file that the server means', async () => {
   await downloadFont(font).done;
   expect(files.move).toHaveBeenCalledTimes(1);
 });
+
+it('is one transfer for all who wait, and ends when the last one has given up', async () => {
+  jest.spyOn(files, 'md5').mockResolvedValue('right');
+  let arrive = () => {};
+  const end = jest.fn();
+  download.mockReturnValue({ done: new Promise<void>((resolve) => (arrive = resolve)), cancel: end } as never);
+  const page = downloadFont(font);
+  while (download.mock.calls.length === 0) await null;
+  download.mock.calls[0][2]!.onProgress!(50, 100);
+
+  const seen = jest.fn();
+  const menu = downloadFont(font, seen);
+  expect(seen).toHaveBeenCalledWith(50);
+  menu.cancel();
+  await expect(menu.done).rejects.toThrow('文件下载失败');
+  expect(end).not.toHaveBeenCalled();
+  arrive();
+  await page.done;
+  expect(download).toHaveBeenCalledTimes(1);
+
+  const alone = downloadFont(font);
+  while (download.mock.calls.length === 1) await null;
+  alone.cancel();
+  await expect(alone.done).rejects.toThrow('文件下载失败');
+  expect(end).toHaveBeenCalledTimes(1);
+});

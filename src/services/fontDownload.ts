@@ -12,11 +12,24 @@ import { Post } from './Post';
 export interface FontDownload {
   /** Resolves when the font is in its place. The message of a rejection is for the user. */
   done: Promise<void>;
+  /** Gives up waiting; the transfer ends when nobody else waits for it. */
   cancel(): void;
 }
 
-/** By file name: who asks for a font that is on its way waits for it too. */
-const running = new Map<string, FontDownload>();
+type Report = (percent: number) => void;
+
+/** One transfer, for everybody who waits for the font. */
+interface Transfer {
+  done: Promise<void>;
+  percent: number;
+  waiting: Set<{ report?: Report }>;
+  end(): void;
+}
+
+/** By file name. */
+const running = new Map<string, Transfer>();
+
+const failure = '文件下载失败，请重新下载';
 
 /** Rejects with what the user is told in place of the cause. */
 const or =
@@ -25,23 +38,27 @@ const or =
     throw new Error(message, { cause });
   };
 
-function start(font: FontRecord, file: string, onProgress?: (percent: number) => void): FontDownload {
+function start(font: FontRecord, file: string): Transfer {
   const { url, md5 } = font;
   const [folder, workFolder] = [`${Constants.cachePath}/fonts`, `${Constants.cachePath}/tmp`];
   const unchecked = `${workFolder}/${file}`;
   let isCancelled = false;
   let cancel = (): void => void (isCancelled = true);
 
+  function report(received: number, total: number) {
+    if (received <= 0 || total <= 0) return;
+    transfer.percent = Math.floor((received / total) * 100);
+    for (const each of transfer.waiting) each.report?.(transfer.percent);
+  }
+
   async function bring() {
     await Promise.all([folder, workFolder].map(files.makeFolder)).catch(() => undefined);
     await files.remove(unchecked).catch(() => undefined);
 
-    if (isCancelled) throw new Error('文件下载失败，请重新下载');
-    const transfer = files.download(url!, unchecked, {
-      onProgress: (received, total) => received > 0 && total > 0 && onProgress?.(Math.floor((received / total) * 100)),
-    });
-    cancel = transfer.cancel;
-    await transfer.done.catch(or('文件下载失败，请重新下载'));
+    if (isCancelled) throw new Error(failure);
+    const download = files.download(url!, unchecked, { onProgress: report });
+    cancel = download.cancel;
+    await download.done.catch(or(failure));
 
     if ((await files.md5(unchecked).catch(() => null)) !== md5) {
       await files.remove(unchecked).catch(() => undefined);
@@ -52,24 +69,46 @@ function start(font: FontRecord, file: string, onProgress?: (percent: number) =>
     EventEmitter.emit(`font-downloaded-${font.id}`, font);
   }
 
-  return { done: bring().finally(() => running.delete(file)), cancel: () => cancel() };
+  const forget = () => {
+    if (running.get(file) === transfer) running.delete(file);
+  };
+  const end = () => {
+    // Who asks again gets a new one.
+    forget();
+    cancel();
+  };
+  const transfer: Transfer = { done: bring().finally(forget), percent: 0, waiting: new Set(), end };
+  running.set(file, transfer);
+  return transfer;
 }
 
 /** Nobody can download it until its record is mended. */
-function report(font: FontRecord) {
+function reportBroken(font: FontRecord) {
   const error = [JSON.stringify(font), Constants.bundle_version, 'download font'].join('\t');
   Post.post({ url: API.error, data: { error }, alertOnError: false }).catch(() => undefined);
 }
 
-export function downloadFont(font: FontRecord, onProgress?: (percent: number) => void): FontDownload {
+export function downloadFont(font: FontRecord, report?: Report): FontDownload {
   const file = plainFileName(font.file);
   if (!file || !font.url) {
-    report(font);
+    reportBroken(font);
     return { done: Promise.reject(new Error('字体文件错误，请重试')), cancel: () => {} };
   }
-  const download = running.get(file) ?? start(font, file, onProgress);
-  running.set(file, download);
-  return download;
+  const transfer = running.get(file) ?? start(font, file);
+  const waiter = { report };
+  transfer.waiting.add(waiter);
+  if (transfer.percent > 0) report?.(transfer.percent);
+
+  let giveUp = (_reason: Error): void => {};
+  const givenUp = new Promise<never>((_, reject) => (giveUp = reject));
+  return {
+    done: Promise.race([transfer.done, givenUp]),
+    cancel() {
+      transfer.waiting.delete(waiter);
+      if (transfer.waiting.size === 0) transfer.end();
+      giveUp(new Error(failure));
+    },
+  };
 }
 
 /** Begins to bring the fonts that a document names, if need be from the server, while its editor is still to open. */
