@@ -91,10 +91,21 @@ it('takes the first picture of an animation, draws a drawing large, and says why
   ]);
 
   const photo = await paint('#3ee490');
-  await add('半张.jpg', 'image/jpeg', photo.subarray(0, photo.length - 20));
-  await text('这张图片不完整，请重新下载或换一张').waitFor();
-  await add('手机.heic', 'image/heic', Buffer.from('ftypheic'));
-  await text('浏览器打不开HEIC图片，请转成JPG').waitFor();
+  const film = (tracks: string) => Buffer.from(`\0\0\0\x10ftypisom\0\0\0\0\0\0\0\x10moov${tracks}hvc1`);
+  const dot = { create: { width: 8, height: 90, channels: 3 as const, background: '#3ee490' } };
+  const refused: [name: string, type: string, Buffer, words: string][] = [
+    ['半张.jpg', 'image/jpeg', photo.subarray(0, photo.length - 20), '这张图片不完整，请重新下载或换一张'],
+    ['手机.heic', 'image/heic', Buffer.from('ftypheic'), '浏览器打不开HEIC图片，请转成JPG'],
+    ['细线.png', 'image/png', await sharp(dot).png().toBuffer(), '这张图片太小了（8 × 90），请换一张大一些的'],
+    ['半段.mp4', 'video/mp4', film('vide').subarray(0, -9), '这段视频不完整，请重新下载或换一段'],
+    ['改名.jpg', 'image/jpeg', Buffer.from('\0\0\0\x18ftypheic'), '浏览器打不开HEIC图片，请转成JPG'],
+    ['录音.mp4', 'video/mp4', film('soun'), '这个文件只有声音，没有画面，请换一段视频'],
+    ['手机.mov', 'video/quicktime', film('vide'), '浏览器播放不了HEVC编码的视频，请转成H.264编码的MP4'],
+  ];
+  for (const [name, type, content, words] of refused) {
+    await add(name, type, content);
+    await text(words).waitFor();
+  }
   await text('下一步(6)').waitFor();
 });
 

@@ -4,8 +4,9 @@ import { endingOf, typeOf } from './fileNames';
 import { drawAnew, measureImage, toBlob, withAddress } from './drawPicture';
 import { keepBlob } from './fileStore';
 import { pictures } from './pictures';
-import { fitSquare } from './pictureSizes';
-import { isWholePicture } from './wholePicture';
+import { fitSquare, leastSide } from './pictureSizes';
+import { videoFault } from './videoFault';
+import { isHeic, isWholePicture } from './wholePicture';
 
 interface Choice {
   accept: string;
@@ -67,15 +68,15 @@ export async function drawFrame(video: HTMLVideoElement, maxSide = thumbSide): P
   return toBlob(canvas, 'JPEG', 85);
 }
 
-async function keepVideo(file: Blob, ending: string) {
+async function keepVideo(file: Blob, type: string) {
   return withAddress(file, async (address) => {
     const video = await loadFrame(address).catch(() => null);
     // Of a film whose pictures it doesn't know a browser may still play the sound.
-    if (!video?.videoWidth) throw new RefusedFile('浏览器播放不了这段视频（可能是HEVC编码），请转成H.264编码的MP4');
+    if (!video?.videoWidth) throw new RefusedFile(await videoFault(file, type));
     const thumb = await keepBlob(await drawFrame(video), '.jpg');
     const { videoWidth: width, videoHeight: height, duration } = video;
     return {
-      uri: await keepBlob(file, ending),
+      uri: await keepBlob(file, endingOf(type)),
       type: 'video' as const,
       width,
       height,
@@ -98,8 +99,8 @@ async function readPicture(
   name: string,
   isStill: boolean,
 ): Promise<PictureSize & { picture: Blob }> {
-  if (!isWholePicture(type, new Uint8Array(await file.arrayBuffer())))
-    throw new RefusedFile('这张图片不完整，请重新下载或换一张');
+  const bytes = new Uint8Array(await file.arrayBuffer());
+  if (!isWholePicture(type, bytes)) throw new RefusedFile('这张图片不完整，请重新下载或换一张');
   try {
     if (type === 'image/svg+xml' || (type === 'image/gif' && isStill)) {
       return await drawAnew(file, (drawn) => ({
@@ -110,17 +111,20 @@ async function readPicture(
     }
     return { picture: file, ...(await withAddress(file, measureImage)) };
   } catch {
-    const format = /\.(\w+)$/.exec(name)?.[1].toUpperCase() ?? '这种';
-    throw new RefusedFile(known.test(type) ? '这张图片打不开，文件可能已损坏' : `浏览器打不开${format}图片，请转成JPG`);
+    // Phones send such photos under the name of another format.
+    const format = isHeic(bytes) ? 'HEIC' : (/\.(\w+)$/.exec(name)?.[1].toUpperCase() ?? '这种');
+    const isDamaged = known.test(type) && !isHeic(bytes);
+    throw new RefusedFile(isDamaged ? '这张图片打不开，文件可能已损坏' : `浏览器打不开${format}图片，请转成JPG`);
   }
 }
 
 /** Keeps a picture or a video in the file store. What the browser can't show is refused; of an animation `isStill` takes the first picture. */
 export async function keepMedium(file: Blob, name: string, isStill = false): Promise<KeptMedium> {
   const type = file.type || typeOf(name);
-  if (type.startsWith('video/'))
-    return { ...(await keepVideo(file, endingOf(type))), filename: name, fileSize: file.size };
+  if (type.startsWith('video/')) return { ...(await keepVideo(file, type)), filename: name, fileSize: file.size };
   const { picture, width, height } = await readPicture(file, type, name, isStill);
+  if (Math.min(width, height) < leastSide)
+    throw new RefusedFile(`这张图片太小了（${width} × ${height}），请换一张大一些的`);
   const ending = endingOf(picture.type || typeOf(name));
   const uri = await keepBlob(picture, ending);
   const thumb = await pictures.resize(uri, { maxSide: thumbSide, quality: 80 });

@@ -1,5 +1,8 @@
 import type { PictureSize } from './contracts';
 
+/** The album shows nothing smaller: lines and dots left behind by other apps. */
+export const leastSide = 10;
+
 /** The size that fits a square of `side`, at least one pixel each way. */
 export function fitSquare({ width, height }: PictureSize, side: number, enlarge = false): PictureSize {
   const scale = side / Math.max(width, height);

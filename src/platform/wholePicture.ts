@@ -23,3 +23,7 @@ export function isWholePicture(type: string, bytes: Uint8Array): boolean {
   if (type === 'image/png') return has(bytes, endOfPng, 0);
   return true;
 }
+
+/** A photo as iPhones take it, whatever its name says. */
+export const isHeic = (bytes: Uint8Array) =>
+  /^ftyp(hei|hev|mif|msf)/.test(String.fromCharCode(...bytes.subarray(4, 12)));

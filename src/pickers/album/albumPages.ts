@@ -1,12 +1,11 @@
 import { type AssetType, type PickedImage, withinEditor } from '@/models/pickedPictures';
 import { album } from '@/platform/album';
+import { leastSide } from '@/platform/pictureSizes';
 import { Permissions } from '@/services/Permissions';
 import type { FetchPage } from '@/widgets/PagedLoader';
 
 /** Some screens full, so that a quick scroll doesn't meet the end. */
 const PAGE_SIZE = 90;
-/** Lines and dots left behind by other apps. */
-const LEAST_SIDE = 10;
 
 interface Question {
   assetType?: AssetType;
@@ -35,7 +34,7 @@ export function albumPages({ assetType = 'Photos', skipGifs, albumId }: Question
       });
       after = cursor;
       const shown = assets.filter(
-        (asset) => Math.min(asset.width, asset.height) >= LEAST_SIDE && !(skipGifs && isGif(asset)),
+        (asset) => Math.min(asset.width, asset.height) >= leastSide && !(skipGifs && isGif(asset)),
       );
       items.push(...shown.map(withinEditor));
     } while (items.length === 0 && after);
