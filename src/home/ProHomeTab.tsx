@@ -2,7 +2,6 @@ import { useRef } from 'react';
 
 import ProHome from '@/content/templates/ProHome';
 import { useFocus } from '@/kit/screenHooks';
-import { Screen } from '@/theme/Screen';
 
 import { PrivacyConsent, type PrivacyConsentHandle } from './PrivacyConsent';
 import { VideoEditorBridge } from './VideoEditorBridge';
@@ -14,7 +13,7 @@ export default function ProHomeTab() {
   return (
     <>
       <ProHome />
-      {Screen.isAndroid && <PrivacyConsent ref={consent} />}
+      <PrivacyConsent ref={consent} />
       <VideoEditorBridge />
     </>
   );
