@@ -35,7 +35,7 @@ export function SentenceCard({ sentence, onSelect, onTag, onDeleted }: Props) {
   const navigator = useNavigator();
   const isOwn = onDeleted !== undefined;
   const openTag = (keyword: string) => navigator.push('sentenceSearch', { keyword });
-  const origin = isOwn ? sentence.source : originOf(sentence);
+  const origin = originOf(sentence);
   const tags = new Sentence(sentence).getTags() ?? [];
 
   return (

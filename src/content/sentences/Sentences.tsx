@@ -42,6 +42,9 @@ const tagsOf = ({ name = '' }: SentenceCategory) =>
     .filter(Boolean)
     .map((tag_name) => ({ tag_name, tag_confidence: 100 }));
 
+/** Under a sentence of one's own stands what was typed there, mostly a name: it is no book that wants its marks. */
+const bySomebody = ({ source, ...sentence }: ListedSentence): ListedSentence => ({ ...sentence, author: source });
+
 /** Sentences of a category, found by words, or one's own, page by page. */
 export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSelect, onTag }: Props) {
   const navigator = useNavigator();
@@ -58,7 +61,7 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
       setHeadline(answer.headlines?.[0]);
       if (answer.sentences.length > 0) Settings.setItem(firstPageKey, answer).catch(() => undefined);
     }
-    return answer.sentences;
+    return shelf === 'own' ? answer.sentences.map(bySomebody) : answer.sentences;
   }, question);
 
   useAppEvent('user-words-updated', () => void (shelf === 'own' && question !== null && loader.refresh()));
