@@ -12,7 +12,7 @@ import { Element } from '@/models/Element';
 import type { PictureReference } from '@/models/pickedPictures';
 import { pictures } from '@/platform/pictures';
 import { Config } from '@/services/Config';
-import type { Navigator } from '@/services/navigation/Navigator';
+import { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { pictureAddress } from '@/templates/pictures';
@@ -26,8 +26,8 @@ import { fillElement, ownPictureValues } from './fillElement';
 import { showSwipeTip } from './SwipeTip';
 
 interface Props {
-  /** Takes the chosen element, with the user's own picture in it where it has a place for one. */
-  onChoose: (element: ComponentDefinition) => void;
+  /** Takes the chosen element, with the user's own picture in it where it has a place for one. Without it a new picture begins. */
+  onChoose?: (element: ComponentDefinition) => void;
 }
 
 declare module '@/services/navigation/routes' {
@@ -51,6 +51,13 @@ async function showSignature() {
   EventEmitter.emit('watermark-update');
 }
 
+/** Asks for the photo that the element is to lie on. */
+function beginWith(element: ComponentDefinition) {
+  const onPicture = (image: PictureReference, picker: Navigator) =>
+    picker.replace('photoWorking', { image, elements: [element] });
+  new Navigator().push('imagePicker', { _parent: { onPicture } }, true);
+}
+
 /** What can be added to a picture in the markup editor, by category. */
 export default function ElementList({ onChoose }: Props) {
   const navigator = useNavigator();
@@ -60,8 +67,9 @@ export default function ElementList({ onChoose }: Props) {
   /** Closes what was opened from here, and this list. */
   function hand(record: ElementRecord, element: ComponentDefinition, last = navigator) {
     if (hasChosen.current) return;
-    hasChosen.current = true;
     void keepLatest('markup', record).catch(() => undefined);
+    if (!onChoose) return beginWith(element);
+    hasChosen.current = true;
     onChoose(element);
     last.popN(last === navigator ? 1 : 2);
   }

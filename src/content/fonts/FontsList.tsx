@@ -3,11 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import type { FontRecord } from '@/api/fonts';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { toast } from '@/services/tools/feedback';
 
 import { FontStrip } from './FontStrip';
 
 interface Props {
-  onChoose: (font: FontRecord) => void;
+  /** Absent when nobody waits for a font, as behind a notice. */
+  onChoose?: (font: FontRecord) => void;
   selectedFont?: FontRecord;
   /** Only these. */
   supportedFonts?: FontRecord[];
@@ -23,6 +25,7 @@ declare module '@/services/navigation/routes' {
 export default function FontsList({ onChoose, selectedFont, supportedFonts }: Props) {
   const navigator = useNavigator();
   function choose(font: FontRecord) {
+    if (!onChoose) return toast('编辑图片上的文字时，就能用这个字体');
     onChoose(font);
     navigator.pop();
   }

@@ -57,10 +57,17 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
       navigator,
     );
 
-  if (list.items.length === 0 && !header) {
-    if (isStranger)
-      return <NoData text="登录后就能看到收藏的模板" button="登录" onReload={() => navigator.push('preLogin')} />;
-    return <EmptyList list={list} loader={loader} text={isOwn ? '还没有收藏模板' : '没有搜索到模板'} />;
+  if (list.items.length === 0) {
+    return (
+      <>
+        {header}
+        {isStranger ? (
+          <NoData text="登录后就能看到收藏的模板" button="登录" onReload={() => navigator.push('preLogin')} />
+        ) : (
+          <EmptyList list={list} loader={loader} text={isOwn ? '还没有收藏模板' : '没有搜索到模板'} />
+        )}
+      </>
+    );
   }
   return (
     <RefreshableView

@@ -9,9 +9,9 @@ import { NavigationStack } from '@/services/navigation/NavigationStack';
 
 /** Whom a list of templates is for. */
 export interface TemplateTarget {
-  /** A chosen one begins a new picture. */
+  /** A chosen one begins a new picture, though an editor is open. */
   startFromTemplate?: boolean;
-  /** The editor whose picture takes the chosen one. */
+  /** The editor whose picture takes the chosen one. Without it a new picture begins. */
   _parent?: { setTemplate?: (content: any) => void };
   /** Only those in markup; false: only the others. */
   poemMode?: boolean;
@@ -22,8 +22,9 @@ const wantsSentences = ({ tags }: TemplateRecord) => tags.includes('特殊句子
 
 export function applyTemplate(template: WholeTemplate, { startFromTemplate, _parent }: TemplateTarget) {
   recentTemplates.add(template.id).catch(() => undefined);
-  if (startFromTemplate || wantsSentences(template)) return beginWith(template);
-  _parent?.setTemplate?.(contentOf(template));
+  const setTemplate = _parent?.setTemplate;
+  if (startFromTemplate || !setTemplate || wantsSentences(template)) return beginWith(template);
+  setTemplate(contentOf(template));
   leaveCatalogue();
 }
 
