@@ -21,7 +21,7 @@ const inOrder = (place, names) =>
 
 module.exports = defineConfig([
   expo,
-  { ignores: ['dist/*', '.cache/*', 'android/*', 'ios/*', 'data/*'] },
+  { ignores: ['dist*/*', '.cache/*', 'android/*', 'ios/*', 'data/*'] },
   {
     settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
     rules: {

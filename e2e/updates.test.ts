@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -7,25 +7,43 @@ import { buildApp } from '../scripts/buildBrowserApp';
 const folder = mkdtempSync(join(tmpdir(), 'quillet-builds-'));
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
+const dist = join(folder, 'dist');
+const read = (file: string) => readFileSync(join(dist, file), 'utf8');
+
+/** Whether a page that is loaded now would get the app. */
+function isWhole(): boolean {
+  const [, script] = /<script type="module" src="([^"]+)"/.exec(read('index.html')) ?? [];
+  return !!script && existsSync(join(dist, script));
+}
+
+function scripts(): Map<string, string> {
+  const files = readdirSync(join(dist, 'app')).filter((file) => file.endsWith('.js'));
+  return new Map(files.map((file) => [file, read(`app/${file}`)]));
+}
+
 // Browsers keep scripts for a year. One that stays under its name with other content would bring the old app along.
-it('gives each script that an update changes a new name', async () => {
-  const [before, after] = [join(folder, 'before'), join(folder, 'after')];
-  await buildApp(before);
-  await buildApp(after, [
+it('puts an update in the place of the old app once it is whole, each changed script under a new name', async () => {
+  await buildApp(dist);
+  const before = scripts();
+
+  const looks: boolean[] = [];
+  const looking = setInterval(() => looks.push(isWhole()), 10);
+  await buildApp(dist, [
     {
       name: 'a small change on the first page',
       setup({ onLoad }) {
-        onLoad({ filter: /src\/app\/HomeTab\.tsx$/ }, ({ path }) => ({
+        onLoad({ filter: /src\/home\/HomeTab\.tsx$/ }, ({ path }) => ({
           contents: `${readFileSync(path, 'utf8')}\nglobalThis.isUpdated = true;`,
           loader: 'tsx',
         }));
       },
     },
   ]);
-  const scripts = (build: string) => readdirSync(join(build, 'app')).filter((file) => file.endsWith('.js'));
-  const content = (build: string, file: string) => readFileSync(join(build, 'app', file), 'utf8');
-  const kept = scripts(after).filter((file) => scripts(before).includes(file));
-  expect(kept.length).toBeGreaterThan(10);
-  expect(kept.filter((file) => content(before, file) !== content(after, file))).toEqual([]);
-  expect(kept.length).toBeLessThan(scripts(after).length);
+  clearInterval(looking);
+  expect(looks.length).toBeGreaterThan(10);
+  expect(looks).not.toContain(false);
+
+  const after = scripts();
+  expect([...after].some(([file, content]) => !before.has(file) && content.includes('isUpdated'))).toBe(true);
+  for (const [file, content] of before) expect([file, after.get(file) ?? content]).toEqual([file, content]);
 });

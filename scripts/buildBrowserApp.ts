@@ -1,5 +1,5 @@
 /** Builds the browser app into `dist`, or into the folder that is named. */
-import { cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
@@ -95,9 +95,7 @@ async function compress(folder: string) {
   );
 }
 
-/** `changes` may put something else in the place of a file. */
-export async function buildApp(folder: string, changes: Plugin[] = []) {
-  rmSync(folder, { recursive: true, force: true });
+async function buildAppInto(folder: string, changes: Plugin[]) {
   cpSync('public', folder, { recursive: true });
   cpSync(expo.web.favicon, join(folder, 'favicon.png'));
   const { metafile } = await build({
@@ -131,9 +129,18 @@ export async function buildApp(folder: string, changes: Plugin[] = []) {
   writeFileSync(join(folder, 'index.html'), page);
 }
 
-async function buildToServe(folder: string) {
-  await buildApp(folder);
-  await compress(folder);
+/**
+ * The old app stays in its place until the new one is whole: a page may be loaded meanwhile. `changes` may put
+ * something else in the place of a file.
+ */
+export async function buildApp(folder: string, changes: Plugin[] = []) {
+  const [next, last] = [`${folder}.next`, `${folder}.last`];
+  for (const each of [next, last]) rmSync(each, { recursive: true, force: true });
+  await buildAppInto(next, changes);
+  await compress(next);
+  if (existsSync(folder)) renameSync(folder, last);
+  renameSync(next, folder);
+  rmSync(last, { recursive: true, force: true });
 }
 
-if (process.argv[1]?.endsWith('buildBrowserApp.ts')) void buildToServe(process.argv[2] ?? 'dist');
+if (process.argv[1]?.endsWith('buildBrowserApp.ts')) void buildApp(process.argv[2] ?? 'dist');
