@@ -86,7 +86,7 @@ export function pagesOf(key: MenuKey, fields: EditorField[]): EditorField[][] {
   const last = (field: EditorField) =>
     key !== 'colors' && hasOpacity(field) ? 2 : field.fullSpan || field.type === 'align' ? 0 : 1;
   const pages: EditorField[][] = [];
-  for (const field of shown.toSorted((one, other) => last(one) - last(other))) {
+  for (const field of [...shown].sort((one, other) => last(one) - last(other))) {
     const page = pages.at(-1);
     if (page?.length === 1 && !isWhole(field) && !isWhole(page[0])) page.push(field);
     else pages.push([field]);
