@@ -66,6 +66,25 @@ it('draws what an undo brings back, and not what was tried before it', () => {
   expect(latest.edits.style).toEqual({ fontSize: 20, color: '#f00' });
 });
 
+it('takes back what a slider showed on its way, also when the undo itself ends it', () => {
+  const { latest, bench } = draw();
+  const finish = new DelayedEdit(
+    (fontSize: number) => latest.edits.onStyleUpdate({ fontSize }, true),
+    300,
+    bench.edits,
+  );
+  for (const end of [finish.flush, () => undefined]) {
+    act(() => latest.edits.onStyleUpdate({ fontSize: 40 }));
+    finish.set(40);
+    act(end);
+    expect(latest.edits.style.fontSize).toBe(40);
+    act(bench.undo);
+    expect(latest.edits.style.fontSize).toBe(20);
+  }
+  act(bench.redo);
+  expect(latest.edits.style.fontSize).toBe(40);
+});
+
 it('opens a panel that knows what was still held back, and follows what comes', () => {
   const { latest, bench } = draw();
   new DelayedEdit((text: string) => latest.edits.onDataUpdate({ text }, true), 1000, bench.edits).set('花');

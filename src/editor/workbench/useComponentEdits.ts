@@ -41,12 +41,12 @@ export function useComponentEdits<Own extends ComponentRecord>(
 ) {
   const { component } = props;
   const bench = useBench<ComponentBench>();
-  /** They count until the record changes: an undo would be hidden by what was tried before it. */
-  const [{ tried, over }, setPreviews] = useState<{ tried: FieldEdits<Own>; over: Own }>({
-    tried: {},
+  /** They go with the first change of the record, for good: an undo brings back the very record that they belonged to. */
+  const [{ previews, over }, setPreviews] = useState<{ previews: FieldEdits<Own>; over: Own }>({
+    previews: {},
     over: component,
   });
-  const previews = over === component ? tried : {};
+  if (over !== component) setPreviews({ previews: {}, over: component });
 
   /** What has become smaller beyond the canvas's edge comes back, so that it can be tapped. */
   function inSight(record: Own): Own {
@@ -72,14 +72,13 @@ export function useComponentEdits<Own extends ComponentRecord>(
       const fields = Object.keys(edits) as Field[];
       const changed = Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }]));
       if (final) {
+        // The undo can come before this change is drawn.
+        setPreviews({ previews: {}, over: component });
         bench.update(inSight({ ...record, ...changed }));
       } else if (isWriting(edits)) {
         bench.write(updateComponent(bench.state.document, { ...record, ...changed }));
       } else {
-        setPreviews((known) => ({
-          tried: { ...(known.over === component && known.tried), ...edits },
-          over: component,
-        }));
+        setPreviews((known) => ({ ...known, previews: { ...known.previews, ...edits } }));
       }
     },
   );
