@@ -71,9 +71,7 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
   }
 
   remove(id: ComponentId): void {
-    if (!this.has(id)) return;
-    this.record(removeComponent(this.state.document, id), id);
-    this.clearSelected();
+    if (this.has(id)) this.record(removeComponent(this.state.document, id), id);
   }
 
   moveLayer(id: ComponentId, step: 1 | -1): void {

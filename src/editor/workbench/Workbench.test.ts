@@ -97,7 +97,7 @@ it("keeps a component's panel open while its own steps are undone", () => {
   expect(open()).toEqual([undefined, '']);
 });
 
-it('ends the selection of a component that a step takes away', () => {
+it('ends the selection of a component that a step takes away, or another document', () => {
   turn('a', 1);
   bench.duplicate('a');
   bench.undo();
@@ -109,6 +109,10 @@ it('ends the selection of a component that a step takes away', () => {
   bench.openPanel(panel);
   bench.redo();
   expect(open()).toEqual([undefined, '']);
+
+  bench.select('a');
+  bench.record({ ...start, components: [component('c')] });
+  expect(bench.state.selectedId).toBe('');
 });
 
 it('takes in what a control still holds back before it undoes or copies, and drops what comes for a deleted component', () => {

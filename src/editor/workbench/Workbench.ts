@@ -188,12 +188,18 @@ export abstract class Workbench<Document extends object = object, More extends o
     const kept = steps.slice(0, continues ? at : at + 1);
     const before = kept.at(-1)!.document;
     if (isSame(document, before)) {
-      this.set({ document: before, steps: continues ? kept : steps, at: kept.length - 1, movement: undefined });
-      this.onChange?.();
+      this.show(before, continues ? kept : steps, kept.length - 1);
       return;
     }
     const step = { document, id, quick, time: continues ? newest.time : Date.now() };
-    this.set({ document, steps: [...kept, step], at: kept.length, movement: undefined });
+    this.show(document, [...kept, step], kept.length);
+  }
+
+  private show(document: Document, steps: Step<Document>[], at: number): void {
+    this.set({ document, steps, at, movement: undefined });
+    // The selected component itself may have gone.
+    const { selectedId } = this.state;
+    if (selectedId && !this.has(selectedId)) this.clearSelected();
     this.onChange?.();
   }
 
@@ -239,12 +245,8 @@ export abstract class Workbench<Document extends object = object, More extends o
   };
 
   private showStep(at: number): void {
-    const { document } = this.state.steps[at];
-    const { selectedId } = this.state;
-    // With the step the selected component itself may go.
-    this.set({ document, at, movement: undefined });
-    if (selectedId && !this.has(selectedId)) this.clearSelected();
-    this.onChange?.();
+    const { steps } = this.state;
+    this.show(steps[at].document, steps, at);
   }
 
   /** Shows another document without a step. Drafts have it when it `isLasting`. */
