@@ -12,6 +12,7 @@ import { type FieldEdits, useComponentEdits } from '../../../workbench/useCompon
 import { inPoints } from '../../../layout/lengths';
 import {
   columnLayout,
+  columnsOf,
   columnWidth,
   displayText,
   enlarged,
@@ -109,21 +110,18 @@ function Columns({ text, style, box, font }: TextProps) {
   const { fontSize, textAlign } = style;
   return (
     <View style={[textAlign?.endsWith('left') ? styles.fromLeft : styles.fromRight, box]}>
-      {text
-        .trim()
-        .split('\n')
-        .map((column, at) => (
-          <View key={at} style={[styles.column, { width: column ? columnWidth(style) : fontSize }]}>
-            <ArtTextRenderer
-              text={column}
-              isColumn
-              look={lookOf(style)}
-              fontSize={fontSize}
-              {...font}
-              {...columnLayout(style)}
-            />
-          </View>
-        ))}
+      {columnsOf(text).map((column, at) => (
+        <View key={at} style={[styles.column, { width: columnWidth(column, style) }]}>
+          <ArtTextRenderer
+            text={column}
+            isColumn
+            look={lookOf(style)}
+            fontSize={fontSize}
+            {...font}
+            {...columnLayout(style)}
+          />
+        </View>
+      ))}
     </View>
   );
 }

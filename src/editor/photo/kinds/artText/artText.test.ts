@@ -125,10 +125,28 @@ it.each([
     { x: 30, y: 1365.5 },
   ],
   [
-    'whose columns become wider keeps the first of them in the picture',
+    'whose columns become wider keeps the first of them in its place',
     words('一\n二', 900, 100, 'vertical_right'),
     large(words('一\n二', 900, 100, 'vertical_right')),
-    { x: 720, y: 100 },
+    { x: 684, y: 100 },
+  ],
+  [
+    'in columns hangs from the first, also low in the picture',
+    words('一\n二', 500, 1000, 'vertical_right'),
+    words('一二三\n四\n五', 500, 1000, 'vertical_right'),
+    { x: 428, y: 1000 },
+  ],
+  [
+    'in columns that begin on the left hangs from there',
+    words('一\n二', 500, 1000, 'vertical_left'),
+    words('一二三\n四\n五', 500, 1000, 'vertical_left'),
+    { x: 500, y: 1000 },
+  ],
+  [
+    'in columns grows no further than to the left edge',
+    words('一', 30, 100, 'vertical_right'),
+    words('一\n二', 30, 100, 'vertical_right'),
+    { x: 0, y: 100 },
   ],
   ['stays where it was put across the edge', words('一', 700, 100), words('二', 700, 100), { x: 700, y: 100 }],
 ])('a text %s', (_, before, after, place) => {

@@ -107,9 +107,12 @@ export function columnLayout({ letterSpacing }: Spacing): TextLayout {
   };
 }
 
-/** From one column to the next. */
-export const columnWidth = ({ fontSize, lineHeight }: ArtTextStyle): number =>
-  fontSize * (lineHeight || usualAdvance.column);
+/** The first is read first, on whichever side it stands. */
+export const columnsOf = (text: string): string[] => text.trim().split('\n');
+
+/** From one column to the next; an empty one leaves a gap. */
+export const columnWidth = (column: string, { fontSize, lineHeight }: ArtTextStyle): number =>
+  column ? fontSize * (lineHeight || usualAdvance.column) : fontSize;
 
 /** What a text that is wrapped takes at least. */
 export const linesWidth = ({ width, fontSize }: ArtTextStyle): number | undefined =>
@@ -118,13 +121,19 @@ export const linesWidth = ({ width, fontSize }: ArtTextStyle): number | undefine
 /** How much of the picture a text takes, in document pixels. Widths of lines are estimated. */
 export function textSize({ data, style }: ArtTextRecord): Size {
   const { fontSize } = style;
-  const lines = displayText(data.text, style).split('\n').map(charactersOf);
+  const text = displayText(data.text, style);
   const sizeOf = (lineCount: number, textWidth: number, layout: TextLayout) =>
     layOutArtText({ ...layout, fontSize, lineCount, textWidth });
   if (isVertical(style.textAlign)) {
-    const { height } = sizeOf(Math.max(...lines.map(({ length }) => length)), 0, columnLayout(style));
-    return { width: lines.length * columnWidth(style), height };
+    const columns = columnsOf(text);
+    const { height } = sizeOf(
+      Math.max(...columns.map((column) => charactersOf(column).length)),
+      0,
+      columnLayout(style),
+    );
+    return { width: columns.reduce((width, column) => width + columnWidth(column, style), 0), height };
   }
+  const lines = text.split('\n').map(charactersOf);
   const { width, height } = sizeOf(lines.length, Math.max(...lines.map(widthOfLine)) * fontSize, linesLayout(style));
   return { width: linesWidth(style) ?? width, height };
 }
@@ -137,16 +146,18 @@ export function fittedWhenTurned(before: ArtTextRecord, after: ArtTextRecord, ca
   return part < 1 ? enlarged(after.style, part) : {};
 }
 
-/** The part of a text's width that lies before what stays in its place when lines become columns, or columns lines. */
+/** The part of a text's width that lies before what stays in its place: the first column, or what its lines were aligned to. */
 function anchorOf(...styles: ArtTextStyle[]): number {
   const lines = styles.filter(({ textAlign }) => !isVertical(textAlign));
+  if (lines.length === 0) return styles[0].textAlign!.endsWith('right') ? 1 : 0;
   const { textAlign } = lines.length === 1 ? lines[0] : {};
   return textAlign === 'center' ? 0.5 : textAlign === 'right' ? 1 : 0;
 }
 
 /**
- * Where a text goes whose words, direction or size have changed. In the lower half of the picture new words
- * make it grow upwards, as there may be another one below it, and nowhere does it grow out of the picture.
+ * Where a text goes whose words, direction or size have changed. In the lower half of the picture new lines
+ * make it grow upwards, as there may be another one below it. Columns hang from where the first begins. Nowhere
+ * does a text grow out of the picture.
  */
 export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas: Size): ArtTextRecord['position'] {
   const { position } = before;
@@ -158,9 +169,10 @@ export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas
   const foot = y + old.height;
   const [right, lower] = [x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];
   const isResized = before.style.fontSize !== after.style.fontSize || before.style.width !== after.style.width;
-  const isLow = !isResized && y + foot > canvas.height;
+  const hangs = isVertical(before.style.textAlign) && isVertical(after.style.textAlign);
+  const isLow = !isResized && !hangs && y + foot > canvas.height;
   return {
-    x: Math.max(Math.min(x, Math.max(canvas.width, right) - size.width), Math.min(x, 0)),
+    x: Math.max(Math.min(x, Math.max(canvas.width, right) - size.width), Math.min(position.x, 0)),
     y: Math.max(
       Math.min(isLow ? lower - size.height : y, Math.max(canvas.height, lower) - size.height),
       Math.min(y, 0),
