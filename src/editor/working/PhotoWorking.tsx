@@ -10,6 +10,7 @@ import { Touchable } from '@/kit/Touchable';
 import { deployment } from '@/platform/deployment';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 import { BenchContext } from '../workbench/bench';
@@ -70,6 +71,11 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
   useBack(() => !isNested && onBack());
   useImperativeHandle(ref, () => ({ onBack }));
 
+  const title = (
+    <Touchable accessible={false} style={styles.title} onPress={bench.clearSelected}>
+      <UndoRedoBar />
+    </Touchable>
+  );
   return (
     <BenchContext value={bench}>
       <BasePage
@@ -77,7 +83,7 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
         navItems={{
           fontColor: Theme.common.fontColor,
           leftItem: { icon: 'md-close' },
-          title: { component: <UndoRedoBar /> },
+          title: { component: title },
           rightItem: { component: <RightItems onHelp={showHelp} onFinish={finish} /> },
           onPop: onBack,
         }}
@@ -117,6 +123,7 @@ const RightItems = ({ onHelp, onFinish }: { onHelp: () => void; onFinish: () => 
 );
 
 const styles = StyleSheet.create({
+  title: { width: Screen.width - 160, alignItems: 'center' },
   right: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   help: { width: 20, height: 20 },
   finish: { fontSize: 16, fontWeight: 'bold', color: Colors.orangeyYellow },
