@@ -13,7 +13,6 @@ import { inPoints } from '../../../layout/lengths';
 import {
   columnLayout,
   columnsOf,
-  columnWidth,
   displayText,
   enlarged,
   fittedWhenTurned,
@@ -23,6 +22,7 @@ import {
   lookOf,
   placeChanged,
   textSize,
+  withSameLines,
 } from './artText';
 import { noPreset } from './artTextLooks';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
@@ -46,8 +46,9 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   );
 
   /** Other words, or the same in columns or larger, need another room. */
-  function change({ style = {}, data = {} }: FieldEdits<ArtTextRecord>, final?: boolean) {
+  function change({ style: given = {}, data = {} }: FieldEdits<ArtTextRecord>, final?: boolean) {
     edit((record, page) => {
+      const style = withSameLines(record.style, given, page);
       const turned = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
       const fitted = fittedWhenTurned(record, turned, page);
       const changed = { ...turned, style: { ...turned.style, ...fitted } };
@@ -63,7 +64,7 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
 
   function changeStyle(partial: Partial<ArtTextStyle>, final?: boolean) {
     if (final || 'textAlign' in partial) change({ style: partial }, true);
-    else onStyleUpdate(partial, final);
+    else edit((record, page) => ({ style: withSameLines(record.style, partial, page) }));
   }
 
   const font = useFont(component.data.font);
@@ -110,10 +111,10 @@ function Columns({ text, style, box, font }: TextProps) {
   const { fontSize, textAlign } = style;
   return (
     <View style={[textAlign?.endsWith('left') ? styles.fromLeft : styles.fromRight, box]}>
-      {columnsOf(text).map((column, at) => (
-        <View key={at} style={[styles.column, { width: columnWidth(column, style) }]}>
+      {columnsOf(text, style).map(({ letters, width }, at) => (
+        <View key={at} style={[styles.column, { width }]}>
           <ArtTextRenderer
-            text={column}
+            text={letters}
             isColumn
             look={lookOf(style)}
             fontSize={fontSize}

@@ -8,6 +8,7 @@ import {
   lookOf,
   placeChanged,
   textSize,
+  withSameLines,
   withToday,
 } from './artText';
 import type { ArtTextRecord } from './record';
@@ -164,4 +165,19 @@ it('becomes smaller when its lines are longer than the picture is high, and only
   expect(textSize(lower).height).toBeCloseTo(800);
   expect(displayText(lower.data.text, lower.style)).toBe(lines.data.text);
   expect(higher.style.fontSize).toBe(100);
+});
+
+it('keeps its lines in letters of another size, until they reach the edge of the picture', () => {
+  const verse = words('山重水复疑无路，柳暗花明又一村。', 0, 0);
+  const linesIn = (fontSize: number) =>
+    displayText(verse.data.text, { ...verse.style, ...withSameLines(verse.style, { fontSize }, canvas) })
+      .split('\n')
+      .map(({ length }) => length);
+  verse.style.width = 380;
+  expect([40, 100, 10, 180].map(linesIn)).toEqual([
+    [8, 8],
+    [8, 8],
+    [8, 8],
+    [5, 5, 4, 2],
+  ]);
 });

@@ -47,6 +47,19 @@ export function enlarged(
   };
 }
 
+/** Letters of another size break no lines, as long as these fit into the picture. */
+export function withSameLines(
+  before: ArtTextStyle,
+  change: Partial<ArtTextStyle>,
+  canvas: Size,
+): Partial<ArtTextStyle> {
+  if (!change.fontSize) return change;
+  const changed = { ...change, ...enlarged(before, change.fontSize / before.fontSize) };
+  const { width } = changed;
+  const most = Math.max(isVertical(before.textAlign) ? canvas.height : canvas.width, before.width ?? 0);
+  return width ? { ...changed, width: Math.min(width, most) } : changed;
+}
+
 /** `style` is in points from here on. */
 export function lookOf(style: ArtTextStyle): ArtTextLook {
   const { color, stroke, strokeWidth, overlayColor, skewX, bold, fontSize, shadowRadius, shadowColor } = style;
@@ -107,12 +120,16 @@ export function columnLayout({ letterSpacing }: Spacing): TextLayout {
   };
 }
 
-/** The first is read first, on whichever side it stands. */
-export const columnsOf = (text: string): string[] => text.trim().split('\n');
+/** From one column to the next. */
+export const columnWidth = ({ fontSize, lineHeight }: ArtTextStyle): number =>
+  fontSize * (lineHeight || usualAdvance.column);
 
-/** From one column to the next; an empty one leaves a gap. */
-export const columnWidth = (column: string, { fontSize, lineHeight }: ArtTextStyle): number =>
-  column ? fontSize * (lineHeight || usualAdvance.column) : fontSize;
+/** The first is read first, on whichever side it stands. An empty one is a gap. */
+export const columnsOf = (text: string, style: ArtTextStyle): { letters: string; width: number }[] =>
+  text
+    .trim()
+    .split('\n')
+    .map((letters) => ({ letters, width: letters ? columnWidth(style) : style.fontSize }));
 
 /** What a text that is wrapped takes at least. */
 export const linesWidth = ({ width, fontSize }: ArtTextStyle): number | undefined =>
@@ -125,13 +142,13 @@ export function textSize({ data, style }: ArtTextRecord): Size {
   const sizeOf = (lineCount: number, textWidth: number, layout: TextLayout) =>
     layOutArtText({ ...layout, fontSize, lineCount, textWidth });
   if (isVertical(style.textAlign)) {
-    const columns = columnsOf(text);
+    const columns = columnsOf(text, style);
     const { height } = sizeOf(
-      Math.max(...columns.map((column) => charactersOf(column).length)),
+      Math.max(...columns.map(({ letters }) => charactersOf(letters).length)),
       0,
       columnLayout(style),
     );
-    return { width: columns.reduce((width, column) => width + columnWidth(column, style), 0), height };
+    return { width: columns.reduce((sum, { width }) => sum + width, 0), height };
   }
   const lines = text.split('\n').map(charactersOf);
   const { width, height } = sizeOf(lines.length, Math.max(...lines.map(widthOfLine)) * fontSize, linesLayout(style));
@@ -167,7 +184,7 @@ export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas
   const { y } = position;
   // A text that was higher than the picture has its end in sight again once it fits.
   const foot = y + old.height;
-  const [right, lower] = [x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];
+  const [right, lower] = [position.x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];
   const isResized = before.style.fontSize !== after.style.fontSize || before.style.width !== after.style.width;
   const hangs = isVertical(before.style.textAlign) && isVertical(after.style.textAlign);
   const isLow = !isResized && !hangs && y + foot > canvas.height;
