@@ -34,6 +34,8 @@ const replaced: Record<string, string> = {
   'Animated/components/AnimatedFlatList.js': nothing,
   'Animated/components/AnimatedSectionList.js': nothing,
   'Animated/AnimatedMock.js': nothing,
+  // Fonts of pages that a server draws.
+  'expo-font/build/serverContext.web.js': "export * from './serverContext.js';",
   // Its own looks for the manager among all components at once.
   '@react-navigation/stack/lib/module/views/InteractionManager.js':
     "export { InteractionManager } from 'react-native';",

@@ -94,6 +94,8 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   app.get('/ql_app/help/', (_request, reply) => reply.redirect('/pages/help.html'));
   app.get('/web/events/', (_request, reply) => reply.redirect('/pages/event-rules.html'));
 
+  // For `reply.sendFile`, whose callers say their own headers.
+  await app.register(fastifyStatic, { serve: false });
   for (const name of ['feed', 'images', 'moods', 'pages', 'stars']) {
     await app.register(fastifyStatic, {
       root: join(root, 'assets/service', name),
@@ -103,13 +105,14 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   }
   await app.register(fastifyStatic, {
     root: dist,
+    decorateReply: false,
     // The build leaves a compressed copy beside each script and font.
     preCompressed: true,
     // Files below `app` carry a digest in their names; the page itself must be asked for anew.
     setHeaders: (reply, path) => {
       const isFixed = path.startsWith(join(dist, 'app'));
-      reply.setHeader('Cache-Control', isFixed ? 'public, max-age=31536000, immutable' : 'no-cache');
-      reply.setHeader('Vary', 'Accept-Encoding');
+      reply.header('Cache-Control', isFixed ? 'public, max-age=31536000, immutable' : 'no-cache');
+      reply.header('Vary', 'Accept-Encoding');
     },
     cacheControl: false,
   });
