@@ -28,7 +28,7 @@ const keptPictures = () => page.evaluate(() => files.list(`${files.documentPath}
 test('drafts keep their pictures over a reload, and pictures go with the last draft that shows them', async () => {
   await page.evaluate(async () => {
     const picked = URL.createObjectURL(new Blob(['a picture'], { type: 'image/png' }));
-    const document = {
+    const document: any = {
       version: 'v2',
       components: [{ data: { text: '江枫 "渔火"', uri: picked } }],
       other: 'http://a.b/c.jpg',
@@ -40,7 +40,7 @@ test('drafts keep their pictures over a reload, and pictures go with the last dr
   await page.reload();
 
   const found = await page.evaluate(async () => {
-    const draft: any = await workingDraft.read();
+    const [draft]: any[] = await workingDraft.read();
     const [entry] = await Draft.query();
     const inBox = JSON.parse(entry.content).components[0].data.uri;
     const shown = await Promise.all([draft.components[0].data.uri, inBox, entry.preview].map(files.readText));
@@ -61,8 +61,8 @@ test('drafts keep their pictures over a reload, and pictures go with the last dr
 
 test('each tab has a picture in the making, and one that was closed leaves its own to the next', async () => {
   const write = (tab: Page, text: string) =>
-    tab.evaluate((value) => workingDraft.write({ version: 'v2', subject: value } as object), text);
-  const read = (tab: Page) => tab.evaluate(async () => ((await workingDraft.read()) as any)?.subject);
+    tab.evaluate((value) => workingDraft.write({ version: 'v2', subject: value } as any), text);
+  const read = (tab: Page) => tab.evaluate(async () => ((await workingDraft.read()) as any[])[0]?.subject);
   await write(page, 'first');
   const other = await page.context().newPage();
   await other.goto(page.url());

@@ -195,3 +195,38 @@ it('keeps the picture and what was written when the network fails, also over a r
     pictures: 2,
   });
 });
+
+it('keeps a work that comes straight from the album over a reload, also in the draft box', async () => {
+  const before = published().length;
+  await openScreen(page, 'worksPublishImages', { startFromPublish: true, defaultTags: '秋日' });
+  await page.getByRole('button', { name: '添加图片' }).last().click();
+  await choose(0);
+  await choose(1);
+  await text('完成').click();
+  await page.getByLabel('第2张图片').last().waitFor();
+  await untilStill(page);
+  await field('添加标题更容易被推荐哦~').fill('直发');
+  await field('添加正文...').fill('没有编辑。');
+  await page.getByRole('button', { name: '返回', exact: true }).last().click();
+  await text('取消').click();
+
+  await page.reload();
+  await text('恢复草稿箱内容').click();
+  await page.getByLabel('第2张图片').last().waitFor();
+  await untilStill(page);
+  await page.getByRole('button', { name: '返回', exact: true }).last().click();
+  await text('保存草稿箱').click();
+  await text('已保存至“我的”->“草稿箱”').waitFor();
+
+  await openScreen(page, 'draft');
+  await text('直发').click();
+  await page.getByLabel('第2张图片').last().waitFor();
+  await text('发布').click();
+  await until(() => published().length > before);
+  const [{ id, ...works }] = published();
+  expect(works).toMatchObject({ title: '直发', description: '没有编辑。' });
+  expect(app.service.db.prepare('SELECT count(*) AS pictures FROM worksImages WHERE worksId = ?').get(id)).toEqual({
+    pictures: 2,
+  });
+  expect((await signInAs(app, 1).ask(api.worksDetail, { works_id: id })).works.tags).toEqual(['秋日']);
+});

@@ -32,8 +32,7 @@ const inTiles = (template: string) =>
 
 /** The photo that the working draft shows, and the template around it. */
 async function workingDraft() {
-  const draft = JSON.parse((await storedTexts(page))['template-draft'] ?? 'null');
-  const document = draft?.content ?? draft;
+  const [document] = JSON.parse((await storedTexts(page))['template-draft'] ?? '[]');
   if (!document?.components) return undefined;
   const photo = document.components.find(({ isDefault }: { isDefault?: boolean }) => isDefault);
   return { name: document.name, photo: photo.data.uri as string, size: photo.viewbox };

@@ -67,12 +67,13 @@ it("opens a friend's template over the picture in the making, and undoes in the 
   expect(await isWritten('上面的字')).toBe(false);
 });
 
-it('comes back to the first picture as it was, which is the one to be offered again', async () => {
+it('keeps both pictures, and comes back to the first as it was', async () => {
   await button('重做').click();
-  await until(async () => !(await workingDraft()).includes('下面的字'));
+  await button('重做').click();
+  await until(async () => /上面的字.*下面的字/.test(await workingDraft()));
   await button('返回').click();
   await text('不保存').click();
-  await until(async () => (await workingDraft()).includes('下面的字'));
+  await until(async () => !(await workingDraft()).includes('上面的字'));
   for (let screen = 0; screen < 9 && !(await isWritten('下面的字')); screen++) {
     await page.goBack();
     await untilStill(page);

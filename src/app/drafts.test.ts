@@ -24,13 +24,13 @@ async function choose(button: string) {
 beforeEach(() => {
   jest.clearAllMocks();
   draftStore.load = async () => ({ workingDraft: { readLeft, remove }, putAside }) as never;
-  readLeft.mockResolvedValue({ template, elements: [], predefinedElements: [] });
+  readLeft.mockResolvedValue([{ template, elements: [], predefinedElements: [] }]);
   NavigationStack.justMoved.clear();
   NavigationStack.navigator = { push } as never;
 });
 
 it('asks nothing without a working draft, or without the editors', async () => {
-  readLeft.mockResolvedValue(null);
+  readLeft.mockResolvedValue([]);
   await checkDraft();
   draftStore.load = async () => Promise.reject(new Error('Network Error'));
   await checkDraft();
@@ -54,7 +54,7 @@ it('files the draft, and removes it only when it is filed', async () => {
 
 it('keeps the name of a publication with the draft, also in the draft box', async () => {
   const draft = { version: 'v2' as const, width: 3, height: 4, components: [] };
-  readLeft.mockResolvedValue({ ...draft, publicationId: 'a' });
+  readLeft.mockResolvedValue([{ ...draft, publicationId: 'a' }]);
   await checkDraft();
   await choose('恢复草稿箱内容');
   expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: draft, publicationId: 'a' });
@@ -63,7 +63,20 @@ it('keeps the name of a publication with the draft, also in the draft box', asyn
   expect(toasts()).toEqual(['已保存至“我的”->“草稿箱”']);
 });
 
-it('opens each kind of draft in its editor', () => {
+it('files the pictures of editors that lay below, and offers the one in front', async () => {
+  const [front, middle, back] = ['front', 'middle', 'back'].map((publicationId) => ({
+    version: 'album',
+    publicationId,
+  }));
+  readLeft.mockResolvedValue([front, middle, back]);
+  await checkDraft();
+  expect(putAside.mock.calls).toEqual([[back], [middle]]);
+  expect(remove.mock.calls).toEqual([['back'], ['middle']]);
+  await choose('丢弃草稿箱内容');
+  expect(remove).toHaveBeenLastCalledWith('front');
+});
+
+it('opens each kind of draft where it comes from', () => {
   restoreDraft({ version: 'v2', width: 3, height: 4, components: [] });
   expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: expect.objectContaining({ version: 'v2' }) });
 
@@ -73,6 +86,11 @@ it('opens each kind of draft in its editor', () => {
     'photoWorking',
     expect.objectContaining({ template, publicationId: expect.any(String) }),
   );
+
+  NavigationStack.justMoved.clear();
+  const choices = { title: '雪' };
+  restoreDraft({ version: 'album', publicationId: 'a', choices });
+  expect(push).toHaveBeenLastCalledWith('worksPublishImages', { startFromPublish: true, publicationId: 'a', choices });
 
   restoreDraft(null);
   expect(toasts()).toEqual(['抱歉，草稿箱数据错误，无法恢复']);

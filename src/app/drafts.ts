@@ -1,4 +1,4 @@
-/** The picture that was being made when the app was closed: offered at the next start. */
+/** The works that were being made when the app was closed: offered at the next start. */
 import { alerts } from '@/platform/alerts';
 import { uniqueName } from '@/platform/fileNames';
 import { bringFontsOf } from '@/services/fontDownload';
@@ -16,29 +16,36 @@ type Store = Awaited<ReturnType<typeof draftStore.load>>;
 
 export async function checkDraft(): Promise<void> {
   const store = await draftStore.load().catch(() => null);
-  const draft = await store?.workingDraft.readLeft().catch(() => null);
+  const [draft, ...below] = (await store?.workingDraft.readLeft().catch(() => [])) ?? [];
   if (!store || !draft) return;
-  alerts.show('您有未完成的草稿箱内容', '是否恢复草稿箱内容？', [
+  // One editor lay over others. The last to go into the box stands on top there.
+  for (const other of below.reverse()) await file(other, store).catch(() => undefined);
+  const question = below.length > 0 ? '是否恢复最近的内容？其余的已保存至“我的”->“草稿箱”' : '是否恢复草稿箱内容？';
+  alerts.show('您有未完成的草稿箱内容', question, [
     { text: '先暂存', onPress: () => saveDraft(draft, store) },
-    { text: '丢弃草稿箱内容', onPress: () => removeDraft(store) },
+    { text: '丢弃草稿箱内容', onPress: () => removeDraft(draft, store) },
     { text: '恢复草稿箱内容', onPress: () => restoreDraft(draft) },
   ]);
 }
 
-/** Files the working draft in the draft box. It stays where it is until that is done. */
-async function saveDraft(draft: KeptDraft, { putAside, workingDraft }: Store) {
-  if (draft.version !== 'v2' && !draft.template) return Tools.toast('没有找到保存的内容');
+/** Files a working draft in the draft box. It stays where it is until that is done. */
+async function file(draft: KeptDraft, { putAside, workingDraft }: Store) {
+  await putAside(draft);
+  void workingDraft.remove(draft.publicationId);
+}
+
+async function saveDraft(draft: KeptDraft, store: Store) {
+  if (!draft.version && !draft.template) return Tools.toast('没有找到保存的内容');
   try {
-    await putAside(draft);
+    await file(draft, store);
   } catch (failure) {
     return toastUnkept(failure, '草稿没有保存成功，下次打开时可以再试');
   }
-  void workingDraft.remove();
   Tools.toast('已保存至“我的”->“草稿箱”');
 }
 
-function removeDraft({ workingDraft }: Store) {
-  void workingDraft.remove();
+function removeDraft({ publicationId }: KeptDraft, { workingDraft }: Store) {
+  void workingDraft.remove(publicationId);
   Tools.toast('草稿箱内容已经清除');
 }
 
@@ -51,6 +58,13 @@ export function restoreDraft(draft: KeptDraft | null): void {
     const { publicationId, choices, ...template } = draft;
     bringFontsOf(template);
     new Navigator().push('photoEditorIndex', { template, publicationId, choices });
+  } else if (draft?.version === 'album') {
+    const { publicationId, choices } = draft;
+    new Navigator().push(choices?.video ? 'worksPublish' : 'worksPublishImages', {
+      startFromPublish: true,
+      publicationId,
+      choices,
+    });
   } else if (draft?.template) {
     // By this name the editor knows that it goes on with a draft. Old ones have none.
     new Navigator().push('photoWorking', { ...draft, publicationId: draft.publicationId ?? uniqueName() });

@@ -39,13 +39,12 @@ it.each([
   expect(picker.replace).toHaveBeenLastCalledWith('photoEditorIndex', params);
 });
 
-it('takes a video to the publish screen, with the address as picked beside the resolved one', async () => {
+it('takes a video to the publish screen', async () => {
   const { onNext } = await choose('视频');
   onNext([{ uri: 'ph:1', filename: '1.mov' }], picker);
   expect(picker.replace).toHaveBeenLastCalledWith('worksPublish', {
-    video: { uri: 'asset:1', orgURI: 'ph:1', filename: '1.mov' },
     startFromPublish: true,
-    publication: expect.anything(),
+    publication: { id: expect.any(String), choices: { video: { uri: 'asset:1', filename: '1.mov' } } },
   });
 });
 

@@ -69,6 +69,6 @@ let publication: ComingWork | undefined;
 
 function publishVideo([video]: AlbumAsset[], picker: Navigator) {
   const uri = fileAddress(Images.resolveAsset(video.uri, video.filename));
-  publication = { id: uniqueName(), choices: publication?.choices ?? {} };
-  picker.replace('worksPublish', { video: { ...video, uri, orgURI: video.uri }, startFromPublish: true, publication });
+  publication = { id: uniqueName(), choices: { ...publication?.choices, video: { ...video, uri } } };
+  picker.replace('worksPublish', { startFromPublish: true, publication });
 }

@@ -82,8 +82,8 @@ test('pictures to be recorded are always sent', async () => {
 });
 
 test("publishing pictures of the album leaves the editor's unfinished picture alone", async () => {
-  await publish(publisherOf({ hasWorksPhoto: false }));
-  expect(workingDraft.remove).not.toHaveBeenCalled();
+  await publish(publisherOf({ hasWorksPhoto: false, publication: { id: 'own', choices: {} } }));
+  expect(jest.mocked(workingDraft.remove).mock.calls).toEqual([['own']]);
 });
 
 test('what a picture was made of goes along with its own pictures, if others may use it', async () => {

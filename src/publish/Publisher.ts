@@ -101,7 +101,7 @@ export class Publisher {
   }
 
   private removeWorkingDraft(id: string) {
-    if (this.finished.hasWorksPhoto) void workingDraft.remove(id);
+    void workingDraft.remove(id);
   }
 
   /** Puts what the picture was made of into the draft box, in place of what is there of it. Answers whether it is there. */

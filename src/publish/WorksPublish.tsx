@@ -5,6 +5,7 @@ import { videoStill } from '@/platform/videoStill';
 import { fileAddress } from '@/services/fileNames';
 import { Images } from '@/services/Images';
 import { Tools } from '@/services/Tools';
+import type { PublishVideo } from '@/templates/draftRecords';
 
 import { DescriptionField } from './DescriptionField';
 import { MusicBar } from './MusicBar';
@@ -12,25 +13,17 @@ import { OriginalRow, PlaceRow, PrivacyRow, SaveRow, TemplateRow } from './Optio
 import { PublishImageGrid } from './PublishImageGrid';
 import { PublishPage } from './PublishPage';
 import { PublishVideoItem } from './PublishVideoItem';
-import type { PublishVideo } from './publishWorks';
 import { ChosenTags, Suggestions } from './TagChips';
 import { type PublishParams, usePublishForm } from './usePublishForm';
 
-interface Props extends PublishParams {
-  /** Its size may be unknown, or that of the film before it was turned. */
-  video?: Partial<PublishVideo> & { uri: string };
-}
-
 declare module '@/services/navigation/routes' {
   interface Routes {
-    worksPublish: Props;
+    worksPublish: PublishParams;
   }
 }
 
 /** Seconds of video for people of whom the service says nothing else. */
 const usualLength = 60;
-
-const upright = { width: 9, height: 16 };
 
 function isTooLong({ playableDuration = 0 }: Pick<PublishVideo, 'playableDuration'>): boolean {
   const longest = User.allowMaxVideoLength || usualLength;
@@ -39,31 +32,30 @@ function isTooLong({ playableDuration = 0 }: Pick<PublishVideo, 'playableDuratio
   return true;
 }
 
-/** The chosen video, with its first picture and its true size: phones may tell the size as if it had been turned. */
-function useVideo(first: Props['video']) {
-  const [chosen, choose] = useState<PublishVideo | undefined>(first && { ...upright, ...first });
+/** With its first picture and its true size: phones may tell the size as if it had been turned. */
+function useSeen(video: PublishVideo | undefined): PublishVideo | undefined {
   const [seen, setSeen] = useState<{ of: PublishVideo; still: Pick<PublishVideo, 'thumb' | 'width' | 'height'> }>();
   useEffect(() => {
-    if (!chosen) return;
-    videoStill(chosen.uri).then(
-      ({ uri: thumb, width, height }) => setSeen({ of: chosen, still: { thumb, width, height } }),
+    if (!video) return;
+    videoStill(video.uri).then(
+      ({ uri: thumb, width, height }) => setSeen({ of: video, still: { thumb, width, height } }),
       () => undefined,
     );
-  }, [chosen]);
-  return [chosen && { ...chosen, ...(seen?.of === chosen && seen.still) }, choose] as const;
+  }, [video]);
+  return video && { ...video, ...(seen?.of === video && seen.still) };
 }
 
 /** Publishes one video as a work, or pictures. */
-export default function WorksPublish(params: Props) {
+export default function WorksPublish(params: PublishParams) {
   const { music, image, hasWorksPhoto, startFromPhotoEditor } = params;
   const form = usePublishForm(params);
-  const [video, setVideo] = useVideo(params.video);
+  const video = useSeen(form.choices.video);
   const [images, setImages] = useState(image ? [image] : []);
   const [isDragging, setDragging] = useState(false);
 
   function chooseVideo([picked]: PickedImage[]) {
     if (!picked || isTooLong(picked)) return;
-    setVideo({ ...picked, uri: fileAddress(Images.resolveAsset(picked.uri, picked.filename)) });
+    form.decide({ video: { ...picked, uri: fileAddress(Images.resolveAsset(picked.uri, picked.filename)) } });
   }
 
   function publish() {
@@ -84,7 +76,7 @@ export default function WorksPublish(params: Props) {
       {isForReaders && <ChosenTags {...form} />}
       {isForReaders && <Suggestions {...form} />}
       {video ? (
-        <PublishVideoItem video={video} onRemoveVideo={() => setVideo(undefined)} />
+        <PublishVideoItem video={video} onRemoveVideo={() => form.decide({ video: undefined })} />
       ) : (
         <PublishImageGrid images={images} onChange={setImages} onDrag={setDragging} onVideosSelected={chooseVideo} />
       )}

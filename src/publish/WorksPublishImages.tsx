@@ -38,19 +38,21 @@ const isGif = ({ uri, filename }: PublishItem) => /\.gif\b/i.test(`${uri} ${file
 
 /** Publishes pictures as one work: those that an editor has made, or others from the album. */
 export default function WorksPublishImages(params: Props) {
-  const { hasWorksPhoto, startFromPhotoEditor, image, makeNFT = false } = params;
+  const { hasWorksPhoto, startFromPhotoEditor, publication, image, makeNFT = false } = params;
+  /** The editor makes them anew when somebody goes back to it. */
+  const pages = publication ? finishedPictures(params) : [];
   const navigator = useNavigator();
   const form = usePublishForm(params);
   const { choices, decide } = form;
   const { enableNFT = makeNFT } = choices;
-  const [images, showImages] = useState(() => arranged(finishedPictures(params), choices, mostPictures));
+  const [images, showImages] = useState(() => arranged(pages, choices, mostPictures));
   /** Addresses of pictures that are recorded already, or look like one that is. */
   const [marked, setMarked] = useState<string[]>([]);
   const [isDragging, setDragging] = useState(false);
 
   function setImages(changed: PublishItem[]) {
     showImages(changed);
-    decide(arrangement(changed, finishedPictures(params)));
+    decide(arrangement(changed, pages));
   }
   const addImages = (picked: PickedImage[]) =>
     setImages([...images, ...picked.filter(({ uri }) => images.every((known) => known.uri !== uri))]);

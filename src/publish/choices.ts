@@ -1,9 +1,11 @@
 /** How the choices for a work begin, and how they go together. */
 import type { Media } from '@/api/music';
-import type { PublishChoices, PublishItem, SaveOption, TemplateOption } from '@/templates/draftRecords';
+import type { PublishChoices, PublishItem, PublishVideo, SaveOption, TemplateOption } from '@/templates/draftRecords';
 
 /** What the openers of the publishing screens propose. */
 export interface Proposals {
+  /** Its size may be unknown, or that of the film before it was turned. */
+  video?: Partial<PublishVideo> & { uri: string };
   /** What the picture was made of. Its tags are separated by commas. */
   template?: { publish_tags?: string };
   defaultTags?: string;
@@ -12,18 +14,26 @@ export interface Proposals {
 
 const splitTags = (tags = '') => tags.split(',').filter(Boolean);
 
-export const firstChoices = ({ template, defaultTags, music }: Proposals): PublishChoices => ({
+const upright = { width: 9, height: 16 };
+
+/** Those that a work has from its opener. */
+export const proposedChoices = ({ template, defaultTags, music, video }: Proposals) => ({
+  tags: withTags(splitTags(template?.publish_tags), splitTags(defaultTags)),
+  selectedMusic: music ?? null,
+  ...(video && { video: { ...upright, ...video } }),
+});
+
+export const firstChoices = (proposals: Proposals): PublishChoices => ({
   isPublic: true,
   saveOption: 1,
   templateOption: 0,
   originalOption: 0,
   shareOption: 0,
-  tags: withTags(splitTags(template?.publish_tags), splitTags(defaultTags)),
   title: '',
   mentions: [],
   selectedLocation: null,
   geolocation: null,
-  selectedMusic: music ?? null,
+  ...proposedChoices(proposals),
 });
 
 type Arrangement = Pick<PublishChoices, 'pictures' | 'leftOut'>;

@@ -5,16 +5,9 @@ import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import type { UploadItem } from '@/services/uploads';
-import type { PublishChoices, PublishItem } from '@/templates/draftRecords';
+import type { PublishChoices, PublishItem, PublishVideo } from '@/templates/draftRecords';
 
 import { getTemplateInfo, type TemplateInfo } from './templateInfo';
-
-export interface PublishVideo extends UploadItem {
-  thumb?: string;
-  fileSize?: number;
-  /** Its address in the album. */
-  orgURI?: string;
-}
 
 export interface Publication {
   /** The same at every try: when only the answer to one was lost, the next doesn't make a second work. */

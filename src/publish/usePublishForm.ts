@@ -1,16 +1,17 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { useNavigator } from '@/kit/screenHooks';
+import { useBack, useNavigator } from '@/kit/screenHooks';
+import { uniqueName } from '@/platform/fileNames';
 import { keyboard } from '@/platform/keyboard';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
-import type { PublishChoices } from '@/templates/draftRecords';
-import { decide as decideOn } from '@/templates/drafts';
-import { useUnsaved } from '@/widgets/form/useUnsaved';
+import { askToLeave } from '@/templates/askToLeave';
+import type { ComingWork, PublishChoices } from '@/templates/draftRecords';
+import { albumDraft, decide as decideOn, decideOnAlbumWork, workingDraft } from '@/templates/drafts';
 
-import { firstChoices, type Proposals } from './choices';
+import { firstChoices, type Proposals, proposedChoices } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
-import { type FinishedPicture, type Outcome, Publisher, type Work } from './Publisher';
+import { type FinishedPicture, finishedPictures, type Outcome, Publisher, type Work } from './Publisher';
 import { tellPublishFailure } from './publishWorks';
 import { fittingTitle } from './TitleField';
 import { useMentions } from './useMentions';
@@ -19,37 +20,61 @@ export type PublishParams = Proposals &
   FinishedPicture & {
     /** Opened to publish, not to finish a picture that may also be saved to the album. */
     startFromPublish?: boolean;
+    /** Of a draft: the name of its work, and what was decided about it. */
+    publicationId?: string;
+    choices?: ComingWork['choices'];
   };
 
 export type PublishForm = ReturnType<typeof usePublishForm>;
 
+/** Without an editor all there is of a work stands in its choices. */
+const ownWork = (params: PublishParams): ComingWork => ({
+  id: params.publicationId ?? uniqueName(),
+  choices: params.choices ?? { ...proposedChoices(params), pictures: finishedPictures(params) },
+});
+
 /** The form of a work: what its author has written and chosen, and what can be done with it. */
 export function usePublishForm(params: PublishParams) {
-  const { publication, hasWorksPhoto, image, startFromPublish = false } = params;
+  const { hasWorksPhoto, image, startFromPublish = false } = params;
   const navigator = useNavigator();
   const mentions = useMentions();
-  const [publisher] = useState(() => new Publisher(params));
-  const [choices, setChoices] = useState<PublishChoices>(() => ({ ...firstChoices(params), ...publication?.choices }));
-  /** Something was decided that nothing keeps. */
-  const [isUnkept, setUnkept] = useState(false);
+  const [publication] = useState<ComingWork>(() => params.publication ?? ownWork(params));
+  const [publisher] = useState(() => new Publisher({ ...params, publication }));
+  const [choices, setChoices] = useState<PublishChoices>(() => ({ ...firstChoices(params), ...publication.choices }));
+  /** Editors keep what is decided with their pictures. Any other work has a draft of its own. */
+  const isOfEditor = hasWorksPhoto && params.publication !== undefined;
+  const [hasDraft, setHasDraft] = useState(params.choices !== undefined);
   /** How much of the pictures has gone out, from 0 to 1; undefined while nothing is being published. */
   const [sent, setSent] = useState<number>();
   const isPosting = sent !== undefined;
   /** Set before the screen can be drawn again: a second press comes sooner. */
   const isBusy = useRef(false);
-  const close = useUnsaved(isUnkept && !isPosting);
 
   const change = (changed: Partial<PublishChoices>) => setChoices((known) => ({ ...known, ...changed }));
   useEffect(() => {
-    void restoreChoices(startFromPublish).then((kept) => change({ ...kept, ...publication?.choices }));
+    void restoreChoices(startFromPublish).then((kept) => change({ ...kept, ...publication.choices }));
   }, [startFromPublish, publication]);
 
   /** What an author decides stays with the picture until its work has arrived. */
   function decide(changed: Partial<PublishChoices>) {
     change(changed);
-    if (publication) decideOn(publication, changed);
-    else setUnkept(true);
+    if (isOfEditor) return decideOn(publication, changed);
+    decideOnAlbumWork(publication, changed);
+    setHasDraft(true);
   }
+
+  function close() {
+    const pop = () => navigator.pop();
+    if (!hasDraft || isPosting) return pop();
+    if (!params.publication) return askToLeave({ publication, draft: () => albumDraft(publication), close: pop });
+    // Whoever opened the form remembers what was decided.
+    pop();
+    void workingDraft.remove(publication.id);
+  }
+  useBack(() => {
+    close();
+    return true;
+  });
 
   /** Only signed-in people publish, and one work at a time. What was chosen is proposed again, whatever comes of it. */
   function mayPublish(): boolean {

@@ -41,6 +41,11 @@ export interface PublishItem extends Partial<UploadItem> {
   description?: string;
 }
 
+/** A video with the picture that it begins with. */
+export interface PublishVideo extends UploadItem {
+  thumb?: string;
+}
+
 /** 0: publish; 1: publish, and save the picture to the album; 2: save it to the album, and publish nothing. */
 export type SaveOption = 0 | 1 | 2;
 
@@ -70,6 +75,8 @@ export interface PublishChoices {
   pictures?: (PublishItem | number)[];
   /** Pages of the editor whose pictures were taken out, until they are changed. */
   leftOut?: number[];
+  /** In place of pictures. */
+  video?: PublishVideo;
 }
 
 /** The work that a picture is to become. */
@@ -80,15 +87,20 @@ export interface ComingWork {
   choices: Partial<PublishChoices>;
 }
 
+/** A work straight from the album, which no editor has in hand: all there is of it stands in its choices. */
+export interface AlbumDraft {
+  version: 'album';
+}
+
 /** In the store a draft has with it the name of its work, and what was decided about that. */
-export type KeptDraft = WorkingDraft & { publicationId?: string; choices?: ComingWork['choices'] };
+export type KeptDraft = (WorkingDraft | AlbumDraft) & { publicationId?: string; choices?: ComingWork['choices'] };
 
 /** An entry of the draft box. */
 export interface DraftRecord {
   /** Unix seconds; no two entries have the same. */
   create_at: number;
   preview: string;
-  /** A draft of either editor, as JSON text. */
+  /** A `KeptDraft`, as JSON text. */
   content: string;
   subject: string;
 }

@@ -65,37 +65,43 @@ it('finds pictures again after the folder of documents has moved', async () => {
   ]);
 });
 
-it('offers the picture of an earlier run, and not one that was begun since', async () => {
-  const document = { version: 'v2' as const, width: 3, height: 4, components: [] };
-  await workingDraft.write(document);
-  expect(await workingDraft.readLeft()).toBeNull();
+const pictureOf = (publicationId: string, width = 3) => ({
+  version: 'v2' as const,
+  width,
+  height: 4,
+  components: [],
+  publicationId,
+});
+
+/** The drafts as the app finds them when it is opened again. */
+async function findLater() {
   let later!: typeof workingDraft;
   await jest.isolateModulesAsync(async () => void ({ workingDraft: later } = await import('./drafts')));
-  expect(await later.readLeft()).toEqual(document);
-  await workingDraft.remove();
+  return later.readLeft();
+}
+
+it('offers the pictures of an earlier run, and none that was begun since', async () => {
+  mockStored.set('template-draft', JSON.stringify(pictureOf('stored alone')));
+  await workingDraft.write(pictureOf('begun'));
+  expect(await workingDraft.readLeft()).toEqual([]);
+  expect(await findLater()).toEqual([pictureOf('begun'), pictureOf('stored alone')]);
 });
 
-it('keeps the picture of the editor below once the one over it is finished, and not before', async () => {
-  const of = (publicationId: string, width: number) => ({
-    version: 'v2' as const,
-    width,
-    height: 4,
-    components: [],
-    publicationId,
-  });
-  await workingDraft.write(of('below', 1));
-  await workingDraft.remove('unchanged');
-  expect(await workingDraft.read()).toMatchObject({ width: 1 });
-  await workingDraft.write(of('above', 2));
+it('keeps the pictures of editors over each other, each until its own work is done', async () => {
+  await workingDraft.write(pictureOf('below', 1));
+  await workingDraft.write(pictureOf('above', 2));
   decide({ id: 'below', choices: {} }, { title: '雪' });
-  expect(await workingDraft.read()).toEqual(of('above', 2));
+  await workingDraft.read();
+  const below = { ...pictureOf('below', 1), choices: { title: '雪' } };
+  expect(await findLater()).toEqual([pictureOf('above', 2), below]);
+  await workingDraft.write(below);
+  expect(await findLater()).toEqual([below, pictureOf('above', 2)]);
+  await workingDraft.remove('never changed');
   await workingDraft.remove('above');
-  expect(await workingDraft.read()).toEqual({ ...of('below', 1), choices: { title: '雪' } });
-  await workingDraft.remove('below');
-  expect(await workingDraft.read()).toBeNull();
+  expect(await findLater()).toEqual([below]);
 });
 
-it('shows drafts of either editor by their words and their picture', async () => {
+it('shows drafts by their words and their picture', async () => {
   const text = { type: 'art-text', data: { text: '春' } } as never;
   const [shown, other] = [[], [text]].map((components) => ({
     version: 'v2' as const,
@@ -110,7 +116,9 @@ it('shows drafts of either editor by their words and their picture', async () =>
     elements: [],
     predefinedElements: [],
   });
+  await putAside({ version: 'album', choices: { description: '和@[Lan](id:42)看雪', pictures: [{ uri: 'c.jpg' }] } });
   expect(await Draft.query()).toMatchObject([
+    { subject: '和@Lan看雪', preview: 'c.jpg' },
     { subject: '月落乌啼', preview: 'b.jpg' },
     { subject: '春\n', preview: 'a.jpg' },
   ]);

@@ -1,4 +1,5 @@
 /** Unfinished pictures in the store: the one in the making, and the box of those put aside. */
+import { showMentions } from '@/models/mentionMarkup';
 import { keyValue } from '@/platform/keyValue';
 import { inTurn } from '@/platform/promises';
 import { tabs } from '@/platform/tabs';
@@ -18,65 +19,66 @@ const keyAt = (place: number) => (place === 0 ? workingKey : `${workingKey}-${pl
 /** In each tab of a browser a picture of its own may be in the making. */
 const ownKey = async () => keyAt(await tabs.place());
 
+/** The pictures in the making there, the newest first: one editor can lie over another. */
+const readAt = async (key: string) => [(await jsonStore.get<KeptDraft | KeptDraft[]>(key)) ?? []].flat();
+
+const storeAt = (key: string, drafts: KeptDraft[]) =>
+  drafts.length > 0 ? jsonStore.set(key, drafts) : jsonStore.remove(key);
+
 /** What was left here, or else in a tab that is closed. */
-async function findLeft(): Promise<KeptDraft | null> {
+async function findLeft(): Promise<KeptDraft[]> {
   const key = await ownKey();
-  const own = await jsonStore.get<KeptDraft>(key);
-  if (own) return own;
+  const own = await readAt(key);
+  if (own.length > 0) return own;
   const open = (await tabs.openPlaces()).map(keyAt);
   const left = (await keyValue.getAllKeys()).find((other) => other.startsWith(workingKey) && !open.includes(other));
-  if (!left) return null;
-  const draft = await jsonStore.get<KeptDraft>(left);
-  await jsonStore.set(key, draft);
+  if (!left) return [];
+  const drafts = await readAt(left);
+  await storeAt(key, drafts);
   await jsonStore.remove(left);
-  return draft;
+  return drafts;
 }
+
+/** A failure leaves the drafts as they were. */
+const changeWorking = (change: (drafts: KeptDraft[]) => KeptDraft[]) =>
+  oneByOne(async () => {
+    const key = await ownKey();
+    const drafts = await readAt(key);
+    const changed = change(drafts);
+    if (changed !== drafts) await storeAt(key, JSON.parse(await keepPictures(JSON.stringify(changed))));
+  }).catch(() => undefined);
 
 /** For steps whose failure leaves nothing worse than files that the next one clears away. */
 const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined);
 
 const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JSON.stringify(stored)));
 
-/**
- * The pictures begun since the app was opened, by the works that are to come of them. One editor can lie over
- * another: the store has the draft of the one that was changed last, and once that is finished, the one before.
- */
-const begun = new Map<string | undefined, object>();
+/** Something was begun since the app was opened. */
 let isNew = false;
 
-const store = (draft: object) => {
-  const json = JSON.stringify(draft);
-  return oneByOne(async () => jsonStore.set(await ownKey(), JSON.parse(await keepPictures(json)))).catch(
-    () => undefined,
-  );
-};
-
-/** The picture in the making, of any editor. */
+/** The pictures in the making, of any editor. */
 export const workingDraft = {
-  /** Takes the draft as it is now; it may change while this is written. A failure leaves the one before. */
-  async write(draft: object & { publicationId?: string }): Promise<void> {
+  /** In place of what was kept of the same work. */
+  async write(draft: KeptDraft): Promise<void> {
     isNew = true;
-    begun.delete(draft.publicationId);
-    begun.set(draft.publicationId, draft);
-    await store(draft);
+    await changeWorking((drafts) => [
+      draft,
+      ...drafts.filter(({ publicationId }) => publicationId !== draft.publicationId),
+    ]);
   },
 
-  /** Null when there is none. */
-  read: (): Promise<KeptDraft | null> => oneByOne(async () => withPictures(await findLeft())),
+  /** The newest first. */
+  read: (): Promise<KeptDraft[]> => oneByOne(async () => withPictures(await findLeft())),
 
   /** What was in the making when the app was closed. */
-  async readLeft(): Promise<KeptDraft | null> {
-    const draft = await workingDraft.read();
-    return isNew ? null : draft;
+  async readLeft(): Promise<KeptDraft[]> {
+    const drafts = await workingDraft.read();
+    return isNew ? [] : drafts;
   },
 
   /** The work has arrived, or nobody wants it. */
-  async remove(publicationId?: string): Promise<void> {
-    // One that nobody has changed isn't in the store: another may be.
-    const isStored = begun.delete(publicationId) || begun.size === 0;
-    const before = [...begun.values()].at(-1);
-    if (isStored && before) await store(before);
-    else if (isStored) await oneByOne(async () => jsonStore.remove(await ownKey())).catch(() => undefined);
+  async remove(name?: string): Promise<void> {
+    await changeWorking((drafts) => drafts.filter(({ publicationId }) => publicationId !== name));
     await clearPictures();
   },
 };
@@ -85,15 +87,21 @@ export const workingDraft = {
 export function decide(work: ComingWork, changed: ComingWork['choices']): void {
   const choices = { ...work.choices, ...changed };
   work.choices = choices;
-  const kept = begun.get(work.id);
-  if (kept) begun.set(work.id, { ...kept, choices });
-  oneByOne(async () => {
-    const key = await ownKey();
-    const draft = await jsonStore.get<KeptDraft>(key);
-    // The picture that is in the store may be another one.
-    if (draft?.publicationId === work.id)
-      await jsonStore.set(key, JSON.parse(await keepPictures(JSON.stringify({ ...draft, choices }))));
-  }).catch(() => undefined);
+  void changeWorking((drafts) =>
+    drafts.map((draft) => (draft.publicationId === work.id ? { ...draft, choices } : draft)),
+  );
+}
+
+export const albumDraft = ({ id, choices }: ComingWork): KeptDraft => ({
+  version: 'album',
+  publicationId: id,
+  choices,
+});
+
+/** The same for a work that no editor has in hand. */
+export function decideOnAlbumWork(work: ComingWork, changed: ComingWork['choices']): void {
+  work.choices = { ...work.choices, ...changed };
+  void workingDraft.write(albumDraft(work));
 }
 
 /** Whether the work that is to come of a draft has this name. */
@@ -155,12 +163,17 @@ export class Draft implements DraftRecord {
   }
 }
 
-/** Puts the unfinished picture of any editor into the box. Rejects when it couldn't be written. */
+/** Puts an unfinished work into the box. Rejects when it couldn't be written. */
 export const putAside = (draft: KeptDraft): Promise<void> =>
   new Draft({ create_at: Math.floor(Date.now() / 1000), content: JSON.stringify(draft), ...entryOf(draft) }).save();
 
 /** How the box shows it. */
 function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
+  if (draft.version === 'album') {
+    const { pictures = [], video, title, description = '' } = draft.choices ?? {};
+    const preview = video?.thumb ?? pictures.find((picture) => typeof picture === 'object')?.uri ?? '';
+    return { preview, subject: title || showMentions(description) || '无内容' };
+  }
   const isPaged = draft.version === 'v2';
   const { preview, defaultImage } = isPaged ? draft : draft.template;
   // Drafts of one template are told apart by their photos.

@@ -14,17 +14,19 @@ export interface ComingWorkParams {
   publicationId?: string;
   /** Of a draft: what was decided about its work. */
   choices?: ComingWork['choices'];
+  /** Somebody only tries something: nothing is kept of it. */
+  isTrial?: boolean;
 }
 
 type Finished = Pick<ParamsOf<'worksPublishImages'>, 'image' | 'images' | 'template'>;
 
 /** The work that an editor's pictures are to become: its draft, and the way to its publishing. */
-export function useComingWork({ makeNFT, publicationId, choices }: ComingWorkParams, navigator: Navigator) {
+export function useComingWork({ makeNFT, publicationId, choices, isTrial }: ComingWorkParams, navigator: Navigator) {
   /** Publishing changes the name when the work has arrived. */
   const [publication] = useState<ComingWork>(() => ({ id: publicationId ?? uniqueName(), choices: choices ?? {} }));
-  const isKept = useRef(true);
+  const isKept = useRef(!isTrial);
 
-  const withWork = (draft: WorkingDraft): KeptDraft => ({
+  const withWork = (draft: WorkingDraft): WorkingDraft & KeptDraft => ({
     ...draft,
     publicationId: publication.id,
     choices: publication.choices,

@@ -18,6 +18,7 @@ export const workOn = (template: TemplateBody): WorkingParams => ({
   template,
   image: { ...quietLandscape, ...template.defaultImage },
   sentences: [sentence],
+  isTrial: true,
 });
 
 const picture = (path: string) => deployment.get('apiHost') + path;

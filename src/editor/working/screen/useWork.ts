@@ -57,7 +57,7 @@ const draftRest = 300;
 /** The picture in the making, with its draft, and the step from here to publishing. */
 export function useWork(params: WorkingParams, navigator: Navigator) {
   const [bench] = useState(() => openBench(params));
-  const { withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
+  const { publication, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
   const draft = () => withWork(draftOf(bench.state.document, bench.state.moment));
 
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -87,6 +87,7 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
 
   return {
     bench,
+    publication,
     isSaving,
     finish: () => (User.isLogin ? void handOver() : navigator.push('preLogin')),
     benches: () => [bench],

@@ -1,0 +1,43 @@
+import { alerts } from '@/platform/alerts';
+import { toastUnkept } from '@/services/storageFull';
+import { toast } from '@/services/tools/feedback';
+
+import type { ComingWork, KeptDraft } from './draftRecords';
+import { putAside, workingDraft } from './drafts';
+
+interface Unfinished {
+  publication: ComingWork;
+  draft: () => KeptDraft;
+  /** Closes the screen. The working draft isn't written any more. */
+  close: () => void;
+}
+
+let isStoring = false;
+
+/** Asks before the screen of an unfinished work closes, and keeps or forgets the work. */
+export function askToLeave({ publication, draft, close }: Unfinished): void {
+  function leave(): Promise<void> {
+    close();
+    return workingDraft.remove(publication.id);
+  }
+
+  async function saveDraft() {
+    if (isStoring) return;
+    isStoring = true;
+    try {
+      await putAside(draft());
+      // Said sooner, it could be offered once more as unfinished.
+      await leave();
+      toast('已保存至“我的”->“草稿箱”');
+    } catch (failure) {
+      toastUnkept(failure, '草稿没有保存成功，请重试');
+    }
+    isStoring = false;
+  }
+
+  alerts.show('确定离开此页吗？', '您可以选择保存草稿箱', [
+    { text: '取消' },
+    { text: '不保存', onPress: () => void leave() },
+    { text: '保存草稿箱', onPress: saveDraft },
+  ]);
+}
