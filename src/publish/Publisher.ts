@@ -14,7 +14,7 @@ export interface FinishedPicture {
   startFromPhotoEditor?: boolean;
   /** The one picture, with what it was made of. */
   image?: PublishItem;
-  /** Several pages of an editor, which come without what they were made of. */
+  /** Several pages of an editor, each with what it was made of. */
   images?: PublishItem[];
   template?: { templateId?: number | string };
   /** The editor writes it into the working draft. */

@@ -84,7 +84,7 @@ export default function WorksPublish(params: PublishParams) {
       {isForReaders && <PrivacyRow {...form} />}
       {(hasWorksPhoto || startFromPhotoEditor) && <SaveRow {...form} />}
       {isForReaders && <OriginalRow {...form} />}
-      {hasWorksPhoto && <TemplateRow {...form} />}
+      {!video && images.some(({ template }) => template) && <TemplateRow {...form} />}
     </PublishPage>
   );
 }

@@ -113,7 +113,7 @@ export default function WorksPublishImages(params: Props) {
       />
       {isForReaders && <PlaceRow {...form} />}
       {isForReaders && <PrivacyRow {...form} />}
-      {isForReaders && hasWorksPhoto && <TemplateRow {...form} />}
+      {isForReaders && images.some(({ template }) => template) && <TemplateRow {...form} />}
       {(hasWorksPhoto || startFromPhotoEditor) && <AlbumCheck {...form} />}
       <ActionRow
         onSaveDraft={image?.template && form.saveDraft}

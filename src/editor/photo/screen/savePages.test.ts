@@ -1,7 +1,7 @@
 import { capture } from '@/platform/capture';
 
 import { CanvasEditor } from '../canvas/CanvasEditor';
-import { savePhoto } from './savePages';
+import { savePhoto, savePhotoBatch } from './savePages';
 
 it('takes no picture while a text is still to come', async () => {
   const canvas = new CanvasEditor({ width: 100, height: 100, components: [] });
@@ -14,4 +14,16 @@ it('takes no picture while a text is still to come', async () => {
   setTimeout(() => canvas.textsToCome.clear(), 400);
   await savePhoto(canvas);
   expect(waiting).toEqual([0]);
+});
+
+it('gives each of several pictures the document that it shows', async () => {
+  jest.spyOn(capture, 'view').mockResolvedValue({ uri: 'a.jpg', width: 100, height: 100 });
+  const pages = ['#fffffe', '#191a1d'].map((backgroundColor) => ({
+    width: 100,
+    height: 100,
+    components: [],
+    backgroundColor,
+  }));
+  const photos = await savePhotoBatch(new CanvasEditor(pages[0]), pages, () => undefined);
+  expect(photos.map(({ template }) => template)).toMatchObject(pages);
 });

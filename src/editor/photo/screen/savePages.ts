@@ -9,7 +9,7 @@ export async function savePhoto(canvas: CanvasEditor): Promise<WorksPhoto> {
   return { ...picture, type: 'works-photo', template: canvas.getDocument() };
 }
 
-/** Pictures of all pages, made one after another on a canvas that nobody sees. */
+/** Pictures of all pages with their documents, made one after another on a canvas that nobody sees. */
 export async function savePhotoBatch(
   hidden: CanvasEditor,
   documents: PhotoDocument[],
@@ -20,7 +20,7 @@ export async function savePhotoBatch(
     onPage(photos.length + 1);
     hidden.replace(document);
     const { uri } = await takePicture(hidden, 1);
-    photos.push({ type: 'works-photo', uri });
+    photos.push({ type: 'works-photo', uri, template: hidden.getDocument() });
   }
   return photos;
 }
