@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Image } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
 import { User } from '@/models/User';
@@ -57,6 +58,16 @@ beforeEach(() => {
 afterEach(() => {
   act(() => jest.runOnlyPendingTimers());
   jest.useRealTimers();
+});
+
+test('stands a picture of another shape whole in the frame of the first', () => {
+  const images = [
+    [900, 1200],
+    [1200, 900],
+  ].map(([width, height], at) => ({ image: `http://a.test/${at}.jpg`, width, height }));
+  show({ images });
+  const fits = screen.UNSAFE_getAllByType(Image).filter(({ props }) => props.source?.uri?.includes('a.test'));
+  expect(fits.map(({ props }) => props.resizeMode)).toEqual(['cover', 'contain']);
 });
 
 test.each([

@@ -33,7 +33,7 @@ interface Props {
   width?: number;
 }
 
-/** The pictures and videos of a work. Several are pages to turn, all as high as the first. */
+/** The pictures and videos of a work. Several are pages to turn, and stand whole in the frame of the first. */
 export function WorksImages(props: Props) {
   const { item, type, filter, selectedTag, showDetail, onSwiperIndexChanged, width = Screen.width } = props;
   const [index, setIndex] = useState(0);
@@ -83,7 +83,9 @@ export function WorksImages(props: Props) {
 function Picture({ picture, size }: { picture: WorksImage; size: { width: number; height: number } }) {
   const isWide = Screen.width > 500;
   const uri = thumbnail(picture.image, isWide ? 1500 : 750, isWide ? 1000 : 500);
-  return <MyImage source={{ uri }} style={size} resizeMode="cover" showReloadOnError />;
+  // One of the frame's shape, but for a rounded pixel, fills it to its edges.
+  const isOfItsShape = Math.abs((picture.width * size.height) / (picture.height * size.width) - 1) < 0.01;
+  return <MyImage source={{ uri }} style={size} resizeMode={isOfItsShape ? 'cover' : 'contain'} showReloadOnError />;
 }
 
 /** What sounds with the work. On the work's own page it can be played. */
