@@ -1,7 +1,10 @@
 import type { BrowserContext } from 'playwright-core';
+import sharp from 'sharp';
 
 import { api } from '../server/endpoints';
+import { suppliedFonts } from '../src/services/suppliedFonts';
 import { enterHome, type OpenApp, openApp, openScreen } from './openApp';
+import { storedFiles } from './stored';
 
 let app: OpenApp;
 beforeAll(async () => {
@@ -97,4 +100,38 @@ it('says that the sign-in has run out, and leads to a new one', async () => {
     .last()
     .click();
   await page.getByText('手机号快速登录注册').waitFor();
+});
+
+it('finishes no picture in another font unasked', async () => {
+  const page = await app.openAs(2);
+  let arrive = () => {};
+  const line = new Promise<void>((resolve) => (arrive = resolve));
+  await page.context().route('**/fonts/*.ttf', async (route) => {
+    await line;
+    await route.fallback();
+  });
+  const font = suppliedFonts((path) => app.address + path).find(({ name }) => name === '宋体');
+  const verse = {
+    type: 'text',
+    position: { x: 40, y: 40 },
+    width: 400,
+    height: 100,
+    data: { text: '一一', font },
+    style: { fontSize: 150, color: '#000' },
+  };
+  const template = { version: 'v2', width: 480, height: 240, backgroundColor: '#fff', components: [verse] };
+  await openScreen(page, 'photoEditorIndex', { template });
+  await page.getByLabel('关闭提示').click();
+  await page.getByText('下一步', { exact: true }).last().click();
+  await page.getByText('图片上的字体还没有下载完').waitFor();
+  arrive();
+  await page.getByText('保存到相册').last().waitFor();
+  const [made] = await storedFiles(page, /cache\/pictures\/.*jpg$/);
+  // Only with serifs does the stroke begin thin and grow wide.
+  const { data, info } = await sharp(made).greyscale().raw().toBuffer({ resolveWithObject: true });
+  const rows = Array.from({ length: info.height }, (_, row) =>
+    data.subarray(row * info.width, (row + 1) * info.width).filter((shade) => shade < 60),
+  );
+  const widths = rows.map(({ length }) => length).filter(Boolean);
+  expect(Math.min(...widths)).toBeLessThan(Math.max(...widths) / 4);
 });

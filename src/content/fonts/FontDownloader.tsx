@@ -23,12 +23,14 @@ interface Props {
   fonts: FontRecord[];
   /** What it is about. */
   line?: string;
-  /** Called when it goes, whether the fonts are there or not. */
-  onClose?: () => void;
+  /** A finished picture waits for them: they come at once, and one can do without them. */
+  isAwaited?: boolean;
+  /** Called when it goes: whether the fonts are there, or aren't wanted any more. */
+  onClose?: (isSettled: boolean) => void;
 }
 
 /** Offers to download fonts, all of them with one press. */
-export function FontDownloader({ fonts, line = '该模板包含的字体需要下载到本地', onClose }: Props) {
+export function FontDownloader({ fonts, line = '该模板包含的字体需要下载到本地', isAwaited, onClose }: Props) {
   /** By font, in percent; 100 when it is in its place. */
   const [progress, setProgress] = useState(() => fonts.map(() => 0));
   const [isDownloading, setDownloading] = useState(false);
@@ -43,8 +45,11 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     return () => clearTimeout(farewell);
   }, [isDone]);
 
-  const close = useEffectEvent(() => onClose?.());
+  const doesWithout = useRef(false);
+  const close = useEffectEvent(() => onClose?.(isDone || doesWithout.current));
   useEffect(() => () => close(), []);
+  const begin = useEffectEvent(() => isAwaited && downloadFonts());
+  useEffect(() => void begin(), []);
 
   /** Goes on to its end when the dialogue has gone. */
   async function bring(font: FontRecord, place: number) {
@@ -80,6 +85,11 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     Siblings.destroy(true);
   }
 
+  function decline() {
+    doesWithout.current = true;
+    cancelDownload();
+  }
+
   function caption() {
     if (isDone) return '下载完成';
     if (isDownloading) return `${percent}%`;
@@ -90,13 +100,15 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     <View style={styles.layer} pointerEvents="box-none">
       <View role="dialog" aria-label="下载字体" style={styles.box}>
         <Text style={styles.title}>下载字体</Text>
-        <Text style={styles.message}>{`${line}\n是否现在下载？`}</Text>
+        <Text style={styles.message}>{isAwaited ? line : `${line}\n是否现在下载？`}</Text>
         <Touchable style={styles.main} onPress={downloadFonts}>
           {isDownloading && !isDone && <ActivityIndicator size="small" color={button.fontColor} />}
           <Text style={styles.mainText}>{caption()}</Text>
         </Touchable>
-        <Touchable style={styles.second} onPress={cancelDownload}>
-          <Text style={styles.secondText}>{isDownloading ? '取消下载' : '暂不下载'}</Text>
+        <Touchable style={styles.second} onPress={isAwaited ? decline : cancelDownload}>
+          <Text style={styles.secondText}>
+            {isAwaited ? '不等了，用系统字体' : isDownloading ? '取消下载' : '暂不下载'}
+          </Text>
         </Touchable>
         {downloadError && (
           <Text role="alert" style={styles.error}>
@@ -118,9 +130,15 @@ const { fontColor } = Theme.common;
 const rest = 500;
 
 /** Offers one that somebody has chosen. Resolves when it is there, or isn't wanted after all. */
-export const offerFont = (font: FontRecord): Promise<void> =>
+export const offerFont = (font: FontRecord): Promise<unknown> =>
   new Promise((resolve) =>
     Siblings.show(<FontDownloader fonts={[font]} line="该字体需要下载到本地" onClose={resolve} />),
+  );
+
+/** Before a picture is finished. Resolves with whether it may be: with the fonts or, where somebody wants that, without. */
+export const waitForFonts = (fonts: FontRecord[]): Promise<boolean> =>
+  new Promise((resolve) =>
+    Siblings.show(<FontDownloader isAwaited fonts={fonts} line="图片上的字体还没有下载完" onClose={resolve} />),
   );
 
 const missing = new Map<FontRecord['id'], FontRecord>();

@@ -133,8 +133,6 @@ export abstract class Workbench<Document extends object = object, More extends o
   readonly textsToCome = new Set<string>();
   /** How two fingers change the selected component. */
   pinched?: Pinched;
-  /** Ends when the last fonts that weren't on the phone have come, or failed to. */
-  fontsToCome: Promise<unknown> = Promise.resolve();
   /** How far the canvas stands below its place, in points. */
   readonly slide = new Animated.Value(0);
 
@@ -492,16 +490,13 @@ export abstract class Workbench<Document extends object = object, More extends o
     const missing = await loadFonts(fonts);
     if (missing.length === 0) return;
     const notice = setTimeout(() => toast('字体正在下载，到了会自动换上'), longWait);
-    const downloads = Promise.all(
-      missing.map((font) =>
-        downloadFont(font).done.then(
-          () => [],
-          () => font,
-        ),
+    const downloads = missing.map((font) =>
+      downloadFont(font).done.then(
+        () => [],
+        () => font,
       ),
     );
-    this.fontsToCome = downloads;
-    const lost = (await downloads).flat();
+    const lost = (await Promise.all(downloads)).flat();
     clearTimeout(notice);
     // Who has left the editor isn't asked.
     if (lost.length > 0 && this.documentView) showFontDownloader(lost);

@@ -28,16 +28,12 @@ export async function laidOut(): Promise<void> {
 /** A text that never comes must not hold up the others: at the latest after two seconds. */
 const mostFrames = 120;
 
-/** On a bad line the picture does without a font that has to be downloaded. */
-const mostFontTime = 10_000;
-
 /** The documents that workbenches showed when they were last seen at rest, with nothing left to load or to measure. */
 const resting = new WeakMap<AnyBench, object>();
 
 /** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
 async function drawn(bench: AnyBench) {
   if (!bench.state.initialized) await bench.initialize();
-  await Promise.race([bench.fontsToCome, wait(mostFontTime)]);
   await loadFonts(bench.fonts());
   if (resting.get(bench) !== bench.state.document) {
     await laidOut();

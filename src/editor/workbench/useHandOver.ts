@@ -1,30 +1,45 @@
 import { useRef, useState } from 'react';
 
+import { waitForFonts } from '@/content/fonts/FontDownloader';
 import { HttpError } from '@/platform/failures';
 import { wait } from '@/platform/promises';
+import { Fonts } from '@/services/Fonts';
 import { whyUnkept } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 
+import { loadFonts } from './documentFonts';
 import { usePreparedPicture } from './takePicture';
 import type { Workbench } from './Workbench';
 
 /** In which the next screen has slid over the editor. */
 const covered = 1000;
 
-/** The step from an editor to the publish screen: `publish` takes the pictures and opens it. A single one is made ahead. */
-export function useHandOver(bench: Workbench<any>, publish: () => Promise<void>, isSingle = true) {
+/** Nobody's words are finished in another font unasked. */
+async function hasFonts(benches: Workbench<any>[]): Promise<boolean> {
+  const fonts = benches.flatMap((bench) => bench.fonts()).filter((font) => !Fonts.getLoadedFont(font));
+  const missing = fonts.length > 0 ? await loadFonts(fonts) : [];
+  return missing.length === 0 || waitForFonts(missing);
+}
+
+/**
+ * The step from an editor to the publish screen: `publish` takes the pictures of all pages and opens it. That of a
+ * single page is made ahead.
+ */
+export function useHandOver(benches: Workbench<any>[], publish: () => Promise<void>) {
   const [isSaving, setSaving] = useState(false);
-  usePreparedPicture(bench, isSingle && !isSaving);
+  usePreparedPicture(benches[0], benches.length === 1 && !isSaving);
   /** Set at the press, so that a second one doesn't count. */
   const isBusy = useRef(false);
 
   async function handOver() {
     if (isBusy.current) return;
     isBusy.current = true;
-    setSaving(true);
     try {
-      await publish();
-      await wait(covered);
+      if (await hasFonts(benches)) {
+        setSaving(true);
+        await publish();
+        await wait(covered);
+      }
     } catch (failure) {
       const lacksPicture = failure instanceof HttpError;
       alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : whyUnkept(failure));

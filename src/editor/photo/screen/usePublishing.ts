@@ -40,6 +40,9 @@ export function usePublishing({ canvas, hiddenCanvas, documents, pages, keepDraf
     publish({ ...pictures, template: shown.state.document });
   }
 
-  const { isSaving, handOver } = useHandOver(canvas(), finish, pages.length === 1);
+  const { isSaving, handOver } = useHandOver(
+    pages.map((page) => page.canvas),
+    finish,
+  );
   return { isSaving, progress: isSaving ? progress : '', next: handOver };
 }

@@ -83,7 +83,7 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
     });
   }
 
-  const { isSaving, handOver } = useHandOver(bench, finish);
+  const { isSaving, handOver } = useHandOver([bench], finish);
 
   return {
     bench,
