@@ -1,5 +1,17 @@
 import type { ListItem } from './list/listRows';
-import { accept, ask, fail, newList, type Page, type PagedList, type Reason, remove, renew } from './pagedList';
+import {
+  accept,
+  ask,
+  fail,
+  newList,
+  type Page,
+  type PagedList,
+  type PageRequest,
+  pagesFor,
+  type Reason,
+  remove,
+  renew,
+} from './pagedList';
 
 export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[]>;
 
@@ -43,6 +55,9 @@ export class PagedLoader<Item extends ListItem> {
   /** Takes a row away for good, such as a deleted work's. */
   remove = (id: string | number) => this.set(remove(this.list, id));
 
+  /** A row has gone for the service, but stays in sight, such as a person who isn't followed any more. */
+  noteGone = () => this.set({ ...this.list, gone: this.list.gone + 1 });
+
   /** Back to the beginning, as when somebody signs out: the rows go, and an answer on its way is dropped. */
   forget = () => this.set(newList());
 
@@ -57,14 +72,21 @@ export class PagedLoader<Item extends ListItem> {
     this.onChange(list);
   }
 
+  private async fetch({ page, moved }: PageRequest): Promise<Page<Item>> {
+    const answers = await Promise.all(pagesFor(page, moved).map((each) => this.fetchPage(each)));
+    const pages = answers.map((answer) => (Array.isArray(answer) ? { items: answer } : answer));
+    const { items, hasMore = items.length > 0 } = pages.at(-1)!;
+    return { items: pages.flatMap((each) => each.items), hasMore };
+  }
+
   private async run(reason: Reason, isNewQuestion = false): Promise<void> {
     const asked = ask(this.list, reason);
     const { request } = asked;
     if (asked === this.list || !request) return;
     this.set(asked);
     try {
-      const page = await this.fetchPage(request.page);
-      this.set(accept(this.list, request, Array.isArray(page) ? { items: page } : page));
+      const page = await this.fetch(request);
+      this.set(accept(this.list, request, page));
     } catch (failure) {
       const failed = fail(this.list, request, failure);
       this.set(isNewQuestion && failed !== this.list ? { ...failed, items: [] } : failed);

@@ -103,6 +103,28 @@ test('a row that was taken away stays away, also when an answer still has it', a
   expect(ids()).toEqual([1, 2, 3]);
 });
 
+test.each([1, 13, 24])(
+  'after %d rows were deleted, those that moved up into earlier pages come too',
+  async (deleted) => {
+    let rows = Array.from({ length: 60 }, (_, place) => ({ id: place + 1 }));
+    const loader = new PagedLoader<ListItem>(
+      async (page) => rows.slice(10 * (page - 1), 10 * page),
+      () => undefined,
+    );
+    await loader.load();
+    await loader.loadMore();
+    await loader.loadMore();
+    for (let id = 2; id < 2 + deleted; id++) {
+      rows = rows.filter((row) => row.id !== id);
+      loader.remove(id);
+    }
+    await loader.loadMore();
+    expect(loader.list.items).toEqual(rows.slice(0, 40));
+    await loader.loadMore();
+    expect(loader.list).toMatchObject({ page: 5, items: rows.slice(0, 50) });
+  },
+);
+
 test('a forgotten list takes no answer of before, and begins anew', async () => {
   const { loader, asked, ids } = watched();
   void loader.load();

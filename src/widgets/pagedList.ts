@@ -7,6 +7,7 @@
  * - The page number moves when a page has come, not when it is asked for.
  * - Rows stay until their successors are there, and no record stands in the list twice.
  * - A row that was taken away doesn't come back with an answer that was on its way by then.
+ * - Those behind it have moved up into pages that came before, and are fetched with the next one.
  */
 import { identity, type Identity, type ListItem } from './list/listRows';
 
@@ -16,6 +17,8 @@ export type Reason = 'load' | 'refresh' | 'more';
 export interface PageRequest {
   reason: Reason;
   page: number;
+  /** How many rows have moved up from this page into earlier ones. */
+  moved: number;
 }
 
 export interface PagedList<Item> {
@@ -26,6 +29,8 @@ export interface PagedList<Item> {
   request: PageRequest | null;
   /** What was taken away since the request was sent. */
   removed: readonly Identity[];
+  /** How many rows have gone since the last page came. */
+  gone: number;
   /** Why the last request failed; gone with the next one. */
   failure?: unknown;
 }
@@ -37,18 +42,18 @@ export interface Page<Item> {
 }
 
 export function newList<Item>(items: Item[] = []): PagedList<Item> {
-  return { items, page: 0, hasMore: true, request: null, removed: [] };
+  return { items, page: 0, hasMore: true, request: null, removed: [], gone: 0 };
 }
 
 /** The list with its next request, or the same list when there is nothing to ask now. */
 export function ask<Item>(list: PagedList<Item>, reason: Reason): PagedList<Item> {
   if (reason === 'more') {
     if (list.request || !list.hasMore || list.page === 0) return list;
-    return { ...list, request: { reason, page: list.page + 1 }, removed: [], failure: undefined };
+    return { ...list, request: { reason, page: list.page + 1, moved: list.gone }, removed: [], failure: undefined };
   }
   // Until a new question has its first page, there is no next one to ask for.
   const page = reason === 'load' ? 0 : list.page;
-  return { ...list, page, request: { reason, page: 1 }, removed: [], failure: undefined };
+  return { ...list, page, request: { reason, page: 1, moved: 0 }, removed: [], failure: undefined };
 }
 
 export function accept<Item extends ListItem>(
@@ -58,9 +63,16 @@ export function accept<Item extends ListItem>(
 ): PagedList<Item> {
   if (list.request !== request) return list;
   const { items, hasMore = items.length > 0 } = page;
-  const kept = request.page === 1 ? [] : list.items;
+  const kept = request.reason === 'more' ? list.items : [];
   const fresh = items.filter((item) => !list.removed.includes(identity(item)));
-  return { items: withoutDoubles([...kept, ...fresh]), page: request.page, hasMore, request: null, removed: [] };
+  return {
+    items: withoutDoubles([...kept, ...fresh]),
+    page: request.page,
+    hasMore,
+    request: null,
+    removed: [],
+    gone: list.removed.length,
+  };
 }
 
 /** Takes what is new in a list that shows the newest first; the further pages stay. */
@@ -71,7 +83,16 @@ export function renew<Item extends ListItem>(list: PagedList<Item>, firstPage: I
 
 export function remove<Item extends ListItem>(list: PagedList<Item>, gone: string | number): PagedList<Item> {
   const items = list.items.filter((item) => identity(item) !== gone);
-  return { ...list, items, removed: [...list.removed, gone] };
+  return { ...list, items, removed: [...list.removed, gone], gone: list.gone + list.items.length - items.length };
+}
+
+/** No list from which rows can go comes in smaller pages. */
+const smallestPage = 10;
+
+/** This page, after the earlier ones into which so many of its rows have moved up. */
+export function pagesFor(page: number, moved: number): number[] {
+  const first = Math.max(1, page - Math.ceil(moved / smallestPage));
+  return Array.from({ length: page - first + 1 }, (_, place) => first + place);
 }
 
 export function fail<Item>(list: PagedList<Item>, request: PageRequest, failure: unknown): PagedList<Item> {

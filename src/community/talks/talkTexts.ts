@@ -8,6 +8,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { pagesFor } from '@/widgets/pagedList';
 
 const typeOf = (hasLiked: boolean) => (hasLiked ? 1 : 2);
 
@@ -54,6 +55,8 @@ const below =
 
 /** A text with what was said to it as its thread. Longer ones come in pages. */
 const commentsOn = (works_id: number): CommentSource => {
+  /** How many were deleted since the last page came. */
+  let gone = 0;
   async function fetchThread(page: number) {
     const { result, noMoreData } = await post({ url: API.vellumora.comments, data: { works_id, page } });
     tellCounts(result);
@@ -69,14 +72,22 @@ const commentsOn = (works_id: number): CommentSource => {
       const { text, ...thread } = await fetchThread(page);
       return [{ ...text, ...thread }];
     },
-    fetchReplies: ({ next_reply = 1 }) => fetchThread(next_reply),
+    async fetchReplies({ next_reply = 1 }) {
+      const moved = gone;
+      const pages = await Promise.all(pagesFor(next_reply, moved).map(fetchThread));
+      gone -= moved;
+      return { replyList: pages.flatMap(({ replyList }) => replyList), next_reply: pages.at(-1)!.next_reply };
+    },
     send: ({ content, reply_id, sendId }) =>
       post({
         url: API.vellumora.postComment,
         data: { works_id, comment_id: reply_id && reply_id !== works_id ? reply_id : null, content, sendId },
       }).then(({ result }) => below(works_id)(result)),
-    remove: ({ id }) =>
-      id === works_id ? removeWorks(id) : post({ url: API.vellumora.delComment, data: { comment_id: id } }),
+    async remove({ id }) {
+      if (id === works_id) return removeWorks(id);
+      await post({ url: API.vellumora.delComment, data: { comment_id: id } });
+      gone++;
+    },
     async like({ id }, hasLiked) {
       if (id === works_id) return likeWorks(id, hasLiked);
       const { result } = await ask(API.vellumora.commentLikes, { works_id, comment_id: id, type: typeOf(hasLiked) });

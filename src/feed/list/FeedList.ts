@@ -115,14 +115,15 @@ export class FeedList {
 
   private async fetchPage(page: number) {
     const { source } = this;
-    const flow = page === 1 ? this.askFlow() : undefined;
-    const request = this.loader.list.request;
+    const { request } = this.loader.list;
+    const isFurther = request?.reason === 'more';
+    const flow = isFurther ? undefined : this.askFlow();
     const { works, promotion } = await source.askPage(page, [...this.seen]);
     await flow;
     // Taken over by a later request, or by somebody else's sign-in.
     if (this.loader.list.request !== request) return [];
     const rows = takeRows(works, source.isFollows);
-    if (page > 1) return rows;
+    if (isFurther) return rows;
 
     if (promotion) source.onPromotion?.(promotion);
     // Nothing new is no reason to take away what is there.

@@ -59,7 +59,9 @@ export function useHomePage(userId: number, firstList: number) {
     if (!info) return;
     const before = info[lists[list].count];
     const { count } = await askPage(1);
-    if (count !== before && loader.list.page <= 1) void loader.load();
+    if (count === before) return;
+    if (loader.list.page <= 1) void loader.load();
+    else loader.noteGone();
   }
   // A failure leaves what was known.
   const renewQuietly = () => void renew().catch(() => undefined);

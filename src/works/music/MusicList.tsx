@@ -44,8 +44,10 @@ export function MusicList({ ref, type, onSelected, setLoading }: MusicListProps)
   }
   useImperativeHandle(ref, () => ({ search: (filter) => void load(pagesOf(filter)), reload: () => void load() }));
 
-  const replace = (changed: Media) =>
+  function replace(changed: Media) {
     loader.edit((items) => items.map((item) => (item.id === changed.id ? changed : item)));
+    if (type === 'favorite' && !changed.is_favorite) loader.noteGone();
+  }
 
   const isLoading = list.request?.reason === 'load';
   useEffect(() => setLoading(isLoading), [isLoading, setLoading]);
