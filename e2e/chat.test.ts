@@ -148,3 +148,13 @@ test('nothing of a talk is left for the next person who signs in', async () => {
   await field(other).waitFor();
   expect(await other.getByRole('log').getByText('听得见吗').count()).toBe(0);
 });
+
+test('a talk stays when the other one has closed the account', async () => {
+  app.service.db.prepare('DELETE FROM users WHERE id = ?').run(reader);
+  await one.reload();
+  await openScreen(one, 'IndexMessages');
+  await one.getByText('对方已注销账号').waitFor();
+  await one.getByText('买东西吗').filter({ visible: true }).click();
+  await line(one, '到了').waitFor();
+  await field(one).waitFor({ state: 'detached' });
+});

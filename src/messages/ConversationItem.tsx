@@ -11,7 +11,7 @@ import { UserAvatar } from '@/widgets/UserAvatar';
 
 import { Talk } from './chat/Talk';
 import { MessageRow } from './MessageRow';
-import { usePartner } from './partners';
+import { asGone, usePartner } from './partners';
 import { showPointMenu } from './PointMenu';
 
 function lineOf({ text, attributes: { attachment } }: Pick<ChatMessage, 'text' | 'attributes'>): string {
@@ -30,15 +30,15 @@ function askToRemove(conversation: ChatConversation): void {
   alerts.show('删除聊天', '删除后，将清空该聊天的消息记录', [{ text: '取消' }, { text: '删除', onPress: remove }]);
 }
 
-/** A talk with somebody. Nothing is drawn when that person is gone. */
+/** A talk with somebody, who may have closed the account. */
 export const ConversationItem = memo(function ConversationItem({ conversation }: { conversation: ChatConversation }) {
   const navigator = useNavigator();
   useSyncExternalStore(conversation.onChange, () => conversation.version);
   const known = usePartner(conversation);
   const { lastMessage } = conversation;
-  if (known === null) return null;
   // The last message tells who it is before the service does.
-  const partner = known ?? (lastMessage?.from === conversation.partner ? lastMessage.attributes.fromUser : undefined);
+  const told = lastMessage?.from === conversation.partner ? lastMessage.attributes.fromUser : undefined;
+  const partner = known === null ? asGone(told) : (known ?? told);
 
   const isPinned = conversation.isPinned();
   const showMenu = (point: { x: number; y: number }) =>

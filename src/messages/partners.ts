@@ -7,6 +7,13 @@ import type { ChatConversation } from '@/services/chat/ChatConversation';
 /** The people whom the user talks to; null for those who are gone. */
 const partners = new SharedRecords<UserRecord | null>();
 
+/** Somebody who has closed the account. A name may be left of them, but no page. */
+export const asGone = (told?: Partial<UserRecord>): Partial<UserRecord> => ({
+  username: '对方已注销账号',
+  ...told,
+  user_id: 0,
+});
+
 /** Who sits at the other end, as of now; the one known before until that is answered. */
 export function usePartner(conversation: ChatConversation | undefined): UserRecord | null | undefined {
   useEffect(() => {

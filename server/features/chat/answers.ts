@@ -18,6 +18,7 @@ import {
   addMessage,
   conversationFor,
   conversationsOf,
+  findConversation,
   findSent,
   history,
   isMember,
@@ -48,6 +49,9 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
 
   open(speaker, { member, name }) {
     const { service, chatId } = speaker;
+    // It also stays when the partner has closed the account.
+    const known = findConversation(service.db, chatId, text(member));
+    if (known) return see(speaker, known);
     const partner = service.person(whole(userIdOf(text(member))));
     if (partner?.chatId !== member || member === chatId) throw new Refusal('没有找到该用户');
     return see(speaker, openConversation(service.db, chatId, member, text(name)));

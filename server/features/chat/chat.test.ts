@@ -310,14 +310,16 @@ test('unread counts are reported, also those from before the sign-in, and end wi
   expect(counts).toEqual([1, 2, 0]);
 });
 
-test('a conversation goes from the list with the account of the other person', async () => {
+test('a conversation stays when the account of the other person is closed', async () => {
   const { service } = running;
   service.db.prepare("INSERT INTO users (id, username, chatId, createdAt) VALUES (900, '过客', '900-x', 0)").run();
   const { person } = await signIn(me);
-  await person.createConversation('900-x', '对话');
-  expect(await person.queryConversations(9)).toHaveLength(1);
+  await (await person.createConversation('900-x', '对话')).send(newMessage('一路顺风'));
   service.db.prepare('DELETE FROM users WHERE id = 900').run();
-  expect(await person.queryConversations(9)).toEqual([]);
+  expect(await person.queryConversations(9)).toHaveLength(1);
+  const talk = await person.createConversation('900-x', '对话');
+  expect(texts(await talk.queryMessages({}))).toEqual(['一路顺风']);
+  await expect(person.createConversation('901-x', '对话')).rejects.toThrow('没有找到该用户');
 });
 
 test('the history is read page by page and outlives a restart', async () => {

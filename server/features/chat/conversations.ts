@@ -106,32 +106,35 @@ export function conversationFor(db: Database, id: string, chatId: string): Conve
 }
 
 /**
- * The ids of the member's conversations, the last to be spoken in first, without those whose other member has gone.
- * One in which nobody has said anything is known to its beginner alone.
+ * The ids of the member's conversations, the last to be spoken in first. One in which nobody has said anything is
+ * known to its beginner alone.
  */
 export function conversationsOf(db: Database, chatId: string, limit: number): string[] {
   const rows = sql<{ id: number }>(
     db,
     `SELECT id FROM chatConversations JOIN chatMembers ON conversationId = id
-     WHERE chatId = ? AND (lastMessageAt IS NOT NULL OR creator = chatId) AND NOT EXISTS (
-       SELECT 1 FROM chatMembers AS member
-       -- A chat id begins with the user id.
-       WHERE member.conversationId = id AND CAST(member.chatId AS INTEGER) NOT IN (SELECT users.id FROM users)
-     )
+     WHERE chatId = ? AND (lastMessageAt IS NOT NULL OR creator = chatId)
      ORDER BY COALESCE(lastMessageAt, createdAt) DESC LIMIT ?`,
   ).all(chatId, limit);
   return rows.map(({ id }) => String(id));
 }
 
+const pairOf = (...people: [string, string]) => people.sort().join(' ');
+
+/** The id of the conversation that these two people have begun. */
+export function findConversation(db: Database, one: string, other: string): string | undefined {
+  const known = sql<{ id: number }>(db, 'SELECT id FROM chatConversations WHERE pair = ?').get(pairOf(one, other));
+  return known && String(known.id);
+}
+
 /** The id of the two people's conversation, made when there is none. */
 export function openConversation(db: Database, creator: string, other: string, name: string): string {
-  const pair = [creator, other].sort().join(' ');
-  const known = sql<{ id: number }>(db, 'SELECT id FROM chatConversations WHERE pair = ?').get(pair);
-  if (known) return String(known.id);
+  const known = findConversation(db, creator, other);
+  if (known) return known;
   const { lastInsertRowid: id } = sql(
     db,
     'INSERT INTO chatConversations (name, creator, pair, createdAt) VALUES (?, ?, ?, ?)',
-  ).run(name, creator, pair, Date.now());
+  ).run(name, creator, pairOf(creator, other), Date.now());
   for (const chatId of [creator, other]) {
     sql(db, 'INSERT INTO chatMembers (conversationId, chatId) VALUES (?, ?)').run(id, chatId);
   }

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
 import type { UserRecord } from '@/api/people';
 import { useUserId } from '@/models/useRecords';
@@ -11,10 +12,11 @@ import { alerts } from '@/platform/alerts';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MessageInput } from '@/widgets/MessageInput';
+import { footHeight } from '@/widgets/messageInput/barLayout';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 
 import { useFocusMarker } from '../focusMarker';
-import { usePartner } from '../partners';
+import { asGone, usePartner } from '../partners';
 import { ChatMessage } from './ChatMessage';
 import { Talk } from './Talk';
 
@@ -39,7 +41,8 @@ function ChatWith({ toUser }: Props) {
   const navigator = useNavigator();
   const [talk] = useState(() => Talk.with(toUser?.chatId ?? ''));
   const { lines, conversation, isLoading, isLoadingOlder, hasOlder } = useSyncExternalStore(talk.watch, talk.getState);
-  const partner = usePartner(conversation) ?? toUser ?? {};
+  const known = usePartner(conversation);
+  const partner = known === null ? asGone(toUser) : (known ?? toUser ?? {});
   const list = useRef<RefreshableViewHandle>(null);
   /** Who has scrolled back sees what they say. */
   const showNewest = () => list.current?.scrollTo({ y: 0 });
@@ -99,20 +102,24 @@ function ChatWith({ toUser }: Props) {
             endReachedInterval={0}
           />
         </View>
-        <MessageInput
-          draftKey={`${User.user_id} chat ${toUser?.chatId}`}
-          keepsPanel
-          sendMessage={(text) => {
-            talk.say(text);
-            showNewest();
-            return true;
-          }}
-          sendImages={(pictures) => {
-            talk.show(pictures);
-            showNewest();
-            return true;
-          }}
-        />
+        {known === null ? (
+          <Text style={styles.gone}>对方已注销账号</Text>
+        ) : (
+          <MessageInput
+            draftKey={`${User.user_id} chat ${toUser?.chatId}`}
+            keepsPanel
+            sendMessage={(text) => {
+              talk.say(text);
+              showNewest();
+              return true;
+            }}
+            sendImages={(pictures) => {
+              talk.show(pictures);
+              showNewest();
+              return true;
+            }}
+          />
+        )}
       </View>
     </BasePage>
   );
@@ -121,4 +128,5 @@ function ChatWith({ toUser }: Props) {
 const styles = StyleSheet.create({
   body: { flex: 1, backgroundColor: Theme.background },
   list: { flex: 1 },
+  gone: { paddingTop: 16, paddingBottom: 16 + footHeight, fontSize: 13, textAlign: 'center', color: '#ffffff99' },
 });
