@@ -1,6 +1,8 @@
 import { join } from 'node:path';
 
-import { type OpenApp, openApp, openScreen } from './openApp';
+import { until } from '../server/testCaller';
+import { type OpenApp, openApp, openScreen, signIn } from './openApp';
+import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -69,4 +71,33 @@ test('a tap on the slider makes all texts larger, also after a reload', async ()
   await page.waitForFunction(() => User.isLogin);
   await openScreen(page, 'userSettings');
   expect(await sizeOfRow()).toBeGreaterThan(standard);
+});
+
+test('what was half written to the makers is there after a sign-in, a reload and Back', async () => {
+  const page = await app.openAs(0, 'feedback');
+  const holds = (placeholder: string, text: string) =>
+    page.waitForFunction(
+      ([name, expected]) => document.querySelector<HTMLTextAreaElement>(`[placeholder="${name}"]`)?.value === expected,
+      [placeholder, text],
+    );
+  const form = '请输入您的宝贵意见';
+  await page.getByPlaceholder(form).fill('想要');
+  await signIn(app, page, 5);
+  await holds(form, '想要');
+  await page.getByPlaceholder(form).fill('想要横排的字');
+  await until(async () => (await storedTexts(page))['unsent-texts']?.includes('横排'));
+  await page.reload();
+  await page.waitForFunction(() => User.isLogin);
+  await openScreen(page, 'feedback');
+  await holds(form, '想要横排的字');
+  await page.getByText('提交', { exact: true }).click();
+  await page.getByRole('alertdialog').getByRole('button').click();
+
+  const bar = '请输入意见反馈内容';
+  await holds(bar, '');
+  await page.getByPlaceholder(bar).fill('还有');
+  await page.getByLabel('返回').last().click();
+  await page.getByPlaceholder(bar).waitFor({ state: 'detached' });
+  await openScreen(page, 'feedback');
+  await holds(bar, '还有');
 });

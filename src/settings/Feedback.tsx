@@ -18,6 +18,7 @@ import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormLogo, FormPage } from '@/widgets/form/FormPage';
 import { useSend } from '@/widgets/form/useSend';
+import { useUnsentText } from '@/widgets/form/useUnsentText';
 import { MessageInput } from '@/widgets/MessageInput';
 import { PostDate } from '@/widgets/PostDate';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
@@ -31,6 +32,9 @@ declare module '@/services/navigation/routes' {
     feedback: NoParams;
   }
 }
+
+/** Of the form and of the message bar: what is begun in one may be finished in the other. */
+const draftKey = 'feedback';
 
 const fetchPage = async (page: number) => (await post({ url: API.getFeedbacks, data: { page } })).feedbacks;
 
@@ -106,7 +110,13 @@ export default function Feedback() {
               <FeedbackRow item={item} onReply={() => setReplied({ ...item })} onDelete={() => remove(item)} />
             )}
           />
-          <MessageInput simpleMode answered={replied} placeholder="请输入意见反馈内容" sendMessage={sendMessage} />
+          <MessageInput
+            simpleMode
+            draftKey={draftKey}
+            answered={replied}
+            placeholder="请输入意见反馈内容"
+            sendMessage={sendMessage}
+          />
         </>
       )}
     </BasePage>
@@ -147,8 +157,8 @@ interface FirstProps {
 }
 
 function FirstFeedback({ onSubmit, onChat }: FirstProps) {
-  const [text, setText] = useState('');
-  const submit = async () => void ((await onSubmit(text)) && setText(''));
+  const { text, write, forget } = useUnsentText(draftKey);
+  const submit = async () => void ((await onSubmit(text)) && forget());
   return (
     <FormPage>
       <FormLogo />
@@ -157,7 +167,7 @@ function FirstFeedback({ onSubmit, onChat }: FirstProps) {
         placeholder="请输入您的宝贵意见"
         placeholderTextColor={Colors.grey}
         value={text}
-        onChangeText={setText}
+        onChangeText={write}
         style={styles.field}
       />
       <FormButton title="提交" isActive={text !== ''} onPress={submit} />

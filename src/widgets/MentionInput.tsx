@@ -16,6 +16,7 @@ import {
   inOrder,
   insertMention,
   insertText,
+  keptDraft,
   takeTyping,
   toMarkup,
   withoutSent,
@@ -61,7 +62,7 @@ const SETTLING = 100;
  *     this.editor.current.onSuggestionTap({ id: 42, username: 'Lan' });
  */
 export class MentionInput extends Component<Props, Draft> {
-  override state = unsentTexts.get<Draft>(this.props.draftKey ?? '') ?? fromMarkup(this.props.initialText ?? '');
+  override state = keptDraft(unsentTexts.get(this.props.draftKey ?? '')) ?? fromMarkup(this.props.initialText ?? '');
 
   private field = createRef<MarkedInputHandle>();
   /** The latest one, drawn or not. */
@@ -83,7 +84,7 @@ export class MentionInput extends Component<Props, Draft> {
 
   private async restore() {
     const { draftKey } = this.props;
-    const draft = draftKey && (await unsentTexts.restore<Draft>(draftKey));
+    const draft = draftKey && keptDraft(await unsentTexts.restore(draftKey));
     if (draft && !this.isGone && !this.draft.text) this.write(draft);
   }
 

@@ -20,11 +20,11 @@ import { Permissions } from '@/services/Permissions';
 import { sendOnce } from '@/services/sendOnce';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
-import { unsentTexts } from '@/services/unsentTexts';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
+import { useUnsentText } from '@/widgets/form/useUnsentText';
 import feeling from '~assets/images/chat_small.png';
 import hidden from '~assets/images/eye_off.png';
 import place from '~assets/images/location.png';
@@ -60,22 +60,13 @@ function usePositionAhead() {
 /** A few words, and how one feels. */
 export default function MoodWallPublish() {
   const navigator = useNavigator();
-  const draft = `${useUserId()} mood`;
-  const [text, setText] = useState(() => unsentTexts.get<string>(draft) ?? '');
+  const { text, write, forget } = useUnsentText(`${useUserId()} mood`);
   const [kind, setKind] = useState<number>();
   const [bubble, setBubble] = useState(1);
   const [isAnonymous, setAnonymous] = useState(false);
   const [chosenPlace, setPlace] = useState<Place>();
   const { send, isSending } = useSend();
   usePositionAhead();
-  useEffect(() => {
-    void unsentTexts.restore<string>(draft).then((kept) => kept && setText((typed) => typed || kept));
-  }, [draft]);
-
-  function write(typed: string) {
-    setText(typed);
-    unsentTexts.set(draft, typed || undefined);
-  }
 
   async function publish(current_mood: number) {
     const { district: area, ...position } = chosenPlace?.position ?? {};
@@ -87,7 +78,7 @@ export default function MoodWallPublish() {
       ...(chosenPlace && { ...position, area }),
     };
     await sendOnce(mood, (sendId) => post({ url: API.moodWall.publish, data: { ...mood, sendId } }));
-    unsentTexts.set(draft, undefined);
+    forget();
     if (navigator.getPrevious() === 'moodWallIndex') navigator.popTo('moodWallIndex');
     else navigator.replace('moodWallIndex');
     EventEmitter.emit('mood-wall-published', current_mood);

@@ -13,6 +13,9 @@ export interface Draft {
   mentions: readonly Mention[];
 }
 
+/** An unsent text may have been written in a plain field. */
+export const keptDraft = (kept?: Draft | string) => (typeof kept === 'string' ? fromMarkup(kept) : kept);
+
 export const emptyDraft: Draft = { text: '', selection: { start: 0, end: 0 }, mentions: [] };
 
 const cursorAt = (place: number): TextRange => ({ start: place, end: place });
