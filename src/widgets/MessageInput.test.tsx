@@ -2,6 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { StyleSheet, TextInput } from 'react-native';
 
+import { backKey } from '@/platform/backKey';
 import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
@@ -145,6 +146,29 @@ it('follows the keyboard only on the screen that the user sees', () => {
   );
   moveKeyboard(Screen.height - 336);
   expect(holder.setKeyboardHeight.mock.calls.flat()).toEqual([Screen.isIOSNotch ? 321 : 336, 0]);
+});
+
+it('leaves the back key to what covers it', () => {
+  const addListener = jest.spyOn(backKey, 'addListener');
+  let isFocused = true;
+  const screenOfChat = { isFocused: () => isFocused, addListener: () => () => undefined } as never;
+  render(
+    <NavigationContext value={screenOfChat}>
+      <MessageInput {...holder} />
+    </NavigationContext>,
+  );
+  fireEvent.press(screen.getByLabelText('表情'));
+  const pressBack = () => {
+    let isTaken: boolean | undefined;
+    act(() => void (isTaken = addListener.mock.lastCall![0]()));
+    return isTaken;
+  };
+  isFocused = false;
+  expect(pressBack()).toBe(false);
+  screen.getByLabelText('键盘');
+  isFocused = true;
+  expect(pressBack()).toBe(true);
+  screen.getByLabelText('表情');
 });
 
 it('takes the focus for each answer, also a second one to the same text', () => {

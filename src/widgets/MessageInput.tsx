@@ -8,6 +8,7 @@ import type { PictureReference } from '@/models/pickedPictures';
 import { backKey } from '@/platform/backKey';
 import type { Unsubscribe } from '@/platform/contracts';
 import { keyboard } from '@/platform/keyboard';
+import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -153,8 +154,9 @@ export class MessageInput extends Base<Props, State> {
   }
 
   private onBackKey = () => {
-    this.onHideKeyboard();
-    return true;
+    const isSeen = this.isInFront && !Siblings.hasSiblings();
+    if (isSeen) this.onHideKeyboard();
+    return isSeen;
   };
 
   private openPanel(panel: Panel) {
