@@ -38,9 +38,16 @@ test('the home feed leads to the running event, where a like moves the author up
 
   const readers = await app.openAs(reader);
   await button(readers, '话题活动').or(readers.getByLabel(event.tag)).first().click();
-  await readers.getByRole('tab', { name: '最新' }).click();
+  await readers.getByRole('button', { name: /^点赞/ }).first().waitFor();
+  await readers.mouse.move(195, 600);
+  await readers.mouse.wheel(0, 300);
+  await untilStill(readers);
+  const latest = readers.getByRole('tab', { name: '最新' }).last();
+  await latest.click();
   await text(readers, '慢慢走').first().waitFor();
   await untilStill(readers);
+  // The page has not gone back to its top.
+  expect((await latest.boundingBox())!.y).toBeLessThan(60);
   await readers.getByRole('button', { name: /^点赞/ }).first().click();
   await text(authors, `${before + 1}赞`)
     .last()

@@ -1,11 +1,12 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { Animated, Image } from 'react-native';
+import { Animated, Image, View } from 'react-native';
 
 import type { TalkSubject } from '@/api/events';
 import type { WorksRecord } from '@/api/works';
 import { tellSeen } from '@/feed/list/tellSeen';
 import { BasePage } from '@/kit/BasePage';
 import { Loading } from '@/kit/Loading';
+import { RisingPanel } from '@/kit/RisingPanel';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
@@ -75,6 +76,21 @@ function useEventWorks({ tops = '' }: TalkSubject, orderBy: 'heat' | 'worksId', 
   return works;
 }
 
+/** Scrolled on so far, in points, somebody is reading. */
+const FAR = 10;
+
+/** Whether somebody reads on. Then what lies over the works gives way, until they scroll back. */
+function useReading() {
+  const [isReading, setReading] = useState(false);
+  const last = useRef(0);
+  function follow(offset: number) {
+    if (Math.abs(offset - last.current) < FAR) return;
+    setReading(offset > last.current && offset > FAR);
+    last.current = offset;
+  }
+  return { isReading, follow };
+}
+
 /** Works that are made from the page on carry the event's tags. */
 const setTags = (tags: string) => void (globalThis.defaultWorksPublishTags = tags);
 
@@ -94,6 +110,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   /** How far the page is scrolled when the orders reach the bar. From there on they stay below it. */
   const [top, setTop] = useState(Infinity);
   const [isPinned, setPinned] = useState(false);
+  const { isReading, follow } = useReading();
   const [rankTurn, setRankTurn] = useState(0);
   const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
 
@@ -163,7 +180,10 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
             />
             {orders}
             {list.items.length === 0 && (
-              <EmptyList list={list} loader={loader} type="text" text="还没有作品，来做第一个吧" />
+              // As high as the screen: a lower page would jump to its top before the works are there.
+              <View style={styles.empty}>
+                <EmptyList list={list} loader={loader} type="text" text="还没有作品，来做第一个吧" />
+              </View>
             )}
           </>
         )}
@@ -177,6 +197,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
           const { y } = nativeEvent.contentOffset;
           offset.setValue(y);
           setPinned(y > top);
+          follow(y);
           EventEmitter.emit(scrollEvent, y);
         }}
       />
@@ -198,13 +219,11 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
         </Touchable>
       </RisingTitle>
       {canTakePart && (
-        <Touchable
-          aria-label="我要参加"
-          style={[styles.takePart, isCollection ? styles.round : styles.wide]}
-          onPress={takePart}
-        >
-          <Image source={{ uri: topic.partake_img }} style={styles.takePartPicture} resizeMode="contain" />
-        </Touchable>
+        <RisingPanel isOpen={!isReading} style={[styles.takePart, isCollection ? styles.round : styles.wide]}>
+          <Touchable aria-label="我要参加" style={styles.takePartPicture} onPress={takePart}>
+            <Image source={{ uri: topic.partake_img }} style={styles.takePartPicture} resizeMode="contain" />
+          </Touchable>
+        </RisingPanel>
       )}
       <Share ref={share} />
     </>
@@ -213,6 +232,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
+  empty: { minHeight: Screen.bodyHeight },
   button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   help: { width: 23, height: 23 },
   share: { width: 18, height: 22 },
