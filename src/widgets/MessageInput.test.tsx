@@ -8,7 +8,6 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 
 import { MessageInput } from './MessageInput';
-import { barHeight, TextHeight } from './messageInput/barLayout';
 
 const setSelection = jest.fn();
 Object.assign(TextInput.prototype, { setSelection });
@@ -105,12 +104,11 @@ it('keeps its place when a panel follows the keyboard, and leaves it with the pa
 
 it('stands at the foot of the screen and grows with its text up to a limit', () => {
   render(<MessageInput position="absolute" navBarHidden {...holder} />);
-  expect(StyleSheet.flatten(screen.root.props.style).top).toBe(Screen.height - 60 - (Screen.isIPhoneX ? 17 : 0));
-
-  const height = new TextHeight();
-  const taken = [60, 96, 120, 60, 80, 96].map((reported) => (height.take(reported), height.current));
-  expect(taken).toEqual([60, 96, 96, 60, 80, 80]);
-  expect([16, 40, 50].map(barHeight)).toEqual([60, 72, 82]);
+  const heightFor = (height: number) => {
+    fireEvent(field(), 'contentSizeChange', { nativeEvent: { contentSize: { height } } });
+    return Screen.height - (Screen.isIPhoneX ? 17 : 0) - StyleSheet.flatten(screen.root.props.style).top;
+  };
+  expect([20, 40, 5000, 60].map(heightFor)).toEqual([60, 72, 132, 92]);
 });
 
 it('mentions who was chosen, and deletes the mention whole on a phone', () => {

@@ -18,7 +18,7 @@ import { forgetDraft, MentionInput, type WrittenText } from './MentionInput';
 import { AttachmentPanel } from './messageInput/AttachmentPanel';
 import { AddButton, EmojiButton, SendButton } from './messageInput/BarButtons';
 import { BarFrame } from './messageInput/BarFrame';
-import { barHeight, PANEL_HEIGHT, TextHeight } from './messageInput/barLayout';
+import { barHeight, HIGHEST_TEXT, PANEL_HEIGHT } from './messageInput/barLayout';
 import { charFromEmojiObject, type EmojiEntry, EmojiPanel } from './messageInput/EmojiPanel';
 import { HideNotice } from './messageInput/HideNotice';
 
@@ -79,7 +79,6 @@ export class MessageInput extends Base<Props, State> {
 
   private editor = createRef<MentionInput>();
   private written: WrittenText = { displayText: '', text: '', mentions: [] };
-  private textHeight = new TextHeight();
   /** The open panel, also before it is drawn. */
   private showType?: Panel;
   /** How much the phone's keyboard covers; 0 until it has been seen. */
@@ -207,9 +206,10 @@ export class MessageInput extends Base<Props, State> {
   };
 
   private onTextHeight = (height: number) => {
-    if (!this.textHeight.take(height)) return;
-    this.setState({ textContentHeight: height });
-    this.props.setTextInputHeight?.(barHeight(height));
+    const textContentHeight = Math.min(height, HIGHEST_TEXT);
+    if (textContentHeight === this.state.textContentHeight) return;
+    this.setState({ textContentHeight });
+    this.props.setTextInputHeight?.(barHeight(textContentHeight));
   };
 
   insertEmoji = (entry: EmojiEntry) => this.editor.current?.insertString(charFromEmojiObject(entry));

@@ -6,22 +6,8 @@ export const PANEL_HEIGHT = 315;
 /** Room for the line at the foot of phones without a home button. */
 export const footHeight = Screen.isIPhoneX ? 17 : 0;
 
-const HIGHEST_TEXT = 80;
-
-/** The field grows with its text, and takes one step beyond the limit once. */
-export class TextHeight {
-  current = 16;
-  private hasBeenAbove = false;
-
-  /** Whether the bar changes. */
-  take(height: number): boolean {
-    const isAbove = height > HIGHEST_TEXT;
-    if ((isAbove && this.hasBeenAbove) || height === this.current) return false;
-    this.hasBeenAbove ||= isAbove;
-    this.current = height;
-    return true;
-  }
-}
+/** The field grows with its text up to five lines, and scrolls from there on. */
+export const HIGHEST_TEXT = 100;
 
 export function barHeight(textHeight: number): number {
   return Math.max(60, textHeight + (Screen.isAndroid ? 14 : 32));
