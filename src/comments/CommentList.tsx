@@ -4,13 +4,13 @@ import type { Comments } from './useComments';
 
 /** What people say, the newest first. */
 export function CommentList({ comments, ...place }: RemarkListProps & { comments: Comments }) {
-  const { list, loader, actions } = comments;
+  const { source, list, loader, actions } = comments;
   return (
     <RemarkList
       {...place}
       list={list}
       loader={loader}
-      emptyText="目前没有评论"
+      emptyText={source.emptyText ?? '目前没有评论'}
       renderItem={(comment) => <CommentItem comment={comment} actions={actions} />}
     />
   );

@@ -37,6 +37,8 @@ export interface CommentSource {
   remove(comment: CommentRecord): Promise<unknown>;
   /** Asked before one is deleted; it speaks of a comment when absent. */
   question?: string;
+  /** Stands where nobody has said anything yet; it speaks of comments when absent. */
+  emptyText?: string;
   /** What is said to a comment stands on a page of its own, which a tap opens. */
   open?(comment: CommentRecord): void;
   /** A failure is not told: the heart goes back. */

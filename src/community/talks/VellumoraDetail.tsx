@@ -37,7 +37,12 @@ declare module '@/services/navigation/routes' {
 }
 
 /** The picture of a week, and the lines that people write to it. */
-export default function VellumoraDetail({ item, initial }: Props) {
+export default function VellumoraDetail(props: Partial<Props>) {
+  const { item } = props;
+  return item ? <TalkPage {...props} item={item} /> : <BasePage />;
+}
+
+function TalkPage({ item, initial }: Props) {
   const navigator = useNavigator();
   const id = Number(item.id);
   const {

@@ -21,7 +21,8 @@ declare module '@/services/navigation/routes' {
 }
 
 /** How the picture of a week came about. */
-export default function VellumoraStory({ item }: Props) {
+export default function VellumoraStory({ item }: Partial<Props>) {
+  if (!item) return <BasePage />;
   const { inside_images_url, image_user: photographer, images_name, images_introduce, topic_maker } = item;
   return (
     <BasePage navItems={{ title: { text: '图片故事' } }}>

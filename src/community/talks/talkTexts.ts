@@ -31,6 +31,7 @@ const orders = { hot: 1, latest: 2 } as const;
 const textsOn = (id: number, order: keyof typeof orders, navigator: Navigator): CommentSource => ({
   subject: `talk ${id}`,
   question: '你确信要删除该内容吗？',
+  emptyText: '目前没有内容',
   fetch: (page) =>
     ask(API.vellumora.works, { id, type: orders[order], page }).then(({ result }) => result.map(commentOf)),
   send: ({ content, sendId }) =>
