@@ -229,15 +229,12 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
 
   setPicture = (picture: WorkingPicture): void => this.record(edits.changePicture(this.state.document, picture));
 
-  /** Nothing leads back from here: the steps of the old template don't fit the new one. */
   setTemplate = (template: TemplateBody): void => {
     this.clearSelected();
     this.homes.clear();
-    const document = edits.changeTemplate(this.state.document, template);
-    this.set({ document, steps: [{ document, time: 0 }], at: 0, movement: undefined });
+    this.record(edits.changeTemplate(this.state.document, template));
     void showTips('template', template);
     void this.bringFonts();
-    this.onChange?.();
   };
 
   /** A side that follows its contents is as long as they were laid out. */

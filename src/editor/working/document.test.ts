@@ -260,6 +260,39 @@ describe('the default template', () => {
   });
 });
 
+it('takes what was written along to another template, and leaves behind what has no place there', () => {
+  const verse = (data: ComponentDefinition['data']): TemplateBody => ({
+    components: {
+      verse: { data, fields: [{ type: 'text', name: 'city2' }], html: '<span>{words}|{by}|{city2}</span>' },
+    },
+    html: '<div><div><component name="verse"/></div>{elements}</div>',
+  });
+  const [city2, by] = [{ default: '城市' }, { default: '', dataType: 'sentence-source' as const }];
+  const letter = verse({ words: { default: '', dataType: 'sentence-content' }, by, city2 });
+  const photo = edits.startDocument({
+    template: template0,
+    picture: { uri: 'a.jpg', width: 300, height: 300 },
+    sentence,
+  });
+  const said = (document: WorkingDocument) => textOf(document, 'verse');
+
+  const given = edits.changeTemplate(photo, letter);
+  expect(said(given)).toBe('月落乌啼|张继 - 枫桥夜泊|城市');
+  const rewritten = edits.changeValues(given, 'verse', { words: '夜半钟声', city2: '姑苏' });
+  expect(said(edits.changeTemplate(rewritten, letter))).toBe('夜半钟声|张继 - 枫桥夜泊|姑苏');
+
+  // Another verse was put on the photo in place of the first.
+  const first = Object.keys(photo.components).find((name) => name.startsWith('sentence'))!;
+  const { data = {} } = ElementRegistry.Sentence!;
+  const chosen = {
+    ...ElementRegistry.Sentence,
+    data: { ...data, text: { ...data.text, default: '江枫渔火' }, source: { ...data.source, default: '无名' } },
+  };
+  const replaced = edits.addElement(edits.removeComponent(photo, first), chosen);
+  expect(said(edits.changeTemplate(replaced, letter))).toBe('江枫渔火|无名|城市');
+  expect(Object.keys(edits.changeTemplate(replaced, letter).components)).toEqual(['verse']);
+});
+
 it('has one signature at most, and shows a deleted one again', () => {
   const document = edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width: 300, height: 300 } });
   const deleted = edits.removeComponent(document, 'Watermark');

@@ -10,6 +10,7 @@ import { boxFor, drawnScale, elementToPlace, placedComponent } from './elements'
 import { addBox, boxOf, tagIn } from './layers';
 import { authorLine } from './moment';
 import { openDocument } from './openDocument';
+import { notesOf, verseOf } from './ownWords';
 import { enlarge, fitToPicture, isDefaultTemplate, isWhole, mostOf, scaleOf } from './size';
 import { takesSentence } from './values';
 
@@ -220,9 +221,15 @@ function withDefaultSentence(document: WorkingDocument): WorkingDocument {
   return addElement(document, { ...deepCopy(ElementRegistry.Sentence), isDefault: true });
 }
 
-/** Takes another template. Picture and sentence stay, what was added to the old one goes. */
-export function changeTemplate({ picture, sentence }: WorkingDocument, template: TemplateBody): WorkingDocument {
-  return startDocument({ template, picture, sentence });
+/** Takes another template. Picture and words stay as far as it has places for them, what was added to the old one goes. */
+export function changeTemplate(document: WorkingDocument, template: TemplateBody): WorkingDocument {
+  const fresh = startDocument({ template, picture: document.picture, sentence: verseOf(document) });
+  const notes = Object.entries(notesOf(document));
+  const components = mapComponents(fresh, (component) => {
+    const fitting = notes.filter(([name]) => component.definition.data?.[name]);
+    return { ...component, values: { ...component.values, ...Object.fromEntries(fitting) } };
+  });
+  return { ...fresh, components };
 }
 
 /** A document as somebody sees it first. */

@@ -89,3 +89,16 @@ it('makes one step of quick changes of the same value, and keeps another between
   expect(bench.state.document.components.card.values).toEqual({});
   now.mockRestore();
 });
+
+it('leads back from another template to the picture as it was', () => {
+  const bench = open();
+  act(() => bench.setValuesOf({ name: 'card' }, { city2: '姑苏' }));
+  act(() =>
+    bench.setTemplate({ name: 'other', viewbox: { width: 300, height: 300 }, html: '<div><span>空</span></div>' }),
+  );
+  expect(screen.queryByText('姑苏')).toBeNull();
+  act(bench.undo);
+  expect(screen.getByText('姑苏')).toBeTruthy();
+  act(bench.redo);
+  expect(screen.getByText('空')).toBeTruthy();
+});
