@@ -91,6 +91,30 @@ it('makes a picture that looks like the canvas', async () => {
   expect(differing / one.length).toBeLessThan(0.01);
 });
 
+it('tells of pictures that the line keeps back, and has them when it is tried again', async () => {
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  const lost = /photos\/balloons|\/uploads\//;
+  await page.route(lost, (route) => route.abort());
+  await openScreen(page, 'photoWorking', { image: photoOf('balloons'), poemMode: true, sentences: [poem] });
+  await verse().waitFor();
+  await text('完成').click();
+  await text('有图片还没有加载出来，请检查网络后重试').waitFor();
+  await text('确定').last().click();
+  await page.unroute(lost);
+  await text('完成').click();
+  await text('发布').last().waitFor();
+  const [made] = (await storedFiles(page, /cache\/pictures\/.*jpg$/)).slice(-1);
+  // The portrait on the white band, and the photo below.
+  for (const [left, top] of [
+    [101, 330],
+    [560, 1300],
+  ]) {
+    const colors = await sharp(made).extract({ left, top, width: 1, height: 1 }).raw().toBuffer();
+    expect(Math.min(...colors)).toBeLessThan(200);
+  }
+});
+
 it('lets others set their own photo on the same page', async () => {
   const choices = { templateOption: 1 };
   page = await app.openAs(2);

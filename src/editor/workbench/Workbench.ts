@@ -33,6 +33,7 @@ import { alerts } from '@/platform/alerts';
 import { wait } from '@/platform/promises';
 import { downloadFont } from '@/services/fontDownload';
 import { toast } from '@/services/tools/feedback';
+import type { PictureToCome } from '@/templates/ComingPicture';
 import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../component';
@@ -131,6 +132,7 @@ export abstract class Workbench<Document extends object = object, More extends o
   keepView = (view: View | null): void => void (this.documentView = view);
   /** Its texts that can't be seen yet. */
   readonly textsToCome = new Set<string>();
+  readonly picturesToCome = new Set<PictureToCome>();
   /** How two fingers change the selected component. */
   pinched?: Pinched;
   /** How far the canvas stands below its place, in points. */

@@ -4,6 +4,7 @@ import { useEffect, useRef } from 'react';
 import { appState } from '@/platform/appState';
 import { capture } from '@/platform/capture';
 import { wait } from '@/platform/promises';
+import { allCome } from '@/templates/ComingPicture';
 
 import type { PictureRecord } from '../component';
 import { useStateOf } from './bench';
@@ -55,6 +56,7 @@ const usualQuality = 0.9;
 
 export async function takePicture(bench: AnyBench, quality = usualQuality): Promise<PictureRecord> {
   bench.edits.flush();
+  await allCome(bench.picturesToCome);
   await drawn(bench);
   return capture.view(bench.documentView, optionsFor(bench, quality));
 }

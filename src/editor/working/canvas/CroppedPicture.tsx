@@ -1,8 +1,9 @@
 /** A photo in its frame, where it is moved and enlarged. It always covers the frame. */
 import { useContext, useEffect, useState } from 'react';
-import { Image, View } from 'react-native';
+import { View } from 'react-native';
 
 import { pictures } from '@/platform/pictures';
+import { ComingPicture } from '@/templates/ComingPicture';
 import type { MarkupStyle } from '@/templates/markup/cssStyle';
 import { isPackaged, pictureSource } from '@/templates/pictures';
 
@@ -115,7 +116,7 @@ export function CroppedPicture({
           top: (frame.height - size.height) / 2 + shown.y * frame.height,
         }}
       >
-        <Image source={pictureSource(address)} resizeMode="cover" fadeDuration={0} style={[size, { tintColor }]} />
+        <ComingPicture source={pictureSource(address)} resizeMode="cover" style={[size, { tintColor }]} />
       </View>
     </GestureArea>
   );

@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
+import { PicturesToCome } from '@/templates/ComingPicture';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
@@ -41,7 +42,9 @@ export function WorkingCanvas() {
       <View style={[styles.clipped, { width, height }]}>
         <View style={[styles.scaled, { transform: [{ scale: scale ?? 1 }] }]}>
           <TextsToCome value={bench.textsToCome}>
-            <Page />
+            <PicturesToCome value={bench.picturesToCome}>
+              <Page />
+            </PicturesToCome>
           </TextsToCome>
         </View>
       </View>

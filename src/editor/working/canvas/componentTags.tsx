@@ -1,10 +1,11 @@
 /** The tags that components are drawn with here, beside those that all markup has. */
 import { useContext } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 
 import { Touchable } from '@/kit/Touchable';
 import { system } from '@/platform/system';
+import { ComingPicture } from '@/templates/ComingPicture';
 import { parseCssStyle, splitStyle } from '@/templates/markup/cssStyle';
 import type { TagProps, Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
@@ -83,7 +84,7 @@ function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width:
   }
   return pictures?.split(',').map((address, at) => (
     <View key={address} pointerEvents="none" style={styles.mask}>
-      <Image
+      <ComingPicture
         source={pictureSource(address.trim())}
         style={[{ width, height }, at === 0 && (parseCssStyle(firstStyle) as object)]}
       />

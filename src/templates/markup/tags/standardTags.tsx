@@ -1,8 +1,9 @@
-import { Image, type ImageResizeMode, StyleSheet, View } from 'react-native';
+import { type ImageResizeMode, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { VerticalText } from '@/widgets/VerticalText';
 
+import { ComingPicture } from '../../ComingPicture';
 import { pictureSource } from '../../pictures';
 import { SealText } from '../../SealText';
 import { parseCssStyle, splitStyle } from '../cssStyle';
@@ -21,10 +22,9 @@ function Picture({ attributes, style }: TagProps) {
   const borderRadius = numberOf(attributes['border-radius']);
   if (!src) return <View style={[size, style]} />;
   return (
-    <Image
+    <ComingPicture
       source={pictureSource(src)}
       resizeMode={resizeMode as ImageResizeMode}
-      fadeDuration={0}
       style={[size, { borderRadius, tintColor }, style as object]}
     />
   );
@@ -79,12 +79,7 @@ function Seal({ attributes }: TagProps) {
   return (
     <View style={styles.seal}>
       {!!stone && (
-        <Image
-          source={pictureSource(stone)}
-          resizeMode="contain"
-          fadeDuration={0}
-          style={[styles.stone, { tintColor }]}
-        />
+        <ComingPicture source={pictureSource(stone)} resizeMode="contain" style={[styles.stone, { tintColor }]} />
       )}
       <SealText text={text} family={font.split(';')[0]} color={color} shapeIndex={Number(index) || 0} size={100} />
     </View>
