@@ -32,7 +32,7 @@ import { moveLayer } from './layers';
 import type { Moment } from './moment';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
-import { textName } from './texts';
+import { textComponent, textName } from './texts';
 import { expandComponent, fieldsOf, fontOf, isNewText, selectedComponent, valuesOf } from './values';
 
 /** Only boxes for words, and no words in them. */
@@ -97,13 +97,18 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
       : undefined;
   }
 
-  /** Texts and bubbles into which nobody has written are no part of the picture. */
+  /** What only tells people to write or choose something is no part of the picture. */
   removeUnwritten(): void {
     const { document, moment } = this.state;
     const isNew = (component: PlacedComponent) => isNewText(valuesOf(component, document, moment).text);
-    const written = Object.values(document.components)
-      .filter(isNew)
-      .reduce((rest, { name }) => edits.removeComponent(rest, name), document);
+    const written = Object.values(document.components).reduce((rest, component) => {
+      const { name, definition } = component;
+      const drawing = /<(hint|text)\b/.test(definition.html ?? '') ? expandComponent(component, this.state) : [];
+      if (isNew(component) || findElements(drawing, 'hint').some(({ attributes }) => attributes.always))
+        return edits.removeComponent(rest, name);
+      const texts = findElements(drawing, 'text').filter((tag) => isNew(textComponent(component, tag)));
+      return texts.reduce((left, tag) => edits.changeText(left, name, textName(name, tag), { text: '' }), rest);
+    }, document);
     if (written !== document) this.record(written);
   }
 

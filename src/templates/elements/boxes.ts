@@ -51,9 +51,11 @@ export const Image: ComponentDefinition = {
         </div>
       </display>
       <display if="!componentImage">
-        <div style="width:{imageSize};height:{compute({ratio}*{imageSize})};align-items:center;justify-content:center;background-color:#fff;border-width:1;border-color:#ccc">
-          <span style="font-size:14;color:#aaa">单击设置图片格式</span>
-        </div>
+        <hint always="true">
+          <div style="width:{imageSize};height:{compute({ratio}*{imageSize})};align-items:center;justify-content:center;background-color:#fff;border-width:1;border-color:#ccc">
+            <span style="font-size:14;color:#aaa">单击设置图片格式</span>
+          </div>
+        </hint>
       </display>
     </touchable>`,
 };

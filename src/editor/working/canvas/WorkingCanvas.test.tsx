@@ -16,7 +16,7 @@ const template: TemplateBody = {
     card: {
       data: { city2: { default: '某地' }, chineseStyle: { default: '' } },
       html: `<touchable><span>{city2}</span></touchable>
-        <text name="a" width="80" font-size="9" letter-spacing="0" disable-fields="font, align">春 <b></text><text name="b">夏</text>`,
+        <text name="a" width="80" font-size="9" letter-spacing="0" disable-fields="font, align">春 <b></text><text name="b">夏</text><text name="c"></text>`,
     },
     note: { data: { words: { default: '' } }, html: '<touchable><span>{component.card.city2}！</span></touchable>' },
   },
@@ -62,12 +62,14 @@ it('changes one text of a drawing by itself, with the controls that the drawing 
 
 it('takes hints out of the finished picture, and texts into which nobody has written', () => {
   const bench = open();
-  for (const element of [ElementRegistry.Rectangle!, ElementRegistry.Text!])
-    act(() => bench.addElement(element, element.name === 'Rectangle'));
+  const { Rectangle, Text, Image, Location } = ElementRegistry;
+  for (const element of [Text, Image, Location, Rectangle])
+    act(() => bench.addElement(element!, element === Rectangle));
   expect(screen.getByText(/单击设置矩形格式/)).toBeTruthy();
+  expect(screen.getByText(/未获取到地址/)).toBeTruthy();
   act(bench.clearSelected);
   act(() => bench.removeUnwritten());
-  expect(screen.queryByText(/单击/)).toBeNull();
+  expect(screen.queryByText(/单击|未获取/)).toBeNull();
   expect(Object.keys(bench.state.document.components)).toEqual(['card', 'note', expect.stringContaining('Rectangle')]);
 });
 

@@ -92,11 +92,14 @@ function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width:
   ));
 }
 
-/** For whoever has just chosen the component: the finished picture doesn't have it. */
-function HintTag({ children }: TagProps) {
+/**
+ * For whoever has just chosen the component: the finished picture doesn't have it. One that is always there stands for
+ * what nobody has filled yet, and the finished picture does without the whole component.
+ */
+function HintTag({ attributes, children }: TagProps) {
   const name = useContext(PartContext)?.component.name;
   const isSelected = useWorkingState(({ selectedId }) => selectedId === name);
-  return isSelected ? <>{children}</> : null;
+  return isSelected || attributes.always ? <>{children}</> : null;
 }
 
 /** Keeps its size on the screen, whatever the canvas is scaled by. */
