@@ -40,7 +40,7 @@ export interface TemplateBody {
   adjustHeight?: number;
   backgroundColor?: string;
   canvasBackground?: string;
-  /** Colour of elements placed on this template; absent: white. */
+  /** Colour of elements placed on this template; absent: black or white, whichever is seen on what lies under them. */
   elementDefaultColor?: string;
   disableImage?: boolean;
   ignoreDefaultSentence?: boolean;

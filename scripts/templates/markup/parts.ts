@@ -108,7 +108,7 @@ interface Page {
   photo: string;
   size?: [number, number];
   ground?: string;
-  /** What people add comes to lie at the left above; it is white on a photo there. */
+  /** What people add comes to lie at the left above. Absent: black or white, whichever is seen there. */
   elementColor?: string;
 }
 

@@ -3,6 +3,9 @@ import { useEffect, useRef } from 'react';
 
 import { appState } from '@/platform/appState';
 import { capture } from '@/platform/capture';
+import { files } from '@/platform/files';
+import { pictureShades } from '@/platform/pictureShades';
+import type { Shades } from '@/platform/pictureShades.types';
 import { wait } from '@/platform/promises';
 import { allCome } from '@/templates/ComingPicture';
 
@@ -59,6 +62,12 @@ export async function takePicture(bench: AnyBench, quality = usualQuality): Prom
   await allCome(bench.picturesToCome);
   await drawn(bench);
   return capture.view(bench.documentView, optionsFor(bench, quality));
+}
+
+/** How light the canvas is, as it lies there, in a grid over it. */
+export async function shadesOf(bench: AnyBench): Promise<Shades> {
+  const { uri } = await capture.view(bench.documentView, optionsFor(bench, usualQuality));
+  return pictureShades(uri).finally(() => files.remove(uri));
 }
 
 /** Makes the picture during a pause. It is taken if nothing has changed since. */

@@ -11,12 +11,14 @@ import { useMemo } from 'react';
 import type { ComponentDefinition, EditorField, TemplateBody } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
 import { deployment } from '@/platform/deployment';
+import type { Shades } from '@/platform/pictureShades.types';
 import { toast } from '@/services/tools/feedback';
 import { findElements, type MarkupNode, textOf, writeMarkup } from '@/templates/markup/tree';
 
 import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
 import { showTips } from '../workbench/showTips';
+import { shadesOf } from '../workbench/takePicture';
 import { type BenchState, type ComponentId, type Panel, type Side, Workbench } from '../workbench/Workbench';
 import {
   canvasName,
@@ -207,9 +209,18 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     this.take(edits.duplicateComponent(this.state.document, String(id), this.homes.get(id)), true);
   }
 
+  /** How light the page is, in a grid over it. */
+  private shades?: Shades;
+
+  /** Whoever looks for something new is to see it on the page. Without an answer it has the template's colour. */
+  lookAtPage = async (): Promise<void> => {
+    this.shades = undefined;
+    this.shades = await shadesOf(this).catch(() => undefined);
+  };
+
   addElement = (element: ComponentDefinition, isSelected = true): void => {
     void showTips('element', element);
-    this.take(edits.addElement(this.state.document, element), isSelected);
+    this.take(edits.addElement(this.state.document, element, this.shades), isSelected);
   };
 
   private take(document: WorkingDocument, isSelected: boolean): void {

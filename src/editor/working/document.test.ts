@@ -1,5 +1,6 @@
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import { deployment } from '@/platform/deployment';
+import { shadeGrid } from '@/platform/pictureShades.types';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { template0 } from '@/templates/elements/template0';
 import { findElements, type MarkupNode, writeMarkup } from '@/templates/markup/tree';
@@ -383,18 +384,26 @@ it("shows the page's sentence as it was rewritten in one of its places", () => {
   expect(textOf(first, 'other')).toBe('夜半钟声|佚名');
 });
 
-it('draws white shapes in the colour that a light template has for them', () => {
-  const added = (color?: string) =>
-    Object.values(
-      edits.addElement(
-        edits.startDocument({ template: { ...template, elementDefaultColor: color } }),
-        ElementRegistry.Basics!,
-      ).components,
-    ).at(-1)!;
-  expect([added(), added('#222222')].map(({ definition }) => definition.data!.backgroundColor.default)).toEqual([
-    '#ffffffff',
-    '#222222',
-  ]);
+it('draws new things dark where the page is light, or in the colour that the template has for them', () => {
+  // The page is dark, but for its upper left quarter.
+  const shades = Array.from({ length: shadeGrid ** 2 }, (_, field) =>
+    field < shadeGrid ** 2 / 2 && field % shadeGrid < shadeGrid / 2 ? 230 : 20,
+  );
+  const colours = (element: ComponentDefinition, elementDefaultColor?: string) => {
+    const document = edits.addElement(
+      edits.startDocument({ template: { ...template, elementDefaultColor } }),
+      element,
+      shades,
+    );
+    const added = Object.values(document.components).at(-1)!;
+    const { color, backgroundColor } = valuesOf(added, document, moment);
+    return [color, backgroundColor].filter(Boolean);
+  };
+  const { Basics, Date1, QR } = ElementRegistry;
+  expect(colours(Basics!)).toEqual(['#000']);
+  expect(colours(Date1!)).toEqual(['#000']);
+  expect(colours({ ...QR, align: 'bottom-right' })).toEqual(['#fff']);
+  expect(colours(Basics!, '#222222')).toEqual(['#222222']);
 });
 
 it("opens a template although something in it can't be read", () => {

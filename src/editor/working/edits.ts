@@ -1,12 +1,13 @@
 /** Every lasting change of a document: from the one before to the one after it. */
 import type { ComponentDefinition, DataField, EditorField, TemplateBody, Viewbox } from '@/api/catalogue';
+import type { Shades } from '@/platform/pictureShades.types';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { deepCopy } from '@/templates/plainRecords';
 
 import type { Point } from '../layout/rotation';
 import type { Side } from '../workbench/Workbench';
 import { canvasName, type PlacedComponent, type Values, type WorkingDocument, type WorkingPicture } from './document';
-import { boxFor, drawnScale, elementToPlace, placedComponent } from './elements';
+import { boxFor, colorOn, drawnScale, elementToPlace, placedComponent, tintWhite } from './elements';
 import { addBox, boxOf, tagIn } from './layers';
 import { authorLine } from './moment';
 import { openDocument } from './openDocument';
@@ -79,8 +80,11 @@ export function changeCanvas(document: WorkingDocument, { backgroundColor, ...ro
   return enlarge({ ...document, template: { ...document.template, ...room, ...colour } });
 }
 
-/** The added component is the last one in `components`. Nothing changes when there may be only one and it is there. */
-export function addElement(document: WorkingDocument, element: ComponentDefinition): WorkingDocument {
+/**
+ * The added component is the last one in `components`. Nothing changes when there may be only one and it is there.
+ * `shades`: how light the page is, as far as that is known.
+ */
+export function addElement(document: WorkingDocument, element: ComponentDefinition, shades?: Shades): WorkingDocument {
   const { name = '', reusable } = element;
   if (reusable === false && document.components[name]) return document;
   const scale = scaleOf(document);
@@ -89,12 +93,11 @@ export function addElement(document: WorkingDocument, element: ComponentDefiniti
     const placed = placedComponent(element, tagIn(left).attributes);
     return withComponent(document, isDefaultTemplate(document) ? inOtherUnits(placed, 1 / scale) : placed);
   }
-  const copy = elementToPlace(element, {
-    isDefaultTemplate: isDefaultTemplate(document),
-    scale,
-    color: document.template.elementDefaultColor,
-  });
-  return place(document, copy, boxFor(copy, document.template, scale));
+  const copy = elementToPlace(element, { isDefaultTemplate: isDefaultTemplate(document), scale });
+  const { viewbox, elementDefaultColor = shades && viewbox && colorOn(shades, copy, viewbox, scale) } =
+    document.template;
+  if (elementDefaultColor) tintWhite(copy, elementDefaultColor);
+  return place(document, copy, boxFor(copy, { elementDefaultColor }, scale));
 }
 
 function place(

@@ -1,5 +1,6 @@
 /** Elements on their way onto a canvas: their copy, their place in the layout, and the record that they become. */
-import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
+import type { ComponentDefinition, TemplateBody, Viewbox } from '@/api/catalogue';
+import { shadeGrid, type Shades } from '@/platform/pictureShades.types';
 import type { MarkupElement } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
 
@@ -8,17 +9,53 @@ import type { ComponentTag, PlacedComponent, Values } from './document';
 /** An element of this name hangs on the lower left corner, where the default template has its sentence. */
 const isDefaultSentence = ({ type, isDefault }: ComponentDefinition) => type === 'sentence' && isDefault === true;
 
+type Place = Partial<Record<'top' | 'right' | 'bottom' | 'left', number>>;
+
 /** Distances from the edges of the page in points on the screen, but for corners, which are the template's. */
-function placeStyle(element: ComponentDefinition, scale: number): string {
+function placeOf({ align, type }: ComponentDefinition, scale: number): Place {
   const units = (points: number) => Math.round((points / scale) * 100) / 100;
+  if (align === 'bottom-left') return { bottom: 20, left: 20 };
+  if (align === 'bottom-right') return { bottom: 40, right: 40 };
+  if (align === 'top-right') return { top: 20, right: 20 };
+  const [top, left] = type === 'sentence' ? [12, 8] : [20, 20];
+  return { top: units(top), left: units(left) };
+}
+
+function placeStyle(element: ComponentDefinition, scale: number): string {
   // It stays on the photo when the canvas grows around that.
-  if (isDefaultSentence(element))
-    return `bottom:{compute({adjustHeight}/2+${units(6)})};left:{compute({adjustWidth}/2+${units(6)})}`;
-  if (element.align === 'bottom-left') return 'bottom:20;left:20';
-  if (element.align === 'bottom-right') return 'bottom:40;right:40';
-  if (element.align === 'top-right') return 'top:20;right:20';
-  const [top, left] = element.type === 'sentence' ? [12, 8] : [20, 20];
-  return `top:${units(top)};left:${units(left)}`;
+  const beside = (side: string) => `{compute({${side}}/2+${Math.round(600 / scale) / 100})}`;
+  if (isDefaultSentence(element)) return `bottom:${beside('adjustHeight')};left:${beside('adjustWidth')}`;
+  return Object.entries(placeOf(element, scale))
+    .map(([side, distance]) => `${side}:${distance}`)
+    .join(';');
+}
+
+/** White can be seen up to here. */
+const darkest = 145;
+
+/** Black or white, whichever can be seen where this element comes to lie. */
+export function colorOn(
+  shades: Shades,
+  { data = {}, ...element }: ComponentDefinition,
+  page: Viewbox,
+  scale: number,
+): string {
+  const { viewbox, scale: ownScale = 1 } = element;
+  const [width, height] = (['width', 'height'] as const).map(
+    (side) =>
+      Number(data[side]?.default ?? data.imageSize?.default ?? (viewbox && viewbox[side] * ownScale)) || 40 / scale,
+  );
+  const { top, left, bottom = 0, right = 0 } = placeOf(element, scale);
+  const fields = (start: number, length: number, whole: number) => {
+    const [first, last] = [start, start + length].map((at) =>
+      Math.min(Math.max(Math.floor((at / whole) * shadeGrid), 0), shadeGrid - 1),
+    );
+    return Array.from({ length: last - first + 1 }, (_, place) => first + place);
+  };
+  const columns = fields(left ?? page.width - right - width, width, page.width);
+  const rows = fields(top ?? page.height - bottom - height, height, page.height);
+  const under = rows.flatMap((row) => columns.map((column) => shades[row * shadeGrid + column]));
+  return under.reduce((sum, shade) => sum + shade, 0) / under.length > darkest ? '#000' : '#fff';
 }
 
 /** The box in which a layout has an element. `style` and `rel` tell it apart from the template's own boxes. */
@@ -55,14 +92,11 @@ export function boxFor(
 interface Canvas {
   isDefaultTemplate: boolean;
   scale: number;
-  /** In which elements are seen on its ground. */
-  color?: string;
 }
 
 /** A copy with a name of its own. On a canvas that is shown smaller, letters are as large as they would be elsewhere. */
 export function elementToPlace(element: ComponentDefinition, canvas: Canvas): ComponentDefinition {
   const copy = deepCopy(element);
-  if (canvas.color) tintWhite(copy, canvas.color);
   if (copy.reusable !== false) {
     copy.idx = uniqueTime();
     copy.name = `${copy.name ?? ''}${copy.idx}`;
@@ -72,7 +106,7 @@ export function elementToPlace(element: ComponentDefinition, canvas: Canvas): Co
 }
 
 /** Drawings that are white until somebody colours them. */
-function tintWhite({ data = {}, html = '' }: ComponentDefinition, color: string) {
+export function tintWhite({ data = {}, html = '' }: ComponentDefinition, color: string) {
   for (const name of ['backgroundColor', 'tintColor']) {
     if (/^#fff(fff(ff)?)?$/i.test(data[name]?.default) && html.includes(`tint-color="{${name}}"`))
       data[name].default = color;

@@ -33,7 +33,7 @@ interface Tool {
   glyph?: 'picture' | 'grid' | 'minimize' | 'qr' | 'logo';
   /** In place of a glyph. */
   picture?: ImageSourcePropType;
-  use: () => void;
+  start: () => void;
 }
 
 const adder = (bench: WorkingBench, kind: 'QR' | 'Logo') => (picture: OwnPicture, list: Navigator) => {
@@ -65,30 +65,35 @@ export function ToolStrip({ navigator }: { navigator: Navigator }) {
     void showTips('template', bench.state.document.template);
   }
 
+  function choose(start: Tool['start']) {
+    void bench.lookAtPage();
+    start();
+  }
+
   const setTemplate = (template: TemplateBody) => bench.setTemplate(template);
   const tools: Tool[] = [
-    { title: '图片', glyph: 'picture', use: () => askAboutPicture(bench) },
-    { title: '智能加字', picture: aiText, use: () => void searchSentence() },
-    { title: '花字', picture: artText, use: showLetterings },
+    { title: '图片', glyph: 'picture', start: () => askAboutPicture(bench) },
+    { title: '智能加字', picture: aiText, start: () => void searchSentence() },
+    { title: '花字', picture: artText, start: showLetterings },
     {
       title: '模板',
       glyph: 'grid',
-      use: () => navigator.push('templateList', { _parent: { setTemplate }, poemMode: true }),
+      start: () => navigator.push('templateList', { _parent: { setTemplate }, poemMode: true }),
     },
     {
       title: '组件',
       glyph: 'minimize',
-      use: () =>
+      start: () =>
         navigator.push('elementList', { onChoose: (element: ComponentDefinition) => addElement(bench, element) }),
     },
-    { title: '二维码', glyph: 'qr', use: () => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
-    { title: 'LOGO', glyph: 'logo', use: () => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
+    { title: '二维码', glyph: 'qr', start: () => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
+    { title: 'LOGO', glyph: 'logo', start: () => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
   ];
   return (
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tools}>
-        {tools.map(({ title, glyph, picture, use }) => (
-          <Touchable key={title} style={styles.tool} onPress={use}>
+        {tools.map(({ title, glyph, picture, start }) => (
+          <Touchable key={title} style={styles.tool} onPress={() => choose(start)}>
             {glyph && <Icons.IconFonts name={glyph} size={24} color={Theme.common.fontColor} />}
             {picture && <Image source={picture} style={styles.icon} />}
             <Text maxScale={1.1} style={styles.title}>
