@@ -115,6 +115,19 @@ it('tells of pictures that the line keeps back, and has them when it is tried ag
   }
 });
 
+it("keeps long words of one's own on the page beside an upright photo", async () => {
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  const content = `${'山重水复疑无路柳暗花明又一村'.repeat(4)}终`;
+  await openScreen(page, 'photoWorking', {
+    image: { ...photoOf('bamboo'), width: 1080, height: 1440 },
+    poemMode: true,
+    sentences: [{ content }],
+  });
+  const [last, whole] = [await lookAt(text('终')), await lookAt(canvas())];
+  expect(last.y + last.height).toBeLessThan(whole.y + whole.height);
+});
+
 it('lets others set their own photo on the same page', async () => {
   const choices = { templateOption: 1 };
   page = await app.openAs(2);

@@ -95,13 +95,11 @@ const poemBeside: ComponentDefinition = {
     <touchable>
       <div style="height:450;min-width:55;padding:50 12 0 12;flex-direction:row;background-color:#f8f8f8">
         <display if="author">
-          <div style="height:340;margin-right:12;justify-content:flex-end">
-            <vertical version="2.0" font-style="font-size:{compute({size}*0.8)};${column}">{author}</vertical>
+          <div style="margin-right:12">
+            <vertical version="2.0" style="height:340;align-items:flex-end" direction="right" font-style="font-size:{compute({size}*0.8)};${column}">{author}</vertical>
           </div>
         </display>
-        <div style="height:340">
-          <vertical version="2.0" direction="right" font-style="font-size:{size};${column}">{content}</vertical>
-        </div>
+        <vertical version="2.0" style="height:340" direction="right" font-style="font-size:{size};${column}">{content}</vertical>
       </div>
     </touchable>`,
 };
@@ -147,7 +145,7 @@ const placeBeside: ComponentDefinition = {
     <touchable>
       <div style="padding:5;flex-direction:row">
         <div style="margin:2 5 0 0"><vertical font-style="${small};${look};line-height:1">{dateTime}</vertical></div>
-        <display if="${hasPlace}"><vertical font-style="font-size:{size};${look};line-height:1">{city2}{district}{location}</vertical></display>
+        <display if="${hasPlace}"><vertical style="height:240" direction="right" font-style="font-size:{size};${look};line-height:1">{city2}{district}{location}</vertical></display>
       </div>
     </touchable>`,
 };
