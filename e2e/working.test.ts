@@ -128,6 +128,11 @@ it("keeps long words of one's own on the page beside an upright photo", async ()
   expect(last.y + last.height).toBeLessThan(whole.y + whole.height);
 });
 
+it('finds sentences for the photo of such a page', async () => {
+  await text('智能加字').click();
+  await text('智能匹配').waitFor();
+});
+
 it('lets others set their own photo on the same page', async () => {
   const choices = { templateOption: 1 };
   page = await app.openAs(2);

@@ -36,14 +36,15 @@ async function match(photo?: string): Promise<SentenceRecord[]> {
 
 /** Opens the sentence library, with sentences for the photo above the others. */
 export function useSentenceSearch({ navigator, setSentence, matches, photo }: Options): () => Promise<void> {
-  /** Kept as long as the editor is open. */
-  const [matched, setMatched] = useState<SentenceRecord[]>([]);
+  /** Kept as long as the editor is open, and the photo the same. */
+  const [kept, keep] = useState<{ photo?: string; sentences: SentenceRecord[] }>({ sentences: [] });
   const isBusy = useRef(false);
 
   const show = (sentences: SentenceRecord[]) => navigator.push('sentenceSearch', { sentences, setSentence });
 
   return async () => {
     if (isBusy.current) return;
+    const matched = kept.photo === photo ? kept.sentences : [];
     if (matched.length > 0 || !matches) return show(matched);
     isBusy.current = true;
     Siblings.show(<Matching />, { backgroundColor: 'transparent' });
@@ -51,7 +52,7 @@ export function useSentenceSearch({ navigator, setSentence, matches, photo }: Op
     isBusy.current = false;
     // Whoever has closed the notice no longer waits for them.
     const isAwaited = Siblings.hasSiblings();
-    setMatched(sentences);
+    keep({ photo, sentences });
     Siblings.destroy();
     if (isAwaited) show(sentences);
   };

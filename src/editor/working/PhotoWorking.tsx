@@ -89,7 +89,7 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
         }}
       >
         <CanvasArea />
-        <ToolStrip navigator={navigator} />
+        <ToolStrip navigator={navigator} beganWithPhoto={!params.template || params.publicationId !== undefined} />
         <CanvasButton />
         <EditorMenu />
         <PanelHost />

@@ -13,6 +13,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { pictureAddress } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -21,7 +22,6 @@ import { useSentenceSearch } from '../../controls/useSentenceSearch';
 import { showTips } from '../../workbench/showTips';
 import { authorLine } from '../moment';
 import { SwipeTip } from '../panels/SwipeTip';
-import { isDefaultTemplate } from '../size';
 import { useWorkingBench, useWorkingState, type WorkingBench } from '../WorkingBench';
 import { addElement } from './componentTools';
 import { FirstHelp } from './FirstHelp';
@@ -41,16 +41,26 @@ const adder = (bench: WorkingBench, kind: 'QR' | 'Logo') => (picture: OwnPicture
   list.pop();
 };
 
-export function ToolStrip({ navigator }: { navigator: Navigator }) {
+interface Props {
+  navigator: Navigator;
+  /** The picture began with a photo: sentences are to match that. */
+  beganWithPhoto: boolean;
+}
+
+export function ToolStrip({ navigator, beganWithPhoto }: Props) {
   const bench = useWorkingBench();
   const photo = useWorkingState((state) => state.document.picture?.uri);
-  const isDefault = useWorkingState((state) => isDefaultTemplate(state.document));
   const [loadLetterings] = useState(keptLetterings);
   const [isHelped, setHelped] = useState(false);
 
   const setSentence = (sentence: SentenceRecord) =>
     bench.addElement(fillElement(ElementRegistry.Sentence!, { text: sentence.content, source: authorLine(sentence) }));
-  const searchSentence = useSentenceSearch({ navigator, setSentence, matches: isDefault, photo });
+  const searchSentence = useSentenceSearch({
+    navigator,
+    setSentence,
+    matches: beganWithPhoto,
+    photo: photo && pictureAddress(photo),
+  });
 
   function showLetterings() {
     function choose(element: ComponentDefinition) {
