@@ -107,3 +107,27 @@ it('gives the canvas more room around the photo, in another colour', async () =>
     .toBuffer();
   expect([red, green, blue]).toEqual([0x37, 0x5b, 0xf5]);
 });
+
+it('changes with two fingers what is selected, also when they lie on the photo', async () => {
+  const size = () => written('天涯共此时').evaluate((line) => parseFloat(getComputedStyle(line).fontSize));
+  await page.mouse.click(200, 80);
+  await tap(written('天涯共此时'));
+  await untilStill(page);
+  const [before, photo] = [await size(), (await canvas().locator('img').first().boundingBox())!];
+  const [left, top] = [photo.x + 100, photo.y + photo.height / 3];
+  const touch = await page.context().newCDPSession(page);
+  const fingers = (type: 'touchStart' | 'touchMove', apart: number) =>
+    touch.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: [
+        { x: left, y: top, id: 0 },
+        { x: left + apart, y: top, id: 1 },
+      ],
+    });
+  await fingers('touchStart', 100);
+  await fingers('touchMove', 120);
+  await fingers('touchMove', 150);
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await until(async () => (await size()) > before * 1.5);
+  expect((await canvas().locator('img').first().boundingBox())!.x).toBeCloseTo(photo.x);
+});

@@ -24,7 +24,7 @@ export interface TouchableProps extends Omit<TapTargetProps, 'hitSlop'> {
  * it, and those around it stay silent.
  */
 export function Touchable({ useGH, activeOpacity, hitSlop, ...props }: TouchableProps) {
-  const slop = hitSlop || 5;
+  const slop = hitSlop ?? 5;
   if (useGH !== false) return <TapTarget hitSlop={slop} {...props} />;
 
   const { onDoublePress, onPress, onLongPress, ...view } = props;

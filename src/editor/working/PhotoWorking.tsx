@@ -104,7 +104,12 @@ function CanvasArea() {
   const isLow = useWorkingState((state) => state.page !== undefined);
   return (
     <PinchArea style={styles.whole}>
-      <Touchable accessible={false} style={[styles.area, isLow && styles.low]} onPress={bench.clearSelected}>
+      <Touchable
+        accessible={false}
+        hitSlop={0}
+        style={[styles.area, isLow && styles.low]}
+        onPress={bench.clearSelected}
+      >
         <WorkingCanvas />
       </Touchable>
     </PinchArea>

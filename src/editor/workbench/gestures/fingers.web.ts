@@ -25,6 +25,20 @@ const wheelRest = 250;
 
 let isTaken = false;
 
+interface Pincher {
+  canPinch(): boolean;
+  takePinch(fingers: PointerEvent[]): void;
+}
+
+const pinchers = new WeakMap<Element, Pincher>();
+
+/** Two fingers on a view that can't be pinched are those of the next one around it. */
+function findPincher(view: Element | null): Pincher | undefined {
+  if (!view) return undefined;
+  const pincher = pinchers.get(view);
+  return pincher?.canPinch() ? pincher : findPincher(view.parentElement);
+}
+
 export function followFingers(view: HTMLElement, target: FingerTarget, edits: PendingEdits): () => void {
   const fingers = new Map<number, PointerEvent>();
   let stopFollowing = () => {};
@@ -46,12 +60,21 @@ export function followFingers(view: HTMLElement, target: FingerTarget, edits: Pe
   }
 
   function join(event: PointerEvent) {
-    if (fingers.has(event.pointerId) || fingers.size !== 1 || event.pointerType !== 'touch' || !target.canPinch())
-      return;
-    endDrag();
-    fingers.set(event.pointerId, event);
+    if (fingers.has(event.pointerId) || fingers.size !== 1 || event.pointerType !== 'touch') return;
+    const pincher = findPincher(view);
+    const [first] = fingers.values();
+    if (!pincher) return;
+    release();
+    pincher.takePinch([first, event]);
+  }
+
+  function takePinch(both: PointerEvent[]) {
+    isTaken = true;
+    for (const finger of both) fingers.set(finger.pointerId, finger);
+    stopFollowing = followPointer(view, { move, lift });
     pinchStart = spread();
   }
+  pinchers.set(view, { canPinch: target.canPinch, takePinch });
 
   function move(event: PointerEvent) {
     const first = fingers.get(event.pointerId);

@@ -6,6 +6,7 @@ import { pictures } from '@/platform/pictures';
 import { ComingPicture } from '@/templates/ComingPicture';
 import type { MarkupStyle } from '@/templates/markup/cssStyle';
 import { isPackaged, pictureSource } from '@/templates/pictures';
+import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
@@ -93,7 +94,7 @@ export function CroppedPicture({
   }
 
   function end() {
-    if (moved) onCrop(moved);
+    if (moved && !isSame(moved, crop)) onCrop(moved);
     setMoved(undefined);
   }
 
