@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -24,6 +24,9 @@ type Finished = Pick<ParamsOf<'worksPublishImages'>, 'image' | 'images' | 'templ
 export function useComingWork({ makeNFT, publicationId, choices, isTrial }: ComingWorkParams, navigator: Navigator) {
   /** Publishing changes the name when the work has arrived. */
   const [publication] = useState<ComingWork>(() => ({ id: publicationId ?? uniqueName(), choices: choices ?? {} }));
+  /** Of the event for which the editor was opened: the next work is another matter. */
+  const [defaultTags] = useState(() => globalThis.defaultWorksPublishTags);
+  useEffect(() => void (globalThis.defaultWorksPublishTags = ''), []);
   const isKept = useRef(!isTrial);
 
   const withWork = (draft: WorkingDraft): WorkingDraft & KeptDraft => ({
@@ -49,7 +52,7 @@ export function useComingWork({ makeNFT, publicationId, choices, isTrial }: Comi
         makeNFT,
         ...finished,
         publication,
-        defaultTags: globalThis.defaultWorksPublishTags,
+        defaultTags,
       }),
   };
 }
