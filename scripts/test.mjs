@@ -1,5 +1,5 @@
 /**
- * `npm test`: types, lint, import rings, unit, service and browser tests, and the bundles for Android and
+ * `npm test`: types, lint, format, import rings, unit, service and browser tests, and the bundles for Android and
  * iOS, side by side. Installs what is missing. `npm test -- --quick` leaves the bundles and the browser out.
  */
 import { spawn, spawnSync } from 'node:child_process';
@@ -91,6 +91,8 @@ async function checkSource() {
   count(await step('types', 'npx', ['tsc', '--noEmit', '--incremental', '--tsBuildInfoFile', cached('types')]));
   const lintCache = ['--cache', '--cache-strategy', 'content', '--cache-location', cached('lint')];
   count(await step('lint', 'npx', ['eslint', '.', '--max-warnings=0', ...lintCache]));
+  const prettier = ['prettier', '--check', '--log-level=warn', '--cache', '--cache-location', cached('format')];
+  count(await step('format', 'npx', [...prettier, '.']));
   count(await step('import rings', process.execPath, ['--import', 'tsx', 'scripts/findImportRings.ts']));
 }
 
