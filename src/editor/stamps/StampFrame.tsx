@@ -6,6 +6,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
+import { GuideLines } from '@/editor/workbench/GuideLines';
 import { Touchable } from '@/kit/Touchable';
 import { showTips } from '../workbench/showTips';
 
@@ -120,18 +121,23 @@ export function StampFrame(props: Props) {
 
   const hasHandle = !keepsSize && (props.isSelected ?? isOpen);
   return (
-    <View
-      style={[photo && [styles.placed, { left: place.x * scale, top: place.y * scale }], hasHandle && styles.upper]}
-    >
-      <View>
-        <GestureArea {...(photo && { onDrag: move, onDragEnd: drop })}>
-          <Touchable onPress={tap} onDoublePress={onDoubleTap}>
-            {children(colorsOf(look, place, photo))}
-          </Touchable>
-        </GestureArea>
-        {hasHandle && <ResizeHandle scale={scale} onDrag={widen} onDragEnd={endWidening} />}
+    <>
+      <View
+        style={[photo && [styles.placed, { left: place.x * scale, top: place.y * scale }], hasHandle && styles.upper]}
+      >
+        <View>
+          <GestureArea {...(photo && { onDrag: move, onDragEnd: drop })}>
+            <Touchable onPress={tap} onDoublePress={onDoubleTap}>
+              {children(colorsOf(look, place, photo))}
+            </Touchable>
+          </GestureArea>
+          {hasHandle && <ResizeHandle scale={scale} onDrag={widen} onDragEnd={endWidening} />}
+        </View>
       </View>
-    </View>
+      {moved && photo && photo.imageStyle < 4 && (
+        <GuideLines width={photo.width * scale} height={photo.height * scale} color="#fff" />
+      )}
+    </>
   );
 }
 

@@ -9,7 +9,7 @@ import { brush, type DrawnBadge } from './badges/dayBadges';
 import { growthOf, type Point, type StampedPhoto } from './look';
 import { StampFrame, type StampProps, useLook } from './StampFrame';
 
-function dateStamp(write: (day: Date) => DrawnBadge, placeOn: (photo: StampedPhoto) => Point) {
+function dateStamp(write: (day: Date) => DrawnBadge, placeOn: (photo: StampedPhoto) => Point, hasPaleRules = false) {
   return function DateStamp(props: StampProps) {
     const [look, onChange] = useLook(props);
     const [day] = useState(() => new Date());
@@ -23,7 +23,9 @@ function dateStamp(write: (day: Date) => DrawnBadge, placeOn: (photo: StampedPho
         usualPlace={props.photo ? placeOn(props.photo) : { x: 0, y: 0 }}
         tip="elementDate"
       >
-        {(colors) => <PlacedTexts {...writing} {...colors} width={width} hasGlow />}
+        {({ color, lineColor }) => (
+          <PlacedTexts {...writing} color={color} lineColor={hasPaleRules ? lineColor : color} width={width} hasGlow />
+        )}
       </StampFrame>
     );
   };
@@ -69,7 +71,11 @@ export const Date1 = dateStamp(lunarDate, ({ imageStyle, width, height }) => {
 });
 
 /** Where the photo has paper beside it, it begins there. */
-export const Date2 = dateStamp(weekday, ({ imageStyle, width, height }) => {
-  if (imageStyle === 4) return { x: width - 70, y: height + 20 };
-  return imageStyle === 5 ? { x: width + 20, y: height - 80 } : { x: width - 60, y: 20 };
-});
+export const Date2 = dateStamp(
+  weekday,
+  ({ imageStyle, width, height }) => {
+    if (imageStyle === 4) return { x: width - 70, y: height + 20 };
+    return imageStyle === 5 ? { x: width + 20, y: height - 80 } : { x: width - 60, y: 20 };
+  },
+  true,
+);

@@ -90,7 +90,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
     navigator.push('worksPublishImages', { image: taken.image, hasWorksPhoto: true });
   }
 
-  const more = () => navigator.push('sentenceSearch', { setSentence });
+  const more = () => navigator.push('sentenceSearch', { setSentence, sentences });
   const tools = { composition, onChange: setComposition };
   return (
     <BasePage

@@ -1,4 +1,12 @@
-import { around, type Composition, newComposition, photoBox, snapped, usualPlaces } from './composition';
+import {
+  around,
+  type Composition,
+  newComposition,
+  photoBox,
+  snapped,
+  usualPlaces,
+  writtenSentence,
+} from './composition';
 
 const room = { width: 390, height: 540 };
 const photo = { uri: 'a', width: 900, height: 1200 };
@@ -53,4 +61,14 @@ test('a text that is pinched at an edge grows onto the photo', () => {
   const box = { width: 390, height: 390 };
   expect(around({ x: 60, y: 370 }, { width: 200, height: 80 }, box)).toEqual({ x: 0, y: 310 });
   expect(around({ x: 60, y: 200 }, { width: 500, height: 80 }, box).x).toBe(0);
+});
+
+test('the sentence is kept as its fonts have written it', () => {
+  const font = { id: 1, name: '宋', traditionalChinese: true };
+  const composition = newComposition(
+    { imageStyle: 0, photo, sentence: { id: 7, content: '云无心', author: '陶渊明' } },
+    room,
+  );
+  const written = writtenSentence({ ...composition, content: { ...composition.content, font } });
+  expect(written).toEqual({ id: 7, content: '雲無心', author: '陶渊明' });
 });

@@ -1,6 +1,7 @@
 /** A sentence with a photo, as a plain record, and where its parts lie. All lengths are points on the screen. */
 import type { FontRecord } from '@/api/fonts';
 import type { SentenceRecord } from '@/api/sentences';
+import { textInFont } from '@/editor/workbench/documentFonts';
 import { Constants } from '@/services/Constants';
 
 import type { Box } from '../badges/catalogue';
@@ -60,6 +61,17 @@ export const needsBlack = ({ lightness = 0, shade }: Composition) => lightness *
 
 export const usualColor = (composition: Composition) =>
   composition.imageStyle > 3 || needsBlack(composition) ? Constants.color.black5 : '#ffffff';
+
+/** The sentence as it stands on the photo: some fonts have only traditional characters. */
+export function writtenSentence({ sentence = {}, content, author }: Composition): SentenceRecord {
+  const inFont = (words: string | undefined, { font }: WrittenText) => words && textInFont(words, font);
+  return {
+    ...sentence,
+    content: inFont(sentence.content, content),
+    author: inFont(sentence.author, author),
+    source: inFont(sentence.source, author),
+  };
+}
 
 const ratio = 1.34;
 

@@ -7,7 +7,7 @@ import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
 
-import type { ComposedPhoto, Composition } from './composition';
+import { type ComposedPhoto, type Composition, writtenSentence } from './composition';
 
 /** In pixels: the longest side of the finished picture, and of the photo that goes along with it. */
 const longest = { finished: 1400, photo: 1200 };
@@ -19,7 +19,8 @@ async function contentOf({ uri, id, type }: ComposedPhoto): Promise<string> {
 }
 
 /** The finished picture, and all that the service keeps of it. Rejects when anything can't be read. */
-export async function takeComposition(view: View, { photo, sentence = {} }: Composition) {
+export async function takeComposition(view: View, composition: Composition) {
+  const { photo } = composition;
   // A photo that hasn't come would be missing without a word.
   await pictures.measure(photo.uri);
   const original = await contentOf(photo);
@@ -32,7 +33,7 @@ export async function takeComposition(view: View, { photo, sentence = {} }: Comp
     resizeSize: longest.finished,
     quality: 100,
   });
-  return { image, request: { original, final, sentence: JSON.stringify(sentence) } };
+  return { image, request: { original, final, sentence: JSON.stringify(writtenSentence(composition)) } };
 }
 
 type Kept = Awaited<ReturnType<typeof takeComposition>>['request'];
