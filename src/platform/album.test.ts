@@ -2,6 +2,7 @@ import { Album as PhoneAlbum, Asset } from 'expo-media-library';
 
 import { album } from './album';
 
+jest.mock('./system', () => ({ system: { os: 'android' } }));
 jest.mock('./permissionService', () => ({ permissionService: { check: async () => 'granted' } }));
 jest.mock('expo-media-library', () => {
   class Album {
@@ -11,13 +12,25 @@ jest.mock('expo-media-library', () => {
   class Asset {
     static create = jest.fn();
   }
+  const AssetField = { CREATION_TIME: 'creationTime', MODIFICATION_TIME: 'modificationTime' };
+  // As Android keeps them: a screenshot doesn't say when it was made.
+  const photos: Record<string, any>[] = [
+    { id: 'photo', creationTime: 1000, modificationTime: 1000 },
+    { id: 'screenshot', creationTime: null, modificationTime: 2000 },
+  ];
   class Query {
+    found = photos;
     within = () => this;
-    orderBy = () => this;
     album = () => this;
-    exeForMetadata = async () => [{}, {}];
+    offset = () => this;
+    limit = () => this;
+    exeForMetadata = async () => this.found;
+    orderBy({ key }: { key: string }) {
+      this.found = [...photos].sort((one, other) => (other[key] ?? 0) - (one[key] ?? 0));
+      return this;
+    }
   }
-  return { Album, Asset, Query, AssetField: {}, MediaType: { IMAGE: 'image', VIDEO: 'video' } };
+  return { Album, Asset, Query, AssetField, MediaType: { IMAGE: 'image', VIDEO: 'video' } };
 });
 
 const refusal = new Error('The album is open in part');
@@ -37,4 +50,12 @@ it('lists the albums that have a title, and none where it may not see them', asy
   expect(await album.albums('Photos')).toEqual([{ id: '1', title: '旅行', count: 2 }]);
   jest.mocked(PhoneAlbum.getAll).mockRejectedValueOnce(refusal);
   expect(await album.albums('Photos')).toEqual([]);
+});
+
+it('shows a new screenshot before older photos', async () => {
+  const { assets } = await album.assets({ type: 'Photos', first: 10 });
+  expect(assets.map(({ id, timestamp }) => [id, timestamp])).toEqual([
+    ['screenshot', 2],
+    ['photo', 1],
+  ]);
 });

@@ -21,10 +21,11 @@ const mediaTypes: Record<AlbumType, MediaType[]> = {
   All: [MediaType.IMAGE, MediaType.VIDEO],
 };
 
+/** Android knows when a picture was made only from the picture itself, and screenshots and drawn ones don't say it. */
+const age = system.os === 'android' ? AssetField.MODIFICATION_TIME : AssetField.CREATION_TIME;
+
 const newestFirst = (type: AlbumType) =>
-  new Query()
-    .within(AssetField.MEDIA_TYPE, mediaTypes[type])
-    .orderBy({ key: AssetField.CREATION_TIME, ascending: false });
+  new Query().within(AssetField.MEDIA_TYPE, mediaTypes[type]).orderBy({ key: age, ascending: false });
 
 /**
  * Views show an asset by its id. Android plays and sends a video from its file; iOS takes the id for that too,
@@ -43,7 +44,7 @@ async function describe(asset: AssetMetadata): Promise<AlbumAsset> {
     fileSize: hasFile ? await files.size(uri) : 0,
     type: isVideo ? 'video' : 'photo',
     playableDuration: (asset.duration ?? 0) / 1000,
-    timestamp: Math.floor((asset.creationTime ?? 0) / 1000),
+    timestamp: Math.floor((asset.creationTime ?? asset.modificationTime ?? 0) / 1000),
     thumb: asset.id,
   };
 }
