@@ -1,0 +1,22 @@
+import Geolocation from '@react-native-community/geolocation';
+import { getCurrentPositionAsync } from 'expo-location';
+
+import { positioning } from './positioning';
+
+jest.mock('./system', () => ({ system: { os: 'android' } }));
+jest.mock('expo-location', () => ({ Accuracy: {}, getCurrentPositionAsync: jest.fn() }));
+jest.mock('@react-native-community/geolocation', () => ({
+  __esModule: true,
+  default: { setRNConfiguration: jest.fn(), getCurrentPosition: jest.fn() },
+}));
+
+const here = { latitude: 30.2, longitude: 120.1, accuracy: 20, altitude: 9 };
+
+it("finds the position on an Android phone without Google's services, and says why it can't", async () => {
+  jest.mocked(getCurrentPositionAsync).mockRejectedValue(new Error('Google Play services are missing'));
+  const ask = jest.mocked(Geolocation.getCurrentPosition);
+  ask.mockImplementationOnce((found) => found({ coords: { ...here, heading: 0 } } as any));
+  expect(await positioning.current({ timeout: 1000 })).toEqual(here);
+  ask.mockImplementationOnce((_, fail) => fail!({ code: 2, message: 'No location provider available.' } as any));
+  await expect(positioning.current({ timeout: 1000 })).rejects.toThrow('No location provider available.');
+});
