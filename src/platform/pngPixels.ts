@@ -1,4 +1,5 @@
-/** Reads small PNG files as phones write them: eight bits to a channel, not interlaced. */
+/** Reads PNG files as phones write them: eight bits to a channel, not interlaced. */
+import { File } from 'expo-file-system';
 import { unzlibSync } from 'fflate';
 
 /** By the file's number for them. */
@@ -7,7 +8,9 @@ const channelsOf: Record<number, number> = { 0: 1, 2: 3, 4: 2, 6: 4 };
 /** The value that lies nearest to what the neighbours promise. */
 function nearest(left: number, above: number, corner: number): number {
   const promised = left + above - corner;
-  const [toLeft, toAbove, toCorner] = [left, above, corner].map((value) => Math.abs(promised - value));
+  const toLeft = Math.abs(promised - left);
+  const toAbove = Math.abs(promised - above);
+  const toCorner = Math.abs(promised - corner);
   if (toLeft <= toAbove && toLeft <= toCorner) return left;
   return toAbove <= toCorner ? above : corner;
 }
@@ -21,29 +24,43 @@ const filters = [
   nearest,
 ];
 
-export function pngPixels(file: Uint8Array): { pixels: Uint8Array; channels: number } {
+export function pngPixels(file: Uint8Array) {
   const view = new DataView(file.buffer, file.byteOffset, file.byteLength);
   const [width, height, depth, channels] = [view.getUint32(16), view.getUint32(20), file[24], channelsOf[file[25]]];
   if (depth !== 8 || !channels || file[28] !== 0) throw new Error('Another kind of PNG');
 
-  const packed: number[] = [];
+  const packed = new Uint8Array(file.length);
+  let filled = 0;
   for (let at = 8; at < file.length; at += view.getUint32(at) + 12) {
-    const isData = String.fromCharCode(...file.subarray(at + 4, at + 8)) === 'IDAT';
-    if (isData) packed.push(...file.subarray(at + 8, at + 8 + view.getUint32(at)));
+    if (String.fromCharCode(...file.subarray(at + 4, at + 8)) !== 'IDAT') continue;
+    const part = file.subarray(at + 8, at + 8 + view.getUint32(at));
+    packed.set(part, filled);
+    filled += part.length;
   }
-  const rows = unzlibSync(Uint8Array.from(packed));
+  const rows = unzlibSync(packed.subarray(0, filled));
   const length = width * channels;
   const pixels = new Uint8Array(length * height);
   for (let row = 0; row < height; row++) {
     const filter = filters[rows[row * (length + 1)]];
-    for (let column = 0; column < length; column++) {
-      const at = row * length + column;
-      const before = column >= channels ? channels : 0;
-      const left = before && pixels[at - before];
-      const above = row && pixels[at - length];
-      const corner = before && row && pixels[at - length - before];
-      pixels[at] = rows[row * (length + 1) + 1 + column] + filter(left, above, corner);
+    const start = row * length;
+    for (let at = start; at < start + length; at++) {
+      const hasLeft = at >= start + channels;
+      const left = hasLeft ? pixels[at - channels] : 0;
+      const above = row ? pixels[at - length] : 0;
+      const corner = hasLeft && row ? pixels[at - length - channels] : 0;
+      // Each row begins with the number of its filter.
+      pixels[at] = rows[at + row + 1] + filter(left, above, corner);
     }
   }
-  return { pixels, channels };
+  return { width, height, pixels, channels };
+}
+
+/** The system gives out no pixels, but files of them. This one is needed no more. */
+export async function takePixels({ uri }: { uri: string }) {
+  const file = new File(uri);
+  try {
+    return pngPixels(await file.bytes());
+  } finally {
+    file.delete();
+  }
 }
