@@ -97,6 +97,9 @@ export const accountEndpoints = ({ host }: Bases) => ({
     applyV: `${host}proifle/apply-v`,
     configs: `${host}users/configs/update`,
     switchPro: at<{ isPro: boolean }, object>(`${host}users/switch-pro`),
-    cancelAccount: at<Mobile & { code: string; reason: string }, object>(`${host}users/cancel-account`),
+    /** `balance`: what the user was told is in the wallet, in yuan. It goes with the account. */
+    cancelAccount: at<Mobile & { code: string; reason: string; balance?: number }, object>(
+      `${host}users/cancel-account`,
+    ),
   },
 });

@@ -33,7 +33,10 @@ export interface OrderNumbers {
   trade_no?: string;
 }
 
-/** While an order isn't paid the answer is a refusal; its `isClosed` says that it never will be. */
+/**
+ * While an order isn't paid the answer is a refusal; its `isClosed` says that it never will be, and `isReturned` that
+ * the money went back, for the reason in `message`.
+ */
 export interface PaidOrder {
   order?: { order_id: number; amount: number };
 }

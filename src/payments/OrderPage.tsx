@@ -14,7 +14,7 @@ import { useSend } from '@/widgets/form/useSend';
 import alipay from '~assets/images/alipay.png';
 import wechat from '~assets/images/wechat_pay.png';
 
-import { payOrder, type Receiver } from './orders';
+import { payOrder, type Receiver, tellEarlier } from './orders';
 import { ChoiceRow, Row, SumBar } from './Rows';
 import type { OpenOrder } from './unfinished';
 
@@ -26,8 +26,6 @@ interface Props {
   /** In yuan. */
   amount: number;
   receiver?: Receiver;
-  /** An order that may be paid already: it is looked after before another one is made. */
-  unsure?: OpenOrder;
   /** The payment kit has done its part. */
   onPaid: (order: OpenOrder) => void;
 }
@@ -35,12 +33,12 @@ interface Props {
 const tellFailure = (failure: unknown) => Tools.alert('提示信息', reasonOf(failure, '创建订单失败了，请稍后重试'));
 
 /** The last look at an amount, and the way to pay it. */
-export function OrderPage({ title, label, gain, amount, receiver, unsure, onPaid }: Props) {
+export function OrderPage({ title, label, gain, amount, receiver, onPaid }: Props) {
   const [method, setMethod] = useState<PayMethod>('alipay');
   const { send, isSending } = useSend();
 
   async function pay() {
-    if (unsure) return onPaid(unsure);
+    if (await tellEarlier(receiver ? 'tip' : 'donation', receiver?.worksId)) return;
     const { end, order } = await payOrder(method, amount, receiver);
     if (end === 'paid' || end === 'pending') onPaid(order);
     else if (end === 'cancelled' && method === 'alipay') Tools.toast('支付已取消', { position: 'center' });

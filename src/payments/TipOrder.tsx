@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { useNavigator } from '@/kit/screenHooks';
@@ -9,7 +7,6 @@ import { StyleSheet } from '@/theme/StyleSheet';
 
 import { OrderPage } from './OrderPage';
 import { showTipResult } from './TipResult';
-import type { OpenOrder } from './unfinished';
 
 interface Props {
   /** In yuan. */
@@ -27,16 +24,8 @@ declare module '@/services/navigation/routes' {
 
 export default function TipOrder({ amount, user, works }: Props) {
   const navigator = useNavigator();
-  const [unsure, setUnsure] = useState<OpenOrder>();
-
-  function showResult(order: OpenOrder) {
-    setUnsure(order);
-    showTipResult(order, {
-      // Whoever has gone on to another screen stays there.
-      onPaid: () => navigator.navigator?.isFocused() && navigator.pop(),
-      onClosed: () => setUnsure(undefined),
-    });
-  }
+  // Whoever has gone on to another screen stays there.
+  const leave = () => navigator.navigator?.isFocused() && navigator.pop();
   return (
     <OrderPage
       title="打赏"
@@ -44,8 +33,7 @@ export default function TipOrder({ amount, user, works }: Props) {
       gain={<Text style={styles.gain}>打赏作者</Text>}
       amount={amount}
       receiver={{ toUserId: user?.user_id, worksId: works?.id }}
-      unsure={unsure}
-      onPaid={showResult}
+      onPaid={(order) => showTipResult(order, leave)}
     />
   );
 }

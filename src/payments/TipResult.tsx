@@ -18,35 +18,28 @@ interface Props {
   tradeno?: string;
 }
 
-interface Moves {
-  /** The tip has arrived. */
-  onPaid?: () => void;
-  /** It wasn't paid, and can't be any more. */
-  onClosed?: () => void;
-}
-
 declare module '@/services/navigation/routes' {
   interface Routes {
     tipResult: Props;
   }
 }
 
-/** Over the page of the order. */
-export function showTipResult({ orderId, tradeNo, worksId }: OpenOrder, moves: Moves): void {
+/** Over the page of the order. `onPaid`: the tip has arrived. */
+export function showTipResult({ orderId, tradeNo, worksId }: OpenOrder, onPaid: () => void): void {
   const close = () => Siblings.close(id);
-  const result = <TipResult orderid={orderId} tradeno={tradeNo} worksId={worksId} onClose={close} {...moves} />;
+  const result = <TipResult orderid={orderId} tradeno={tradeNo} worksId={worksId} onPaid={onPaid} onClose={close} />;
   const id = Siblings.show(result, { backgroundColor: 'transparent' });
 }
 
 const leave = () => new Navigator().pop();
 
 /** Whether a tip has arrived. */
-export default function TipResult(props: Props & Moves & { worksId?: number; onClose?: () => void }) {
-  const { orderid, tradeno, worksId, onPaid, onClosed, onClose = leave } = props;
-  const state = usePaymentResult({ kind: 'tip', orderId: orderid, tradeNo: tradeno, worksId })?.state;
+export default function TipResult(props: Props & { worksId?: number; onPaid?: () => void; onClose?: () => void }) {
+  const { orderid, tradeno, worksId, onPaid, onClose = leave } = props;
+  const outcome = usePaymentResult({ kind: 'tip', orderId: orderid, tradeNo: tradeno, worksId });
+  const state = outcome?.state;
 
   const finish = useEffectEvent(() => {
-    if (state === 'closed') onClosed?.();
     if (state !== 'paid') return undefined;
     const timers = [setTimeout(() => onPaid?.(), 500), setTimeout(onClose, 2000)];
     return () => timers.forEach(clearTimeout);
@@ -63,6 +56,8 @@ export default function TipResult(props: Props & Moves & { worksId?: number; onC
           </>
         ) : state === 'closed' ? (
           <Text style={styles.text}>没有收到付款</Text>
+        ) : outcome?.state === 'returned' ? (
+          <Text style={styles.reason}>{outcome.reason}</Text>
         ) : (
           <>
             <ActivityIndicator size="large" color="#fffffe" />
@@ -92,5 +87,6 @@ const styles = StyleSheet.create({
   },
   check: { width: 64, height: 44 },
   text: { fontSize: 20, color: '#fffffe' },
+  reason: { marginHorizontal: 12, fontSize: 16, lineHeight: 26, textAlign: 'center', color: '#fffffe' },
   close: { position: 'absolute', top: 10, right: 10 },
 });

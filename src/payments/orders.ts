@@ -6,7 +6,7 @@ import { payments } from '@/platform/payments';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 
-import { forgetOrder, keepOrder, type OpenOrder } from './unfinished';
+import { forgetOrder, keepOrder, type OpenOrder, unfinishedOrders } from './unfinished';
 
 /** Of a tip: who gets it, and for what. */
 export interface Receiver {
@@ -33,14 +33,17 @@ export async function payOrder(paymethod: PayMethod, amount: number, receiver?: 
     return { end, order };
   } catch {
     return { end: 'pending' as const, order: { ...order, tradeNo: undefined } };
+  } finally {
+    void followOrder(order);
   }
 }
 
-/** "closed": it wasn't paid and can't be any more. */
-export type Outcome = { state: 'open' | 'closed' } | { state: 'paid'; amount: number };
+/** "closed": it wasn't paid and can't be any more. "returned": it was, but the money went back. */
+export type Outcome =
+  { state: 'open' } | { state: 'closed' } | { state: 'paid'; amount: number } | { state: 'returned'; reason: string };
 
-/** Asks whether an order is paid. When it is, the rest of the app hears of it. */
-export async function checkOrder({ kind, orderId, tradeNo, worksId }: OpenOrder): Promise<Outcome> {
+/** Asks whether an order is paid. When it is, the rest of the app hears of it. Undefined without an answer. */
+export async function checkOrder({ kind, orderId, tradeNo, worksId }: OpenOrder): Promise<Outcome | undefined> {
   const url = kind === 'tip' ? API.users.tipResult : API.users.donateResult;
   try {
     const { order } = await ask(url, { order_id: orderId, trade_no: tradeNo });
@@ -50,9 +53,10 @@ export async function checkOrder({ kind, orderId, tradeNo, worksId }: OpenOrder)
     else void renewUser();
     return { state: 'paid', amount: order.amount };
   } catch (failure: any) {
-    if (failure?.isClosed !== true) return { state: 'open' };
+    if (failure?.isClosed === undefined) return undefined;
+    if (!failure.isClosed) return { state: 'open' };
     await forgetOrder(orderId);
-    return { state: 'closed' };
+    return failure.isReturned ? { state: 'returned', reason: failure.message } : { state: 'closed' };
   }
 }
 
@@ -62,11 +66,46 @@ async function renewUser() {
   if (user) EventEmitter.emit(`user-update-${User.user_id}`, user);
 }
 
-export async function tellWhatWasPaid(orders: OpenOrder[]): Promise<void> {
-  for (const order of orders) {
+/** Ids of orders whose end the user has been told of, or sees on the screen. */
+export const shown = new Set<number>();
+
+function tell({ kind, orderId }: OpenOrder, outcome: Outcome) {
+  if (shown.has(orderId) || outcome.state === 'open' || outcome.state === 'closed') return;
+  shown.add(orderId);
+  if (outcome.state === 'returned') Tools.alert('打赏已退回', outcome.reason);
+  else if (kind === 'tip') Tools.alert('打赏成功', `您之前打赏的${outcome.amount}元已经送到作者手里。`);
+  else Tools.alert('捐赠成功', `谢谢您之前捐赠的${outcome.amount}元。`);
+}
+
+/**
+ * Whoever pays for the same once more hears first what has become of the last time. True when the money has come, and
+ * rejects when nobody knows.
+ */
+export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Promise<boolean> {
+  for (const order of await unfinishedOrders()) {
+    if (order.kind !== kind || order.worksId !== worksId) continue;
     const outcome = await checkOrder(order);
-    if (outcome.state !== 'paid') continue;
-    if (order.kind === 'tip') Tools.alert('打赏成功', `您的${outcome.amount}元已经送到作者手里。`);
-    else Tools.alert('捐赠成功', `谢谢您捐赠的${outcome.amount}元。`);
+    if (!outcome) throw new Error('No answer');
+    tell(order, outcome);
+    if (outcome.state === 'paid') return true;
   }
+  return false;
+}
+
+const followed = new Set<number>();
+
+/** Asks after an order until it is over, and tells how it ended wherever the user is by then. */
+export async function followOrder(order: OpenOrder): Promise<void> {
+  const { orderId } = order;
+  if (followed.has(orderId)) return;
+  followed.add(orderId);
+  // In milliseconds. The longer it has taken, the less often.
+  for (let pause = 3000; ; pause = Math.min(1.2 * pause, 60_000)) {
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    const isOver = (await unfinishedOrders()).every((other) => other.orderId !== orderId);
+    if (isOver) break;
+    const outcome = shown.has(orderId) ? undefined : await checkOrder(order);
+    if (outcome) tell(order, outcome);
+  }
+  followed.delete(orderId);
 }

@@ -5,7 +5,7 @@ export async function tellUnfinished(): Promise<void> {
   const orders = await unfinishedOrders();
   if (orders.length > 0)
     await import('./orders').then(
-      ({ tellWhatWasPaid }) => tellWhatWasPaid(orders),
+      ({ followOrder }) => orders.forEach(followOrder),
       () => undefined,
     );
 }

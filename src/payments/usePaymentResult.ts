@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { checkOrder, type Outcome } from './orders';
+import { checkOrder, type Outcome, shown } from './orders';
 import type { OpenOrder } from './unfinished';
 
 /** Milliseconds. */
@@ -14,14 +14,16 @@ export function usePaymentResult(order: OpenOrder): Outcome | undefined {
     let timer: ReturnType<typeof setTimeout>;
     let isThere = true;
     async function check() {
-      const answer = await look();
+      const answer = (await look()) ?? { state: 'open' };
       if (!isThere) return;
       setOutcome(answer);
       if (answer.state === 'open') timer = setTimeout(check, pause);
     }
+    shown.add(order.orderId);
     void check();
     return () => {
       isThere = false;
+      shown.delete(order.orderId);
       clearTimeout(timer);
     };
   }, [order.orderId]);

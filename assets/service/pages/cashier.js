@@ -9,8 +9,11 @@ async function choose(choice) {
   tell('chosen');
   try {
     const reply = await fetch(`/cashier/${form.dataset.sign}/${choice}`, { method: 'POST' });
+    if (reply.status === 409) {
+      status.textContent = '订单已经关闭，没有扣款。';
+      return;
+    }
     const { tells } = await reply.json();
-    if (!tells) throw new Error('The order is closed');
     status.textContent = '已完成，请回到Quillet。';
     tell(tells);
     // A phone app has opened this page in the phone's browser.

@@ -3,7 +3,8 @@ import { type Call, type Feature, on, Refusal, type RequestData } from '../../co
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text } from '../../input';
-import { inYuan } from '../payments/money';
+import { inYuan, readCents } from '../payments/money';
+import { hasTipOnItsWay } from '../payments/orders';
 import { balanceOf, leastWithdrawal } from '../payments/wallet';
 import { findUser, listPeople, selectPeople } from '../users/records';
 import { hashSecret } from './passwords';
@@ -62,6 +63,11 @@ async function cancelAccount(data: RequestData, call: Call) {
     const { db, now } = service;
     const balance = balanceOf(service, userId);
     if (balance >= leastWithdrawal) throw new Refusal(`钱包里还有${inYuan(balance)}元，请先提现，再注销账号`);
+    if (hasTipOnItsWay(service, userId)) throw new Refusal('有一笔打赏正在到账，请稍后再注销账号');
+    // What is in the wallet goes too. More than the person was told of may have come meanwhile.
+    if (data.balance !== undefined && balance > readCents(data.balance)) {
+      throw new Refusal(`钱包里还有${inYuan(balance)}元，注销后无法找回`);
+    }
     sql(db, 'INSERT INTO cancellations VALUES (?, ?)').run(text(data.reason), now());
     service.signOut(userId);
     sql(db, 'DELETE FROM users WHERE id = ?').run(userId);

@@ -18,7 +18,8 @@ export interface Order {
   worksId: number | null;
   tradeNo: string;
   sign: string;
-  state: 'open' | 'pending' | 'unknown' | 'paid' | 'closed';
+  /** 'returned': the money came too late for the author, and went back. */
+  state: 'open' | 'pending' | 'unknown' | 'paid' | 'returned' | 'closed';
   createdAt: number;
 }
 
@@ -45,12 +46,23 @@ function paymentOf({ id, cents, tradeNo, sign, createdAt }: Order, method: unkno
 
 type Receiver = { toUserId: number; worksId: number };
 
+/** Nobody pays twice for the same: not while money may be on its way, nor at a cashier that is still open elsewhere. */
+function endEarlier(service: Service, purpose: Pick<Order, 'userId' | 'kind' | 'worksId'>) {
+  const same = 'userId = @userId AND kind = @kind AND worksId IS @worksId';
+  const underWay = sql<Order>(service.db, `SELECT * FROM orders WHERE ${same} AND state IN ('pending', 'unknown')`)
+    .all(purpose)
+    .find((order) => !isClosed(order, service));
+  if (underWay) throw new Refusal(`您之前支付的${inYuan(underWay.cents)}元还在确认中，请等它有了结果再支付`);
+  sql(service.db, `UPDATE orders SET state = 'closed' WHERE ${same} AND state = 'open'`).run(purpose);
+}
+
 function createOrder(data: RequestData, call: Call, kind: Order['kind'], receiver?: Receiver): NewOrder {
   const userId = call.requireUser();
   const { db, now } = call.service;
   if (data.paymethod !== 'alipay' && data.paymethod !== 'wechat') throw new Refusal('请选择支付方式');
   const cents = readCents(data.amount);
   if (cents < least[kind]) throw new Refusal(`请输入${inYuan(least[kind])}元以上的金额`);
+  endEarlier(call.service, { userId, kind, worksId: receiver?.worksId ?? null });
   const order = sql<Order>(
     db,
     `INSERT INTO orders (userId, kind, cents, toUserId, worksId, tradeNo, sign, createdAt)
@@ -80,9 +92,15 @@ export function tip(data: RequestData, call: Call) {
   return createOrder(data, call, 'tip', { toUserId: works.userId, worksId: works.id });
 }
 
-/** An order that nobody has paid in its time is closed. */
-export const isClosed = ({ state, createdAt }: Order, { now }: Service) =>
-  state === 'closed' || ((state === 'open' || state === 'unknown') && createdAt + lives[state] < now());
+/** An order that nobody has paid in its time is closed, and so is a tip when its author has left. */
+export const isClosed = ({ state, createdAt, kind, toUserId }: Order, { now }: Service) =>
+  state === 'closed' ||
+  (state === 'open' && kind === 'tip' && !toUserId) ||
+  ((state === 'open' || state === 'unknown') && createdAt + lives[state] < now());
+
+/** Whether somebody's tip will soon be in this author's wallet. */
+export const hasTipOnItsWay = ({ db }: Service, authorId: number) =>
+  sql(db, "SELECT 1 FROM orders WHERE toUserId = ? AND state = 'pending'").get(authorId) !== undefined;
 
 /** Only its payer learns of an order. */
 export function readResult(data: RequestData, call: Call, kind: Order['kind']): PaidOrder {
@@ -93,16 +111,23 @@ export function readResult(data: RequestData, call: Call, kind: Order['kind']): 
   );
   const tradeNo = text(data.trade_no);
   if (!order || (tradeNo && tradeNo !== order.tradeNo)) throw new Refusal('没有找到该订单', { isClosed: true });
+  if (order.state === 'returned') {
+    throw new Refusal(`作者已注销账号，您支付的${inYuan(order.cents)}元会原路退回`, {
+      isClosed: true,
+      isReturned: true,
+    });
+  }
   if (order.state !== 'paid') throw new Refusal('还没有收到付款', { isClosed: isClosed(order, call.service) });
   return { order: { order_id: order.id, amount: inYuan(order.cents) } };
 }
 
-/** The money is there. However often it is said, it counts once. */
+/** The money is there. However often it is said, it counts once. A tip whose author has left goes back. */
 export function settle(service: Service, id: number): void {
   const { db, now } = service;
   const order = sql<Order>(
     db,
-    `UPDATE orders SET state = 'paid', paidAt = ? WHERE id = ? AND state NOT IN ('paid', 'closed') RETURNING *`,
+    `UPDATE orders SET paidAt = ?, state = CASE WHEN kind = 'tip' AND toUserId IS NULL THEN 'returned' ELSE 'paid' END
+     WHERE id = ? AND state IN ('open', 'pending', 'unknown') RETURNING *`,
   ).get(now(), id);
   if (order?.kind === 'donation') thankDonor(service, order);
   else if (order?.toUserId) payAuthor(service, order, order.toUserId);

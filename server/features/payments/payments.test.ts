@@ -1,9 +1,10 @@
 import type { Feature } from '../../contracts';
-import { sql } from '../../database';
+import { atOnce, sql } from '../../database';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { publishAs, signInAs, startFresh, type TestPerson, until } from '../../testCaller';
 import { readCents } from './money';
+import { settle } from './orders';
 
 // People with wallets, but none of the sample works.
 jest.mock('..', () => {
@@ -20,9 +21,10 @@ let running: RunningService;
 let [author, giver, other]: TestPerson[] = [];
 let worksId = 0;
 let clock = 0;
+const codes: string[] = [];
 beforeAll(async () => {
   clock = Math.floor(Date.now() / 1000);
-  running = await startFresh({ now: () => clock });
+  running = await startFresh({ now: () => clock, sendSms: (_mobile, text) => codes.push(/\d{6}/.exec(text)![0]) });
   [author, giver, other] = [3, 4, 5].map((userId) => signInAs(running, userId));
   worksId = publishAs(running, author, { title: '听雨' });
 });
@@ -80,22 +82,71 @@ test('a tip is counted once, and its author hears of it at once', async () => {
 
 test('an order ends as was chosen at the cashier', async () => {
   const before = await balance();
-  const [late, unknown, cancelled, forgotten] = await Promise.all([8, 8, 8, 8].map((amount) => orderTip(amount)));
+  const givers = [giver, other, 6, 7].map((by) => (typeof by === 'number' ? signInAs(running, by) : by));
+  const [late, unknown, cancelled, forgotten] = await Promise.all(givers.map((by) => orderTip(8, by)));
   expect([await choose(late, 'late'), await choose(unknown, 'unknown'), await choose(cancelled, 'cancelled')]).toEqual([
     { tells: 'pending' },
     { tells: 'pending' },
     { tells: 'cancelled' },
   ]);
   await expect(resultOf(late)).rejects.toMatchObject({ isClosed: false });
-  await expect(resultOf(unknown)).rejects.toMatchObject({ isClosed: false });
-  await expect(resultOf(cancelled)).rejects.toMatchObject({ isClosed: true });
+  await expect(resultOf(unknown, other)).rejects.toMatchObject({ isClosed: false });
+  await expect(resultOf(cancelled, givers[2])).rejects.toMatchObject({ isClosed: true });
   expect(await balance()).toBe(before);
 
   clock += 1000;
   await until(async () => (await balance()) === before + 8);
-  await expect(resultOf(forgotten)).rejects.toMatchObject({ isClosed: true });
+  await expect(resultOf(forgotten, givers[3])).rejects.toMatchObject({ isClosed: true });
   expect(await choose(forgotten, 'paid')).toEqual({});
   expect(await balance()).toBe(before + 8);
+});
+
+test('nobody pays twice for the same', async () => {
+  const before = await balance();
+  const otherWorks = publishAs(running, author);
+  // The cashier of the first one is still open in another tab.
+  const [abandoned, late] = [await orderTip(8), await orderTip(18)];
+  expect(await choose(abandoned, 'paid')).toEqual({});
+  await choose(late, 'late');
+  await expect(orderTip(8)).rejects.toThrow('您之前支付的18元还在确认中');
+  await giver.ask(users.tipOrder, { paymethod: 'alipay', amount: 1, toUserId: author.user_id, worksId: otherWorks });
+
+  clock += 20;
+  await until(async () => (await balance()) === before + 18);
+  await orderTip(8);
+});
+
+test('a tip whose author has left goes back, and its giver reads so', async () => {
+  const leaving = signInAs(running, 20);
+  const works = publishAs(running, leaving);
+  const order = (by: TestPerson) =>
+    by.ask(users.tipOrder, { paymethod: 'alipay', amount: 8, toUserId: leaving.user_id, worksId: works });
+  const [open, unsure, late] = [await order(giver), await order(other), await order(author)];
+  await choose(unsure, 'unknown');
+  await choose(late, 'late');
+  const { db } = running.service;
+  const { mobile } = sql<{ mobile: string }>(db, 'SELECT mobile FROM users WHERE id = 20').get()!;
+  const close = async (balance = 0) => {
+    await leaving.ask(api.sendVerify, { mobile });
+    return leaving.ask(users.cancelAccount, { mobile, code: codes.at(-1), reason: '试试', balance });
+  };
+
+  await expect(close()).rejects.toThrow('有一笔打赏正在到账');
+  clock += 61;
+  await until(async () => (await balance(leaving)) === 8);
+  await expect(close()).rejects.toThrow('钱包里还有8元');
+  clock += 61;
+  await close(8);
+
+  expect(await choose(open, 'paid')).toEqual({});
+  await expect(resultOf(open)).rejects.toMatchObject({ isClosed: true });
+  // The company says a day later that it was paid.
+  atOnce(db, () => settle(running.service, unsure.order_id));
+  await expect(resultOf(unsure, other)).rejects.toMatchObject({
+    isReturned: true,
+    message: '作者已注销账号，您支付的8元会原路退回',
+  });
+  await expect(resultOf(late, author)).resolves.toMatchObject({ order: { amount: 8 } });
 });
 
 test.each([
