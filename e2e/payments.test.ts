@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { sql } from '../server/database';
+import { until } from '../server/testCaller';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
 
@@ -69,21 +70,54 @@ test('what was paid just before the page was loaded again is told of, and not pa
   expect(balance()).toBe(before + 800);
 });
 
-test('a payment that isn’t clear says so, is left by the close mark, and is looked after before another is made', async () => {
+test('a payment that isn’t clear says so, isn’t made twice, and its arrival is told wherever one is', async () => {
   const readers = await app.openAs(giver, 'tipOrder', { amount: 8, user: { user_id: author }, works: { id: worksId } });
-  const countOrders = () => sql<{ count: number }>(app.service.db, 'SELECT COUNT(*) AS count FROM orders').get()!.count;
+  const before = balance();
   await button(readers, '支付').click();
   await cashier(readers).getByText('取消支付', { exact: true }).click();
   await text(readers, '支付已取消').waitFor();
 
   await button(readers, '支付').click();
-  await cashier(readers).getByText('结果未知').click();
+  await cashier(readers).getByText('处理中').click();
   await text(readers, '支付结果确认中').waitFor();
-  const orders = countOrders();
   await button(readers, '关闭').click();
   await button(readers, '支付').click();
-  await text(readers, '支付结果确认中').waitFor();
-  expect(countOrders()).toBe(orders);
+  await text(readers, '您之前支付的8元还在确认中，请等它有了结果再支付').waitFor();
+  await text(readers, '确定').click();
+  await readers.getByLabel('返回').last().click();
+  await text(readers, '您之前打赏的8元已经送到作者手里。').waitFor();
+  expect(balance()).toBe(before + 800);
+});
+
+test('whoever closes an account reads on the first page what is in the wallet, and again before it goes', async () => {
+  const { db, now } = app.service;
+  const [rich, poor] = [11, 12];
+  const fill =
+    'INSERT INTO walletEntries (userId, cents, kind, createdAt) SELECT ?, ? - ifnull(SUM(cents), 0), ?, ? FROM walletEntries WHERE userId = ?';
+  sql(db, fill).run(rich, 8850, 'tip', now(), rich);
+  sql(db, fill).run(poor, 650, 'tip', now(), poor);
+  const closes = async (userId: number) => {
+    const { mobile } = sql<{ mobile: string }>(db, 'SELECT mobile FROM users WHERE id = ?').get(userId)!;
+    const page = await app.openAs(userId, 'userCancelAccountMobile', { mobile });
+    return { page, mobile };
+  };
+
+  const { page: richPage } = await closes(rich);
+  await text(richPage, '钱包里还有 ¥ 88.50').click();
+  await button(richPage, '提现').waitFor();
+
+  const { page, mobile } = await closes(poor);
+  await text(page, '不满10元不能提现，注销后无法找回').waitFor();
+  await page.getByPlaceholder('手机号').fill(mobile);
+  await button(page, '下一步').click();
+  const message = await until(() => app.messages.find((sent) => sent.mobile === mobile));
+  await page.getByPlaceholder('输入验证码').fill(/\d{6}/.exec(message.text)![0]);
+  await button(page, '下一步').click();
+  await page.getByPlaceholder('请输入注销原因').fill('试试');
+  await button(page, '确定注销').click();
+  await page.getByText('钱包里的6.5元也无法找回').waitFor();
+  await text(page, '确认').click();
+  await text(page, '账号已注销').waitFor();
 });
 
 test('a donor is thanked, reads who else has given, and may hide the badge', async () => {

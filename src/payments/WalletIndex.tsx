@@ -15,14 +15,13 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import purse from '~assets/images/purse.png';
 
+import { leastWithdrawal } from './amounts';
+
 declare module '@/services/navigation/routes' {
   interface Routes {
     walletIndex: NoParams;
   }
 }
-
-/** In yuan. */
-const leastWithdrawal = 10;
 
 /** The money that the user has got. */
 export default function WalletIndex() {

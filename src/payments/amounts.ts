@@ -1,5 +1,8 @@
 /** Reading and writing sums of money. */
 
+/** What a wallet must hold before money can be taken out, in yuan. */
+export const leastWithdrawal = 10;
+
 /** Whether a field may hold this while somebody types: up to 9999999.99, without needless zeros. */
 export const isAmountText = (text: string) => /^(0|[1-9]\d{0,6})?(\.\d{0,2})?$/.test(text);
 

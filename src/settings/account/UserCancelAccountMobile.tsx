@@ -2,9 +2,16 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
-import { useNavigator } from '@/kit/screenHooks';
+import { useNavigator, useReturn } from '@/kit/screenHooks';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
+import { leastWithdrawal } from '@/payments/amounts';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
+import { Colors } from '@/theme/Colors';
+import { StyleSheet } from '@/theme/StyleSheet';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormLogo, FormPage } from '@/widgets/form/FormPage';
@@ -32,8 +39,13 @@ export default function UserCancelAccountMobile({ mobile }: Props) {
   const [typed, setTyped] = useState('');
   /** When the next code may be asked for. */
   const nextAt = useRef(0);
+  const { value, refresh } = useLoad(() => ask(API.users.walletInfo));
+  useReturn(refresh);
+  const balance = value?.balance ?? 0;
+  const canWithdraw = balance >= leastWithdrawal;
 
   function next() {
+    if (canWithdraw) return formToast('请先提现，再注销账号');
     const digits = digitsOf(typed);
     if (!Tools.isMobileValid(digits)) return formToast('请输入正确的手机号码');
     // Before the profile is there, the service alone knows it.
@@ -54,6 +66,16 @@ export default function UserCancelAccountMobile({ mobile }: Props) {
     <BasePage navItems={{ title: { text: '注销账号' } }} statusBarStyle="default" isLoading={isSending}>
       <FormPage>
         <FormLogo />
+        {balance > 0 && (
+          <Touchable style={styles.wallet} onPress={() => navigator.push('walletIndex')}>
+            <Text style={styles.text}>
+              钱包里还有 <Text style={styles.red}>¥ {balance.toFixed(2)}</Text>
+            </Text>
+            <Text style={styles.text}>
+              {canWithdraw ? '请先提现，再注销账号' : `不满${leastWithdrawal}元不能提现，注销后无法找回`}
+            </Text>
+          </Touchable>
+        )}
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
           <MobileField value={typed} onChangeText={setTyped} onSubmit={next} />
         </View>
@@ -62,3 +84,9 @@ export default function UserCancelAccountMobile({ mobile }: Props) {
     </BasePage>
   );
 }
+
+const styles = StyleSheet.create({
+  wallet: { alignItems: 'center', marginBottom: 20 },
+  text: { fontSize: 15, lineHeight: 24, color: Colors.grey },
+  red: { color: Colors.red },
+});

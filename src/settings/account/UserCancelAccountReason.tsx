@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
@@ -35,14 +36,18 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
   const sheet = useRef<ActionSheetHandle>(null);
   const { send, isSending } = useSend();
   const [reason, setReason] = useState('');
+  const { value, refresh } = useLoad(() => ask(API.users.walletInfo));
+  const balance = value?.balance ?? 0;
 
   const cancel = () =>
     send(async () => {
       // The end of all sign-ins is news for the person's other devices only.
       IMClient.logout();
       try {
-        await ask(API.users.cancelAccount, { mobile, code, reason });
+        await ask(API.users.cancelAccount, { mobile, code, reason, balance });
       } catch (failure) {
+        // Money may have come meanwhile.
+        refresh();
         IMClient.login({ chatId: User.getChatId() }).catch(() => undefined);
         throw failure;
       }
@@ -55,7 +60,7 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
     keyboard.dismiss();
     sheet.current?.toggleActionSheet('show', [{ subject: '确认', color: Colors.red, onPress: cancel }], {
       subject: '确认注销账号？',
-      description: '注销后将无法登录账号，作品、评论和收藏也会一起删除',
+      description: `注销后将无法登录账号，作品、评论和收藏也会一起删除${balance ? `，钱包里的${balance}元也无法找回` : ''}`,
     });
   }
 
