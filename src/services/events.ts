@@ -32,7 +32,7 @@ export interface AppEvents {
   // chat and notices
   'conversations-update': [change?: { conversations: AnyRecord[] }];
   'unread-messages-count-update': [report: AnyRecord];
-  /** Live notices come again: what has happened while there was no line for them was not told. */
+  /** Something has happened that wasn't told: there was no line for a while, or what one was told of is gone. */
   'news-missed': NoArgs;
   /**
    * The unread notices are to be counted again. With a frame one has just come: a new follower, a mention, an answer

@@ -40,6 +40,31 @@ export function deliverNotice(service: Service, userId: number, notice: Notice):
   }
 }
 
+/**
+ * Counts what is unread anew in the open apps of whoever was told of something that is gone: a like that was taken
+ * back, a deleted comment, all that somebody did who has closed the account.
+ */
+function tellOfRemoved(service: Service): void {
+  const { db } = service;
+  const readers = new Set<number>();
+  function tell() {
+    const visitors = [...readers].flatMap((userId) => pushVisitors(service).of(userId));
+    readers.clear();
+    for (const { socket } of visitors) socket.send(JSON.stringify({ eventType: 'news-missed' }));
+  }
+  db.function('unreadRemoved', (userId) => {
+    afterWriting(db, () => {
+      if (readers.size === 0) setImmediate(tell);
+      readers.add(userId as number);
+    });
+    return null;
+  });
+  db.exec(
+    `CREATE TEMP TRIGGER unreadRemoved AFTER DELETE ON notices WHEN old.isRead = 0
+       BEGIN SELECT unreadRemoved(old.userId); END`,
+  );
+}
+
 const tables = `
   CREATE TABLE IF NOT EXISTS unreadNotices (
     userId INTEGER NOT NULL,
@@ -87,6 +112,7 @@ export const push: Feature = {
     }),
   ],
   routes(app, service) {
+    tellOfRemoved(service);
     // The app's frames only keep the line open.
     acceptSockets(app, pushPath, (socket, query) => void pushVisitors(service).admit(query.get('ticket'), socket));
   },

@@ -89,6 +89,20 @@ test('notices reach the signed-in user, live and from the list of what was misse
   expect(await missed()).toEqual([list[1]]);
 });
 
+test('the count of who is told of something unread ends with it, also when its author leaves', async () => {
+  const { service } = running;
+  const { db } = service;
+  const unread = async () => (await me.ask(api.messages.getUnReadCount)).count;
+  EventEmitter.emit('user-login', { chatId: me.chatId });
+  await until(() => push.connected);
+  const before = await unread();
+  service.notify(1, { ...like, from: 30 });
+  expect(await unread()).toBe(before + 1);
+  const counted = new Promise<number>((resolve) => EventEmitter.addListener('news-missed', () => resolve(unread())));
+  db.exec('DELETE FROM users WHERE id = 30');
+  expect(await counted).toBe(before);
+});
+
 test('nobody gets the address of another person, and an address opens one socket', async () => {
   await expect(me.ask(api.pushSocket, { userId: '2' })).rejects.toThrow();
   const { endPoint } = await me.ask(api.pushSocket, { userId: '1' });

@@ -160,6 +160,7 @@ export class PushSocket {
 
   private onFrame(text: string): void {
     const frame = readFrame(text);
+    if (frame?.eventType === 'news-missed') EventEmitter.emit('news-missed');
     const notice = frame?.eventPayload;
     if (!frame || !notice?.message) return;
     if (isWorksEvent(frame.eventType)) {
