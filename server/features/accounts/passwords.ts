@@ -1,10 +1,14 @@
 /** Passwords and codes are kept as slow, salted hashes. */
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
+
+import { queue } from '@/platform/promises';
+
+/** One at a time: the threads that work them out also read files, for everybody. */
+const inHashQueue = queue();
 
 const slowHash = (secret: string, salt: Buffer) =>
-  new Promise<Buffer>((resolve, reject) =>
-    scrypt(secret, salt, 32, (error, hash) => (error ? reject(error) : resolve(hash))),
-  );
+  inHashQueue(() => promisify<string, Buffer, number, Buffer>(scrypt)(secret, salt, 32));
 
 export async function hashSecret(secret: string): Promise<string> {
   const salt = randomBytes(16);

@@ -1,0 +1,16 @@
+import { readFile } from 'node:fs/promises';
+
+import { hashSecret, isSecret } from './passwords';
+
+test('files are read while many passwords are compared', async () => {
+  const kept = await hashSecret('clearly');
+  let compared = 0;
+  const tries = Array.from({ length: 20 }, async (_, place) => {
+    const isRight = await isSecret(place === 19 ? 'clearly' : 'wrong', kept);
+    compared++;
+    return isRight;
+  });
+  await readFile(__filename);
+  expect(compared).toBeLessThan(10);
+  expect((await Promise.all(tries)).indexOf(true)).toBe(19);
+});
