@@ -1,7 +1,7 @@
 /** Photos of the library are known again, also when somebody has cut or lit them a little. */
 import type { SentenceTag } from '@/api/sentences';
 
-import { openPicture } from '../../openPicture';
+import { inPictureQueue, openPicture } from '../../openPicture';
 import { listPhotos, readPhoto, type SamplePhoto } from '../../samples/pictures';
 
 const size = { width: 12, height: 16 };
@@ -15,13 +15,19 @@ const lookAt = (picture: Buffer): Promise<Buffer> =>
     .toBuffer();
 
 let looks: Promise<[SamplePhoto, Buffer][]> | undefined;
-const lookAtAll = () =>
-  Promise.all(
-    listPhotos().map(async (photo): Promise<[SamplePhoto, Buffer]> => [
-      photo,
-      await lookAt(await readPhoto(photo.file)),
-    ]),
-  );
+
+/** Two go through the photos, one by one, and let other pictures and files in between. */
+async function lookAtAll() {
+  const found: [SamplePhoto, Buffer][] = [];
+  const photos = listPhotos().values();
+  async function lookAtNext() {
+    for (const photo of photos) {
+      found.push([photo, await inPictureQueue(async () => lookAt(await readPhoto(photo.file)))]);
+    }
+  }
+  await Promise.all([lookAtNext(), lookAtNext()]);
+  return found;
+}
 
 /** How much two colours differ on average, of 255. Two photos of the library differ by 12 or more. */
 const same = 10;
