@@ -147,6 +147,8 @@ export interface FileKeeper {
   /** The path of a file that a request names by its address; undefined unless this user sent the file here. */
   ownPath(address: unknown, userId: number): string | undefined;
   read(path: string): Promise<Buffer>;
+  /** Whoever asks for a file may be about to use it: from now on those stay, until the answered function is called. */
+  hold(): () => void;
   /** Removes the files whose records are gone; happens after every request. */
   removeReleased(): Promise<void>;
   /** Removes what a sudden end has left behind; happens at the start. */

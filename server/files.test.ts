@@ -138,6 +138,19 @@ test('files go with what they belonged to, and so do their copies', async () => 
   expect(readdirSync(copies)).toEqual([]);
 });
 
+test('a picture that is published again stays when the earlier work goes meanwhile', async () => {
+  const { files } = running.service;
+  const { uri } = await send(await drawing().jpeg().toBuffer());
+  const { worksId: works_id } = await publish(uri);
+  const read = jest.spyOn(files, 'read').mockImplementationOnce(async (path) => {
+    await person.ask(api.worksDelete, { works_id });
+    return files.read(path);
+  });
+  await publish(uri);
+  expect(read).toHaveBeenCalledTimes(2);
+  expect(existsSync(fileOf(uri))).toBe(true);
+});
+
 test('a sweep removes what nobody knows and what was never published', async () => {
   const { service } = running;
   const { uri } = await send(await drawing().jpeg().toBuffer());

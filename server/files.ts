@@ -99,6 +99,9 @@ const pathForm = /^\/uploads\/[0-9a-f]{2}\/[0-9a-f]{30}\.[a-z0-9]{3,4}$/;
 const patience = 7 * 86400;
 
 export function createFileKeeper(db: Database, dataFolder: string, now: () => number): FileKeeper {
+  /** What was asked for since each request under way began. */
+  const held = new Set<Set<string>>();
+
   const locate = (path: string) => {
     if (!pathForm.test(path)) throw new Error(`No path of an uploaded file: ${path}`);
     return join(dataFolder, path);
@@ -155,17 +158,26 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     ownPath(address, userId) {
       if (typeof address !== 'string') return undefined;
       const path = address.replace(/^https?:\/\/[^/]+/, '');
-      return sql<{ path: string }>(db, 'SELECT path FROM files WHERE path = ? AND userId = ?').get(path, userId)?.path;
+      if (!sql(db, 'SELECT 1 FROM files WHERE path = ? AND userId = ?').get(path, userId)) return undefined;
+      for (const paths of held) paths.add(path);
+      return path;
     },
     read: (path) => readFile(locate(path)),
+
+    hold() {
+      const paths = new Set<string>();
+      held.add(paths);
+      return () => void held.delete(paths);
+    },
 
     async removeReleased() {
       const free = sql<{ path: string }>(
         db,
         'SELECT path FROM releasedFiles WHERE NOT EXISTS (SELECT 1 FROM fileUses WHERE fileUses.path = releasedFiles.path)',
       ).all();
+      const unneeded = free.filter(({ path }) => ![...held].some((paths) => paths.has(path)));
       // What can't be removed now goes with the next sweep.
-      await Promise.all(free.map(({ path }) => remove(path).catch(console.error)));
+      await Promise.all(unneeded.map(({ path }) => remove(path).catch(console.error)));
     },
 
     async sweep() {

@@ -67,9 +67,11 @@ export function makeCall(request: FastifyRequest, data: RequestData, service: Se
 
 /** Runs a handler, keeps what it writes, and seals what it answers, refuses or fails with. */
 export async function answer(service: Service, run: () => ReturnType<Handler>) {
+  const release = service.files.hold();
   try {
     const answered = atOnce(service.db, run);
     const reply = answered instanceof Promise ? atOnce(service.db, await answered) : answered;
+    release();
     // The request has done its work, whatever comes of this.
     await service.files.removeReleased().catch(console.error);
     return sealReply('success', reply, service.settings);
@@ -79,6 +81,8 @@ export async function answer(service: Service, run: () => ReturnType<Handler>) {
     }
     console.error(error);
     return sealReply('fail', { message: '服务器开小差了，请稍候重试' }, service.settings);
+  } finally {
+    release();
   }
 }
 
