@@ -18,14 +18,15 @@ const readPicture = (base64: string) =>
 async function add(kind: Kind, data: { base64Str?: unknown; subject?: unknown }, call: Call) {
   const userId = call.requireUser();
   const { db, files } = call.service;
-  const count = () =>
-    sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM ownPictures WHERE userId = ? AND kind = ?').get(
-      userId,
-      kind,
-    )!.total;
-  if (count() >= most) throw new Refusal(`最多保存${most}个，请先删除不用的`);
+  function refuseMore() {
+    const kept = sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM ownPictures WHERE userId = ? AND kind = ?');
+    if (kept.get(userId, kind)!.total >= most) throw new Refusal(`最多保存${most}个，请先删除不用的`);
+  }
+  refuseMore();
   const keep = await files.save(await readPicture(text(data.base64Str)));
   return () => {
+    // Others may have been sent at the same time.
+    refuseMore();
     const path = keep({ userId, scene: kind });
     const subject = visibleName(data.subject).slice(0, longestName);
     sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject) VALUES (?, ?, ?, ?)').run(

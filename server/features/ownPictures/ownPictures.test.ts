@@ -1,6 +1,7 @@
 import jsqr from 'jsqr';
 import sharp from 'sharp';
 
+import { sql } from '../../database';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { signInAs, startFresh } from '../../testCaller';
@@ -51,6 +52,19 @@ it('keeps stickers for their owner alone', async () => {
   await expect(owner.ask(api.deleteQR, { qr_id: stickers[0].id })).rejects.toThrow();
   await owner.ask(api.users.deleteSticker, { sticker_id: stickers[0].id });
   expect((await owner.ask(api.users.stickers)).stickers).toEqual([]);
+});
+
+it('keeps no more than there is room for, however many are sent at once', async () => {
+  const owner = signInAs(running, 6);
+  const { image } = await owner.ask(api.qrImage, { url: 'logo' });
+  const add = sql(
+    running.service.db,
+    "INSERT INTO ownPictures (userId, kind, path, subject) VALUES (6, 'logo', '/a', '')",
+  );
+  for (let kept = 0; kept < 48; kept++) add.run();
+  const sent = await Promise.allSettled([1, 2, 3, 4].map(() => owner.ask(api.uploadLogo, { base64Str: image })));
+  expect(sent.filter(({ status }) => status === 'fulfilled')).toHaveLength(2);
+  expect((await owner.ask(api.getUserInfo)).user.logos).toHaveLength(50);
 });
 
 it('refuses what is no picture', async () => {
