@@ -1,7 +1,7 @@
 /** Turns a position into a place and finds places around it, from tables of cities. */
 import { type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { api } from '../../endpoints';
-import { degrees } from '../../input';
+import { degrees, whole } from '../../input';
 import { cityOf, nearestCity } from './cities';
 import { sightsOf } from './sights';
 import { weatherIcon, weatherOf } from './weather';
@@ -33,7 +33,7 @@ export const places: Feature = {
     }),
 
     on(api.weather, ({ adcode }) => {
-      const city = cityOf(String(adcode));
+      const city = cityOf(String(whole(adcode)));
       if (!city) throw new Refusal('没有这个地方的天气');
       return { weather: { now: weatherOf(city, new Date()) } };
     }),

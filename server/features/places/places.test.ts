@@ -29,7 +29,8 @@ test('a city has weather with an icon, the same for everybody', async () => {
   const { weather } = await ask(api.weather, { adcode: '330100' });
   expect(Number(weather.now.temp)).toBeGreaterThan(-20);
   expect(await ask(api.weather, { adcode: 330100 })).toEqual({ weather });
-  await expect(ask(api.weather, { adcode: 'x' })).rejects.toThrow('没有这个地方的天气');
+  for (const adcode of ['x', { toString: 'x' }])
+    await expect(ask(api.weather, { adcode })).rejects.toThrow('没有这个地方的天气');
   const icon = await fetch(
     `${running.address}/api/templates/weather-icons?weather=${encodeURIComponent(weather.now.text)}`,
   );
