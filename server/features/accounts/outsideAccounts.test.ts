@@ -73,6 +73,19 @@ test('a number that has an account keeps it, and is told so', async () => {
   expect(answer).not.toHaveProperty('newUser');
 });
 
+test('an outside account that is bound to two numbers at once opens one of them', async () => {
+  const profile = await agree('weibo', 'twice');
+  const numbers = ['13800000004', '13800000005'];
+  const codes = [await getCode(numbers[0]), await getCode(numbers[1])];
+  const answers = await Promise.allSettled(
+    numbers.map((mobile, place) => ask({ ...profile, mobile, code: codes[place] })),
+  );
+  const [bound] = answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []));
+  const [refused] = answers.flatMap((answer) => (answer.status === 'rejected' ? answer.reason : []));
+  expect(refused.message).toBe('这个微博账号已经绑定了，请重新登录');
+  expect((await ask(profile)).user.user_id).toBe(bound.user.user_id);
+});
+
 test('only Apple’s accounts do without a number; a name that is taken has to be chosen anew', async () => {
   expect(await ask({ ...(await agree('qq', 'cloud', '云归')), skipBind: true })).not.toHaveProperty('user');
   const own = await ask({ ...(await agree('apple', 'cloud', '云归')), skipBind: true });

@@ -26,6 +26,9 @@ const findOwner = ({ db }: Service, { openid_type, openid }: OutsideAccount) =>
 
 /** From now on this account opens that of the person with this id. */
 function link(call: Call, profile: OutsideAccount, userId: number, data: RequestData) {
+  // Another request was faster.
+  if (findOwner(call.service, profile))
+    throw new Refusal(`这个${names[profile.openid_type]}账号已经绑定了，请重新登录`);
   sql(call.service.db, 'INSERT INTO outsideAccounts VALUES (?, ?, ?)').run(profile.openid_type, profile.openid, userId);
   return { ...signIn(call, findOwner(call.service, profile)!, data), profile };
 }
