@@ -97,4 +97,9 @@ it('signs pictures as it was chosen, from then on', async () => {
   await openScreen(page, 'waterMark');
   await page.getByRole('radio', { name: '水印样式2', checked: true }).waitFor();
   expect(await page.getByLabel('你的名字').inputValue()).toBe('晚晴');
+
+  await page.getByLabel('你的名字').fill('晚');
+  await button(page, '返回').click();
+  await text(page, '放弃').click();
+  await page.getByLabel('你的名字').waitFor({ state: 'detached' });
 });

@@ -19,6 +19,7 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
+import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 interface Props {
   /** One of the user's own, to be changed with `editMode`, else to begin with. */
@@ -41,7 +42,8 @@ declare module '@/services/navigation/routes' {
 export default function SentenceEdit({ item, editMode, sentence = item, from, onSaved }: Props) {
   const navigator = useNavigator();
   const { send, isSending } = useSend();
-  const [words, setWords] = useWords(sentence);
+  const [words, setWords, isUnkept] = useWords(sentence);
+  const onPop = useUnsaved(isUnkept && !isSending);
   const isSearch = from === 'explore';
 
   async function save(words: Words) {
@@ -66,7 +68,7 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
   }
 
   const title = isSearch ? '文配图' : editMode ? '编辑句子' : '新建句子';
-  const navItems = { title: { text: title }, rightItem: { text: isSearch ? '确定' : '保存' }, onRight: finish };
+  const navItems = { title: { text: title }, rightItem: { text: isSearch ? '确定' : '保存' }, onRight: finish, onPop };
   return (
     <BasePage navItems={navItems} statusBarStyle="default" isLoading={isSending}>
       <FormContainer style={styles.page}>
@@ -99,16 +101,12 @@ interface Words {
 
 const draftKey = 'own-sentence';
 
-/** What is being written. A new sentence that wasn't saved is there again the next time. */
+/** What is being written, and whether it would be lost. A new sentence that wasn't saved is there again the next time. */
 function useWords(sentence?: SentenceRecord) {
-  const [words, setWords] = useState<Words>(
-    () =>
-      (!sentence && unsentTexts.get<Words>(draftKey)) || {
-        content: sentence?.content ?? '',
-        source: new Sentence(sentence).getAuthorSource() ?? '',
-      },
-  );
+  const first = { content: sentence?.content ?? '', source: new Sentence(sentence).getAuthorSource() ?? '' };
+  const [words, setWords] = useState<Words>(() => (!sentence && unsentTexts.get<Words>(draftKey)) || first);
   const isNew = sentence === undefined;
+  const isUnkept = !isNew && (words.content !== first.content || words.source !== first.source);
   useEffect(() => {
     if (!isNew) return;
     const fill = (draft?: Words) => draft && setWords((typed) => (typed.content || typed.source ? typed : draft));
@@ -119,7 +117,7 @@ function useWords(sentence?: SentenceRecord) {
     setWords(changed);
     if (isNew) unsentTexts.set(draftKey, changed.content || changed.source ? changed : undefined);
   }
-  return [words, change] as const;
+  return [words, change, isUnkept] as const;
 }
 
 interface FieldProps {

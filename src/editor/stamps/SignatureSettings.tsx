@@ -11,11 +11,14 @@ import { useLoad } from '@/kit/useLoad';
 import { Config, type WaterMarkSettings } from '@/services/Config';
 import type { NoParams } from '@/services/navigation/routes';
 import { toastUnkept } from '@/services/storageFull';
+import { isSame } from '@/templates/plainRecords';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
+import { useUnsaved } from '@/widgets/form/useUnsaved';
+
 import { SignatureMark } from './SignatureMark';
 
 declare module '@/services/navigation/routes' {
@@ -32,8 +35,9 @@ export default function WaterMark() {
   const navigator = useNavigator();
   const { value: stored } = useLoad(() => Config.getWaterMark());
   const [changes, setChanges] = useState<Partial<WaterMarkSettings>>({});
-  const { send } = useSend();
+  const { send, isSending } = useSend();
   const settings = stored && { ...stored, ...changes };
+  const onPop = useUnsaved(!isSending && !isSame(settings, stored));
   const change = (next: Partial<WaterMarkSettings>) => setChanges({ ...changes, ...next });
 
   async function save() {
@@ -50,6 +54,7 @@ export default function WaterMark() {
         title: { text: '水印' },
         rightItem: { text: '保存', style: { color: Colors.goldenYellow } },
         onRight,
+        onPop,
       }}
     >
       {settings && (

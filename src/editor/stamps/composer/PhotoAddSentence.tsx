@@ -16,6 +16,7 @@ import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
+import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 import { BadgeStrip } from './BadgeStrip';
 import { type ComposedPhoto, type Composition, newComposition, type TextLayout, type TextName } from './composition';
@@ -57,7 +58,13 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   const { send, isSending } = useSend();
 
   const text: TextName | undefined = selected === 'content' || selected === 'author' ? selected : undefined;
-  const change = (changed: Partial<Composition>) => setComposition((before) => ({ ...before, ...changed }));
+  const [isChanged, setChanged] = useState(false);
+  const onPop = useUnsaved(isChanged && !isSending);
+  function onChange(make: (before: Composition) => Composition) {
+    setComposition(make);
+    setChanged(true);
+  }
+  const change = (changed: Partial<Composition>) => onChange((before) => ({ ...before, ...changed }));
 
   useEffect(() => {
     const keep = (shades: number[]) => {
@@ -91,13 +98,14 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   }
 
   const more = () => navigator.push('sentenceSearch', { setSentence, sentences });
-  const tools = { composition, onChange: setComposition };
+  const tools = { composition, onChange };
   return (
     <BasePage
       navItems={{
         rightItem: { text: '下一步' },
         // A request that fails has told why.
         onRight: () => void send(save, () => undefined),
+        onPop,
       }}
     >
       <ImageSentence

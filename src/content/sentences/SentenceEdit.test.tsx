@@ -1,0 +1,26 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { alerts } from '@/platform/alerts';
+import { NavigationStack } from '@/services/navigation/NavigationStack';
+
+import { renderScreen } from '../../../test/renderScreen';
+import SentenceEdit from './SentenceEdit';
+
+test('asks before changes to a sentence are lost, and not when there are none', async () => {
+  jest.useFakeTimers();
+  const ask = jest.spyOn(alerts, 'show').mockImplementation(() => undefined);
+  const pop = jest.fn();
+  renderScreen(<SentenceEdit item={{ id: 7, content: '江枫渔火', author: '张继' }} editMode />, { pop });
+  // Fields take typing a little later.
+  await act(() => jest.advanceTimersByTimeAsync(300));
+  const leave = () => fireEvent.press(screen.getByLabelText('返回'));
+  fireEvent.changeText(screen.getByLabelText('句子内容'), '江枫渔火对愁眠');
+  leave();
+  expect(ask).toHaveBeenCalledWith('放弃修改吗？', expect.anything(), expect.anything());
+  expect(pop).not.toHaveBeenCalled();
+  fireEvent.changeText(screen.getByLabelText('句子内容'), '江枫渔火');
+  NavigationStack.justMoved.clear();
+  leave();
+  expect(pop).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+});
