@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -35,15 +35,22 @@ export default function DiscoverIndex() {
   const [isInFront, setInFront] = useState(true);
   const [hasNewWorks, showNewWorks] = useState(false);
   const { goTop, tip } = useGoTop();
-  // Somebody new meets people first.
-  useAppEvent('user-login', (user) => {
-    if (user === 'register') setTimeout(() => navigator.push('recommendUsers'), 3000);
-  });
+  const [isNewcomer, setNewcomer] = useState(false);
+  useAppEvent('user-login', (user) => setNewcomer(user === 'register'));
   useFocus(() => {
     setInFront(true);
     tidyUp();
     return () => setInFront(false);
   });
+  // Somebody new meets people first, unless something else is under way, such as a work that is being published.
+  useEffect(() => {
+    if (!isNewcomer || !isInFront) return;
+    const pause = setTimeout(() => {
+      setNewcomer(false);
+      navigator.push('recommendUsers');
+    }, 3000);
+    return () => clearTimeout(pause);
+  }, [navigator, isNewcomer, isInFront]);
 
   const isFocused = (place: number) => isInFront && place === segment;
   return (
