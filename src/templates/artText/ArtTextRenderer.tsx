@@ -1,8 +1,9 @@
 /** Decorated lettering: an offset copy, outlined letters with a shadow, and a pass that thickens them. */
 import { createContext, useContext, useId, useLayoutEffect, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
-import Svg, { Defs, FeDropShadow, Filter, G, Text as Letters } from 'react-native-svg';
+import Svg, { G, Text as Letters } from 'react-native-svg';
 
+import { SoftShadow } from '@/platform/SoftShadow';
 import { charactersOf } from '@/services/characters';
 
 import { type Alignment, type ArtTextBox, layOutArtText, placeUpright, type Room } from './layout';
@@ -96,8 +97,7 @@ interface DrawingProps extends Lettering {
 /** The letters alone, in a box that is known. */
 export function ArtTextDrawing(props: DrawingProps) {
   const { lines, box, look, fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight, isColumn } = props;
-  const shadowId = useId().replace(/\W/g, '');
-  const { skewX = 0, shadow } = look;
+  const { skewX = 0 } = look;
   // In whole points: browsers begin drawings between pixels.
   const reach = Math.ceil(reachOf(look) * fontSize);
   const spacingAtEnd = { start: 0, middle: letterSpacing / 2, end: letterSpacing }[box.anchor];
@@ -107,7 +107,6 @@ export function ArtTextDrawing(props: DrawingProps) {
       height={box.height + 2 * reach}
       style={[styles.drawing, { left: -reach, top: -reach }]}
     >
-      {shadow && <Shadow id={shadowId} {...shadow} />}
       <G
         fontFamily={fontFamily}
         fontWeight={fontWeight}
@@ -125,7 +124,6 @@ export function ArtTextDrawing(props: DrawingProps) {
             look={look}
             fontSize={fontSize}
             isUpright={isColumn}
-            filter={shadow && `url(#${shadowId})`}
           />
         ))}
       </G>
@@ -138,17 +136,6 @@ function reachOf({ strokeWidth = 0, overlayOffset: { x, y } = { x: 0, y: 0 } }: 
   return 0.5 + (strokeWidth / 2 + Math.max(Math.abs(x), Math.abs(y))) / 100;
 }
 
-function Shadow({ id, color, opacity, radius, x, y }: NonNullable<ArtTextLook['shadow']> & { id: string }) {
-  return (
-    <Defs>
-      {/* Room for the outline and the shadow of a single letter. */}
-      <Filter id={id} x="-50%" y="-50%" width="200%" height="200%">
-        <FeDropShadow stdDeviation={radius / 2} dx={x} dy={y} floodColor={color} floodOpacity={opacity} />
-      </Filter>
-    </Defs>
-  );
-}
-
 interface LineProps {
   text: string;
   y: number;
@@ -156,11 +143,10 @@ interface LineProps {
   fontSize: number;
   /** A single character of a column. */
   isUpright?: boolean;
-  filter?: string;
 }
 
-function Line({ text, y, look, fontSize, isUpright, filter }: LineProps) {
-  const { color, stroke, strokeWidth, overlayColor, overlayOffset, skewX = 0, bold } = look;
+function Line({ text, y, look, fontSize, isUpright }: LineProps) {
+  const { color, stroke, strokeWidth, overlayColor, overlayOffset, skewX = 0, bold, shadow } = look;
   const part = (hundredths = 0) => (hundredths / 100) * fontSize;
   // The slant moves lower lines aside; this keeps them below each other.
   const x = -y * Math.tan((skewX * Math.PI) / 180);
@@ -169,7 +155,8 @@ function Line({ text, y, look, fontSize, isUpright, filter }: LineProps) {
       ? placeUpright(text, x + part(right), y + part(down), fontSize)
       : { x: x + part(right), y: y + part(down), children: text };
   const outline = { strokeWidth: part(strokeWidth), strokeLinejoin: 'round' } as const;
-  const hasCopy = overlayColor && (overlayOffset?.x || overlayOffset?.y);
+  const hasCopy = Boolean(overlayColor && (overlayOffset?.x || overlayOffset?.y));
+  const letters = <Letters {...place()} fill={color} stroke={stroke} {...outline} />;
   return (
     <>
       {hasCopy && (
@@ -180,7 +167,13 @@ function Line({ text, y, look, fontSize, isUpright, filter }: LineProps) {
           {...outline}
         />
       )}
-      <Letters {...place()} fill={color} stroke={stroke} {...outline} filter={filter} />
+      {shadow ? (
+        <SoftShadow {...shadow} softness={shadow.radius / 2}>
+          {letters}
+        </SoftShadow>
+      ) : (
+        letters
+      )}
       <Letters {...place()} fill={color} stroke={color} strokeWidth={part(bold)} strokeLinejoin="round" />
     </>
   );

@@ -1,9 +1,9 @@
 /** Texts at fixed places of a design box. They stand by their letters, whatever room the font asks for around them. */
-import { useId } from 'react';
 import { StyleSheet } from 'react-native';
-import Svg, { Defs, FeDropShadow, Filter, G, Line, Rect, Text } from 'react-native-svg';
+import Svg, { G, Line, Rect, Text } from 'react-native-svg';
 
 import type { FontRecord } from '@/api/fonts';
+import { SoftShadow } from '@/platform/SoftShadow';
 import { charactersOf } from '@/services/characters';
 import { Fonts } from '@/services/Fonts';
 import { steadyLetters } from '@/templates/artText/ArtTextRenderer';
@@ -75,8 +75,35 @@ export function PlacedTexts({
   font,
   hasGlow,
 }: Props) {
-  const glow = `glow${useId().replace(/\W/g, '')}`;
-  const soft = (0.8 * box.width) / width;
+  const writing = (
+    <G>
+      {rules.map(([x1, y1, x2, y2], place) => (
+        <Line key={place} x1={x1} y1={y1} x2={x2} y2={y2} stroke={lineColor} strokeWidth={1} />
+      ))}
+      {boxes.map(([x, y, boxWidth, boxHeight], place) => (
+        <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
+      ))}
+      <G
+        fontFamily={font?.family ?? Fonts.getDefaultFont().family}
+        fontWeight={font?.fontWeight ?? 'normal'}
+        {...steadyLetters}
+      >
+        {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox, lettering }, place) => (
+          <Text
+            key={place}
+            y={toBaseline * size}
+            fontSize={size}
+            {...lettering}
+            textAnchor={anchor}
+            fill={isOnBox ? contrastTo(color) : color}
+            transform={`translate(${x}, ${y}) rotate(${turn}) scale(1, ${stretch})`}
+          >
+            {textInFont(text, font)}
+          </Text>
+        ))}
+      </G>
+    </G>
+  );
   return (
     <Svg
       width={width}
@@ -84,42 +111,13 @@ export function PlacedTexts({
       viewBox={`0 0 ${box.width} ${box.height}`}
       style={styles.drawing}
     >
-      {hasGlow && (
-        <Defs>
-          <Filter id={glow} x="-20%" y="-20%" width="140%" height="140%">
-            {/* Once more around the first: thin lines cast little. */}
-            <FeDropShadow stdDeviation={soft} dx={0} dy={0} floodColor={contrastTo(color)} floodOpacity={0.6} />
-            <FeDropShadow stdDeviation={soft} dx={0} dy={0} floodColor={contrastTo(color)} floodOpacity={0.6} />
-          </Filter>
-        </Defs>
+      {hasGlow ? (
+        <SoftShadow softness={0.8} unit={width / box.width} color={contrastTo(color)} opacity={0.6} times={2}>
+          {writing}
+        </SoftShadow>
+      ) : (
+        writing
       )}
-      <G filter={hasGlow ? `url(#${glow})` : undefined}>
-        {rules.map(([x1, y1, x2, y2], place) => (
-          <Line key={place} x1={x1} y1={y1} x2={x2} y2={y2} stroke={lineColor} strokeWidth={1} />
-        ))}
-        {boxes.map(([x, y, boxWidth, boxHeight], place) => (
-          <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
-        ))}
-        <G
-          fontFamily={font?.family ?? Fonts.getDefaultFont().family}
-          fontWeight={font?.fontWeight ?? 'normal'}
-          {...steadyLetters}
-        >
-          {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox, lettering }, place) => (
-            <Text
-              key={place}
-              y={toBaseline * size}
-              fontSize={size}
-              {...lettering}
-              textAnchor={anchor}
-              fill={isOnBox ? contrastTo(color) : color}
-              transform={`translate(${x}, ${y}) rotate(${turn}) scale(1, ${stretch})`}
-            >
-              {textInFont(text, font)}
-            </Text>
-          ))}
-        </G>
-      </G>
     </Svg>
   );
 }
