@@ -59,7 +59,7 @@ export const CommentItem = memo(function CommentItem({ comment, actions }: Props
             {replyList.map((answer) => (
               <Reply key={answer.id} comment={answer} actions={actions} />
             ))}
-            {comment.next_reply && <MoreReplies comment={comment} actions={actions} />}
+            {!!comment.next_reply && <MoreReplies comment={comment} actions={actions} />}
           </View>
         )}
       </View>

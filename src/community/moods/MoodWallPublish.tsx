@@ -160,7 +160,7 @@ export default function MoodWallPublish() {
           style={[styles.field, { fontSize: 18 * (globalThis.fontScale || 1) }]}
         />
         <Choice picture={feeling} name="当前心情" onPress={chooseMood}>
-          {kind && <PlainImage source={moodIcon(kind)} style={styles.mood} />}
+          {!!kind && <PlainImage source={moodIcon(kind)} style={styles.mood} />}
         </Choice>
         <Choice picture={hidden} name="匿名发布" onPress={chooseAnonymity}>
           <Text style={styles.value}>{isAnonymous ? '匿名' : '关闭'}</Text>

@@ -91,7 +91,7 @@ function Picture({ works, raised }: { works: WorksRecord; raised: number }) {
         <Text style={[styles.badge, styles.forward, corner, status === 1 && styles.second]}>转发</Text>
       )}
       {images.length > 1 && <Text style={[styles.badge, styles.several]}>多图</Text>}
-      {musicOf(works) && (
+      {!!musicOf(works) && (
         <View style={[styles.music, corner]}>
           <PlainImage source={musicNote} style={styles.note} />
         </View>

@@ -75,7 +75,7 @@ export function WorksImages(props: Props) {
           </Text>
         </>
       )}
-      {musicOf(item) && <Music item={item} type={type} onPress={() => showDetail?.(item)} />}
+      {!!musicOf(item) && <Music item={item} type={type} onPress={() => showDetail?.(item)} />}
     </View>
   );
 }

@@ -48,7 +48,7 @@ export function WorkingCanvas() {
           </TextsToCome>
         </View>
       </View>
-      {isDragging && width && height && (
+      {isDragging && !!width && !!height && (
         <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />
       )}
       <SelectionHandles actionsFor={(id) => actionsFor(bench, id)} />
