@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
     borderBottomColor: Theme.setting.borderColor,
     backgroundColor: Theme.backgroundLight,
   },
-  label: { flexShrink: 0, fontSize: 15, color: Theme.setting.fontColor },
+  label: { flexShrink: 0, fontSize: 15, lineHeight: 20, color: Theme.setting.fontColor },
   wide: { flex: 1 },
   value: {
     flex: 1,
