@@ -14,6 +14,7 @@ import { useSend } from '@/widgets/form/useSend';
 import alipay from '~assets/images/alipay.png';
 import wechat from '~assets/images/wechat_pay.png';
 
+import { priceOf } from './amounts';
 import { payOrder, type Receiver, tellEarlier } from './orders';
 import { ChoiceRow, Row, SumBar } from './Rows';
 import type { OpenOrder } from './unfinished';
@@ -55,7 +56,7 @@ export function OrderPage({ title, label, gain, amount, receiver, onPaid }: Prop
       <View style={styles.page}>
         <Row style={styles.first}>
           <Text style={styles.text}>
-            {label} <Text style={styles.red}> ¥ {amount} </Text>
+            {label} <Text style={styles.red}> {priceOf(amount)} </Text>
           </Text>
           {gain}
         </Row>

@@ -10,6 +10,8 @@ import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { CheckMark } from '@/widgets/form/CheckBox';
 
+import { priceOf } from './amounts';
+
 export const Row = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
   <View style={[styles.row, style]}>{children}</View>
 );
@@ -32,7 +34,7 @@ export const ChoiceRow = ({ label, isChosen, onPress, children }: ChoiceProps) =
 
 interface SumProps {
   /** In yuan. */
-  sum: number | string;
+  sum: number;
   button: string;
   onPress: () => void;
   /** Behind the sum. */
@@ -43,7 +45,7 @@ export const SumBar = ({ sum, button, onPress, children }: SumProps) => (
   <View style={styles.foot}>
     <View style={styles.total}>
       <Text style={styles.text}>
-        总计：<Text style={styles.red}>¥ {sum}</Text>
+        总计：<Text style={styles.red}>{priceOf(sum)}</Text>
       </Text>
       {children}
     </View>

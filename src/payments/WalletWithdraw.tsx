@@ -12,14 +12,14 @@ import { ask, reasonOf } from '@/models/ask';
 import { uniqueName } from '@/platform/fileNames';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
-import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 import alipay from '~assets/images/alipay.png';
 
-import { feeOf, toCents, twoDecimals, withdrawalCents } from './amounts';
+import { feeOf, priceOf, toCents, twoDecimals, withdrawalCents } from './amounts';
 import { Row, SumBar } from './Rows';
 import { useBubble } from './useBubble';
 
@@ -39,12 +39,10 @@ declare module '@/services/navigation/routes' {
 /** In cents. */
 const least = 1000;
 
-const tell = (text: string) => Tools.toast(text, { position: 'center' });
-
 /** Takes money out of the wallet. */
 export default function WalletWithdraw({ balance, _parent }: Props) {
   const navigator = useNavigator();
-  const [amount, setAmount] = useState(balance ? `¥ ${balance}` : '');
+  const [amount, setAmount] = useState(balance ? priceOf(balance) : '');
   const [account, setAccount] = useState('');
   const { send, isSending } = useSend();
   const { area, show, bubble } = useBubble();
@@ -59,22 +57,22 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     const text = typed.startsWith('¥') ? typed : `¥ ${typed}`;
     const isEmpty = text.trim() === '¥';
     setAmount(isEmpty ? '' : text);
-    if (!isEmpty && (withdrawalCents(text) ?? 0) < least) tell('最低提现金额10元');
+    if (!isEmpty && (withdrawalCents(text) ?? 0) < least) formToast('最低提现金额10元');
   }
 
   async function apply() {
-    if (cents === undefined) return tell('请输入要提现的金额');
-    if (cents < least) return tell('最低提现金额10元');
-    if (balance && cents > toCents(balance)) return tell(`提现金额不能大于${balance}元`);
+    if (cents === undefined) return formToast('请输入要提现的金额');
+    if (cents < least) return formToast('最低提现金额10元');
+    if (balance && cents > toCents(balance)) return formToast(`提现金额不能大于${balance.toFixed(2)}元`);
     const to = account.trim();
-    if (!to) return tell('请输入正确的支付宝账号');
+    if (!to) return formToast('请输入正确的支付宝账号');
     const withdrawal = { amount: twoDecimals(cents), account: to };
     await sendOnce({ ...withdrawal, form }, (sendId) =>
       ask(API.users.walletWithdraw, { ...withdrawal, sendId }),
     ).finally(() => _parent?.reload());
     navigator.replace('walletWithdrawDone');
   }
-  const tellFailure = (failure: unknown) => tell(reasonOf(failure, '提交申请出错了，请重试'));
+  const tellFailure = (failure: unknown) => formToast(reasonOf(failure, '提交申请出错了，请重试'));
 
   return (
     <BasePage navItems={{ title: { text: '提现' } }} statusBarStyle="default" isLoading={isSending}>
@@ -95,7 +93,7 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
           <Row>
             <Text style={styles.text}>平台服务费</Text>
             <Text style={[styles.field, styles.right, fee === undefined && styles.grey]}>
-              {fee === undefined ? '扣除费用' : `¥ ${twoDecimals(fee)}`}
+              {fee === undefined ? '扣除费用' : priceOf(fee / 100)}
             </Text>
           </Row>
           <View style={styles.gap} />
@@ -120,7 +118,7 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
           </Row>
         </TypingScroll>
         <SumBar
-          sum={fee === undefined ? 0 : twoDecimals(cents! - fee)}
+          sum={fee === undefined ? 0 : (cents! - fee) / 100}
           button="申请提现"
           onPress={() => send(apply, tellFailure)}
         >

@@ -18,6 +18,8 @@ export function withdrawalCents(text: string): number | undefined {
 /** The platform keeps 30 %. */
 export const feeOf = (cents: number) => Math.round((3 * cents) / 10);
 
+export const priceOf = (yuan: number) => `¥ ${yuan.toFixed(2)}`;
+
 export const twoDecimals = (cents: number) => (cents / 100).toFixed(2);
 
 /** An eleven-digit number shows only its ends. */
