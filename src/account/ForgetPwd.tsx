@@ -6,7 +6,6 @@ import { useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
-import type { NoParams } from '@/services/navigation/routes';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CodeField } from '@/widgets/form/CodeField';
 import { FormButton } from '@/widgets/form/FormButton';
@@ -17,18 +16,23 @@ import { digitsOf } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 
+interface Props {
+  /** The number as it stands on the sign-in form. */
+  typed?: string;
+}
+
 declare module '@/services/navigation/routes' {
   interface Routes {
-    forgetPwd: NoParams;
+    forgetPwd: Props;
   }
 }
 
 /** Whoever forgot the password proves the mobile number first. */
-export default function ForgetPwd() {
+export default function ForgetPwd({ typed = '' }: Props) {
   const navigator = useNavigator();
   const codeField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(codeField);
-  const [mobile, setMobile] = useState('');
+  const [mobile, setMobile] = useState(typed);
   const [code, setCode] = useState('');
 
   function goOn() {
@@ -46,9 +50,10 @@ export default function ForgetPwd() {
       <FormPage>
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
-          <MobileField value={mobile} onChangeText={setMobile} next={codeField} />
+          <MobileField autoFocus={!typed} value={mobile} onChangeText={setMobile} next={codeField} />
           <CodeField
             ref={codeField}
+            autoFocus={Boolean(typed)}
             url={API.resetpwdSendVerify}
             mobile={mobile}
             send={send}

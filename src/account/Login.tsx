@@ -45,7 +45,7 @@ export default function Login({ from }: Props) {
   function showForgetPwd() {
     // Back from there with a new password, nobody wants to delete the wrong one.
     setPassword('');
-    navigator.push('forgetPwd');
+    navigator.push('forgetPwd', { typed: mobile });
   }
 
   function showRegister() {
@@ -59,6 +59,7 @@ export default function Login({ from }: Props) {
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
           <MobileField
+            autoFocus
             autoComplete="username"
             placeholder="请输入手机号"
             value={mobile}

@@ -50,7 +50,7 @@ export default function Register({ from }: Props) {
   function showForgetPwd() {
     // Back from there with a new password, nobody wants to delete the wrong one.
     setPassword('');
-    navigator.push('forgetPwd');
+    navigator.push('forgetPwd', { typed: typedMobile });
   }
 
   function submit() {
@@ -89,6 +89,7 @@ export default function Register({ from }: Props) {
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, styles.fields]}>
           <MobileField
+            autoFocus
             autoComplete={isBySms ? 'tel' : 'username'}
             value={typedMobile}
             onChangeText={setMobile}

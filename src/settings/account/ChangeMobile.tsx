@@ -50,7 +50,7 @@ export default function ChangeMobile({ user }: Props) {
       <FormPage>
         <FormHeader title="输入新手机号" line={`预留手机号 ${groupMobile(user?.mobile ?? '') ?? ''}`} />
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
-          <MobileField placeholder="新手机号" value={mobile} onChangeText={setMobile} />
+          <MobileField autoFocus placeholder="新手机号" value={mobile} onChangeText={setMobile} />
           <CodeField
             ref={codeField}
             url={API.changeMobileSendVerify}

@@ -77,7 +77,7 @@ export default function UserCancelAccountMobile({ mobile }: Props) {
           </Touchable>
         )}
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
-          <MobileField value={typed} onChangeText={setTyped} onSubmit={next} />
+          <MobileField autoFocus value={typed} onChangeText={setTyped} onSubmit={next} />
         </View>
         <FormButton title="下一步" isActive={typed !== ''} onPress={next} />
       </FormPage>

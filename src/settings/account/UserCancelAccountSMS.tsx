@@ -50,6 +50,7 @@ export default function UserCancelAccountSMS({ mobile, wait = 60 }: Props) {
         <View style={[AuthFormStyles.loginBox, { marginTop: 0 }]}>
           <CodeField
             ref={codeField}
+            autoFocus
             url={API.sendVerify}
             mobile={mobile}
             wait={wait}
