@@ -8,14 +8,16 @@ import { Theme } from '@/theme/Theme';
 import { BannerRow } from './BannerRow';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
+import { useKeyboardHeight } from './useKeyboardHeight';
 
 /** Draws the short notices over the whole app, overlays included. */
 export function ToastHost() {
+  const keyboardHeight = useKeyboardHeight();
   const toasts = useSyncExternalStore(toastStore.subscribe, toastStore.current);
   return (
     <View style={StyleSheet.absoluteFill} pointerEvents="box-none" aria-live="polite">
       {toasts.map((toast) => (
-        <ToastView key={toast.id} {...toast} />
+        <ToastView key={toast.id} {...toast} keyboardHeight={keyboardHeight} />
       ))}
     </View>
   );
@@ -25,13 +27,20 @@ function isBanner(content: Toast['content']): content is { banner: Banner } {
   return typeof content === 'object' && content !== null && 'banner' in content;
 }
 
-function ToastView({ id, content, position, bare, opacity = bare ? 1 : 0.9 }: Toast) {
+/** As much as a message bar needs. */
+const ABOVE_KEYBOARD = 60;
+
+interface ViewProps extends Toast {
+  keyboardHeight: number;
+}
+
+function ToastView({ id, content, position, bare, opacity = bare ? 1 : 0.9, keyboardHeight }: ViewProps) {
   const [fade] = useState(() => new Animated.Value(0));
   useEffect(() => {
     Animated.timing(fade, { toValue: opacity, duration: 200, useNativeDriver: true }).start();
   }, [fade, opacity]);
 
-  const place = position < 0 ? { bottom: -position } : { top: position };
+  const place = position < 0 ? { bottom: Math.max(-position, keyboardHeight + ABOVE_KEYBOARD) } : { top: position };
   if (bare) {
     return (
       <Animated.View style={[styles.row, place, { opacity: fade }]}>

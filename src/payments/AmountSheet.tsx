@@ -8,11 +8,11 @@ import { Touchable } from '@/kit/Touchable';
 import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
-import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { formToast } from '@/widgets/form/notices';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import medal from '~assets/images/medal.png';
 
@@ -30,8 +30,6 @@ interface Props {
   isScene?: boolean;
 }
 
-const tell = (text: string) => Tools.toast(text, { position: -Screen.height / 2 });
-
 /** How much somebody wants to give: one of some amounts or, on a second page, any other. */
 export function AmountSheet({ heading, reward, presets, least, onChoose, isScene }: Props) {
   const pager = useRef<PagerHandle>(null);
@@ -45,8 +43,8 @@ export function AmountSheet({ heading, reward, presets, least, onChoose, isScene
   function confirm() {
     const amount = Number(typed);
     if (!typed) return;
-    if (Number.isNaN(amount)) tell('请输入正确的金额');
-    else if (amount < least) tell(`请输入${least}元以上的金额`);
+    if (Number.isNaN(amount)) formToast('请输入正确的金额');
+    else if (amount < least) formToast(`请输入${least}元以上的金额`);
     else choose(amount);
   }
 

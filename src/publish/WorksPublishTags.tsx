@@ -9,6 +9,7 @@ import { alerts } from '@/platform/alerts';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { formToast } from '@/widgets/form/notices';
 
 import { cancelItem } from './cancelItem';
 import { Chip, ChosenTag } from './TagChip';
@@ -68,7 +69,7 @@ export default class WorksPublishTags extends Base<Props, State> {
   private choose = (text: string): string[] | undefined => {
     const { chosen, hotTopics } = this.state;
     const result = chooseTag(text, chosen, hotTopics);
-    if ('refusal' in result) return void Tools.toast(result.refusal, { position: 'center' });
+    if ('refusal' in result) return void formToast(result.refusal);
     this.setState({ chosen: result });
     return result;
   };

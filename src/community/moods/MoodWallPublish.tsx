@@ -23,6 +23,7 @@ import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 import { useUnsentText } from '@/widgets/form/useUnsentText';
 import feeling from '~assets/images/chat_small.png';
@@ -43,8 +44,6 @@ interface Place {
   option: SelectorOption;
   position: PickedLocation;
 }
-
-const tell = (text: string) => Tools.toast(text, { position: 'center' });
 
 /** Knowing where the phone is takes a while: whoever has allowed it doesn't wait for the list of places. */
 function usePositionAhead() {
@@ -86,8 +85,8 @@ export default function MoodWallPublish() {
   }
   function onRight() {
     keyboard.dismiss();
-    if (!text.trim()) tell('请输入心情内容');
-    else if (!kind) tell('请选择当前心情');
+    if (!text.trim()) formToast('请输入心情内容');
+    else if (!kind) formToast('请选择当前心情');
     else if (!User.isLogin) navigator.push('preLogin');
     // The request tells of its failure.
     else
@@ -107,7 +106,7 @@ export default function MoodWallPublish() {
       />,
     );
   function chooseAnonymity() {
-    if (!User.isV) return tell('需要成为大V后，才能设置匿名发布');
+    if (!User.isV) return formToast('需要成为大V后，才能设置匿名发布');
     const options = [
       { subject: '关闭匿名', value: false, selected: !isAnonymous },
       { subject: '开启匿名', value: true, selected: isAnonymous },

@@ -13,11 +13,11 @@ import { Sentence } from '@/models/Sentence';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
-import { Tools } from '@/services/Tools';
 import { unsentTexts } from '@/services/unsentTexts';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 import { useUnsaved } from '@/widgets/form/useUnsaved';
 
@@ -58,7 +58,7 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
   function finish() {
     keyboard.dismiss();
     const [content, source] = [words.content.trim(), words.source.trim()];
-    if (!content) return Tools.toast('请输入句子内容');
+    if (!content) return formToast('请输入句子内容');
     if (isSearch) return navigator.push('photoIdentify', { sentence: { content, author: source } });
     // A failure has been told by the request.
     void send(

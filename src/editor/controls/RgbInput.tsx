@@ -6,9 +6,8 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { keyboard } from '@/platform/keyboard';
-import { toast } from '@/services/tools/feedback';
-import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import { formToast } from '@/widgets/form/notices';
 
 import { typedColor } from './colorValue';
 
@@ -53,7 +52,7 @@ export function RgbInput({ initColor, onConfirm, onHidden }: Props) {
   function confirmInputColor() {
     const color = typedColor(txtValue);
     if (color) return hide(() => onConfirm(color));
-    toast('请输入正确的RGB值', { position: Screen.height / 2 - 50 });
+    formToast('请输入正确的RGB值');
     field.current?.focus();
   }
 

@@ -7,9 +7,9 @@ import { Touchable } from '@/kit/Touchable';
 import type { SentenceRecord } from '@/api/sentences';
 import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
-import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
+import { formToast } from '@/widgets/form/notices';
 import book from '~assets/images/book.png';
 
 import { newText } from '../component';
@@ -85,7 +85,7 @@ export function TextField({
   }
 
   function refuse() {
-    toast(`请输入 ${maxLength} 个以内的文字`);
+    formToast(`请输入 ${maxLength} 个以内的文字`);
     setText(accepted);
   }
 

@@ -1,9 +1,9 @@
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 
-/** Shows a notice below the bar, where it covers neither a field nor the keyboard. */
+/** Shows a notice over the bar, where it covers neither a field nor the keyboard. */
 export function formToast(text: string): void {
-  Tools.toast(text, { position: Screen.navBarHeight + 8, opacity: 1 });
+  Tools.toast(text, { position: Screen.navBarHeight - 40, opacity: 1 });
 }
 
 /** Says why a request failed: in the server's words when it answered. */
