@@ -3,7 +3,7 @@ import { createDownloadResumable } from 'expo-file-system/legacy';
 
 import type { Download, DownloadOptions, Files } from './contracts';
 import { checkPath, uniqueName } from './fileNames';
-import { readableAddress } from './photoLibrary';
+import { readableAddress } from './readableAddress';
 import { unpack } from './unpack';
 
 const documentPath = Paths.document.uri.replace(/\/$/, '');

@@ -1,7 +1,7 @@
 import { File } from 'expo-file-system';
 
 import { typeOf } from './fileNames';
-import { readableAddress } from './photoLibrary';
+import { readableAddress } from './readableAddress';
 
 /** A file as the phone's forms take it: they stream it from its address. */
 export async function formFile(path: string, name: string, type = typeOf(name) || typeOf(path)): Promise<Blob> {

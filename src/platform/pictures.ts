@@ -4,7 +4,7 @@ import { Image } from 'react-native';
 
 import type { PictureFormat, Pictures } from './contracts';
 import { exifLength, readExif } from './exif';
-import { readableAddress } from './photoLibrary';
+import { readableAddress } from './readableAddress';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
 import { system } from './system';
