@@ -1,58 +1,40 @@
 import { File, FileMode } from 'expo-file-system';
-import { ImageManipulator, SaveFormat, type ImageManipulatorContext } from 'expo-image-manipulator';
 import { Image } from 'react-native';
 
-import type { PictureFormat, Pictures } from './contracts';
+import type { Pictures } from './contracts';
+import { editPicture, savePicture, sizeOfPicture } from './drawnPictures';
 import { exifLength, readExif } from './exif';
-import { readableAddress } from './readableAddress';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
+import { readableAddress } from './readableAddress';
 import { system } from './system';
 
 const address = (uri: string) => (uri.startsWith('/') ? `file://${uri}` : uri);
 
-const edit = async (uri: string) => ImageManipulator.manipulate(address(await readableAddress(uri)));
-
-/** The picture, ready to be edited, and its size as it is shown. */
-async function open(uri: string) {
-  const picture = await edit(uri);
-  const { width, height } = await picture.renderAsync();
-  return { picture, size: { width, height } };
-}
+const edit = async <Result>(uri: string, change: Parameters<typeof editPicture<Result>>[1]) =>
+  editPicture(address(await readableAddress(uri)), change);
 
 /** Android's own answer is too small for files of more than 2048 pixels: it has shrunk them before. */
 async function measure(uri: string) {
   const isShrunk = system.os === 'android' && !uri.startsWith('http');
-  return isShrunk ? (await open(uri)).size : Image.getSize(address(uri));
-}
-
-interface SaveOptions {
-  format?: PictureFormat;
-  quality?: number;
-}
-
-async function save(picture: ImageManipulatorContext, { format = 'JPEG', quality = 100 }: SaveOptions = {}) {
-  const drawn = await picture.renderAsync();
-  const { uri, width, height } = await drawn.saveAsync({
-    format: format === 'PNG' ? SaveFormat.PNG : SaveFormat.JPEG,
-    compress: quality / 100,
-  });
-  return { uri, width, height };
+  return isShrunk ? edit(uri, sizeOfPicture) : Image.getSize(address(uri));
 }
 
 export const pictures: Pictures = {
   measure,
-  async resize(uri, { maxSide, enlarge, ...options }) {
-    const { picture, size } = await open(uri);
-    return save(picture.resize(fitSquare(size, maxSide, enlarge)), options);
-  },
-  resizeTo: async (uri, { width, height, ...options }) => save((await edit(uri)).resize({ width, height }), options),
-  async crop(uri, area, { scaleTo, ...options } = {}) {
-    const { picture, size } = await open(uri);
-    const { x, y, width, height } = cropInside(size, area);
-    const cropped = picture.crop({ originX: x, originY: y, width, height });
-    return save(scaleTo ? cropped.resize(scaleTo) : cropped, options);
-  },
+  resize: (uri, { maxSide, enlarge, ...options }) =>
+    edit(uri, async (picture) => {
+      const size = await sizeOfPicture(picture);
+      return savePicture(picture.resize(fitSquare(size, maxSide, enlarge)), options);
+    }),
+  resizeTo: (uri, { width, height, ...options }) =>
+    edit(uri, (picture) => savePicture(picture.resize({ width, height }), options)),
+  crop: (uri, area, { scaleTo, ...options } = {}) =>
+    edit(uri, async (picture) => {
+      const { x, y, width, height } = cropInside(await sizeOfPicture(picture), area);
+      const cropped = picture.crop({ originX: x, originY: y, width, height });
+      return savePicture(scaleTo ? cropped.resize(scaleTo) : cropped, options);
+    }),
   async exif(uri) {
     const file = new File(address(await readableAddress(uri)));
     // Android gives out the pictures of its library only whole.

@@ -1,7 +1,7 @@
-import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import { createVideoPlayer } from 'expo-video';
 
 import type { PictureSize } from './contracts';
+import { editPicture, savePicture, whileHeld } from './drawnPictures';
 import { libraryName } from './photoLibrary';
 
 /** How a video begins, as a picture in a file. It stands as the video will be seen, whatever the phone says of its size. */
@@ -13,9 +13,7 @@ export async function videoStill(address: string): Promise<PictureSize & { uri: 
       player.addListener('statusChange', ({ error }) => error && reject(new Error(error.message)));
     });
     const [frame] = await player.generateThumbnailsAsync(0);
-    const drawn = await ImageManipulator.manipulate(frame).renderAsync();
-    const { uri, width, height } = await drawn.saveAsync({ format: SaveFormat.JPEG, compress: 0.9 });
-    return { uri, width, height };
+    return await whileHeld(frame, () => editPicture(frame, (picture) => savePicture(picture, { quality: 90 })));
   } finally {
     player.release();
   }
