@@ -131,6 +131,8 @@ export interface ComponentDefinition {
   subComponentData?: SubComponentData[];
   /** How a picture was moved and enlarged in its frame. */
   crop?: { x: number; y: number; zoom: number };
+  /** How the badges in its drawing were left. */
+  badge?: { colorStyle?: number; boxWidth?: number; taboo?: { type?: number; content: string } };
   /** The layout has a place for it already. */
   ignoreAppend?: boolean;
   deleted?: boolean;

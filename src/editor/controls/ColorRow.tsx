@@ -19,6 +19,8 @@ interface Props extends ControlProps<string | null> {
   usualColor?: string;
   /** In percent; 0 when absent. */
   leastOpacity?: number;
+  /** 100 when absent. */
+  mostOpacity?: number;
   /** What plus and minus change it by, in whole percents. */
   opacityLeap?: number;
   /** The seven to choose at once, when they are others than usual. */
@@ -50,7 +52,14 @@ export function ColorRow(props: Props) {
     moreStyle,
     onChange,
   } = props;
-  const { colors: offered = defaultColors, moreColors, usualOpacity = 100, leastOpacity, opacityLeap } = props;
+  const {
+    colors: offered = defaultColors,
+    moreColors,
+    mostOpacity = 100,
+    usualOpacity = mostOpacity,
+    leastOpacity,
+    opacityLeap,
+  } = props;
   const edits = useEdits();
   /** The empty text until a colour is chosen. */
   const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
@@ -68,7 +77,7 @@ export function ColorRow(props: Props) {
     edits.flush();
     setSelectedColor(color);
     // Nobody chooses a colour to see nothing of it.
-    report(color, opacity || 100, final);
+    report(color, opacity || mostOpacity, final);
   }
 
   // The palette lives apart from this row, which is drawn again behind it.
@@ -119,7 +128,7 @@ export function ColorRow(props: Props) {
           name="opacity"
           subject="不透明度"
           minValue={leastOpacity}
-          maxValue={100}
+          maxValue={mostOpacity}
           step={opacityLeap && 1}
           leap={opacityLeap}
           value={opacity}

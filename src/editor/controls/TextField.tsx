@@ -20,8 +20,10 @@ import { useDelayedEdit } from '../workbench/bench';
 interface Props extends ControlProps<string> {
   /** The longest text that is taken, in UTF-16 units: one for each Chinese character. */
   maxLength?: number;
-  /** A taller field, with a way to the sentence library. */
+  /** A taller field. */
   multiline?: boolean;
+  /** A way to the sentence library; where several lines can be written when absent. */
+  takesSentence?: boolean;
   /** In points. */
   height?: number;
   numeric?: boolean;
@@ -47,6 +49,7 @@ export function TextField({
   value = '',
   maxLength = Infinity,
   multiline,
+  takesSentence = multiline,
   height,
   numeric,
   canClear,
@@ -130,7 +133,7 @@ export function TextField({
           onBlur={onBlur}
         />
       </ControlRow>
-      {multiline && (
+      {takesSentence && (
         <Touchable style={styles.library} onPress={() => new Navigator().push('sentenceSearch', { setSentence })}>
           <Image source={book} tintColor={Colors.orangeyYellow} style={styles.book} />
           <Text maxScale={1} style={styles.libraryText}>

@@ -14,7 +14,9 @@ import { deployment } from '@/platform/deployment';
 import type { Shades } from '@/platform/pictureShades.types';
 import { toast } from '@/services/tools/feedback';
 import { findElements, type MarkupNode, textOf, writeMarkup } from '@/templates/markup/tree';
+import { isSame } from '@/templates/plainRecords';
 
+import type { Size } from '../component';
 import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
 import { showTips } from '../workbench/showTips';
@@ -259,6 +261,24 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     const side = template.autoresize;
     if (!side || !length || template.viewbox?.[side] === length) return;
     this.takeMeasure({ template: { ...template, viewbox: { ...template.viewbox!, [side]: length } } });
+  }
+
+  /** Places that were measured, not chosen. */
+  private centres = new WeakSet<Point>();
+
+  /** In the middle of the container that its tag names, until somebody moves it. */
+  centre({ name, tag, offset }: PlacedComponent, { width, height }: Size): void {
+    const [wide, high] = [Number(tag['container-width']), Number(tag['container-height'])];
+    const isMoved = (offset.x !== 0 || offset.y !== 0) && !this.centres.has(offset);
+    if (tag.align !== 'center' || !this.canMove(name) || !wide || !high || isMoved) return;
+    const middle = { x: (wide - width) / 2, y: (high - height) / 2 };
+    if (isSame(middle, offset)) return;
+    this.centres.add(middle);
+    this.amend((document) =>
+      document.components[name]?.offset === offset
+        ? edits.changeComponent(document, name, { offset: middle })
+        : document,
+    );
   }
 
   private toolsHeight = () => this.state.page && toolsHeightWithPage;

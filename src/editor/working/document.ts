@@ -52,6 +52,8 @@ export interface PlacedComponent {
   texts?: Record<string, Values>;
   /** How a picture lies in its frame. */
   crop?: Crop;
+  /** What was made of the badges in its drawing. */
+  badge?: ComponentDefinition['badge'];
   /** The attributes of its tag in the layout. */
   tag: ComponentTag;
 }

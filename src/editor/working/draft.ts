@@ -36,7 +36,7 @@ export function draftOf(document: WorkingDocument, moment: Moment): LegacyDraft 
 }
 
 function keptDefinition(component: PlacedComponent, document: WorkingDocument, moment: Moment): ComponentDefinition {
-  const { definition, name, offset, angle, scale, values, crop, texts = {} } = component;
+  const { definition, name, offset, angle, scale, values, crop, badge, texts = {} } = component;
   const shown = valuesOf(component, document, moment);
   const day = placeholdersOf(moment, document.picture);
   // It may be known when the draft is opened.
@@ -77,6 +77,7 @@ function keptDefinition(component: PlacedComponent, document: WorkingDocument, m
     componentScale: scale,
     subComponentData: [...earlier, ...Object.entries(texts).map(([text, data]) => ({ component: text, data }))],
     ...(crop && { crop }),
+    ...(badge && { badge }),
     ...(component.isElement && { ignoreDefaultColor: true }),
   };
 }

@@ -123,7 +123,7 @@ export function duplicateComponent(document: WorkingDocument, name: string, home
   const original = document.components[name];
   const box = boxOf(document.layout, name);
   if (!original || !box) return document;
-  const { definition, offset, values, seen, texts = {}, angle, scale, crop } = original;
+  const { definition, offset, values, seen, texts = {}, angle, scale, crop, badge } = original;
   const baseName = definition.name?.replace(/\d{5,}$/, '') || 'clone';
   // Its colour is that of the original.
   const element = { ...definition, name: baseName, reusable: true, isDefault: false, ignoreDefaultColor: true };
@@ -159,6 +159,7 @@ export function duplicateComponent(document: WorkingDocument, name: string, home
     angle,
     scale,
     crop,
+    badge,
   });
 }
 

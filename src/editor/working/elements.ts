@@ -151,7 +151,7 @@ function readPosition(json = ''): ComponentDefinition['position'] {
 
 /** What an earlier editing has kept in the definition is where the component starts. */
 export function placedComponent(definition: ComponentDefinition, tag: ComponentTag): PlacedComponent {
-  const { data = {}, rotateDeg, componentScale, crop, defaultFont } = definition;
+  const { data = {}, rotateDeg, componentScale, crop, badge, defaultFont } = definition;
   const position = definition.position ?? readPosition(tag.position);
   const own: Values = {};
   for (const [name, field] of Object.entries(data)) if (field.isOwn) own[name] = field.applyFont ?? field.default;
@@ -166,8 +166,15 @@ export function placedComponent(definition: ComponentDefinition, tag: ComponentT
     angle: numberOf(rotateDeg?.angle ?? parseFloat(tag.rotate ?? '')),
     scale: componentScale || 1,
     ...(crop && { crop }),
+    ...(badge && { badge }),
     tag,
   };
+}
+
+/** The box that a template gives to a drawing without a size of its own. */
+export function roomOf({ definition: { viewbox, data = {} }, tag }: PlacedComponent): Partial<Viewbox> | undefined {
+  const sides = (['width', 'height'] as const).filter((side) => Number(tag[side]) && !viewbox && !(side in data));
+  return sides.length > 0 ? Object.fromEntries(sides.map((side) => [side, Number(tag[side])])) : undefined;
 }
 
 /** An element's drawing is fitted to the box that its tag gives it. */

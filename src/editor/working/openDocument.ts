@@ -3,7 +3,7 @@ import type { ComponentDefinition, TemplateBody, WatermarkData } from '@/api/cat
 import type { SentenceRecord } from '@/api/sentences';
 import { quietLandscape } from '@/models/pickedPictures';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import { findElements, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
+import { findElements, type MarkupElement, type MarkupNode, parseMarkup, writeMarkup } from '@/templates/markup/tree';
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { entryOf } from '@/templates/plainRecords';
 
@@ -34,7 +34,8 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));
 
   const scale = canvasScale(page.viewbox);
-  let layout: MarkupNode[] = parseMarkup(html);
+  const badges: Record<string, ComponentDefinition> = {};
+  let layout = withBadges(parseMarkup(html), badges);
   const signature = findElements(layout, 'component').find(({ attributes }) => isSignature(attributes.name));
   for (const element of elements) {
     const isThere =
@@ -46,6 +47,7 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     (type === 'html' ? entryOf(byName, name) : undefined) ??
     entryOf(components, name) ??
     entryOf(byName, name) ??
+    entryOf(badges, name) ??
     builtIn(name);
   const named = findElements(layout, 'component').flatMap((tag): [string, PlacedComponent][] => {
     const definition = tag.attributes.name ? definitionOf(tag) : undefined;
@@ -61,6 +63,19 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     picture: picture ?? (page.defaultImage?.uri ? page.defaultImage : quietLandscape),
     sentence: sentence ?? page.sentence,
   };
+}
+
+/** Badges that a page has by itself become components, which keep what is made of them. */
+function withBadges(nodes: MarkupNode[], badges: Record<string, ComponentDefinition>): MarkupNode[] {
+  return nodes.map((node) => {
+    if (typeof node === 'string') return node;
+    if (node.tag !== 'svg' && node.tag !== 'html') return { ...node, children: withBadges(node.children, badges) };
+    const { style = '', ...attributes } = node.attributes;
+    const name = `badge-${Object.keys(badges).length + 1}`;
+    badges[name] = { html: writeMarkup([{ ...node, tag: 'svg', attributes }]) };
+    const place = { name, draggable: 'false', removable: 'false' };
+    return { tag: 'div', attributes: { style }, children: [{ tag: 'component', attributes: place, children: [] }] };
+  });
 }
 
 /** The default template takes the shape of the photo in it. Somebody's work has the one that it was given. */

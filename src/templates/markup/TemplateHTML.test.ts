@@ -87,6 +87,11 @@ describe('values', () => {
     expect(parse('{place}', { data, componentData, location: { city: '苏州' } })).toBe('苏州風光');
   });
 
+  it('writes columns in the characters of the font, once', () => {
+    const options = { data: { k: field('万里', { type: 'string' }) }, componentData: { isTraditionalChinese: true } };
+    expect(parse('<vertical>{k}风云</vertical>风', options)).toBe('<vertical>萬里風雲</vertical>风');
+  });
+
   it("draws the signed-in user's code, not the one before", () => {
     const shared = { userQR: field('', { type: 'image' }) };
     User.qr = 'first.png';

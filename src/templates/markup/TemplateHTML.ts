@@ -6,6 +6,7 @@ import type { SentenceRecord } from '@/api/sentences';
 import { system } from '@/platform/system';
 import { charactersOf } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
+import { toTraditional } from '@/services/traditionalChinese';
 
 import type { TemplateMarkup, TemplatePicture, Viewbox } from '@/api/catalogue';
 import { entryOf } from '../plainRecords';
@@ -86,7 +87,12 @@ export class TemplateHTML {
     const isConditional = hasBlocks && condition !== undefined && (node.tag === 'div' || node.tag === 'span');
     if (isConditional && !this.isMet(condition)) return [];
 
-    const children = node.children.flatMap((child) => this.fillNode(child, hasBlocks));
+    // Values are in the characters of the font already.
+    const isTraditional = node.tag === 'vertical' && this.componentData.isTraditionalChinese;
+    const written = node.children.map((child) =>
+      isTraditional && typeof child === 'string' ? toTraditional(child) : child,
+    );
+    const children = written.flatMap((child) => this.fillNode(child, hasBlocks));
     return [
       {
         tag: node.tag,
@@ -209,6 +215,7 @@ function aroundPlaceholders({ rootViewbox, scale, image, weather, location }: Ma
     ...(location && { city, city2: city, district, location: address }),
     ...weatherPlaceholders(weather),
     image: image?.uri ?? '',
+    watermarkLogo: 'logo2',
   };
 }
 

@@ -5,11 +5,10 @@ import { View } from 'react-native';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { entryOf } from '@/templates/plainRecords';
-import { badgeTags } from '../../stamps/badges/badgeTags';
 
 import { useFont } from '../../workbench/documentFonts';
 import type { PlacedComponent } from '../document';
-import { drawnScale } from '../elements';
+import { drawnScale, roomOf } from '../elements';
 import { textComponent } from '../texts';
 import { expandComponent, fontOf } from '../values';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
@@ -23,9 +22,11 @@ export function ComponentTag({ attributes: { name } }: TagProps) {
 }
 
 function Placed({ component }: { component: PlacedComponent }) {
+  const drawing = <Drawing component={component} />;
+  const room = roomOf(component);
   return (
     <PlacedFrame component={component} scale={drawnScale(component)}>
-      <Drawing component={component} />
+      {room ? <View style={room}>{drawing}</View> : drawing}
     </PlacedFrame>
   );
 }
@@ -70,4 +71,4 @@ function TextTag({ attributes, style, nodes }: TagProps): ReactNode {
   );
 }
 
-const tags: Tags = { ...badgeTags, ...componentTags, text: TextTag };
+const tags: Tags = { ...componentTags, text: TextTag };

@@ -3,7 +3,7 @@
  * there. Until a gesture ends only this frame is drawn again; the document learns the result.
  */
 import { createContext, memo, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 import type { Size } from '../../component';
 import { pinchFactor } from '../../layout/boxGeometry';
@@ -61,6 +61,9 @@ export function PlacedFrame({ component, scale, children }: Props) {
     bench.homes.set(name, minus(box, shift));
     bench.takeBox({ id: name, ...box, rotate: angle, isDragging: false });
   });
+  useEffect(() => {
+    if (size) bench.centre(component, size);
+  }, [bench, component, size]);
   // With the page's size everything in it has another place.
   useEffect(() => {
     if (isSelected && !bench.state.movement) report();
@@ -112,7 +115,7 @@ export function PlacedFrame({ component, scale, children }: Props) {
   );
   return (
     <GestureArea
-      style={{ transform: [{ translateX: shift.x }, { translateY: shift.y }] }}
+      style={[!isFixed && hangOn(tag.align), { transform: [{ translateX: shift.x }, { translateY: shift.y }] }]}
       onDrag={frame.drag}
       onDragEnd={frame.endDrag}
       onPinch={isSelected && !isFixed ? pinched.onPinch : undefined}
@@ -123,6 +126,13 @@ export function PlacedFrame({ component, scale, children }: Props) {
     </GestureArea>
   );
 }
+
+/** In a box that is larger than itself. */
+const hangOn = (corner = ''): ViewStyle => ({
+  ...(corner === 'center' && { alignSelf: 'flex-start' }),
+  ...(corner.includes('right') && { alignSelf: 'flex-end' }),
+  ...(corner.startsWith('bottom') && { marginTop: 'auto' }),
+});
 
 const minus = (one: Point, other: Point): Point => ({ x: one.x - other.x, y: one.y - other.y });
 

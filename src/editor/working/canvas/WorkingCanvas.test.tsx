@@ -1,12 +1,16 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import type { TemplateBody } from '@/api/catalogue';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
+import { renderScreen } from '../../../../test/renderScreen';
+import { BadgeDrawing } from '../../stamps/badges/BadgeDrawing';
 import { BenchContext } from '../../workbench/bench';
+import { draftOf } from '../draft';
 import { startDocument } from '../edits';
 import { fieldsOf } from '../values';
 import { WorkingBench } from '../WorkingBench';
+import { CroppedPicture } from './CroppedPicture';
 import { WorkingCanvas } from './WorkingCanvas';
 
 const template: TemplateBody = {
@@ -23,13 +27,14 @@ const template: TemplateBody = {
   html: '<div><div><component name="card"/></div><div><component name="note"/></div>{elements}</div>',
 };
 
-function open() {
+function open(shown = template) {
   globalThis.User = { username: '小满', avatar: '' } as never;
-  const bench = new WorkingBench(startDocument({ template }), { date: new Date(2024, 2, 8) });
-  render(
+  const bench = new WorkingBench(startDocument({ template: shown }), { date: new Date(2024, 2, 8) });
+  renderScreen(
     <BenchContext value={bench}>
       <WorkingCanvas />
     </BenchContext>,
+    {},
   );
   return bench;
 }
@@ -103,4 +108,45 @@ it('leads back from another template to the picture as it was', () => {
   expect(screen.getByText('姑苏')).toBeTruthy();
   act(bench.redo);
   expect(screen.getByText('空')).toBeTruthy();
+});
+
+it('puts a component into the middle of its container until it is moved', () => {
+  const bench = open({
+    viewbox: { width: 300, height: 300 },
+    components: { title: { html: '<span>题</span>' } },
+    html: '<div><component name="title" align="center" container-width="300" container-height="60"/></div>',
+  });
+  const title = () => bench.state.document.components.title;
+  const measure = (width: number) => act(() => bench.centre(title(), { width, height: 20 }));
+  measure(100);
+  measure(40);
+  expect(title().offset).toEqual({ x: 130, y: 20 });
+  expect(bench.state.steps).toHaveLength(1);
+  act(() => bench.change('title', { offset: { x: 10, y: 20 } }));
+  measure(100);
+  expect(title().offset).toEqual({ x: 10, y: 20 });
+});
+
+it('selects a component by its photo or its badge, and keeps the colour that further taps give it', () => {
+  const badge = '<svg name="B5" width="60" height="100"></svg>';
+  const bench = open({
+    viewbox: { width: 300, height: 300 },
+    components: { photo: { html: '<img src="{image}" width="90" height="60">' }, day: { html: badge } },
+    html: `<div><div><component name="photo"/><component name="day"/></div>${badge}<svg name="Z9"></svg></div>`,
+  });
+  fireEvent.press(screen.UNSAFE_getByType(CroppedPicture));
+  expect(bench.selection()?.name).toBe('photo');
+  const names = ['day', 'badge-1'];
+  const colours = () => names.map((name) => bench.state.document.components[name].badge?.colorStyle);
+  names.forEach((name, at) => {
+    const tap = () => fireEvent.press(screen.UNSAFE_getAllByType(BadgeDrawing)[at]);
+    tap();
+    expect(bench.selection()?.name).toBe(name);
+    tap();
+  });
+  expect(colours()).toEqual([1, 1]);
+  const { template: kept } = draftOf(bench.state.document, bench.state.moment);
+  act(bench.undo);
+  expect(colours()).toEqual([1, undefined]);
+  expect(startDocument({ template: kept }).components['badge-1'].badge).toEqual({ colorStyle: 1 });
 });

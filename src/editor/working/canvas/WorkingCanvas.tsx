@@ -8,7 +8,6 @@ import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
 import { Colors } from '@/theme/Colors';
-import { badgeTags } from '../../stamps/badges/badgeTags';
 
 import { GuideLines } from '../../workbench/GuideLines';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
@@ -28,7 +27,7 @@ const PageBox = ({ style, children }: TagProps) => (
 const PageLine = (props: TagProps) =>
   props.attributes.style ? <standardTags.line {...props} /> : <View style={styles.stroke} />;
 
-const pageTags: Tags = { ...badgeTags, component: ComponentTag, div: PageBox, line: PageLine };
+const pageTags: Tags = { component: ComponentTag, div: PageBox, line: PageLine };
 
 export function WorkingCanvas() {
   const bench = useWorkingBench();

@@ -11,6 +11,10 @@ import type { TagProps, Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
 import { pictureSource } from '@/templates/pictures';
 
+import { SvgItem } from '../../stamps/badges/SvgItem';
+import { newLook, type StampLook } from '../../stamps/look';
+import type { WorkingDocument } from '../document';
+import { changeComponent } from '../edits';
 import { openSelected } from '../tools/componentTools';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
 import { CroppedPicture } from './CroppedPicture';
@@ -48,7 +52,7 @@ function PictureTag(props: TagProps) {
   if (attributes['pan-zoom'] === 'false' || !component || !src || !frame.width || !frame.height)
     return <standardTags.img {...props} />;
   return (
-    <View>
+    <TouchableTag {...props} style={{}}>
       <CroppedPicture
         address={src}
         photo={src === photo?.uri ? photo : undefined}
@@ -60,7 +64,7 @@ function PictureTag(props: TagProps) {
         style={style}
       />
       <Masks attributes={attributes} {...frame} />
-    </View>
+    </TouchableTag>
   );
 }
 
@@ -90,6 +94,36 @@ function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width:
       />
     </View>
   ));
+}
+
+/** A badge of the catalogue. Once its component is selected, taps give it other colours. */
+function BadgeTag(props: TagProps) {
+  const { name, width, height } = props.attributes;
+  const bench = useWorkingBench();
+  const { name: part, badge: made } = useContext(PartContext)!.component;
+  const isSelected = useWorkingState(({ selectedId }) => selectedId === part);
+
+  function change(look: Partial<StampLook>) {
+    const changed = (document: WorkingDocument) =>
+      changeComponent(document, part, { badge: { ...document.components[part]?.badge, ...look } });
+    // A line of the almanac comes by itself.
+    if (look.taboo) bench.amend(changed);
+    else bench.record(changed(bench.state.document), part, Object.keys(look)[0]);
+  }
+  return (
+    <TouchableTag {...props}>
+      <View pointerEvents={isSelected ? 'auto' : 'none'}>
+        <SvgItem
+          name={name}
+          width={wholeNumber(width) || undefined}
+          height={wholeNumber(height) || undefined}
+          look={{ ...newLook, ...made }}
+          isSelected={isSelected}
+          onChange={change}
+        />
+      </View>
+    </TouchableTag>
+  );
 }
 
 /**
@@ -182,6 +216,7 @@ function TransformTag({ attributes, style, children }: TagProps) {
 export const componentTags: Tags = {
   touchable: TouchableTag,
   img: PictureTag,
+  svg: BadgeTag,
   'anti-scale': AntiScale,
   hint: HintTag,
   'linear-gradient': GradientTag,

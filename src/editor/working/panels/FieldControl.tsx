@@ -65,7 +65,7 @@ const leastOpacity = 20;
 
 function ColorControl({ field }: Props) {
   const bench = useWorkingBench();
-  const { name, subject, colors, colorType, opacity, opacityMin = leastOpacity } = field;
+  const { name, subject, colors, colorType, opacity, opacityMin = leastOpacity, opacityMax = 255 } = field;
   const value = String(field.default ?? '');
   if (colorType)
     return (
@@ -82,6 +82,7 @@ function ColorControl({ field }: Props) {
       usualOpacity={isUnseen ? 0 : inPercent(opacity ?? 255)}
       includeOpacity={opacity !== undefined}
       leastOpacity={inPercent(opacityMin)}
+      mostOpacity={inPercent(opacityMax)}
       opacityLeap={10}
       colors={colors}
       moreColors={allColors}

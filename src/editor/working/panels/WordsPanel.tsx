@@ -105,6 +105,7 @@ function WordsPanel({ selection, fields }: Props) {
               subject={subject}
               value={String(values[name] ?? '')}
               multiline={isProse(field)}
+              takesSentence={isProse(field) && name !== 'sentenceAuthor'}
               height={isProse(field) && fields.length > 1 ? 96 : undefined}
               numeric={field.numeric}
               maxLength={data[name]?.maxLength}
