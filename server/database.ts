@@ -11,7 +11,16 @@ export function openDatabase(file: string): Database {
   // Kibibytes. What is read again and again stays in memory; the usual 2 MB hold no long list.
   db.pragma('cache_size = -65536');
   addWordFunction(db);
+  db.function('isListed', (id) => (listed.has(id) ? 1 : 0));
   return db;
+}
+
+let listed: ReadonlySet<unknown> = new Set();
+
+/** Runs a query that asks `isListed(id)`. To find it among thousands in JSON takes SQLite several times as long. */
+export function withList<Result>(ids: ReadonlySet<number>, query: () => Result): Result {
+  listed = ids;
+  return query();
 }
 
 /** What waits for the writes that are under way. */

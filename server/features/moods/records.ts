@@ -13,7 +13,7 @@ import {
 import { type Call, Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { whole } from '../../input';
-import { notBlocked } from '../users/records';
+import { hasBlocked, notBlocked } from '../users/records';
 
 export interface MoodRow {
   id: number;
@@ -82,7 +82,8 @@ const wallSize = 40;
 export function latestMoods(viewer: Viewer, page: number): MoodRecord[] {
   const rows = sql<{ id: number }>(
     viewer.service.db,
-    `SELECT id FROM moods AS m WHERE ${visible} ORDER BY id DESC LIMIT @wallSize OFFSET @offset`,
+    `SELECT id FROM moods AS m ${hasBlocked(viewer) ? `WHERE ${visible}` : ''}
+     ORDER BY id DESC LIMIT @wallSize OFFSET @offset`,
   ).all({ viewer: viewer.userId, wallSize, offset: (Math.max(page, 1) - 1) * wallSize });
   return showMoods(
     viewer,

@@ -203,10 +203,12 @@ export function groupNotices(viewer: Viewer): NoticeGroup[] {
 }
 
 export function countUnread({ db }: Service, userId: number): UnreadNotices {
+  // Counted first as the index has them, which is quick even for thousands.
   const rows = sql<{ type: string; isFollow: number; count: number }>(
     db,
-    `SELECT type, relateType = 'followed' AS isFollow, COUNT(*) AS count FROM notices
-     WHERE userId = ? AND isRead = 0 GROUP BY type, isFollow`,
+    `SELECT type, relateType = 'followed' AS isFollow, SUM(count) AS count FROM (
+       SELECT type, relateType, COUNT(*) AS count FROM notices WHERE userId = ? AND isRead = 0 GROUP BY type, relateType
+     ) GROUP BY type, isFollow`,
   ).all(userId);
   const countOf = (type: string, isFollow = 0) =>
     rows.find((row) => row.type === type && row.isFollow === isFollow)?.count ?? 0;

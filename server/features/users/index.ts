@@ -150,10 +150,10 @@ function showHome(data: RequestData, call: Call) {
     `SELECT
        (SELECT COUNT(*) FROM works WHERE userId = @id AND isPublic = 1) AS total,
        (SELECT COUNT(*) FROM works WHERE userId = @id AND isPublic = 1 AND isNFT = 1) AS nfts,
-       (SELECT COUNT(*) FROM worksFavorites JOIN works ON works.id = worksId
-          WHERE worksFavorites.userId = @id AND isPublic = 1) AS favorites,
+       (SELECT COUNT(*) FROM worksFavorites WHERE userId = @id AND NOT EXISTS (
+          SELECT 1 FROM works INDEXED BY privateWorks WHERE id = worksId AND isPublic = 0)) AS favorites,
        (SELECT COUNT(*) FROM follows WHERE userId = @id) AS follows,
-       (SELECT COUNT(*) FROM follows WHERE followId = @id) AS followeds,
+       (SELECT followers FROM users WHERE id = @id) AS followeds,
        (SELECT IFNULL(SUM(likes), 0) FROM works WHERE userId = @id AND isPublic = 1) AS likes`,
   ).get({ id })!;
   const privates = sql<{ count: number }>(db, 'SELECT COUNT(*) AS count FROM works WHERE userId = ? AND isPublic = 0');
@@ -251,6 +251,10 @@ export const users: Feature = {
     addressBooks,
     `CREATE INDEX usersByFame ON users (followers DESC, id) WHERE banned = 0;
      CREATE INDEX usersByPlace ON users (latitude, longitude) WHERE banned = 0;`,
+    // Whom somebody follows, and who follows somebody, the latest first.
+    `DROP INDEX followsByFollowed;
+     CREATE INDEX followsByFollowed ON follows (followId, createdAt DESC, userId);
+     CREATE INDEX followsByTime ON follows (userId, createdAt DESC, followId);`,
   ],
   endpoints: [
     on(api.users.info, (data, call) => ({
@@ -259,9 +263,9 @@ export const users: Feature = {
     on(api.userHome, showHome),
 
     on(api.users.getFollows, (data, call) => {
-      const query = `SELECT users.id FROM follows JOIN users ON users.id = followId
+      const query = `SELECT users.id FROM follows CROSS JOIN users ON users.id = followId
                      WHERE userId = @owner AND instr(lower(username), @keywords) > 0
-                     ORDER BY follows.createdAt DESC, users.id LIMIT @limit OFFSET @offset`;
+                     ORDER BY follows.createdAt DESC, followId LIMIT @limit OFFSET @offset`;
       const owner = whole(data.user_id) || call.requireUser();
       return {
         follows: selectPeople(call, query, { owner, keywords: text(data.keywords).toLowerCase(), ...page(data) }),

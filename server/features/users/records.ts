@@ -28,6 +28,10 @@ export interface UserRow {
 export const notBlocked = (column: string) =>
   `${column} NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)`;
 
+/** Who has blocked nobody, as most people, needn't have each row of a list looked at. */
+export const hasBlocked = ({ service: { db }, userId }: Viewer) =>
+  sql(db, 'SELECT 1 FROM blacklists WHERE userId = ?').get(userId) !== undefined;
+
 export const findUser = ({ db }: Service, id: number) => sql<UserRow>(db, 'SELECT * FROM users WHERE id = ?').get(id);
 
 export function findPerson(service: Service, id: number): Person | undefined {

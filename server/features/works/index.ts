@@ -4,7 +4,7 @@ import type { Database } from 'better-sqlite3';
 import { type Feature, on, Refusal, type RequestData, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { degrees, feedLimits, page, text, whole } from '../../input';
+import { degrees, feedLimits, ids, page, text, whole } from '../../input';
 import { matching } from '../../search';
 import { eventRow, readPromotion, topRows } from '../feed/insertedRows';
 import { takeBackNotice, tellFollowers } from '../push/notices';
@@ -20,17 +20,19 @@ import { readTemplate } from './templates';
 /** Before names of tags, which a work must have all: "SYSTEMTAG-手机壁纸 AND 城市". */
 const allOf = 'SYSTEMTAG-';
 
+const byHeat = 'w.heat DESC, w.id DESC';
+
 /** What a search asks for: a category, a tag, or words anywhere in a work. */
 function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection {
   if (data.type === 'nearby') return nearby(data);
   const tag = text(data.tags).replaceAll('#', '').trim();
-  if (tag === hot || tag === '') return { order: 'w.heat DESC, w.id DESC' };
-  if (tag === latest) return whole(data.page) > 1 ? { where: notNewer } : {};
+  if (tag === hot || tag === '') return { order: byHeat };
+  if (tag === latest) return ids(data.ignoreIds).length > 0 && whole(data.page) > 1 ? { where: notNewer } : {};
   if (tag.startsWith(featured)) return { where: 'w.featured = 1' };
-  if (tag.startsWith(allOf)) return withTags(tag.slice(allOf.length).split(' AND '), db);
+  if (tag.startsWith(allOf)) return withTags(tag.slice(allOf.length).split(' AND '), data, db);
   const tagId = findTag(db, tag);
   if (data.type === 'system' || (data.type !== 'keywords' && tagId)) {
-    return data.orderBy === 'heat' ? hottestWithTag(tagId, db) : withTag(tagId);
+    return withTag(tagId, data, db, data.orderBy === 'heat' ? byHeat : undefined);
   }
   return {
     from: 'worksText CROSS JOIN works AS w ON w.id = worksText.rowid',
@@ -45,52 +47,58 @@ function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection 
  * they would stand below older ones, and count as seen.
  */
 const notNewer = `w.createdAt <= IFNULL(
-  (SELECT MAX(createdAt) FROM works WHERE id IN (SELECT value FROM json_each(@shown))), ${Number.MAX_SAFE_INTEGER})`;
+  (SELECT createdAt FROM works WHERE isPublic = 1 AND isListed(id) ORDER BY createdAt DESC LIMIT 1),
+  ${Number.MAX_SAFE_INTEGER})`;
 
 /** In degrees; beyond it nothing is nearby. The index has the works of each degree of latitude from west to east. */
 const reach = 1;
 
+/** Good enough to tell what is nearer. */
+const distance = 'pow(w.latitude - @latitude, 2) + pow((w.longitude - @longitude) * cos(radians(@latitude)), 2)';
+
 function nearby({ geolocation }: RequestData): Selection {
-  const values = {
-    latitude: degrees(geolocation?.latitude, 90),
-    longitude: degrees(geolocation?.longitude, 180),
-    reach,
-  };
+  const width = `min(@radius / cos(radians(@latitude)), ${reach})`;
   return {
     from: 'works AS w INDEXED BY worksByPlace',
     where: `floor(w.latitude) IN (floor(@latitude) - 1, floor(@latitude), floor(@latitude) + 1)
-      AND w.latitude BETWEEN @latitude - @reach AND @latitude + @reach
-      AND w.longitude BETWEEN @longitude - @reach AND @longitude + @reach`,
-    order: 'pow(w.latitude - @latitude, 2) + pow((w.longitude - @longitude) * cos(radians(@latitude)), 2), w.id DESC',
-    values,
+      AND w.latitude BETWEEN @latitude - ${reach} AND @latitude + ${reach}
+      AND w.longitude BETWEEN @longitude - ${width} AND @longitude + ${width}
+      AND ${distance} <= @radius * @radius`,
+    order: `${distance}, w.id DESC`,
+    values: {
+      latitude: degrees(geolocation?.latitude, 90),
+      longitude: degrees(geolocation?.longitude, 180),
+      radius: 2 * reach,
+    },
+    // Where these hold enough, as in a city, nobody further away need be put in order.
+    narrower: [{ radius: 0.02 }, { radius: 0.2 }],
   };
 }
 
 const findTag = (db: Database, name: string) =>
   sql<{ id: number }>(db, 'SELECT id FROM tags WHERE name = ?').get(name)?.id ?? 0;
 
-const withTag = (tagId: number): Selection => ({
-  from: 'worksTags AS t CROSS JOIN works AS w ON w.id = t.worksId',
-  where: 't.tagId = @tagId',
-  order: 't.worksId DESC',
-  values: { tagId },
-});
-
-/** Few works are sorted. Where there are many, the next one with the tag is never far down the list of all. */
-function hottestWithTag(tagId: number, db: Database): Selection {
-  const order = 'w.heat DESC, w.id DESC';
-  const few = sql<{ works: number }>(db, 'SELECT works FROM tags WHERE id = ?').get(tagId)?.works ?? 0;
-  if (few < 1000) return { ...withTag(tagId), order };
+/**
+ * Few works are read one by one. Where there are many, the next one with the tag is never far down a list that has
+ * their order already: the hottest of all, or the videos.
+ */
+function withTag(tagId: number, { worksType }: RequestData, db: Database, order?: string): Selection {
+  const works = sql<{ works: number }>(db, 'SELECT works FROM tags WHERE id = ?').get(tagId)?.works ?? 0;
+  if (works >= 1000 && (order || worksType === 'video')) {
+    const where = 'EXISTS (SELECT 1 FROM worksTags WHERE worksId = w.id AND tagId = @tagId)';
+    return { where, order: order ?? 'w.id DESC', values: { tagId } };
+  }
   return {
-    where: 'EXISTS (SELECT 1 FROM worksTags WHERE worksId = w.id AND tagId = @tagId)',
-    order,
+    from: 'worksTags AS t CROSS JOIN works AS w ON w.id = t.worksId',
+    where: 't.tagId = @tagId',
+    order: order ?? 't.worksId DESC',
     values: { tagId },
   };
 }
 
-function withTags(names: string[], db: Database): Selection {
+function withTags(names: string[], data: RequestData, db: Database): Selection {
   const [first, ...others] = names.slice(0, 5).map((name) => findTag(db, name.trim()));
-  const selection = withTag(first);
+  const selection = withTag(first, data, db);
   if (others.length === 0) return selection;
   const hasAll = `(SELECT COUNT(*) FROM worksTags WHERE worksId = w.id AND tagId IN (SELECT value FROM json_each(@others)))`;
   return {

@@ -7,12 +7,12 @@ import type { Database } from 'better-sqlite3';
 
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { Refusal, type RequestData, type Service, type Viewer } from '../../contracts';
-import { sql } from '../../database';
+import { sql, withList } from '../../database';
 import { keepFilesFor } from '../../files';
 import { feedLimits, ids, page, text, whole } from '../../input';
 import { latestComments } from '../comments/records';
 import { templateOf } from '../templates/catalogue';
-import { notBlocked, peopleById } from '../users/records';
+import { hasBlocked, notBlocked, peopleById } from '../users/records';
 
 /** Yes and no are 1 and 0. */
 export interface WorksRow {
@@ -226,6 +226,8 @@ export interface Selection {
   /** Follows an index, so that a page costs the same however many works there are. */
   order?: string;
   values?: Record<string, unknown>;
+  /** Values instead of some of those, which find the first works alone, but sooner. The first that fill the page are enough. */
+  narrower?: Record<string, unknown>[];
   /** Shows the caller's private works instead of everybody's public ones. */
   own?: boolean;
   /** For feeds: nothing of people whom the viewer has blocked. */
@@ -252,35 +254,39 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
     where,
     order = 'w.createdAt DESC, w.id DESC',
     values,
+    narrower = [],
     own,
     unblocked,
     withComments = false,
   } = selection;
-  const shown = ids(data.ignoreIds, feedLimits.list);
+  const shown = new Set(ids(data.ignoreIds, feedLimits.list));
   const worksType = text(data.worksType);
-  const { db } = viewer.service;
-  const blocks = unblocked && sql(db, 'SELECT 1 FROM blacklists WHERE userId = ?').get(viewer.userId) !== undefined;
   const conditions = [
     own ? 'w.isPublic = 0 AND w.userId = @viewer' : 'w.isPublic = 1',
     where,
     worksType && `w.hasVideo = ${worksType === 'video' ? 1 : 0}`,
-    blocks && notBlocked('w.userId'),
-    shown.length > 0 && 'w.id NOT IN (SELECT value FROM json_each(@shown))',
+    unblocked && hasBlocked(viewer) && notBlocked('w.userId'),
+    shown.size > 0 && 'NOT isListed(w.id)',
   ];
-  const find = (ignored: number[], { limit, offset }: { limit: number; offset: number }) =>
-    sql<{ id: number }>(
-      db,
-      `SELECT w.id FROM ${from} WHERE ${conditions.filter(Boolean).join(' AND ')}
-       ORDER BY ${order} LIMIT @limit OFFSET @offset`,
-    )
-      .all({ ...values, viewer: viewer.userId, shown: JSON.stringify(ignored), limit, offset })
-      .map(({ id }) => id);
+  const query = sql<{ id: number }>(
+    viewer.service.db,
+    `SELECT w.id FROM ${from} WHERE ${conditions.filter(Boolean).join(' AND ')}
+     ORDER BY ${order} LIMIT @limit OFFSET @offset`,
+  );
+  function find(ignored: Set<number>, wanted: { limit: number; offset: number }): number[] {
+    let rows: { id: number }[] = [];
+    for (const fewer of [...narrower, {}]) {
+      rows = withList(ignored, () => query.all({ ...values, ...fewer, viewer: viewer.userId, ...wanted }));
+      if (rows.length === wanted.limit) break;
+    }
+    return rows.map(({ id }) => id);
+  }
 
   const wanted = page(data);
-  if (shown.length === 0) return showWorks(viewer, find([], wanted), withComments);
+  if (shown.size === 0) return showWorks(viewer, find(shown, wanted), withComments);
   const found = find(shown, { ...wanted, offset: 0 });
   const seenAll = found.length === 0 && wanted.offset === 0;
-  return showWorks(viewer, seenAll ? find([], wanted) : found, withComments);
+  return showWorks(viewer, seenAll ? find(new Set(), wanted) : found, withComments);
 }
 
 /** What is left out stays as the table has it for new works. */

@@ -223,4 +223,7 @@ export const tables: Feature['tables'] = [
   `DROP INDEX worksByPlace;
    CREATE INDEX worksByPlace ON works (floor(latitude), longitude, latitude, id, userId)
      WHERE isPublic = 1 AND latitude IS NOT NULL;`,
+  // Videos are few among the works with a tag, and private works among somebody's favourites.
+  `CREATE INDEX worksByKindAndId ON works (hasVideo, id, userId) WHERE isPublic = 1;
+   CREATE INDEX privateWorks ON works (id) WHERE isPublic = 0;`,
 ];
