@@ -44,17 +44,20 @@ export function fill({ service: { db } }: RunningService) {
   db.exec(`
     BEGIN;
     ${slowTriggers.map((name) => `DROP TRIGGER ${name};`).join('\n')}
-    ${numbers(size.people)} INSERT INTO users (id, username, chatId, introduction, sex, longitude, latitude, createdAt)
-      SELECT 1000 + n, username || n, (1000 + n) || '-bench', introduction, sex, longitude + n % 100 / 100.0, latitude, createdAt
+    ${numbers(size.people)} INSERT INTO users (id, mobile, username, chatId, introduction, sex, longitude, latitude, createdAt)
+      SELECT 1000 + n, 19000000000 + n, username || n, (1000 + n) || '-bench', introduction, sex, longitude + n % 100 / 100.0, latitude, createdAt
       FROM numbers JOIN users ON users.id = 1 + n % 12;
 
     CREATE TEMP TABLE originals AS SELECT ROW_NUMBER() OVER (ORDER BY id) - 1 AS place, works.* FROM works WHERE isPublic = 1;
     CREATE TEMP TABLE copies AS ${numbers(size.works)}
       SELECT 1000 + n AS id, originals.id AS sample, 1001 + n * 7919 % ${size.people} AS userId
       FROM numbers JOIN originals ON place = n % (SELECT COUNT(*) FROM originals);
-    INSERT INTO works (id, hashId, userId, createdAt, title, description, featured, views, longitude, latitude)
+    INSERT INTO works (id, hashId, userId, createdAt, title, description, featured, hasVideo, views, longitude, latitude)
       SELECT copies.id, 'bench' || copies.id, copies.userId, createdAt - copies.id * 37 % 5000000, title, description,
-        copies.id % 20 = 0, views, 75 + copies.id * 31 % 6000 / 100.0, 20 + copies.id * 17 % 2500 / 100.0
+        copies.id % 20 = 0, copies.id % 500 = 7, views,
+        -- Every tenth of them lies in one city.
+        CASE WHEN copies.id % 10 = 0 THEN 121.2 + copies.id * 31 % 600 / 1000.0 ELSE 75 + copies.id * 31 % 6000 / 100.0 END,
+        CASE WHEN copies.id % 10 = 0 THEN 31.0 + copies.id * 17 % 500 / 1000.0 ELSE 20 + copies.id * 17 % 2500 / 100.0 END
       FROM copies JOIN works ON works.id = sample;
     INSERT INTO worksImages (worksId, position, image, width, height)
       SELECT copies.id, position, image, width, height FROM copies JOIN worksImages ON worksId = sample;
@@ -71,7 +74,12 @@ export function fill({ service: { db } }: RunningService) {
     ${numbers(size.people * 30)} INSERT OR IGNORE INTO follows
       SELECT 1001 + n % ${size.people}, 1001 + n * n % 9973 * (n % 7) % ${size.people}, 1700000000 + n FROM numbers;
     INSERT OR IGNORE INTO follows SELECT 1, id, 1700000000 FROM users WHERE id > 1000 AND id % 50 = 0;
-    INSERT OR IGNORE INTO worksFavorites SELECT id, 1, 1700000000 + id FROM works WHERE id % 50 = 0;
+    -- One whom half of the people follow.
+    INSERT OR IGNORE INTO follows SELECT id, 2, 1700000000 + id * 7919 % 10007 FROM users WHERE id > 1000 AND id % 2 = 0;
+    INSERT OR IGNORE INTO worksFavorites SELECT id, 1, 1700000000 + id FROM works WHERE id % 33 = 0;
+
+    INSERT INTO notices (userId, type, fromId, worksId, createdAt)
+      SELECT 1, 'works-like', id, 5000, createdAt FROM users WHERE id > 1000;
 
     ${numbers(size.moods)} INSERT INTO moods (id, userId, content, kind, bubble, isAnonymous, createdAt)
       SELECT 1000 + n, CASE WHEN n % 50 = 0 THEN 1 ELSE 1001 + n * 7919 % ${size.people} END, '今天的心情' || n,
@@ -138,10 +146,13 @@ export async function measureService() {
   const { ask, token } = signInAs(running, 1);
 
   const talk = db.prepare('SELECT MAX(id) FROM talks').pluck().get();
+  const firstWorks = (order: string) =>
+    db.prepare(`SELECT id FROM works WHERE isPublic = 1 ORDER BY ${order} DESC LIMIT 4000`).pluck().all();
   const lists: [name: string, path: string, data?: object][] = [
     ['newest feed', api.works.works, { page: 3 }],
     ['… its last page', api.works.works, { page: 4900 }],
     ['videos of it', api.works.works, { worksType: 'video' }],
+    ['… for somebody who has seen 4,000', api.works.works, { page: 2, ignoreIds: firstWorks('createdAt') }],
     ['hot feed', api.works.search, { tags: '热门', page: 2 }],
     ['… its pictures alone', api.works.search, { tags: '热门', worksType: 'image' }],
     [
@@ -149,13 +160,31 @@ export async function measureService() {
       api.works.search,
       { tags: '热门', ignoreIds: Array.from({ length: 2000 }, (_, n) => 1001 + n * 49) },
     ],
+    [
+      '… for somebody who has seen the first 4,000',
+      api.works.search,
+      { tags: '热门', page: 2, ignoreIds: firstWorks('heat') },
+    ],
     ['featured', api.works.search, { tags: '精选' }],
     ['followed people', api.followWorks, { page: 2 }],
     ['favourites', api.works.favorites, { page: 2 }],
     ['works nearby', api.works.search, { type: 'nearby', geolocation: { longitude: 120, latitude: 30 } }],
+    [
+      '… in a city with 10,000',
+      api.works.search,
+      { type: 'nearby', geolocation: { longitude: 121.47, latitude: 31.23 } },
+    ],
     ['one work', api.worksDetail, { works_id: 5000 }],
     ["a user's page", api.userHome, { user_id: 1500 }],
+    ['… one’s own, with 3,000 favourites', api.userHome, {}],
+    ['the fans of somebody with 5,000', api.users.getFolloweds, { user_id: 2 }],
+    [
+      'an address book of 500, with 100 people of the app',
+      api.users.searchByMobiles,
+      { mobiles: Array.from({ length: 500 }, (_, n) => String((n % 5 ? 18000000001 : 19000000001) + n * 17)) },
+    ],
     ['a tag', api.works.search, { tags: '诗词', type: 'tags' }],
+    ['… its videos', api.works.search, { tags: '诗词', type: 'tags', worksType: 'video' }],
     ['a collection', api.works.searchZhonghua, { tags: '诗词', type: 'keywords', systemTags: '中华之美' }],
     ['a search with hits', api.works.search, { tags: '明月', type: 'keywords' }],
     ['… for one character', api.works.search, { tags: '月', type: 'keywords' }],
@@ -173,7 +202,9 @@ export async function measureService() {
     ['likes of a work', api.worksDiggList, { works_id: 5000 }],
     ['10,000 comments', api.worksComment, { works_id: 5000 }],
     ['notices', api.messages.getNotifications],
+    ['… how many are unread', api.messages.getUnReadCount],
     ['the mood wall', api.moodWall.list, { mode: 'latest' }],
+    ['… its page 500', api.moodWall.list, { mode: 'latest', page: 500 }],
     ['… by chance', api.moodWall.list, { mode: 'random' }],
     ['… in figures', api.moodWall.statistics, { mode: 'full' }],
     ['one’s own moods', api.moodWall.myList, { page: 90 }],
