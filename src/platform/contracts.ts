@@ -209,6 +209,8 @@ export interface Download {
 export interface Files {
   /** The app's folder for documents (no slash at its end). */
   readonly documentPath: string;
+  /** For what can be fetched or made again: phones leave it out of backups, and clear it away when they are full. */
+  readonly cachePath: string;
   /** The app's private folder, where installed bundles lie. */
   readonly privatePath: string;
   /** True for an address that this store holds: a file of this phone or browser. */

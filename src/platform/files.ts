@@ -77,6 +77,7 @@ function download(url: string, to: string, { headers, onProgress }: DownloadOpti
 
 export const files: Files = {
   documentPath,
+  cachePath: `${Paths.cache.uri.replace(/\/$/, '')}/quillet`,
   privatePath: documentPath,
   isLocal: (path) => path.startsWith('file://') || path.startsWith('/'),
   makeFolder: async (path) => makeFolder(new Directory(address(path))),

@@ -42,6 +42,7 @@ function download(url: string, to: string, { headers, onProgress }: DownloadOpti
 
 export const files: Files = {
   documentPath: store.documentPath,
+  cachePath: `${store.documentPath}/cache`,
   privatePath: store.privatePath,
   isLocal: store.isLocal,
   makeFolder: store.makeFolder,

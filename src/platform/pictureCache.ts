@@ -6,7 +6,7 @@ import type { Pictures } from './contracts';
 import { endingOf, typeOf } from './fileNames';
 import { files } from './files';
 
-const folder = `${files.documentPath}/cache/images`;
+const folder = `${files.cachePath}/images`;
 
 const placeOf = (url: string) => `${folder}/${bytesToHex(md5(utf8ToBytes(url)))}${endingOf(typeOf(url))}`;
 

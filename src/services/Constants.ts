@@ -43,7 +43,7 @@ export const Constants = {
   // folders
   documentPath: files.documentPath,
   dataPath: `${files.documentPath}/data`,
-  cachePath: `${files.documentPath}/cache`,
+  cachePath: files.cachePath,
 
   // versions, and the phone as every request describes it
   app_name: 'Quillet',

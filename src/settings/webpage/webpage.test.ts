@@ -46,7 +46,7 @@ test('a picture gets a name of ours and the ending of a picture', async () => {
   await send({ type: 'save-image', base64: 'data:image/png;base64,aGk=', format: '../../evil.sh' });
   await send({ type: 'save-image', base64: 'aGk=', format: 'png' });
   const paths = (album.save as jest.Mock).mock.calls.map(([path]) => path);
-  expect(paths).toEqual([expect.stringMatching(/\/cache\/\d+\.jpg$/), expect.stringMatching(/\/cache\/\d+\.png$/)]);
+  expect(paths).toEqual([expect.stringMatching(/\/quillet\/\d+\.jpg$/), expect.stringMatching(/\/quillet\/\d+\.png$/)]);
 });
 
 test('what is no message is ignored', async () => {
