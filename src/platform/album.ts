@@ -65,6 +65,7 @@ async function saveIntoOwnAlbum(path: string): Promise<Asset> {
 
 export const album: Album = {
   canAdd: false,
+  savedTo: system.os === 'android' ? ' 手机存储/Pictures/Quillet 文件夹' : '相册',
   async albums(type) {
     // None where the user shares only some photos.
     const all = await PhoneAlbum.getAll().catch(() => []);

@@ -84,6 +84,7 @@ const accepted: Record<AlbumType, string> = { Photos: 'image/*', Videos: 'video/
 
 export const album: Album = {
   canAdd: true,
+  savedTo: '相册',
   async albums(type) {
     const counted = await Promise.all(
       albums.map(async ({ id, title, read }) => ({ id, title, count: (await read()).filter(isOf(type)).length })),

@@ -369,6 +369,8 @@ export interface Album {
   /** Browser: lets the user add pictures of the machine to the album; phones add none. `areStill` takes the first picture of animations. `failure`: why the first of the others wasn't taken. */
   add(type: AlbumType, options?: { areStill?: boolean }): Promise<{ added: AlbumAsset[]; failure?: unknown }>;
   readonly canAdd: boolean;
+  /** Where people find what `save` has saved, in their words. */
+  readonly savedTo: string;
   onChange(listener: () => void): Unsubscribe;
 }
 

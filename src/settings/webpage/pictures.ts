@@ -43,15 +43,13 @@ async function fetchPicture(address: string): Promise<string> {
   return path;
 }
 
-const saved = Constants.isAndroid ? '图片已保存到 /手机存储/DCIM/Quillet 文件夹' : '图片已经保存到相册';
-
 export async function savePicture({ base64, image, format }: { base64?: unknown; image?: unknown; format?: unknown }) {
   const address = pictureOf(image);
   if (typeof base64 !== 'string' && !address) return;
   try {
     const path = typeof base64 === 'string' ? await keepContent(base64, format) : await fetchPicture(address!);
     await album.save(path, 'photo');
-    Tools.toast(saved);
+    Tools.toast(`图片已经保存到${album.savedTo}`);
   } catch {
     Tools.toast('保存图片出错了，请重试');
   }

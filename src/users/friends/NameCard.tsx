@@ -12,6 +12,7 @@ import { ask } from '@/models/ask';
 import type { SocialAccount, UserRecord } from '@/api/people';
 import { makeNameCardId } from '@/models/nameCardId';
 import { useUser } from '@/models/useRecords';
+import { album } from '@/platform/album';
 import { capture } from '@/platform/capture';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
@@ -93,7 +94,7 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
     const image = isAllowed && (await draw());
     if (!image) return;
     await Images.saveToCameraRoll(image).then(
-      () => tell(`已保存到${Screen.isAndroid ? ' 手机存储/DCIM/Quillet 文件夹' : '相册'}`),
+      () => tell(`已保存到${album.savedTo}`),
       () => tell('保存出了点问题，请重试'),
     );
   }

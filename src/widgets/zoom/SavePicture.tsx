@@ -11,8 +11,6 @@ import { Screen } from '@/theme/Screen';
 import recordMark from '~assets/images/wm_nft.png';
 import appMark from '~assets/images/wm_normal.png';
 
-const place = Screen.isAndroid ? ' 手机存储/DCIM/Quillet 文件夹' : '相册';
-
 interface Props {
   uri: string;
   size: PictureSize;
@@ -40,7 +38,7 @@ export function SavePicture({ uri, size, isNFT, failure = '保存出了点问题
     try {
       const picture = await capture.view(drawing.current, { ...size, format: 'JPEG' });
       await album.save(picture.uri, 'photo');
-      toast(`已保存到${place}`);
+      toast(`已保存到${album.savedTo}`);
       onEnd();
     } catch {
       fail();

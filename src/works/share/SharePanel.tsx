@@ -108,7 +108,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
     try {
       const { uri } = await poster.current!.takeViewShot();
       await album.save(uri, 'photo');
-      Tools.toast(`图片已经保存到${Screen.isAndroid ? ' 手机存储/DCIM/Quillet 文件夹' : '相册'}`, {
+      Tools.toast(`图片已经保存到${album.savedTo}`, {
         position: 'center',
       });
     } catch (failure) {
