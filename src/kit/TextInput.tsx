@@ -52,6 +52,6 @@ export function TextInput({ ref, editable = true, autoFocus, multiline, style, .
 
 const styles = StyleSheet.create({
   // Leaves out a browser's own frame round the focused field: the cursor shows where one is. In a narrow row
-  // the field gives way; browsers would keep it twenty letters wide.
-  field: { outlineStyle: 'solid', outlineWidth: 0, minWidth: 0 },
+  // the field gives way; browsers would keep it twenty letters wide. Android's own padding would cut low fields off.
+  field: { outlineStyle: 'solid', outlineWidth: 0, minWidth: 0, padding: 0 },
 });

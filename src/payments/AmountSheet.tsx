@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   linkText: { fontSize: 14, color: Colors.grey },
   field: { flexDirection: 'row', alignItems: 'center', marginTop: 30, marginBottom: 14 },
   sign: { marginRight: 8, fontSize: 30, color: Theme.common.fontColor },
-  input: { height: 50, padding: 0, fontSize: 36, color: Theme.common.fontColor },
+  input: { height: 50, fontSize: 36, color: Theme.common.fontColor },
   confirm: {
     width: '100%',
     height: 54,

@@ -142,7 +142,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
   gap: { height: 8 },
   text: { fontSize: 16, color: Theme.common.fontColor },
-  field: { flex: 1, padding: 0, fontSize: 16, color: Theme.common.fontColor },
+  field: { flex: 1, fontSize: 16, color: Theme.common.fontColor },
   right: { textAlign: 'right' },
   red: { color: Colors.red },
   grey: { color: Colors.grey },

@@ -46,7 +46,6 @@ const styles = StyleSheet.create({
     flex: 1,
     height: '100%',
     paddingHorizontal: 8,
-    paddingVertical: 0,
     fontSize: 16,
     color: Theme.searchBox.fontColor,
   },

@@ -163,7 +163,6 @@ const styles = StyleSheet.create({
   label: { fontSize: 13, color: Theme.common.fontColorLight },
   input: {
     height: 52,
-    padding: 0,
     fontSize: 16,
     lineHeight: 26,
     color: Theme.common.fontColor,

@@ -106,7 +106,6 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     height: 36,
-    paddingVertical: 0,
     paddingHorizontal: 8,
     borderRadius: 6,
     fontSize: 16,

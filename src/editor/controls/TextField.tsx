@@ -155,7 +155,6 @@ const styles = StyleSheet.create({
     minWidth: 0,
     height: 38,
     paddingHorizontal: 10,
-    paddingVertical: 0,
     borderRadius: 6,
     // Browsers of phones zoom into fields with smaller letters.
     fontSize: 16,

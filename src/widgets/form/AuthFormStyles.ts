@@ -30,7 +30,6 @@ export const AuthFormStyles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     height: 45,
-    paddingVertical: 0,
     paddingLeft: 5,
     fontSize: textSize,
     color: Colors.pureBlack,

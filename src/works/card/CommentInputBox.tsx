@@ -117,7 +117,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: inputBackground,
   },
-  text: { padding: 0, fontSize: 16, lineHeight: 24, color: Theme.common.fontColor },
+  text: { fontSize: 16, lineHeight: 24, color: Theme.common.fontColor },
   send: { height: 40, justifyContent: 'center', paddingLeft: 14, paddingRight: 4 },
   sendText: { fontSize: 16, color: Colors.goldenYellow },
 });
