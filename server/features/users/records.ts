@@ -38,11 +38,11 @@ export function findPerson(service: Service, id: number): Person | undefined {
   return sql<Person>(service.db, 'SELECT id AS user_id, username, avatar, chatId FROM users WHERE id = ?').get(id);
 }
 
-type ShownRow = Pick<
-  UserRow,
-  'id' | 'username' | 'avatar' | 'cover' | 'chatId' | 'introduction' | 'isV' | 'isDonor' | 'isOperationAccount'
->;
-const shownColumns = 'users.id, username, avatar, cover, chatId, introduction, isV, isDonor, isOperationAccount';
+// prettier-ignore
+const shownColumns = [
+  'id', 'username', 'avatar', 'cover', 'chatId', 'introduction', 'isV', 'isDonor', 'isOperationAccount',
+] as const satisfies (keyof UserRow)[];
+type ShownRow = Pick<UserRow, (typeof shownColumns)[number]>;
 
 function publicRecord(row: ShownRow, { address }: Viewer, hasFollowed: boolean): UserRecord & { id: number } {
   return {
@@ -64,7 +64,7 @@ function publicRecord(row: ShownRow, { address }: Viewer, hasFollowed: boolean):
 export function listPeople(viewer: Viewer, ids: number[]) {
   const rows = sql<ShownRow & { hasFollowed: number }>(
     viewer.service.db,
-    `SELECT ${shownColumns}, EXISTS (SELECT 1 FROM follows WHERE userId = ? AND followId = users.id) AS hasFollowed
+    `SELECT ${shownColumns.map((name) => `users.${name}`)}, EXISTS (SELECT 1 FROM follows WHERE userId = ? AND followId = users.id) AS hasFollowed
      FROM json_each(?) AS wanted CROSS JOIN users ON users.id = wanted.value ORDER BY wanted.key`,
   ).all(viewer.userId, JSON.stringify(ids));
   return rows.map((row) => publicRecord(row, viewer, row.hasFollowed === 1));

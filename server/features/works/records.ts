@@ -50,8 +50,13 @@ export interface WorksRow {
 }
 
 /** What `showWorks` reads of it; to read every column takes twice as long. */
-const shownColumns = `w.id, hashId, w.userId, w.createdAt, title, description, original, isPublic, featured, allowShare, allowTip,
-  isNFT, musicId, templateId, forwardId, city, district, address, longitude, latitude, views, shares, likes, favorites, comments`;
+// prettier-ignore
+const shownColumns = [
+  'id', 'hashId', 'userId', 'createdAt', 'title', 'description', 'original', 'isPublic', 'featured', 'allowShare',
+  'allowTip', 'isNFT', 'musicId', 'templateId', 'forwardId', 'city', 'district', 'address', 'longitude', 'latitude',
+  'views', 'shares', 'likes', 'favorites', 'comments',
+] as const satisfies (keyof WorksRow)[];
+type ShownRow = Pick<WorksRow, (typeof shownColumns)[number]>;
 
 interface ImageRow {
   worksId: number;
@@ -93,9 +98,9 @@ function groupBy<Row extends { worksId: number }>(rows: Row[]): Map<number, Row[
 export function showWorks(viewer: Viewer, worksIds: number[], withComments = true): WorksRecord[] {
   const { db } = viewer.service;
   const wanted = JSON.stringify(worksIds);
-  const rows = sql<WorksRow & { isDigg: number; isFavorite: number; isCommented: number }>(
+  const rows = sql<ShownRow & { isDigg: number; isFavorite: number; isCommented: number }>(
     db,
-    `SELECT ${shownColumns},
+    `SELECT ${shownColumns.map((name) => `w.${name}`)},
        EXISTS (SELECT 1 FROM worksLikes WHERE worksId = w.id AND userId = @viewer) AS isDigg,
        EXISTS (SELECT 1 FROM worksFavorites WHERE worksId = w.id AND userId = @viewer) AS isFavorite,
        EXISTS (SELECT 1 FROM comments WHERE worksId = w.id AND userId = @viewer) AS isCommented

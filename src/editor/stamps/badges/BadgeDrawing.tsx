@@ -9,7 +9,7 @@ import { Constants } from '@/services/Constants';
 
 import type { AlmanacLine } from '../almanac';
 import { type BadgeRecord, type Box } from './catalogue';
-import { dayBadges, type DrawnBadge } from './dayBadges';
+import type { DrawnBadge } from './dayBadges';
 
 interface Props {
   badge: BadgeRecord;
@@ -21,7 +21,7 @@ interface Props {
 
 export function BadgeDrawing({ badge, box, color, day, taboo }: Props) {
   const user = useUser();
-  const { name, specialType, pictures } = badge;
+  const { specialType, pictures, write } = badge;
   const own = (specialType === 'logo' && user?.logo) || (specialType === 'qr' && user?.qr);
   let drawing;
   if (own) drawing = <Whole source={{ uri: own }} box={box} />;
@@ -30,7 +30,7 @@ export function BadgeDrawing({ badge, box, color, day, taboo }: Props) {
   else if (pictures) {
     const tone = Math.max((Constants.colors as string[]).indexOf(color), 0) % pictures.length;
     drawing = <Whole source={pictures[tone]} box={box} />;
-  } else if (dayBadges[name]) drawing = <Written badge={dayBadges[name]({ day, taboo })} box={box} color={color} />;
+  } else if (write) drawing = <Written badge={write({ day, taboo })} box={box} color={color} />;
   return <View style={[styles.box, box]}>{drawing}</View>;
 }
 

@@ -1,21 +1,10 @@
-import { badgeNames, badgeOf, boxOf } from './catalogue';
+import { boxOf } from './catalogue';
 import { dayBadges } from './dayBadges';
 
-const wordsOf = (name: string, day: Date, taboo?: { type?: number; content: string }) =>
+const wordsOf = (name: keyof typeof dayBadges, day: Date, taboo?: { type?: number; content: string }) =>
   dayBadges[name]({ day, taboo }).texts.map(({ text }) => text);
 
-test('every badge of the catalogue has something to show, and proportions', () => {
-  const own = ['qr', 'logo', 'geolocation'];
-  const blank = badgeNames
-    .map((name) => badgeOf(name)!)
-    .filter(
-      ({ name, pictures, specialType, width, height }) =>
-        !(pictures?.length || dayBadges[name] || own.includes(specialType!)) || !(width / height),
-    );
-  expect(blank).toEqual([]);
-});
-
-test.each([
+test.each<[keyof typeof dayBadges, Date, string[]]>([
   ['B5', new Date(2024, 2, 5), ['TUE', '05', '2024-3']],
   ['B4', new Date(2020, 0, 25), ['正月初一', '庚子年 鼠年']],
   ['B4', new Date(2026, 11, 25), ['拾壹月十七', '丙午年 马年']],

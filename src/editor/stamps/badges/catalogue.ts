@@ -1,7 +1,7 @@
 /** The badges by their names, which templates also use. */
 import type { ImageSourcePropType } from 'react-native';
 
-import { badgePictures } from './pictures';
+import { type BadgeDay, dayBadges, type DrawnBadge } from './dayBadges';
 
 export interface BadgeRecord {
   name: string;
@@ -13,44 +13,82 @@ export interface BadgeRecord {
   /** Its proportions. */
   width: number;
   height: number;
+  /** Light, then dark. `scripts/pictures/badges.mjs` draws them. */
   pictures?: ImageSourcePropType[];
+  write?: (day: BadgeDay) => DrawnBadge;
 }
 
 type Proportions = [scale: number, width: number, height: number];
 
-const drawn = (
+/** Lunar dates come out almost twice as wide as it says here. */
+const ofDay = (
+  name: keyof typeof dayBadges,
+  [scale, width, height]: Proportions,
+  specialType?: 'taboo' | 'lunar',
+): BadgeRecord => ({ name, type: 'svg', specialType, scale, width, height, write: dayBadges[name] });
+
+const ofUser = (
   name: string,
   [scale, width, height]: Proportions,
-  specialType?: BadgeRecord['specialType'],
+  specialType: 'geolocation' | 'qr' | 'logo',
 ): BadgeRecord => ({ name, type: 'svg', specialType, scale, width, height });
 
-const pictures = (names: string[], [scale, width, height]: Proportions): BadgeRecord[] =>
-  names.map((name) => ({ name, type: 'png', scale, width, height, pictures: badgePictures[name] }));
+const pictures = ([scale, width, height]: Proportions, files: Record<string, ImageSourcePropType[]>): BadgeRecord[] =>
+  Object.entries(files).map(([name, pictures]) => ({ name, type: 'png', scale, width, height, pictures }));
 
 const badges: BadgeRecord[] = [
   // Book plates.
-  ...pictures(['A1', 'A2', 'A3', 'A4'], [1.4, 294, 400]),
-  // The day. Lunar dates come out almost twice as wide as it says here.
-  drawn('B1', [1.9, 88, 62], 'taboo'),
-  drawn('B2', [1.9, 88, 62], 'taboo'),
-  drawn('B3', [2.1, 88, 28], 'taboo'),
-  drawn('B4', [1, 17, 17.7], 'lunar'),
-  drawn('B5', [1, 32, 54]),
-  drawn('B6', [1, 58, 19], 'geolocation'),
+  ...pictures([1.4, 294, 400], {
+    A1: [require('~assets/badges/a_1_0.png'), require('~assets/badges/a_1_1.png')],
+    A2: [require('~assets/badges/a_2_0.png'), require('~assets/badges/a_2_1.png')],
+    A3: [require('~assets/badges/a_3_0.png'), require('~assets/badges/a_3_1.png')],
+    A4: [require('~assets/badges/a_4_0.png'), require('~assets/badges/a_4_1.png')],
+  }),
+  // The day.
+  ofDay('B1', [1.9, 88, 62], 'taboo'),
+  ofDay('B2', [1.9, 88, 62], 'taboo'),
+  ofDay('B3', [2.1, 88, 28], 'taboo'),
+  ofDay('B4', [1, 17, 17.7], 'lunar'),
+  ofDay('B5', [1, 32, 54]),
+  ofUser('B6', [1, 58, 19], 'geolocation'),
   // The user's own pictures.
-  drawn('C1', [1.3, 1, 1], 'qr'),
-  drawn('C2', [1.3, 1, 1], 'logo'),
+  ofUser('C1', [1.3, 1, 1], 'qr'),
+  ofUser('C2', [1.3, 1, 1], 'logo'),
   // Seals.
-  ...pictures(['D1', 'D2', 'D3', 'D4'], [1.1, 400, 400]),
+  ...pictures([1.1, 400, 400], {
+    D1: [require('~assets/badges/d_1_0.png')],
+    D2: [require('~assets/badges/d_2_0.png')],
+    D3: [require('~assets/badges/d_3_0.png')],
+    D4: [require('~assets/badges/d_4_0.png')],
+  }),
   // Calligraphy.
-  ...pictures(['E1'], [1, 165, 400]),
-  ...pictures(['E2'], [1.5, 243, 400]),
-  ...pictures(['E3'], [1.1, 187, 400]),
-  ...pictures(['E4'], [2.4, 400, 176]),
+  ...pictures([1, 165, 400], {
+    E1: [require('~assets/badges/e_1_0.png'), require('~assets/badges/e_1_1.png')],
+  }),
+  ...pictures([1.5, 243, 400], {
+    E2: [require('~assets/badges/e_2_0.png'), require('~assets/badges/e_2_1.png')],
+  }),
+  ...pictures([1.1, 187, 400], {
+    E3: [require('~assets/badges/e_3_0.png'), require('~assets/badges/e_3_1.png')],
+  }),
+  ...pictures([2.4, 400, 176], {
+    E4: [require('~assets/badges/e_4_0.png'), require('~assets/badges/e_4_1.png')],
+  }),
   // The four noble plants.
-  ...pictures(['F1', 'F2', 'F3', 'F4'], [1.7, 400, 400]),
+  ...pictures([1.7, 400, 400], {
+    F1: [require('~assets/badges/f_1_0.png'), require('~assets/badges/f_1_1.png')],
+    F2: [require('~assets/badges/f_2_0.png'), require('~assets/badges/f_2_1.png')],
+    F3: [require('~assets/badges/f_3_0.png'), require('~assets/badges/f_3_1.png')],
+    F4: [require('~assets/badges/f_4_0.png'), require('~assets/badges/f_4_1.png')],
+  }),
   // Pages of an almanac.
-  ...pictures(['G1', 'G2', 'G3', 'G4', 'G5'], [1.3, 299, 400]),
+  ...pictures([1.3, 299, 400], {
+    G1: [require('~assets/badges/g_1_0.png')],
+    G2: [require('~assets/badges/g_2_0.png')],
+    G3: [require('~assets/badges/g_3_0.png')],
+    G4: [require('~assets/badges/g_4_0.png')],
+    G5: [require('~assets/badges/g_5_0.png')],
+  }),
 ];
 
 const byName = new Map(badges.map((badge) => [badge.name, badge]));

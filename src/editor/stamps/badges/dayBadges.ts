@@ -50,7 +50,7 @@ const almanacPage =
     };
   };
 
-export const dayBadges: Record<string, (day: BadgeDay) => DrawnBadge> = {
+export const dayBadges = {
   B1: almanacPage(49),
   B2: almanacPage(42),
 
@@ -83,4 +83,4 @@ export const dayBadges: Record<string, (day: BadgeDay) => DrawnBadge> = {
       [0, 62, 48, 62],
     ],
   }),
-};
+} satisfies Record<string, (day: BadgeDay) => DrawnBadge>;

@@ -19,55 +19,54 @@ export interface MenuItem {
   key: MenuKey;
   label: string;
   picture: ImageSourcePropType;
-  types: EditorFieldType[];
 }
 
 /** In the order in which they are offered. */
 const items: MenuItem[] = [
-  { key: 'fonts', label: '字体', picture: fonts, types: ['font'] },
-  { key: 'sizes', label: '大小', picture: sizes, types: ['size'] },
-  { key: 'textStyles', label: '文字', picture: sizes, types: ['textStyle'] },
-  { key: 'aligns', label: '对齐', picture: aligns, types: ['align', 'align-space'] },
-  { key: 'colors', label: '颜色', picture: colors, types: ['color'] },
-  { key: 'strokes', label: '描边', picture: strokes, types: ['stroke'] },
-  { key: 'shapes', label: '形状', picture: shapes, types: ['shape'] },
-  { key: 'overlays', label: '投影', picture: overlays, types: ['overlay'] },
-  { key: 'texts', label: '编辑', picture: texts, types: ['text', 'textarea', 'options'] },
+  { key: 'fonts', label: '字体', picture: fonts },
+  { key: 'sizes', label: '大小', picture: sizes },
+  { key: 'textStyles', label: '文字', picture: sizes },
+  { key: 'aligns', label: '对齐', picture: aligns },
+  { key: 'colors', label: '颜色', picture: colors },
+  { key: 'strokes', label: '描边', picture: strokes },
+  { key: 'shapes', label: '形状', picture: shapes },
+  { key: 'overlays', label: '投影', picture: overlays },
+  { key: 'texts', label: '编辑', picture: texts },
 ];
+
+const controls = ['size', 'color', 'align', 'list'] as const;
+export type Control = (typeof controls)[number];
+
+/** The item that has the fields of a kind, and what they are changed with there. Fonts and words have rooms of their own. */
+const kinds: Record<EditorFieldType, { item: MenuKey; control?: Control | 'bySubType' } | undefined> = {
+  font: { item: 'fonts' },
+  size: { item: 'sizes', control: 'size' },
+  textStyle: { item: 'textStyles', control: 'bySubType' },
+  align: { item: 'aligns', control: 'align' },
+  'align-space': { item: 'aligns', control: 'size' },
+  color: { item: 'colors', control: 'color' },
+  stroke: { item: 'strokes', control: 'bySubType' },
+  shape: { item: 'shapes', control: 'bySubType' },
+  overlay: { item: 'overlays', control: 'bySubType' },
+  text: { item: 'texts' },
+  textarea: { item: 'texts' },
+  options: { item: 'texts' },
+  // A tool of its own changes it.
+  image: undefined,
+};
 
 /** A browser counts as iOS. */
 const isHere = ({ platform }: EditorField) => !platform || (platform === 'android') === (system.os === 'android');
 
-export const fieldsFor = (key: MenuKey, fields: EditorField[]): EditorField[] => {
-  const { types } = items.find((item) => item.key === key)!;
-  return fields.filter((field) => types.includes(field.type) && isHere(field));
-};
+export const fieldsFor = (key: MenuKey, fields: EditorField[]): EditorField[] =>
+  fields.filter((field) => kinds[field.type]?.item === key && isHere(field));
 
 export const menuOf = (fields: EditorField[]): MenuItem[] =>
   items.filter(({ key }) => fieldsFor(key, fields).length > 0);
 
-export type Control = 'size' | 'color' | 'align' | 'list';
-
-/** What a field of each kind is changed with on the menu's pages. Fonts and words have rooms of their own. */
-const controls: Record<EditorFieldType, Control | 'bySubType' | 'elsewhere'> = {
-  size: 'size',
-  color: 'color',
-  align: 'align',
-  'align-space': 'size',
-  textStyle: 'bySubType',
-  stroke: 'bySubType',
-  shape: 'bySubType',
-  overlay: 'bySubType',
-  font: 'elsewhere',
-  text: 'elsewhere',
-  textarea: 'elsewhere',
-  options: 'elsewhere',
-  image: 'elsewhere',
-};
-
 export function controlOf({ type, subType }: EditorField): Control | undefined {
-  const control = controls[type] === 'bySubType' ? subType : controls[type];
-  return control === 'size' || control === 'color' || control === 'align' || control === 'list' ? control : undefined;
+  const control = kinds[type]?.control;
+  return controls.find((name) => name === (control === 'bySubType' ? subType : control));
 }
 
 const hasOpacity = (field: EditorField) => controlOf(field) === 'color' && field.opacity !== undefined;
