@@ -14,6 +14,8 @@ export function phoneWindows(shared: BrowserContextOptions = {}) {
   return {
     async open(options?: BrowserContextOptions, browser?: Browser): Promise<BrowserContext> {
       const context = await (browser ?? (await findBrowser())).newContext({ viewport: phone, ...shared, ...options });
+      // tsx, which runs scripts, gives functions their names with this, also those that run in the page.
+      await context.addInitScript('globalThis.__name = (named) => named');
       context.on('weberror', (error) => errors.push(error.error()));
       windows.push(context);
       return context;

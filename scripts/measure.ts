@@ -1,8 +1,7 @@
 /** Takes the figures of `npm run bench` in the built app. */
 import { cpus, loadavg } from 'node:os';
 
-import { launchBrowser } from '../e2e/launchBrowser';
-import { openApp } from '../e2e/openApp';
+import { withApp } from '../e2e/withApp';
 import { measureChat } from './measure/chat';
 import { measureEditor } from './measure/editor';
 import { measureFirstPage } from './measure/firstPage';
@@ -21,10 +20,7 @@ async function measureApp() {
     figures[name] = { ours, mark, load: `${loadavg()[0].toFixed(1)} on ${cpus().length}` };
   };
 
-  const browser = await launchBrowser();
-  globalThis.findBrowser = async () => browser;
-  const app = await openApp();
-  try {
+  await withApp(async (app) => {
     const page = await app.openAs(0);
     const { size, time, picture } = await measureFirstPage(page);
     note('script sent before the first picture of the feed', `${(size / 1024).toFixed(0)} KB`, '300 KB');
@@ -68,10 +64,7 @@ async function measureApp() {
     note('… scrolled back to its beginning: the longest frame', milliseconds(chat.longestFrame), '50 ms');
     note('… memory after 500 and after all', `${megabytes(chat.memoryAtFirst)}, ${megabytes(chat.memory)}`, 'level');
     console.table(figures);
-  } finally {
-    await app.close();
-    await browser.close();
-  }
+  });
 }
 
 async function measure() {

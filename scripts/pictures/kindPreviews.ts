@@ -11,9 +11,9 @@ import { join } from 'node:path';
 
 import sharp from 'sharp';
 
-import { launchBrowser } from '../../e2e/launchBrowser';
-import { openApp, openScreen } from '../../e2e/openApp';
+import { type OpenApp, openScreen } from '../../e2e/openApp';
 import { knowMarkupEditor, storedFiles } from '../../e2e/stored';
+import { withApp } from '../../e2e/withApp';
 import { appKinds, previewOf } from '../../server/features/elements/appKinds';
 
 const assets = join(__dirname, '../../assets');
@@ -42,16 +42,11 @@ async function cutOut(onBlack: Buffer, onWhite: Buffer): Promise<Buffer> {
   return sharp(pixels, { raw: { width: width * 2, height: height * 2, channels: 4 } }).png().toBuffer();
 }
 
-async function make() {
+async function make(app: OpenApp) {
   const wanted = process.argv.slice(2);
-  const browser = launchBrowser();
-  globalThis.findBrowser = () => browser;
-  const app = await openApp();
 
   async function take(name: string, ground: string) {
     const page = await app.openAs(2);
-    // tsx gives functions their names with this, also those that run in the page.
-    await page.evaluate('globalThis.__name = (named) => named');
     await knowMarkupEditor(page);
     await page.context().grantPermissions(['geolocation']);
     await page.context().setGeolocation({ latitude: 30.25, longitude: 120.15 });
@@ -82,8 +77,6 @@ async function make() {
     await sharp(trimmed).resize(240, 240, { fit: 'inside', withoutEnlargement: true }).png({ palette: true, colours: 64, effort: 10 }).toFile(file);
     console.log(kind.name);
   }
-  await app.close();
-  await (await browser).close();
 }
 
-void make().then(() => process.exit(0));
+void withApp(make).then(() => process.exit(0));

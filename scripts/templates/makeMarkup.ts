@@ -12,9 +12,9 @@ import { join } from 'node:path';
 
 import sharp from 'sharp';
 
-import { launchBrowser } from '../../e2e/launchBrowser';
-import { openApp, openScreen } from '../../e2e/openApp';
+import { type OpenApp, openScreen } from '../../e2e/openApp';
 import { knowMarkupEditor, storedFiles } from '../../e2e/stored';
+import { withApp } from '../../e2e/withApp';
 import type { DrawnTemplate } from '../../server/features/templates/catalogue';
 import photos from '../../assets/samples/photos/index.json';
 import { markupDesigns } from './markup/designs';
@@ -37,10 +37,7 @@ const verses = [
   { content: '人闲桂花落，\n夜静春山空。', author: '王维', source: '鸟鸣涧' },
 ];
 
-async function make() {
-  const browser = launchBrowser();
-  globalThis.findBrowser = () => browser;
-  const app = await openApp();
+async function make(app: OpenApp) {
 
   const templates = markupDesigns.map(({ name, tags, photo, content }): DrawnTemplate => {
     const { file, width, height } = photos.find(({ file: known }) => known === `${photo}.jpg`)!;
@@ -56,8 +53,6 @@ async function make() {
     const { defaultImage, ...template } = content as { defaultImage: { uri: string } };
     const image = { ...defaultImage, uri: app.address + defaultImage.uri };
     const page = await app.openAs(2);
-    // tsx gives functions their names with this, also those that run in the page.
-    await page.evaluate('globalThis.__name = (named) => named');
     await knowMarkupEditor(page);
     await page.context().grantPermissions(['geolocation']);
     await page.context().setGeolocation(lake);
@@ -72,8 +67,6 @@ async function make() {
   }
 
   writeFileSync(list, `[\n${templates.map((template) => JSON.stringify(template)).join(',\n')}\n]\n`);
-  await app.close();
-  await (await browser).close();
 }
 
-void make().then(() => process.exit(0));
+void withApp(make).then(() => process.exit(0));
