@@ -1,5 +1,12 @@
-const { readFileSync } = require('node:fs');
-const { AndroidConfig, withAndroidManifest, withGradleProperties } = require('expo/config-plugins');
+const { mkdirSync, readFileSync, writeFileSync } = require('node:fs');
+const { join } = require('node:path');
+const {
+  AndroidConfig,
+  withAndroidManifest,
+  withDangerousMod,
+  withGradleProperties,
+  withInfoPlist,
+} = require('expo/config-plugins');
 
 /** What `app.json` sets for iOS alone. */
 const withManifest = (config) =>
@@ -24,6 +31,44 @@ const withRoom = (config) =>
     return android;
   });
 
+/** Where debug builds find their script. */
+const developers = ['localhost', '10.0.2.2'];
+
+const plainLines = (hosts) => `<?xml version="1.0" encoding="utf-8"?>
+<network-security-config>
+  <domain-config cleartextTrafficPermitted="true">
+${hosts.map((host) => `    <domain>${host}</domain>`).join('\n')}
+  </domain-config>
+</network-security-config>
+`;
+
+/** A local service has no certificate. Android otherwise refuses it, and iOS asks people before the app may look for it. */
+const withLocalService = (config, hosts) => {
+  const allowed = withDangerousMod(config, [
+    'android',
+    (android) => {
+      const folder = join(android.modRequest.platformProjectRoot, 'app/src/main/res/xml');
+      mkdirSync(folder, { recursive: true });
+      writeFileSync(join(folder, 'network_security_config.xml'), plainLines([...new Set([...hosts, ...developers])]));
+      return android;
+    },
+  ]);
+  const named = withAndroidManifest(allowed, (android) => {
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(android.modResults);
+    application.$['android:networkSecurityConfig'] = '@xml/network_security_config';
+    return android;
+  });
+  return withInfoPlist(named, (ios) => {
+    ios.modResults.NSLocalNetworkUsageDescription = '用于连接同一网络里的Quillet服务';
+    return ios;
+  });
+};
+
+/** Hosts that these settings name without a safe line. */
+const plainHosts = (settings = {}) => [
+  ...new Set(Object.values(settings).flatMap((value) => /^http:\/\/([^/:]+)/.exec(value)?.[1] ?? [])),
+];
+
 /**
  * Phone builds carry the deployment's settings (see `src/services/deploymentSettings.ts`) inside the
  * app: the JSON file named in QUILLET_SETTINGS. Browsers ask the service instead.
@@ -31,5 +76,7 @@ const withRoom = (config) =>
 module.exports = ({ config }) => {
   const file = process.env.QUILLET_SETTINGS;
   const extra = file ? { ...config.extra, settings: JSON.parse(readFileSync(file, 'utf8')) } : config.extra;
-  return { ...config, extra, plugins: [...config.plugins, withManifest, withRoom] };
+  const hosts = plainHosts(extra?.settings);
+  const local = hosts.length > 0 ? [[withLocalService, hosts]] : [];
+  return { ...config, extra, plugins: [...config.plugins, withManifest, withRoom, ...local] };
 };

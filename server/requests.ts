@@ -3,6 +3,7 @@
  * Refusals travel with status 200, since part of the app takes any other status for a broken line.
  */
 import { createHash } from 'node:crypto';
+import type { IncomingMessage } from 'node:http';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import {
@@ -21,8 +22,15 @@ import { refuseRecorded } from './refuseRecorded';
 
 export const hashToken = (token: string) => createHash('sha256').update(token).digest('hex');
 
-/** The service listens on this machine alone. A page elsewhere could lead its own name here, and then read along. */
-export const isOwnHost = (host = '') => /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(host);
+/** Not so for phones in the same network. */
+export const isOnThisMachine = ({ socket }: IncomingMessage) => socket.localAddress === '127.0.0.1';
+
+/** Whether the caller came by an address of this service. A page elsewhere could lead its own name here, and then read along. */
+export function cameByOwnAddress(request: IncomingMessage): boolean {
+  const { host = '' } = request.headers;
+  const names = [request.socket.localAddress, isOnThisMachine(request) && 'localhost'];
+  return names.some((name) => name && host.replace(/:\d+$/, '') === name);
+}
 
 /** Where the caller found this service, such as "http://127.0.0.1:8686". */
 export function originOf(request: FastifyRequest): string {

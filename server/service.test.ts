@@ -1,17 +1,19 @@
 /** The service over real HTTP, asked with the app's own cipher. */
 import { randomBytes } from 'node:crypto';
 import { mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { once } from 'node:events';
 import { request } from 'node:http';
-import { tmpdir } from 'node:os';
+import { networkInterfaces, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
+import { WebSocket } from 'ws';
 
 import { makeNameCardId } from '@/models/nameCardId';
 import { seal } from '@/services/cipher';
 import { api } from './endpoints';
 import { features } from './features';
 import { createService, type RunningService } from './service';
-import { askAs, publishAs, sendFile, signInAs, type TestPerson } from './testCaller';
+import { askAs, publishAs, sendFile, signInAs, startFresh, type TestPerson } from './testCaller';
 import type { NewWorks } from './features/works/records';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-service-'));
@@ -261,19 +263,46 @@ test('the browser gets what it needs to reach the service, at the address it cam
   }
 });
 
+const statusFor = (address: string, host: string) =>
+  new Promise<[number, unknown]>((resolve, reject) => {
+    request(address, { headers: { host } }, (reply) =>
+      resolve([reply.resume().statusCode!, reply.headers['content-security-policy']]),
+    )
+      .on('error', reject)
+      .end();
+  });
+
 test('the page is shown in no other page, and to nobody who came by a foreign name', async () => {
   const { port } = new URL(running.address);
-  const ask = (host: string) =>
-    new Promise<[number, unknown]>((resolve, reject) => {
-      request({ port, path: '/settings.js', headers: { host } }, (reply) =>
-        resolve([reply.resume().statusCode!, reply.headers['content-security-policy']]),
-      )
-        .on('error', reject)
-        .end();
-    });
   const policy = "frame-ancestors 'self'";
-  expect(await ask(`localhost:${port}`)).toEqual([200, policy]);
-  expect(await ask('pictures.example')).toEqual([421, policy]);
+  const settings = `${running.address}/settings.js`;
+  expect(await statusFor(settings, `localhost:${port}`)).toEqual([200, policy]);
+  expect(await statusFor(settings, 'pictures.example')).toEqual([421, policy]);
+});
+
+test('phones in the network reach the service only if they may, and the keys never', async () => {
+  const outside = Object.values(networkInterfaces()).flat();
+  const networkAddress = outside.find((one) => one?.family === 'IPv4' && !one.internal)?.address ?? '127.0.0.2';
+  const { port } = new URL(running.address);
+  await expect(fetch(`http://${networkAddress}:${port}/pages/help.html`)).rejects.toThrow();
+
+  const open = await startFresh({ networkAddress });
+  const { phoneAddress } = open;
+  const phone = signInAs({ ...open, address: phoneAddress }, 3);
+  const { mediumThumb } = (await phone.ask(api.worksDetail, { works_id: 7 })).works;
+  expect(mediumThumb.startsWith(phoneAddress)).toBe(true);
+  expect((await fetch(mediumThumb)).status).toBe(200);
+  const { endPoint } = await phone.ask(api.pushSocket, { userId: 3 });
+  const socket = new WebSocket(endPoint);
+  await once(socket, 'open');
+
+  const { host } = new URL(phoneAddress);
+  for (const [name, status] of [
+    [host, 403],
+    [host.replace(networkAddress, 'localhost'), 421],
+  ] as const)
+    expect((await statusFor(`${phoneAddress}/settings.js`, name))[0]).toBe(status);
+  await open.close();
 });
 
 test('everything is still there after a restart', async () => {

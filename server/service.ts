@@ -1,7 +1,8 @@
 /** Puts the service together: settings, database, files and features behind one server. */
+import { once } from 'node:events';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, createServer, type Server } from 'node:net';
 import fastify, { type FastifyError } from 'fastify';
 
 import { Refusal, type Service } from './contracts';
@@ -11,7 +12,7 @@ import { deliverNotice } from './features/push';
 import { createFileKeeper, fileTables } from './files';
 import { findPerson } from './features/users/records';
 import { openBodies } from './openBodies';
-import { addEndpoints, answer, hashToken, isOwnHost, tooMuch } from './requests';
+import { addEndpoints, answer, cameByOwnAddress, hashToken, tooMuch } from './requests';
 import { addManyWorks } from './features/works/samples';
 import { loadSettings } from './settings';
 import { serveSite } from './site';
@@ -21,6 +22,8 @@ export interface ServiceOptions {
   dataFolder: string;
   /** 0 takes any free port. */
   port: number;
+  /** This machine's address in its network, if phones there may reach the service too. */
+  networkAddress?: string;
   /** More sample works than usual, for measuring. */
   works?: number;
   now?: () => number;
@@ -30,6 +33,8 @@ export interface ServiceOptions {
 export interface RunningService {
   /** Such as "http://127.0.0.1:8686". */
   address: string;
+  /** The same, unless phones in the network may reach it. */
+  phoneAddress: string;
   service: Service;
   close(): Promise<void>;
 }
@@ -66,6 +71,14 @@ function build({ dataFolder, now, sendSms: deliverSms = printSms }: ServiceOptio
   return service;
 }
 
+/** At this one address more, not at all that the machine has. */
+async function alsoListen(server: Server, host: string, port: number): Promise<Server> {
+  const entrance = createServer((connection) => void server.emit('connection', connection));
+  entrance.listen({ host, port });
+  await once(entrance, 'listening');
+  return entrance;
+}
+
 export async function createService(options: ServiceOptions): Promise<RunningService> {
   const service = build(options);
   await bringUpToDate(service, [{ name: 'files', tables: fileTables }, ...features]);
@@ -77,7 +90,7 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
   openBodies(app, service.settings);
   app.addHook('onRequest', async (request, reply) => {
     reply.header('Content-Security-Policy', "frame-ancestors 'self'");
-    if (!isOwnHost(request.headers.host)) return reply.code(421).send('This is the service of another address.\n');
+    if (!cameByOwnAddress(request.raw)) return reply.code(421).send('This is the service of another address.\n');
   });
   // Throws nothing and answers no promise: where the file server reports an error, nobody waits for one.
   app.setErrorHandler<FastifyError>((error, _request, reply) => {
@@ -106,10 +119,15 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
 
   await app.listen({ host: '127.0.0.1', port: options.port });
   const { port } = app.server.address() as AddressInfo;
+  const { networkAddress } = options;
+  const entrance = networkAddress && (await alsoListen(app.server, networkAddress, port));
+  const address = `http://127.0.0.1:${port}`;
   return {
-    address: `http://127.0.0.1:${port}`,
+    address,
+    phoneAddress: networkAddress ? `http://${networkAddress}:${port}` : address,
     service,
     async close() {
+      if (entrance) entrance.close();
       await app.close();
       service.db.close();
     },

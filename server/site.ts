@@ -9,7 +9,7 @@ import type { Service } from './contracts';
 import { galleryFolder } from './features/artGallery';
 import { supportUser } from './features/feedback';
 import { servePictures } from './pictures';
-import { originOf } from './requests';
+import { isOnThisMachine, originOf } from './requests';
 import { listPhotos, samplesFolder } from './samples/pictures';
 
 const root = join(__dirname, '..');
@@ -81,12 +81,14 @@ export async function serveSite(app: FastifyInstance, service: Service) {
     );
   }
 
-  app.get('/settings.js', (request, reply) =>
-    reply
+  app.get('/settings.js', (request, reply) => {
+    // Without the keys nobody can ask the service anything. Phone apps have them in their build.
+    if (!isOnThisMachine(request.raw)) return reply.code(403).send('Browsers open Quillet on its own machine alone.\n');
+    return reply
       .type('text/javascript')
       .headers({ 'Cache-Control': 'no-store', 'Cross-Origin-Resource-Policy': 'same-site' })
-      .send(`window.__QUILLET_SETTINGS__ = ${JSON.stringify(appSettings(originOf(request), service))};\n`),
-  );
+      .send(`window.__QUILLET_SETTINGS__ = ${JSON.stringify(appSettings(originOf(request), service))};\n`);
+  });
 
   app.get('/images/resources/calligraphy/:name', (request, reply) =>
     reply.redirect(`/gallery/banners/${encodeURIComponent((request.params as { name: string }).name)}`),

@@ -10,7 +10,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 
 import { SIGNED_OUT, TICKET_REFUSED } from '@/services/chat/protocol';
 import type { Call, Service } from './contracts';
-import { isOwnHost } from './requests';
+import { cameByOwnAddress } from './requests';
 
 const TICKET_LIFE = 60_000;
 const HEARTBEAT = 30_000;
@@ -96,7 +96,7 @@ function doorsOf(server: Server): Map<string, Door> {
   server.on('upgrade', (request, connection, head) => {
     const [path, query] = (request.url ?? '').split('?');
     const open = paths.get(path);
-    if (open && isOwnHost(request.headers.host)) open(new URLSearchParams(query), request, connection, head);
+    if (open && cameByOwnAddress(request)) open(new URLSearchParams(query), request, connection, head);
     else connection.destroy();
   });
   return paths;

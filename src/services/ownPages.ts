@@ -6,9 +6,10 @@ import { Constants } from './Constants';
 const listOf = (setting: string) => deployment.get(setting).split(',').filter(Boolean);
 
 /** The machine that the app itself runs on, or that its service does while it is being made. */
-const isHere = ({ hostname }: URL) => ['localhost', '127.0.0.1', '[::1]'].includes(hostname);
+const isHere = ({ hostname, origin }: URL) =>
+  ['localhost', '127.0.0.1', '[::1]'].includes(hostname) || origin === deployment.get('apiHost');
 
-/** Takes an address or an origin. Only a safe line counts, or none at all. */
+/** Takes an address or an origin. Only a safe line counts, or the one that the service itself has. */
 export function isOwnPage(address: string): boolean {
   if (!URL.canParse(address)) return false;
   const page = new URL(address);
