@@ -106,9 +106,11 @@ export class Works extends modelOf<WorksRecord>() {
     return this.setMark('isDigg', type === 'add', () => ask(API.worksDigg, { works_id: this.id, type }));
   }
 
-  setFavorite(isFavorite: boolean) {
+  async setFavorite(isFavorite: boolean) {
     const url = isFavorite ? API.works.addFavorite : API.works.removeFavorite;
-    return this.setMark('isFavorite', isFavorite, () => ask(url, { works_id: this.id }));
+    const answer = await this.setMark('isFavorite', isFavorite, () => ask(url, { works_id: this.id }));
+    if (!isFavorite) EventEmitter.emit('favorite-removed');
+    return answer;
   }
 
   private setMark(mark: Mark, isSet: boolean, request: () => Promise<any>) {

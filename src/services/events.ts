@@ -80,6 +80,9 @@ export interface AppEvents {
   'user-words-updated': NoArgs;
   'favorite-sentence-added': NoArgs;
 
+  /** The user doesn't keep a work, a sentence or a photo any more. In lists of favourites it stays in sight. */
+  'favorite-removed': NoArgs;
+
   // the photo editor
   'pe-elements-recent-update': NoArgs;
 

@@ -125,6 +125,20 @@ test.each([1, 13, 24])(
   },
 );
 
+test('a row that is gone for the service alone stays, and the next one comes too', async () => {
+  const rows = Array.from({ length: 30 }, (_, place) => ({ id: place + 1 }));
+  const kept = [...rows];
+  const loader = new PagedLoader<ListItem>(
+    async (page) => kept.slice(10 * (page - 1), 10 * page),
+    () => undefined,
+  );
+  await loader.load();
+  kept.splice(3, 1);
+  loader.noteGone();
+  await loader.loadMore();
+  expect(loader.list.items).toEqual(rows.slice(0, 21));
+});
+
 test('a forgotten list takes no answer of before, and begins anew', async () => {
   const { loader, asked, ids } = watched();
   void loader.load();

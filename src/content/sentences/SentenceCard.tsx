@@ -142,7 +142,7 @@ async function setFavorite(id: number, isFavorite: boolean): Promise<void> {
   const userId = User.user_id;
   await post({ url: isFavorite ? API.addFavoriteSentence : API.removeFavoriteSentence, data: { word_id: id } });
   changes.set(keyOf(userId, id), isFavorite);
-  if (isFavorite) EventEmitter.emit('favorite-sentence-added');
+  EventEmitter.emit(isFavorite ? 'favorite-sentence-added' : 'favorite-removed');
 }
 
 const styles = StyleSheet.create({

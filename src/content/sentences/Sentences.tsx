@@ -66,6 +66,7 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
 
   useAppEvent('user-words-updated', () => void (shelf === 'own' && question !== null && loader.refresh()));
   useAppEvent('favorite-sentence-added', () => void (shelf === 'favorites' && question !== null && loader.catchUp()));
+  useAppEvent('favorite-removed', () => shelf === 'favorites' && loader.noteGone());
 
   if (question === null)
     return <NoData text="登录后，收藏和原创的句子都在这里" button="登录" onReload={() => navigator.push('preLogin')} />;

@@ -50,6 +50,7 @@ export default function PhotoDetail({ image: photo }: Props) {
     if (!answer) return;
     if (answer.message) Tools.toast(answer.message);
     setChosen(!isFavorite);
+    if (isFavorite) EventEmitter.emit('favorite-removed');
   }
 
   function make(sentence?: SentenceRecord) {

@@ -7,6 +7,7 @@ import { NoData } from '@/kit/NoData';
 import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
@@ -62,6 +63,7 @@ export function PhotoList({ tag, favorite, header, hasRecent, onScroll, ...targe
     const photos = favorite ? await askFavorites(page) : await askPage(tag ?? '', page, target.from);
     return { items: toRows(photos), hasMore: photos.length > 0 };
   }, question);
+  useAppEvent('favorite-removed', () => favorite && loader.noteGone());
 
   const [kept, setKept] = useState<{ tag: string; rows: Row[] }>();
   useEffect(() => {

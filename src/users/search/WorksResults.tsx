@@ -3,6 +3,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { tellSeen } from '@/feed/list/tellSeen';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { useAppEvent } from '@/kit/useAppEvent';
 import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { Colors } from '@/theme/Colors';
@@ -46,6 +47,7 @@ export function WorksResults({ systemTags, favorite, isFocused = true, ...props 
     });
   }, props);
   useDeletedWorks(loader.remove);
+  useAppEvent('favorite-removed', () => favorite && loader.noteGone());
   useFocus(() => stopVideos);
   useEffect(() => {
     if (!isFocused) stopVideos();
