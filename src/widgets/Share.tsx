@@ -1,4 +1,5 @@
-import { Component } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { Component, type ContextType } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -45,10 +46,12 @@ const RISE = 500;
  *     this.share.current.toggleShare({ type: 'news', title, url }, { title: '分享给好友' });
  */
 export class Share extends Component<Props, State> {
+  static override contextType = NavigationContext;
+
   override state: State = { heading: {} };
 
   private position = new Animated.Value(0);
-  /** While the panel is open, the back key closes it and not the screen below. */
+  /** While the panel is open, the back key closes it and not the screen below, unless another one covers it. */
   private releaseBackKey?: Unsubscribe;
 
   override componentWillUnmount() {
@@ -69,8 +72,10 @@ export class Share extends Component<Props, State> {
   }
 
   private onBackKey = () => {
-    this.hideShare();
-    return true;
+    const screen = this.context as ContextType<typeof NavigationContext>;
+    const isSeen = screen?.isFocused() ?? true;
+    if (isSeen) this.hideShare();
+    return isSeen;
   };
 
   hideShare = () => this.toggleShare('hide');
