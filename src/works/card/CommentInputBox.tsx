@@ -15,9 +15,7 @@ import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
-
-/** What was typed and not sent. The same person's next box begins with it, whichever work it belongs to. */
-let unsent = { userId: 0, text: '' };
+import { useUnsentText } from '@/widgets/form/useUnsentText';
 
 const close = () => Siblings.destroy();
 
@@ -29,14 +27,10 @@ const signIn = () => {
 /** Takes a comment on a work without leaving the list: `showCommentInput(works)`. */
 export function CommentInputBox({ item }: { item: WorksRecord }) {
   const isSending = useRef(false);
-  const [text, setText] = useState(unsent.userId === User.user_id ? unsent.text : '');
+  // The person's next box begins with what wasn't sent, whichever work it belongs to.
+  const { text, write, forget } = useUnsentText(`${User.user_id} comment`);
   const [textHeight, setTextHeight] = useState(0);
   const covered = useKeyboardHeight();
-
-  function type(typed: string) {
-    unsent = { userId: User.user_id, text: typed };
-    setText(typed);
-  }
 
   async function send() {
     if (isSending.current) return;
@@ -52,7 +46,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
     try {
       await new Works(item).postComment(text);
       Works.updateAndEmitWorks(item.id).catch(() => undefined);
-      unsent.text = '';
+      forget();
       keyboard.dismiss();
       close();
       Tools.toast('评论已发送');
@@ -74,7 +68,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
             placeholder="请输入评论内容"
             placeholderTextColor={Theme.worksItem.fontColorLight}
             value={text}
-            onChangeText={type}
+            onChangeText={write}
             onContentSizeChange={({ nativeEvent }) => setTextHeight(nativeEvent.contentSize.height)}
             style={[styles.text, { height: Math.min(Math.max(textHeight, 24), mostHeight) }]}
           />
