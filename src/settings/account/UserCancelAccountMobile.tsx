@@ -7,7 +7,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import { leastWithdrawal } from '@/payments/amounts';
+import { leastWithdrawal, priceOf } from '@/payments/amounts';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -69,7 +69,7 @@ export default function UserCancelAccountMobile({ mobile }: Props) {
         {balance > 0 && (
           <Touchable style={styles.wallet} onPress={() => navigator.push('walletIndex')}>
             <Text style={styles.text}>
-              钱包里还有 <Text style={styles.red}>¥ {balance.toFixed(2)}</Text>
+              钱包里还有 <Text style={styles.red}>{priceOf(balance)}</Text>
             </Text>
             <Text style={styles.text}>
               {canWithdraw ? '请先提现，再注销账号' : `不满${leastWithdrawal}元不能提现，注销后无法找回`}
