@@ -13,6 +13,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
+import { textShadow } from '@/platform/textShadow';
 import { charactersOf } from '@/services/characters';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
@@ -227,7 +228,7 @@ function Actions({ works, onAuthor, onComments, onAnimatedLike }: ActionsProps) 
   );
 }
 
-const outline = { textShadowColor: '#00000090', textShadowOffset: { width: 0, height: 0 }, textShadowRadius: 3 };
+const outline = textShadow({ color: '#00000090', radius: 3 });
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000001' },

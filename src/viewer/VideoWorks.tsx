@@ -8,6 +8,7 @@ import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useWorks } from '@/models/useRecords';
+import { textShadow } from '@/platform/textShadow';
 import { ad, AdUnits } from '@/services/ads';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
@@ -152,5 +153,5 @@ const styles = StyleSheet.create({
   pager: { flex: 1 },
   head: { position: 'absolute', top: Screen.navBarHeight - 44, left: 0, flexDirection: 'row', alignItems: 'center' },
   back: { paddingHorizontal: 14, paddingVertical: 6 },
-  subject: { fontSize: 17, fontWeight: 'bold', color: '#fffffe', textShadowColor: '#00000080', textShadowRadius: 3 },
+  subject: { fontSize: 17, fontWeight: 'bold', color: '#fffffe', ...textShadow({ color: '#00000080', radius: 3 }) },
 });

@@ -5,6 +5,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { pictures } from '@/platform/pictures';
+import { textShadow } from '@/platform/textShadow';
 import { Tools } from '@/services/Tools';
 
 import { ActionSheet, type ActionSheetHandle } from './ActionSheet';
@@ -173,9 +174,7 @@ const styles = StyleSheet.create({
     right: 20,
     fontSize: 16,
     color: '#fff',
-    textShadowColor: 'rgba(0,0,0,.3)',
-    textShadowOffset: { width: 0, height: 0.5 },
-    textShadowRadius: 1,
+    ...textShadow({ color: 'rgba(0,0,0,.3)', radius: 1, y: 0.5 }),
   },
   counterAside: { top: 20, right: 30 },
 });

@@ -5,6 +5,7 @@ import type { LocationRecord } from '@/api/places';
 import { contrastTo } from '@/editor/controls/colorValue';
 import type { KnownPlace } from '@/models/User';
 import { permissionService } from '@/platform/permissionService';
+import { textShadow } from '@/platform/textShadow';
 import { Geolocation } from '@/services/Geolocation';
 
 interface Props {
@@ -47,7 +48,7 @@ export function Location({ color, scale = 1, onLayout }: Props) {
   const words = place?.city
     ? [`# ${place.city}`, place.address || place.district].filter(Boolean).join(' · ')
     : '# 未获取到位置';
-  const look = { fontSize: 12 * scale, color, textShadowColor: `${contrastTo(color)}99`, textShadowRadius: 2 * scale };
+  const look = { fontSize: 12 * scale, color, ...textShadow({ color: `${contrastTo(color)}99`, radius: 2 * scale }) };
   return (
     <View style={[styles.line, { height: 28 * scale }]} onLayout={onLayout}>
       <Text allowFontScaling={false} numberOfLines={1} style={look}>

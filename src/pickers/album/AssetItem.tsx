@@ -6,6 +6,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage } from '@/models/pickedPictures';
 import { Thumbnail } from '@/platform/Thumbnail';
+import { textShadow } from '@/platform/textShadow';
 import { formatDuration } from '@/services/tools/dates';
 import { Screen } from '@/theme/Screen';
 
@@ -96,8 +97,6 @@ const styles = StyleSheet.create({
   durationText: {
     fontSize: 12,
     color: '#fffffe',
-    textShadowColor: 'rgba(0, 0, 0, 0.6)',
-    textShadowOffset: { width: 0, height: 1 },
-    textShadowRadius: 2,
+    ...textShadow({ color: 'rgba(0, 0, 0, 0.6)', radius: 2, y: 1 }),
   },
 });

@@ -4,6 +4,8 @@
  */
 import type { ImageStyle, TextStyle, ViewStyle } from 'react-native';
 
+import { textShadowRadius } from '@/platform/textShadow';
+
 export type MarkupStyle = ViewStyle & TextStyle & Pick<ImageStyle, 'tintColor'>;
 
 type Reader = (value: string) => unknown;
@@ -14,6 +16,10 @@ const number: Reader = (value) => {
 };
 const length: Reader = (value) => (/^(auto|-?\d*\.?\d+%)$/.test(value) ? value : number(value));
 const color: Reader = (value) => value;
+const shadowRadius: Reader = (value) => {
+  const points = number(value);
+  return points && textShadowRadius(points as number);
+};
 const family: Reader = (value) => value.replace(/['"]/g, '');
 const oneOf =
   (...words: string[]): Reader =>
@@ -39,9 +45,10 @@ const readers = new Map<string, Reader>(
     ...each(number, ['borderRadius', ...corners.map((corner) => `border${corner}Radius`)]),
     ...each(number, ['flex', 'flexGrow', 'flexShrink', 'opacity', 'zIndex', 'elevation', 'aspectRatio']),
     ...each(number, ['shadowRadius', 'shadowOpacity', 'shadowOffsetWidth', 'shadowOffsetHeight']),
-    ...each(number, ['textShadowRadius', 'fontSize', 'lineHeight', 'lineHeightScale', 'letterSpacing']),
+    ...each(number, ['fontSize', 'lineHeight', 'lineHeightScale', 'letterSpacing']),
     ...each(color, ['backgroundColor', 'borderColor', ...sides.map((side) => `border${side}Color`)]),
     ...each(color, ['color', 'shadowColor', 'textShadowColor', 'tintColor']),
+    textShadowRadius: shadowRadius,
     fontFamily: family,
     fontWeight: oneOf('normal', 'bold', '100', '200', '300', '400', '500', '600', '700', '800', '900'),
     fontStyle: oneOf('normal', 'italic'),

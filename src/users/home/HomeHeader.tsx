@@ -6,6 +6,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PersonalDetails, UserRecord } from '@/api/people';
+import { textShadow } from '@/platform/textShadow';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -187,7 +188,7 @@ function Accounts({ list }: { list: PersonalDetails['social_contact_list'] }) {
   );
 }
 
-const shadow = { textShadowColor: '#00000099', textShadowOffset: { width: 0, height: 1 }, textShadowRadius: 3 };
+const shadow = textShadow({ color: '#00000099', radius: 3, y: 1 });
 
 const styles = StyleSheet.create({
   top: { height: 251, overflow: 'hidden' },

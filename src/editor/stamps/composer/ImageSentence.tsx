@@ -8,6 +8,7 @@ import { Image, ScrollView, StyleSheet, View } from 'react-native';
 import { contrastTo } from '@/editor/controls/colorValue';
 import { Touchable } from '@/kit/Touchable';
 import { Sentence } from '@/models/Sentence';
+import { textShadow } from '@/platform/textShadow';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
 
@@ -122,7 +123,7 @@ function FloatingTexts({ composition, onChange, selected, onSelect, onEdit, box 
       scale,
       upright,
       color,
-      style: { textShadowColor: `${contrastTo(color)}73`, textShadowRadius: 3 * scale },
+      style: textShadow({ color: `${contrastTo(color)}73`, radius: 3 * scale }),
     };
   };
   const { content, author } = composition;

@@ -1,6 +1,7 @@
 import { type TextStyle as NativeStyle, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
+import { textShadow } from '@/platform/textShadow';
 
 import type { RendererProps } from '../../../component';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
@@ -37,8 +38,12 @@ export function textStyle({
   return {
     ...(style as NativeStyle),
     ...(lineHeight && style.fontSize && { lineHeight: lineHeight * style.fontSize }),
-    ...(style.textShadowRadius && {
-      textShadowOffset: { width: textShadowOffsetX || 3, height: textShadowOffsetY || 3 },
-    }),
+    ...(style.textShadowRadius &&
+      textShadow({
+        color: style.textShadowColor,
+        radius: style.textShadowRadius,
+        x: textShadowOffsetX || 3,
+        y: textShadowOffsetY || 3,
+      })),
   };
 }
