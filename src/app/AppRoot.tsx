@@ -9,11 +9,9 @@ import { AppNavigator } from '@/navigation/AppNavigator';
 import { deployment } from '@/platform/deployment';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { PushSocket } from '@/services/push/PushSocket';
-import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-import { CheckInButton } from './CheckInButton';
 import { startUp } from './startUp';
 
 /** The one component that the system starts. It lives as long as the app: the screens, and over them the overlays and notices. */
@@ -36,11 +34,6 @@ function takeSize({ nativeEvent }: LayoutChangeEvent) {
   const { width, height } = nativeEvent.layout;
   Screen.dimensions = { width, height };
   Screen.height = height;
-}
-
-/** The way into the daily check-in, for the day when a screen offers it. */
-export function showSignModal() {
-  Siblings.show(<CheckInButton />);
 }
 
 function useLiveNotices(chatId: string) {
