@@ -1,10 +1,9 @@
 import { jsonStore } from '@/services/jsonStore';
 import type { PublishItem } from '@/templates/draftRecords';
 
-import { arranged, arrangement, firstChoices, withSaveOption } from './choices';
+import { arranged, arrangement, firstChoices, fittingTitle, typedTitle, withSaveOption } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
 import { chooseTag, tagHistory } from './tags';
-import { fittingTitle, typedTitle } from './TitleField';
 
 test('choices come back, but a screen that only publishes changes the privacy alone', async () => {
   await expect(restoreChoices(false)).resolves.toEqual({});

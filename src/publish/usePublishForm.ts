@@ -9,11 +9,10 @@ import { askToLeave } from '@/templates/askToLeave';
 import type { ComingWork, PublishChoices } from '@/templates/draftRecords';
 import { albumDraft, decide as decideOn, decideOnAlbumWork, workingDraft } from '@/templates/drafts';
 
-import { firstChoices, type Proposals, proposedChoices } from './choices';
+import { firstChoices, fittingTitle, type Proposals, proposedChoices } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
 import { type FinishedPicture, finishedPictures, type Outcome, Publisher, type Work } from './Publisher';
 import { tellPublishFailure } from './publishWorks';
-import { fittingTitle } from './TitleField';
 import { useMentions } from './useMentions';
 
 export type PublishParams = Proposals &

@@ -31,7 +31,7 @@ declare module '@/services/navigation/routes' {
 const types = [1, 5, 2, 3, 6, 7, 8];
 
 /** How the user signs pictures, with a sample. */
-export default function WaterMark() {
+export default function SignatureSettings() {
   const navigator = useNavigator();
   const { value: stored } = useLoad(() => Config.getWaterMark());
   const [changes, setChanges] = useState<Partial<WaterMarkSettings>>({});
