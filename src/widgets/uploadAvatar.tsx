@@ -3,23 +3,27 @@ import { ActivityIndicator } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { ask, reasonOf } from '@/models/ask';
+import type { PictureReference } from '@/models/pickedPictures';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
-import { Images, type PictureRecord } from '@/services/Images';
+import { Images } from '@/services/Images';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
-const largestSide = 1024;
+/** A picture as the service takes faces: small enough, as Base64. */
+export async function avatarContent({ uri }: PictureReference): Promise<string> {
+  const { base64 } = await Images.resizeImage({ uri, resizeSize: 1024, quality: 90 });
+  return base64!.replace(/^data:.*?base64,/, '');
+}
 
 /** Makes a picture that of the signed-in user, and says how it went. */
-export async function uploadAvatar({ uri }: PictureRecord) {
+export async function uploadAvatar(picture: PictureReference) {
   let base64Str: string;
   try {
-    const picture = await Images.resizeImage({ uri, resizeSize: largestSide, quality: 90 });
-    base64Str = picture.base64!.replace(/^data:.*?base64,/, '');
+    base64Str = await avatarContent(picture);
   } catch {
     return alerts.show('图片处理失败了', '请重新选择一张图片');
   }

@@ -1,19 +1,16 @@
 import { View } from 'react-native';
 
-import { OptionSheet } from '@/kit/OptionSheet';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
-import type { PictureReference } from '@/models/pickedPictures';
 import { files } from '@/platform/files';
-import { picker } from '@/platform/picker';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
-import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
+import { chooseSquare } from '@/widgets/choosePictures';
 
 async function save(uri: string) {
   const base64Str = await files.readBase64(uri).catch(() => null);
@@ -30,39 +27,13 @@ async function save(uri: string) {
 }
 
 /** Lets the user choose a picture and the part of it for the cover. `onChosen` gets its address before it is saved. */
-export async function changeCover(onChosen: (uri: string) => void): Promise<void> {
-  const _parent = {
-    setImage({ uri }: PictureReference) {
-      if (!uri) return;
-      onChosen(uri);
-      void save(uri);
-    },
-  };
-  async function choose(source: 'camera' | 'library') {
-    // A picker that fails has nothing to give.
-    const image = await picker[source]().catch(() => null);
-    if (image)
-      new Navigator().push('imageEditor', { image, _parent, resizeMode: 'cover', resizeSize: 1024, picType: 'JPEG' });
-  }
-
+export function changeCover(onChosen: (uri: string) => void): void {
   Siblings.destroy();
-  // A refusal has been explained.
-  const isAllowed = await Permissions.requestPhotos().then(
-    () => true,
-    () => false,
-  );
-  if (!isAllowed) return;
-  OptionSheet.show([
-    {
-      subject: '拍照',
-      onPress: () =>
-        Permissions.requestCamera().then(
-          () => choose('camera'),
-          () => undefined,
-        ),
-    },
-    { subject: '从相册中选取', onPress: () => void choose('library') },
-  ]);
+  void chooseSquare(new Navigator(), ({ uri }) => {
+    if (!uri) return;
+    onChosen(uri);
+    void save(uri);
+  });
 }
 
 /** What a tap on one's own cover shows. */
