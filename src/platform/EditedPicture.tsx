@@ -16,7 +16,8 @@ const longestPreview = 1400;
 const DRAWING_TIME = 200;
 
 export async function openPicture(uri: string): Promise<OpenPicture> {
-  const format = /\.(png|webp)($|\?)/i.test(uri) ? 'PNG' : 'JPEG';
+  // Pictures that ship with the app have a name without an ending in Android's releases, and may be clear in places.
+  const format = /\.(png|webp)($|\?)|^\w+$/i.test(uri) ? 'PNG' : 'JPEG';
   const file = uri.startsWith('http') ? await pictures.cache(uri) : uri;
   const { width, height, uri: full } = await pictures.resize(file, { maxSide: longestSide, format });
   const preview = await pictures.resize(full, { maxSide: longestPreview, format });
