@@ -2,6 +2,7 @@
 import type { PayMethod, WeChatPayParams } from '@/api/payments';
 import { ask } from '@/models/ask';
 import { weChatOrder } from '@/models/weChatOrder';
+import { appState } from '@/platform/appState';
 import { payments } from '@/platform/payments';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -67,9 +68,9 @@ async function renewUser() {
 }
 
 /** Ids of orders whose end the user has been told of, or sees on the screen. */
-export const shown = new Set<number>();
+const shown = new Set<number>();
 
-function tell({ kind, orderId }: OpenOrder, outcome: Outcome) {
+function tell({ kind, orderId }: OpenOrder, outcome: Outcome): void {
   if (shown.has(orderId) || outcome.state === 'open' || outcome.state === 'closed') return;
   shown.add(orderId);
   if (outcome.state === 'returned') Tools.alert('打赏已退回', outcome.reason);
@@ -78,8 +79,8 @@ function tell({ kind, orderId }: OpenOrder, outcome: Outcome) {
 }
 
 /**
- * Whoever pays for the same once more hears first what has become of the last time. True when the money has come, and
- * rejects when nobody knows.
+ * Whoever pays for the same once more hears first what has become of the last time. True when there was something to
+ * tell, and rejects when nobody knows.
  */
 export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Promise<boolean> {
   for (const order of await unfinishedOrders()) {
@@ -87,9 +88,29 @@ export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Pr
     const outcome = await checkOrder(order);
     if (!outcome) throw new Error('No answer');
     tell(order, outcome);
-    if (outcome.state === 'paid') return true;
+    if (outcome.state === 'paid' || outcome.state === 'returned') return true;
   }
   return false;
+}
+
+/** For the screen that shows how an order ends. Answers what is to be called when it closes. */
+export function showOrder(order: OpenOrder, show: (outcome: Outcome) => void): () => void {
+  let timer: ReturnType<typeof setTimeout>;
+  let isOpen = true;
+  async function look() {
+    const outcome = (await checkOrder(order)) ?? { state: 'open' };
+    // Once the money is there nobody asks again.
+    if (!isOpen) return tell(order, outcome);
+    show(outcome);
+    if (outcome.state === 'open') timer = setTimeout(look, 3000);
+  }
+  shown.add(order.orderId);
+  void look();
+  return () => {
+    isOpen = false;
+    shown.delete(order.orderId);
+    clearTimeout(timer);
+  };
 }
 
 const followed = new Set<number>();
@@ -104,7 +125,9 @@ export async function followOrder(order: OpenOrder): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve, pause));
     const isOver = (await unfinishedOrders()).every((other) => other.orderId !== orderId);
     if (isOver) break;
-    const outcome = shown.has(orderId) ? undefined : await checkOrder(order);
+    // The tab that somebody looks at is the one to tell.
+    const isSeen = appState.current() === 'active';
+    const outcome = isSeen && !shown.has(orderId) ? await checkOrder(order) : undefined;
     if (outcome) tell(order, outcome);
   }
   followed.delete(orderId);
