@@ -115,7 +115,7 @@ test('whoever closes an account reads on the first page what is in the wallet, a
   await button(page, '下一步').click();
   await page.getByPlaceholder('请输入注销原因').fill('试试');
   await button(page, '确定注销').click();
-  await page.getByText('钱包里的6.5元也无法找回').waitFor();
+  await page.getByText('钱包里的6.50元也无法找回').waitFor();
   await text(page, '确认').click();
   await text(page, '账号已注销').waitFor();
 });
