@@ -135,10 +135,31 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   setValues = (values: Values, isFinal = true): void => {
     const selection = this.selection();
     if (!selection) return;
-    this.setValuesOf(selection, values, isFinal);
+    this.setValuesOf(selection, { ...this.linesIn(selection, values.size), ...values }, isFinal);
     const { data = {} } = this.state.document.components[selection.name]?.definition ?? {};
     if (isFinal && Object.keys(values).some((name) => data[name]?.hideMenuOnUpdate)) this.clearSelected();
   };
+
+  /** Words of another size keep their lines. */
+  private linesIn(selection: Selection, size?: number): Values {
+    // What a slider shows is no step until it rests.
+    const { document } = this.state.steps[this.state.at];
+    const component = size ? selectedComponent(selection, { ...this.state, document }) : undefined;
+    if (!component?.definition.data?.letterSpacing) return {};
+    return edits.wordsOfSize(
+      component.definition,
+      size!,
+      valuesOf(component, document, this.state.moment),
+      this.room(),
+    );
+  }
+
+  /** From the selected component to the edges of the page. */
+  private room(): Size {
+    const { width, height } = this.size();
+    const { x, y } = this.state.box ?? { x: 0, y: 0 };
+    return { width: width - Math.max(x, 0), height: height - Math.max(y, 0) };
+  }
 
   /** While a control moves, its values are shown and not yet kept. */
   setValuesOf = ({ name, text }: Selection, values: Values, isFinal = true): void => {
@@ -168,6 +189,12 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
 
   change(id: ComponentId, change: Parameters<typeof edits.changeComponent>[2], quick?: string): void {
     if (this.has(id)) this.record(edits.changeComponent(this.state.document, String(id), change), id, quick);
+  }
+
+  /** By two fingers. */
+  grow(component: PlacedComponent, factor: number): void {
+    const { document, moment } = this.state;
+    this.change(component.name, edits.grown(component, factor, valuesOf(component, document, moment), this.room()));
   }
 
   place(id: ComponentId, { corner, rotate }: { corner?: Point; rotate?: number }): void {

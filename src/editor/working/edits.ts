@@ -9,6 +9,7 @@ import type { Side } from '../workbench/Workbench';
 import { canvasName, type PlacedComponent, type Values, type WorkingDocument, type WorkingPicture } from './document';
 import { boxFor, colorOn, drawnScale, elementToPlace, placedComponent, tintWhite } from './elements';
 import { addBox, boxOf, tagIn } from './layers';
+import { isColumn } from './fittedWords';
 import { authorLine } from './moment';
 import { openDocument } from './openDocument';
 import { notesOf, verseOf } from './ownWords';
@@ -240,24 +241,33 @@ export function changeTemplate(document: WorkingDocument, template: TemplateBody
 export const startDocument = (opening: Parameters<typeof openDocument>[0]) =>
   withDefaultSentence(fitted(openDocument(opening)));
 
-/** Around the words of a box, on both sides together. */
-const padding = 20;
-
-/** The same lines in letters of another size, as long as they fit on the page: its edge breaks them. */
-function enlargedWords(values: Values, factor: number, fields: EditorField[], page: Partial<Viewbox>): Values {
-  const { min = 1, max = Infinity } = fields.find(({ name }) => name === 'size') ?? {};
-  const size = Math.round(Math.min(Math.max(values.size * factor, min), max));
-  const by = size / values.size;
-  const box = (['width', 'height'] as const).filter((side) => Number(values[side]));
-  const most = (side: (typeof box)[number]) => Math.max(page[side] ?? Infinity, values[side]);
+/**
+ * The same lines in letters of another size, as long as they fit between here and the edge of the page: that breaks
+ * them. `shown`: what the words are drawn from.
+ */
+export function wordsOfSize(
+  { html = '' }: ComponentDefinition,
+  size: number,
+  shown: Values,
+  room: Partial<Viewbox> = {},
+): Values {
+  const by = size / shown.size;
+  // On both sides together.
+  const padding = /padding:(10|{compute)/.test(html) ? 20 : 0;
+  const most = (side: 'width' | 'height') => Math.max(room[isColumn(html, shown) ? 'height' : side] ?? Infinity, shown[side]);
+  const has = (name: string) => Boolean(Number(shown[name]));
   return {
     size,
-    ...Object.fromEntries(['letterSpacing', 'lineHeight'].map((name) => [name, values[name] * by])),
-    ...Object.fromEntries(box.map((side) => [side, Math.min((values[side] - padding) * by + padding, most(side))])),
+    ...Object.fromEntries(['letterSpacing', 'lineHeight'].filter(has).map((name) => [name, shown[name] * by])),
+    ...Object.fromEntries(
+      (['width', 'height'] as const)
+        .filter(has)
+        .map((side) => [side, Math.min((shown[side] - padding) * by + padding, most(side))]),
+    ),
   };
 }
 
-const defaults = (data: Record<string, DataField>): Values =>
+const defaults = (data: Record<string, DataField> = {}): Values =>
   Object.fromEntries(Object.entries(data).map(([name, field]) => [name, field.default]));
 
 /** Boxes whose sides can be dragged one by one. Pictures and letters grow as a whole. */
@@ -290,18 +300,18 @@ export function resized(document: WorkingDocument, name: string, side: Side, dis
 export function grown(
   { definition, values, scale, tag }: PlacedComponent,
   factor: number,
-  page: Partial<Viewbox> = {},
+  shown: Values = { ...defaults(definition.data), ...values },
+  room?: Partial<Viewbox>,
 ): Partial<PlacedComponent> {
   const { data = {}, fields = [], viewbox, scalable } = definition;
-  const names = lengths.filter((name) => name in data);
+  const enlarged = (name: string) => {
+    const { min = 1, max = Infinity } = fields.find((field) => field.name === name) ?? {};
+    return Math.round(Math.min(Math.max(Number(shown[name]) * factor, min), max));
+  };
   if ('size' in data && 'letterSpacing' in data)
-    return { values: { ...values, ...enlargedWords({ ...defaults(data), ...values }, factor, fields, page) } };
+    return { values: { ...values, ...wordsOfSize(definition, enlarged('size'), shown, room) } };
+  const names = lengths.filter((name) => name in data);
   if (names.length === 0 || (viewbox && tag.width && scalable !== false))
     return { scale: Math.min(Math.max(scale * factor, 0.2), 5) };
-  const resized = names.map((name) => {
-    const { min = 1, max = Infinity } = fields.find((field) => field.name === name) ?? {};
-    const size = Number(values[name] ?? data[name].default) * factor;
-    return [name, Math.round(Math.min(Math.max(size, min), max))];
-  });
-  return { values: { ...values, ...Object.fromEntries(resized) } };
+  return { values: { ...values, ...Object.fromEntries(names.map((name) => [name, enlarged(name)])) } };
 }

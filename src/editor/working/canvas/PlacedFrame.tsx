@@ -13,7 +13,6 @@ import { GestureArea } from '../../workbench/gestures/GestureArea';
 import { SelectionMarks } from '../../workbench/SelectionMarks';
 import { useStableCallback, useStableCallbacks } from '../../workbench/useStableCallback';
 import type { PlacedComponent } from '../document';
-import { grown } from '../edits';
 import { useWorkingBench, useWorkingState } from '../WorkingBench';
 
 interface Props {
@@ -88,7 +87,7 @@ export function PlacedFrame({ component, scale, children }: Props) {
       const factor = lastFactor.current;
       lastFactor.current = undefined;
       setPinch(1);
-      if (factor) bench.change(name, grown(component, factor, bench.size()));
+      if (factor) bench.grow(component, factor);
     },
   });
 

@@ -97,6 +97,30 @@ it('makes one step of quick changes of the same value, and keeps another between
   now.mockRestore();
 });
 
+it('keeps the lines of words that a slider or two fingers make larger, also of a long poem in small letters', () => {
+  const data = { size: 20, width: 100, letterSpacing: 1, lineHeight: 0 };
+  const words = (text: string) => ({
+    data: {
+      ...Object.fromEntries(Object.entries(data).map(([name, value]) => [name, { default: value }])),
+      text: { default: text, room: 30 },
+    },
+    html: '<span>{text}</span>',
+  });
+  const bench = open({
+    viewbox: { width: 300, height: 300 },
+    components: { verse: words('春'), poem: words('春夏秋冬'.repeat(4)) },
+    html: '<div><component name="verse"/><component name="poem"/></div>',
+  });
+  const verse = () => bench.state.document.components.verse.values;
+  act(() => bench.select('verse'));
+  for (const size of [30, 50, 40]) act(() => bench.setValues({ size }, size === 40));
+  expect(verse()).toEqual({ size: 40, width: 200, letterSpacing: 2 });
+  act(() => bench.setValues({ size: 80 }));
+  expect(verse().width).toBe(300);
+  act(() => bench.grow(bench.state.document.components.poem, 1.5));
+  expect(bench.state.document.components.poem.values).toMatchObject({ size: 17 });
+});
+
 it('leads back from another template to the picture as it was', () => {
   const bench = open();
   act(() => bench.setValuesOf({ name: 'card' }, { city2: '姑苏' }));
