@@ -13,7 +13,7 @@ import type { FontRecord } from '@/api/fonts';
 import { deployment } from '@/platform/deployment';
 import type { Shades } from '@/platform/pictureShades.types';
 import { toast } from '@/services/tools/feedback';
-import { findElements, type MarkupNode, textOf, writeMarkup } from '@/templates/markup/tree';
+import { findElements } from '@/templates/markup/tree';
 import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../component';
@@ -32,16 +32,13 @@ import {
 } from './document';
 import * as edits from './edits';
 import { drawnScale } from './elements';
+import { showsNothing, withoutHints } from './hints';
 import { moveLayer } from './layers';
 import type { Moment } from './moment';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
-import { textComponent, textName } from './texts';
-import { expandComponent, fieldsOf, fontOf, isNewText, selectedComponent, valuesOf } from './values';
-
-/** Only boxes for words, and no words in them. */
-const showsNothing = (drawing: MarkupNode[]) =>
-  !textOf(drawing).trim() && !/<(?!\/|(div|span|vertical|touchable|display2?)\b)/.test(writeMarkup(drawing));
+import { textName } from './texts';
+import { expandComponent, fieldsOf, fontOf, selectedComponent, valuesOf } from './values';
 
 interface More {
   moment: Moment;
@@ -101,19 +98,9 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
       : undefined;
   }
 
-  /** What only tells people to write or choose something is no part of the picture. */
   removeUnwritten(): void {
-    const { document, moment } = this.state;
-    const isNew = (component: PlacedComponent) => isNewText(valuesOf(component, document, moment).text);
-    const written = Object.values(document.components).reduce((rest, component) => {
-      const { name, definition } = component;
-      const drawing = /<(hint|text)\b/.test(definition.html ?? '') ? expandComponent(component, this.state) : [];
-      if (isNew(component) || findElements(drawing, 'hint').some(({ attributes }) => attributes.always))
-        return edits.removeComponent(rest, name);
-      const texts = findElements(drawing, 'text').filter((tag) => isNew(textComponent(component, tag)));
-      return texts.reduce((left, tag) => edits.changeText(left, name, textName(name, tag), { text: '' }), rest);
-    }, document);
-    if (written !== document) this.record(written);
+    const document = withoutHints(this.state);
+    if (document !== this.state.document) this.record(document);
   }
 
   override canMove(id: ComponentId): boolean {

@@ -6,6 +6,7 @@ import { PlacedTexts } from '@/editor/photo/kinds/PlacedTexts';
 import { useUser } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Constants } from '@/services/Constants';
+import { ComingPicture } from '@/templates/ComingPicture';
 
 import type { AlmanacLine } from '../almanac';
 import { type BadgeRecord, type Box } from './catalogue';
@@ -24,7 +25,7 @@ export function BadgeDrawing({ badge, box, color, day, taboo }: Props) {
   const { specialType, pictures, write } = badge;
   const own = (specialType === 'logo' && user?.logo) || (specialType === 'qr' && user?.qr);
   let drawing;
-  if (own) drawing = <Whole source={{ uri: own }} box={box} />;
+  if (own) drawing = <ComingPicture source={{ uri: own }} resizeMode="contain" style={box} />;
   else if (specialType === 'logo' || specialType === 'qr')
     drawing = <NoPicture kind={specialType} width={box.width} color={color} />;
   else if (pictures) {

@@ -67,15 +67,18 @@ it('changes one text of a drawing by itself, with the controls that the drawing 
 
 it('takes hints out of the finished picture, and texts into which nobody has written', () => {
   const bench = open();
-  const { Rectangle, Text, Image, Location } = ElementRegistry;
-  for (const element of [Text, Image, Location, Rectangle])
+  const { Rectangle, Text, Image, Location, QR } = ElementRegistry;
+  const badge = { name: 'Badge', html: '<svg name="C1"></svg>' };
+  for (const element of [Text, Image, Location, badge, QR, Rectangle])
     act(() => bench.addElement(element!, element === Rectangle));
   expect(screen.getByText(/单击设置矩形格式/)).toBeTruthy();
   expect(screen.getByText(/未获取到地址/)).toBeTruthy();
+  expect(screen.getByText('二维码说明')).toBeTruthy();
   act(bench.clearSelected);
   act(() => bench.removeUnwritten());
-  expect(screen.queryByText(/单击|未获取/)).toBeNull();
-  expect(Object.keys(bench.state.document.components)).toEqual(['card', 'note', expect.stringContaining('Rectangle')]);
+  expect(screen.queryByText(/单击|未获取|说明/)).toBeNull();
+  const left = Object.keys(bench.state.document.components).map((name) => name.replace(/\d+/, ''));
+  expect(left).toEqual(['card', 'note', 'QR', 'Rectangle']);
 });
 
 it('makes one step of quick changes of the same value, and keeps another between them', () => {
