@@ -11,7 +11,7 @@ it('goes the way of who asked for the next screen', () => {
   const onPicture = jest.fn();
   const navigator = { pop: jest.fn(), replace: jest.fn() } as unknown as Navigator;
   handOverPicture(image, colors, { _parent: { onPicture } }, navigator);
-  expect(onPicture).toHaveBeenCalledWith(image, navigator);
+  expect(onPicture).toHaveBeenCalledWith(picture, navigator);
   expect(navigator.pop).not.toHaveBeenCalled();
   expect(navigator.replace).not.toHaveBeenCalled();
 });

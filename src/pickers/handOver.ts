@@ -17,7 +17,7 @@ export function handOverPicture(
 ) {
   Siblings.destroy();
   if (_parent?.onPicture) {
-    _parent.onPicture(image, navigator);
+    _parent.onPicture({ ...image, ...(colors && { dominantColors: colors }) }, navigator);
   } else if (from === 'template' || from === 'component-image') {
     _parent?.selectImage?.(image, colors);
     navigator.pop();
