@@ -1,5 +1,5 @@
 /** Every lasting change of a document: from the one before to the one after it. */
-import type { ComponentDefinition, DataField, EditorField, TemplateBody, Viewbox } from '@/api/catalogue';
+import type { ComponentDefinition, DataField, TemplateBody, Viewbox } from '@/api/catalogue';
 import type { Shades } from '@/platform/pictureShades.types';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { deepCopy } from '@/templates/plainRecords';
@@ -254,7 +254,8 @@ export function wordsOfSize(
   const by = size / shown.size;
   // On both sides together.
   const padding = /padding:(10|{compute)/.test(html) ? 20 : 0;
-  const most = (side: 'width' | 'height') => Math.max(room[isColumn(html, shown) ? 'height' : side] ?? Infinity, shown[side]);
+  const most = (side: 'width' | 'height') =>
+    Math.max(room[isColumn(html, shown) ? 'height' : side] ?? Infinity, shown[side]);
   const has = (name: string) => Boolean(Number(shown[name]));
   return {
     size,

@@ -6,35 +6,33 @@ import type { PlacedComponent, Values, WorkingDocument } from './document';
 import { authorLine } from './moment';
 import { isNewText, takesSentence } from './values';
 
-const entryFor = ({ definition: { data = {} } }: PlacedComponent, kind: DataField['dataType']) =>
-  Object.keys(data).find((name) => data[name].dataType === kind);
+type Kind = NonNullable<DataField['dataType']>;
+
+/** What a component says of the verse, or of whose it is; undefined: it has no place for that. */
+function said(component: PlacedComponent, kind: Kind, sentence: SentenceRecord): string | undefined {
+  const { definition, values } = component;
+  const { data = {} } = definition;
+  const name = Object.keys(data).find((each) => data[each].dataType === kind);
+  if (!name) return undefined;
+  const ofPage = kind === 'sentence-content' ? (sentence.content ?? '') : authorLine(sentence);
+  return values[name] ?? (takesSentence(component) ? ofPage : data[name].default);
+}
 
 /** Its verse, as it is on the picture: the first one, which may have been written anew, or chosen in place of another. */
-export function verseOf(document: WorkingDocument): SentenceRecord | undefined {
-  const { sentence = {} } = document;
-  const placed = Object.values(document.components);
-  function said(
-    component: PlacedComponent | undefined,
-    kind: DataField['dataType'],
-    given?: string,
-  ): string | undefined {
-    const name = component && entryFor(component, kind);
-    if (!name) return given;
-    return component.values[name] ?? (takesSentence(component) ? given : component.definition.data![name].default);
-  }
-  const contentOf = (component?: PlacedComponent) => said(component, 'sentence-content', sentence.content);
+export function verseOf({ sentence, components }: WorkingDocument): SentenceRecord | undefined {
+  const ofPage = sentence ?? {};
+  const placed = Object.values(components);
+  const words = (component: PlacedComponent) => said(component, 'sentence-content', ofPage);
+  const author = (component: PlacedComponent) => said(component, 'sentence-source', ofPage);
 
-  const verse = placed.find(
-    (each) => entryFor(each, 'sentence-content') && contentOf(each) && !isNewText(contentOf(each)),
+  const verse = placed.find((each) => words(each) && !isNewText(words(each)));
+  // Templates may have its author somewhere else.
+  const signed = [...(verse ? [verse] : []), ...placed.filter(takesSentence)].find(
+    (each) => author(each) !== undefined,
   );
-  const signed =
-    verse && entryFor(verse, 'sentence-source')
-      ? verse
-      : placed.find((each) => takesSentence(each) && entryFor(each, 'sentence-source'));
-  const [content, source] = [contentOf(verse), said(signed, 'sentence-source', authorLine(sentence))];
-  return content === sentence.content && source === authorLine(sentence)
-    ? document.sentence
-    : { content, author: source };
+  const content = verse ? words(verse) : ofPage.content;
+  const source = signed ? author(signed) : authorLine(ofPage);
+  return content === ofPage.content && source === authorLine(ofPage) ? sentence : { content, author: source };
 }
 
 /** By data entry, what was written of place, day and the like. An entry "text" doesn't say what it is about. */
