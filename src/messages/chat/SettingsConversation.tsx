@@ -71,10 +71,12 @@ export default function SettingsConversation({ conversation }: Props) {
         <SettingGroup>
           <SettingRow label="清空聊天记录" onPress={askToClear} />
         </SettingGroup>
-        <SettingGroup>
-          <SettingRow label="投诉" onPress={() => navigator.push('report', { conversation })} />
-          <SettingRow label="屏蔽" onPress={askToBlock} />
-        </SettingGroup>
+        {partner !== null && (
+          <SettingGroup>
+            <SettingRow label="投诉" onPress={() => navigator.push('report', { conversation })} />
+            <SettingRow label="屏蔽" onPress={askToBlock} />
+          </SettingGroup>
+        )}
       </SettingList>
     </BasePage>
   );
