@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -6,7 +6,7 @@ import { Tools } from '@/services/Tools';
 
 import { useCountdown } from '../useCountdown';
 import { AuthFormStyles } from './AuthFormStyles';
-import { FormField, type FormFieldProps } from './FormField';
+import { type FieldHandle, FormField, type FormFieldProps } from './FormField';
 import { digitsOf } from './mobileNumber';
 import { formToast } from './notices';
 import { requestCode } from './requestCode';
@@ -25,7 +25,9 @@ interface Props extends Omit<FormFieldProps, 'placeholder' | 'control'> {
 }
 
 /** Takes the code of an SMS, and has one sent. */
-export function CodeField({ url, mobile, wait = 0, send, onSent, ...field }: Props) {
+export function CodeField({ ref, url, mobile, wait = 0, send, onSent, ...props }: Props) {
+  const field = useRef<FieldHandle>(null);
+  useImperativeHandle(ref, () => field.current!, []);
   const [left, startCountdown] = useCountdown(wait);
   const [hasWaited, setWaited] = useState(wait > 0);
 
@@ -44,6 +46,7 @@ export function CodeField({ url, mobile, wait = 0, send, onSent, ...field }: Pro
         if (!answer) return;
         waitFor(answer.timeCheck);
         onSent(answer.timeCheck);
+        field.current?.focus();
       } catch (failure: any) {
         waitFor(failure?.timeCheck);
         throw failure;
@@ -57,7 +60,8 @@ export function CodeField({ url, mobile, wait = 0, send, onSent, ...field }: Pro
       autoComplete="one-time-code"
       // A wrong code is typed over.
       selectTextOnFocus
-      {...field}
+      {...props}
+      ref={field}
       placeholder="输入验证码"
       control={
         <Touchable style={AuthFormStyles.verifyButton} aria-disabled={left > 0} onPress={sendVerify}>
