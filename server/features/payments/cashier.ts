@@ -80,19 +80,22 @@ export function serveCashier(app: FastifyInstance, service: Service): void {
   const { db } = service;
   const find = (sign: unknown) => {
     const order = sql<Order>(db, 'SELECT * FROM orders WHERE sign = ?').get(String(sign));
-    return order?.state === 'open' && !isClosed(order, service) ? order : undefined;
+    return order && !isClosed(order, service) ? order : undefined;
   };
 
   app.get<{ Params: { kit: string }; Querystring: { sign?: string } }>('/cashier/:kit', ({ params, query }, reply) => {
     const order = find(query.sign);
     void reply.type('text/html; charset=utf-8').header('Cache-Control', 'no-store');
-    if (order && Object.hasOwn(kits, params.kit)) return reply.send(page(kits[params.kit], order, service));
+    if (order?.state === 'open' && Object.hasOwn(kits, params.kit))
+      return reply.send(page(kits[params.kit], order, service));
     return reply.code(404).send(frame('<h1>订单不能支付</h1><p>它不存在，已经付过，或者已经关闭。</p>'));
   });
 
   app.post<{ Params: { sign: string; choice: string } }>('/cashier/:sign/:choice', ({ params }, reply) => {
     const order = find(params.sign);
     if (!order || !Object.hasOwn(choices, params.choice)) return reply.code(409).send({});
+    // The answer to the first press was lost: the app asks how that one ended.
+    if (order.state !== 'open') return reply.send({ tells: 'pending' });
     const { tells, does } = choices[params.choice];
     atOnce(db, () => does(service, order));
     return reply.send({ tells });

@@ -58,8 +58,10 @@ test('a tip is counted once, and its author hears of it at once', async () => {
   await expect(resultOf(order)).rejects.toMatchObject({ isClosed: false });
   const before = await balance();
 
-  const answers = await Promise.all([choose(order, 'paid'), choose(order, 'paid'), choose(order, 'cancelled')]);
-  expect(answers.filter(({ tells }) => tells)).toHaveLength(1);
+  const answers = await Promise.all([choose(order, 'paid'), choose(order, 'paid')]);
+  // Whoever presses again, as the answer was lost, doesn't read that nothing was paid.
+  answers.push(await choose(order, 'cancelled'));
+  expect(answers.map(({ tells }) => tells).sort()).toEqual(['paid', 'pending', 'pending']);
   expect(await balance()).toBe(before + 12.5);
   expect((await resultOf(order)).order).toMatchObject({ amount: 12.5 });
   expect(notify).toHaveBeenCalledTimes(1);
