@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image, type ImageURISource } from 'react-native';
+import type { ImageURISource } from 'react-native';
 
+import { ComingPicture } from './ComingPicture';
 import { copyAddress } from './pictureCopies';
 import type { ScaledPictureProps } from './ScaledPicture.types';
 
@@ -20,13 +21,11 @@ export function ScaledPicture({ source, pixels, ...props }: ScaledPictureProps) 
     next.current = setTimeout(() => setTries(tries + 1), Math.min(shortestPause * 2 ** tries, longestPause));
   }
   return (
-    <Image
-      // A view that has failed never asks for its address again.
+    <ComingPicture
       key={tries}
       {...props}
       source={isRemote ? { uri: copyAddress(uri, pixels) } : source}
       resizeMethod="resize"
-      fadeDuration={0}
       onError={isRemote ? askAgain : undefined}
     />
   );

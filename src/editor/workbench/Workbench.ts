@@ -33,7 +33,7 @@ import { alerts } from '@/platform/alerts';
 import { wait } from '@/platform/promises';
 import { downloadFont } from '@/services/fontDownload';
 import { toast } from '@/services/tools/feedback';
-import type { PictureToCome } from '@/templates/ComingPicture';
+import type { PictureToCome } from '@/platform/ComingPicture';
 import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../component';

@@ -7,7 +7,7 @@ import { files } from '@/platform/files';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
 import { wait } from '@/platform/promises';
-import { allCome } from '@/templates/ComingPicture';
+import { allCome } from '@/platform/ComingPicture';
 
 import type { PictureRecord } from '../component';
 import { useStateOf } from './bench';

@@ -1,7 +1,8 @@
 /** The picture as it will be: ground, components and mask, drawn in points and scaled to the screen. */
 import { type ComponentType, Fragment, memo, useState } from 'react';
-import { Image, type LayoutRectangle, StyleSheet, View } from 'react-native';
+import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
+import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
@@ -44,7 +45,9 @@ export function DocumentView() {
           !backgroundImage && { backgroundColor },
         ]}
       >
-        {backgroundImage && <Image source={pictureSource(backgroundImage)} resizeMode="repeat" style={styles.ground} />}
+        {backgroundImage && (
+          <ComingPicture source={pictureSource(backgroundImage)} resizeMode="repeat" style={styles.ground} />
+        )}
         {document.components.map(
           (record) =>
             record &&

@@ -1,5 +1,6 @@
-import { Image, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
@@ -17,7 +18,7 @@ export function MaskOverlay({ mask: { parameter, color = '#FFFFFF', isStretching
   if (isStretching === 1) {
     return (
       <View pointerEvents="none" style={styles.overlay}>
-        <Image source={source} tintColor={color} resizeMode="stretch" style={{ width, height }} />
+        <ComingPicture source={source} tintColor={color} resizeMode="stretch" style={{ width, height }} />
       </View>
     );
   }
@@ -27,7 +28,7 @@ export function MaskOverlay({ mask: { parameter, color = '#FFFFFF', isStretching
       {topBand > 0 && band({ width, height: topBand + seam, marginBottom: -seam })}
       <View style={styles.row}>
         {sideBand > 0 && band({ width: sideBand + seam, marginRight: -seam })}
-        <Image source={source} tintColor={color} resizeMode="cover" style={{ width: square, height: square }} />
+        <ComingPicture source={source} tintColor={color} resizeMode="cover" style={{ width: square, height: square }} />
         {sideBand > 0 && band({ width: sideBand + seam, marginLeft: -seam })}
       </View>
       {topBand > 0 && band({ width, height: lowerBand + seam, marginTop: -seam })}

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Animated } from 'react-native';
 
+import type { DocumentComponent } from '../document/types';
 import { CanvasEditor } from './CanvasEditor';
 import { PageCanvas } from './PageCanvas';
 
@@ -20,4 +21,28 @@ it('shows a page that was out of sight without a selection, and goes on with its
   expect(canvas.state.document.components).toEqual([]);
   fireEvent.press(screen.getByLabelText('重做'));
   expect(canvas.state.document.components).toHaveLength(1);
+});
+
+it('knows all pictures that the line can keep back', async () => {
+  const box = { width: 100, height: 100 };
+  const uri = (name: string) => `https://pictures/${name}`;
+  const components = [
+    { type: 'image', isDefault: true, data: { uri: uri('photo'), maskImage: `${uri('corner')},${uri('frame')}` } },
+    { type: 'qr', uri: uri('code'), data: {} },
+    { type: 'date', dateType: 'Date1', data: { uri: uri('date') } },
+    { type: 'signature', signatureType: 'Signature1', data: { uri: uri('signature') } },
+    { type: 'line', data: { uri: uri('line') } },
+    { type: 'dialogue', data: { backgroundImage: uri('bubble') }, containerStyle: box },
+  ].map((record, at) => ({ id: String(at), style: box, viewbox: box, ...record })) as DocumentComponent[];
+  const canvas = new CanvasEditor({
+    ...{ width: 1080, height: 1440, components },
+    backgroundImage: uri('paper'),
+    maskLayer: { parameter: uri('mask') },
+  });
+  render(<PageCanvas canvas={canvas} />);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  const names = new Set([...canvas.picturesToCome].map(({ address }) => address.replace('https://pictures/', '')));
+  expect([...names].sort()).toEqual([
+    ...['bubble', 'code', 'corner', 'date', 'frame', 'line', 'mask', 'paper', 'photo', 'signature'],
+  ]);
 });

@@ -3,6 +3,7 @@ import { memo, useEffect } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { PicturesToCome } from '@/platform/ComingPicture';
 import { Navigator } from '@/services/navigation/Navigator';
 import { retouchPicture } from '@/services/retouchPicture';
 import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
@@ -55,7 +56,9 @@ function DisplayBox() {
       {/* Without the last row of pixels that the photo covers only in part. */}
       <View style={[styles.document, { height: Math.floor(height * Screen.pixelRatio) / Screen.pixelRatio }]}>
         <TextsToCome value={canvas.textsToCome}>
-          <DocumentView />
+          <PicturesToCome value={canvas.picturesToCome}>
+            <DocumentView />
+          </PicturesToCome>
         </TextsToCome>
       </View>
       {isDragging && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}

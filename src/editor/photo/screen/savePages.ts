@@ -1,5 +1,5 @@
 /** Makes finished pictures of the pages. */
-import { takePicture } from '../../workbench/takePicture';
+import { laidOut, takePicture } from '../../workbench/takePicture';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PhotoDocument, WorksPhoto } from '../document/types';
 
@@ -19,6 +19,8 @@ export async function savePhotoBatch(
   for (const document of documents) {
     onPage(photos.length + 1);
     hidden.replace(document);
+    // Its pictures are known from then on.
+    await laidOut();
     const { uri } = await takePicture(hidden, 1);
     photos.push({ type: 'works-photo', uri, template: hidden.getDocument() });
   }

@@ -3,7 +3,7 @@ import { useContext, useEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { pictures } from '@/platform/pictures';
-import { ComingPicture } from '@/templates/ComingPicture';
+import { ComingPicture } from '@/platform/ComingPicture';
 import type { MarkupStyle } from '@/templates/markup/cssStyle';
 import { isPackaged, pictureSource } from '@/templates/pictures';
 import { isSame } from '@/templates/plainRecords';

@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
-import { PicturesToCome } from '@/templates/ComingPicture';
+import { PicturesToCome } from '@/platform/ComingPicture';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';

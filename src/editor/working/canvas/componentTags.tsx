@@ -5,7 +5,7 @@ import Svg, { Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 
 import { Touchable } from '@/kit/Touchable';
 import { system } from '@/platform/system';
-import { ComingPicture } from '@/templates/ComingPicture';
+import { ComingPicture } from '@/platform/ComingPicture';
 import { parseCssStyle, splitStyle } from '@/templates/markup/cssStyle';
 import type { TagProps, Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';

@@ -3,7 +3,7 @@ import { type ImageResizeMode, StyleSheet, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { VerticalText } from '@/widgets/VerticalText';
 
-import { ComingPicture } from '../../ComingPicture';
+import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '../../pictures';
 import { SealText } from '../../SealText';
 import { parseCssStyle, splitStyle } from '../cssStyle';

@@ -1,7 +1,7 @@
 import { StyleSheet, type TextStyle, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import { TintedImage } from '@/platform/TintedImage';
+import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
@@ -31,10 +31,9 @@ export function DialogueComponent(props: RendererProps<DialogueRecord>) {
   return (
     <ComponentFrame {...frame} onScale={scale('containerStyle')}>
       <View style={[styles.bubble, { width, height }]}>
-        <TintedImage
+        <ComingPicture
           source={pictureSource(backgroundImage)}
           resizeMode="contain"
-          fadeDuration={0}
           tintColor={containerStyle.tintColor}
           style={[styles.picture, { width, height }]}
         />

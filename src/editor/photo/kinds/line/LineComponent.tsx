@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { TintedImage } from '@/platform/TintedImage';
+import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '@/templates/pictures';
 
 import type { RendererProps } from '../../../component';
@@ -18,11 +18,10 @@ export function LineComponent(props: RendererProps<LineRecord>) {
     <ComponentFrame {...frame}>
       <View style={[styles.box, { width, height, opacity: style.opacity }]}>
         {Array.from({ length: count }, (_, place) => (
-          <TintedImage
+          <ComingPicture
             key={place}
             source={pictureSource(data.uri ?? '')}
             resizeMode="cover"
-            fadeDuration={0}
             tintColor={style.tintColor ?? '#fff'}
             style={[styles.piece, piece]}
           />

@@ -1,9 +1,9 @@
 /** The ways in which a name can be signed on a picture, by the keys that settings know them by. */
 import type { ComponentType, ReactNode } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { IconFonts } from '@/kit/IconFonts';
-import { TintedImage } from '@/platform/TintedImage';
+import { ComingPicture } from '@/platform/ComingPicture';
 import { Fonts } from '@/services/Fonts';
 import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { pictureSource } from '@/templates/pictures';
@@ -59,7 +59,7 @@ const word = (written: string) => behind((look) => <Words text={written} look={l
 
 const picture = (name: string, size: number) =>
   behind(({ scale, color }) => (
-    <TintedImage
+    <ComingPicture
       source={pictureSource(name)}
       resizeMode="contain"
       tintColor={color}
@@ -71,7 +71,9 @@ const picture = (name: string, size: number) =>
 function AppMark(props: SignatureLineProps) {
   const { scale, color } = lookOf(props);
   const size = { width: 40 * scale, height: 10 * scale };
-  return <TintedImage source={pictureSource('signature-words')} resizeMode="contain" tintColor={color} style={size} />;
+  return (
+    <ComingPicture source={pictureSource('signature-words')} resizeMode="contain" tintColor={color} style={size} />
+  );
 }
 
 /** In the order in which they are offered. */
@@ -81,7 +83,7 @@ export const SignatureStyles = {
   Watermark2: word('@'),
   Watermark3: behind(({ scale, color }) => <IconFonts name="feather" size={13 * scale} color={color} />),
   Watermark4: behind(({ scale }) => (
-    <Image
+    <ComingPicture
       source={pictureSource('signature-seal')}
       resizeMode="contain"
       style={{ width: 12 * scale, height: 12 * scale }}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { TintedImage } from '@/platform/TintedImage';
+import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '@/templates/pictures';
 import { SealText } from '@/templates/SealText';
 
@@ -35,10 +35,9 @@ export function SealComponent(props: RendererProps<YinzhangRecord>) {
   return (
     <ComponentFrame {...frame} onScale={scale('containerStyle')}>
       <View style={[styles.seal, { width, height }]}>
-        <TintedImage
+        <ComingPicture
           source={pictureSource(stone.image)}
           resizeMode="contain"
-          fadeDuration={0}
           tintColor={containerStyle.tintColor}
           style={[styles.stone, { width, height }]}
         />

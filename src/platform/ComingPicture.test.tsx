@@ -1,0 +1,54 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Image } from 'react-native';
+
+import { allCome, ComingPicture, type PictureToCome, PicturesToCome } from './ComingPicture';
+
+const line = jest.spyOn(globalThis, 'fetch');
+
+const image = () => screen.UNSAFE_getByType(Image);
+/** Presses "next" on a line that answers so to each of the picture's requests. */
+async function finish(...answers: ('load' | 'error')[]) {
+  let outcome = '';
+  await act(async () => {
+    allCome(toCome).then(
+      () => (outcome = 'finished'),
+      () => (outcome = 'kept back'),
+    );
+  });
+  for (const answer of answers) {
+    await act(() => jest.advanceTimersByTimeAsync(50));
+    fireEvent(image(), answer);
+  }
+  await act(() => jest.advanceTimersByTimeAsync(50));
+  return outcome;
+}
+
+let toCome: Set<PictureToCome>;
+beforeEach(() => {
+  jest.useFakeTimers();
+  toCome = new Set();
+  render(
+    <PicturesToCome value={toCome}>
+      <ComingPicture source={{ uri: 'https://pictures/a.jpg' }} />
+    </PicturesToCome>,
+  );
+  fireEvent(image(), 'error');
+});
+afterEach(() => jest.useRealTimers());
+
+it('is asked for again, and told of as long as the line keeps it back', async () => {
+  line.mockRejectedValue(new TypeError('offline'));
+  expect(await finish('error')).toBe('kept back');
+  expect(await finish('load')).toBe('finished');
+});
+
+it('is asked for once more when its host answers, which may not have it', async () => {
+  line.mockResolvedValue({ status: 200 } as Response);
+  expect(await finish('error', 'load')).toBe('finished');
+  expect(toCome.size).toBe(0);
+});
+
+it('holds up nobody when its host does not have it', async () => {
+  line.mockResolvedValue({ status: 404 } as Response);
+  expect(await finish('error', 'error')).toBe('finished');
+});

@@ -1,0 +1,88 @@
+import { createContext, useContext, useLayoutEffect, useRef, useState } from 'react';
+import type { ImageProps, ImageURISource } from 'react-native';
+
+import { HttpError } from './failures';
+import { wait } from './promises';
+import { TintedImage } from './TintedImage';
+
+/** One that can't be seen yet. */
+export interface PictureToCome {
+  address: string;
+  hasFailed?: boolean;
+  askAgain: () => void;
+}
+
+/** Those of a canvas: its finished picture must not lack them. */
+export const PicturesToCome = createContext(new Set<PictureToCome>());
+
+/** For a view that shows a picture on a canvas: it says as long as that hasn't come. */
+export function useComing(address = '') {
+  const toCome = useContext(PicturesToCome);
+  const [tries, setTries] = useState(0);
+  const own = useRef<PictureToCome>(undefined);
+  useLayoutEffect(() => {
+    // What this phone has is there.
+    if (!/^(https?:|\/)/.test(address)) return;
+    const picture = { address, askAgain: () => setTries((count) => count + 1) };
+    own.current = picture;
+    toCome.add(picture);
+    return () => void toCome.delete(picture);
+  }, [toCome, address, tries]);
+  return {
+    /** The view's key: one that has failed never asks for its address again. */
+    tries,
+    onLoad: () => void (own.current && toCome.delete(own.current)),
+    onError: () => void (own.current && (own.current.hasFailed = true)),
+  };
+}
+
+/** A picture on a canvas. */
+export function ComingPicture(props: ImageProps) {
+  const { source } = props;
+  const { tries, onLoad, onError } = useComing(typeof source === 'string' ? source : (source as ImageURISource).uri);
+  return (
+    <TintedImage
+      key={tries}
+      fadeDuration={0}
+      {...props}
+      onLoad={onLoad}
+      onError={(event) => {
+        onError();
+        props.onError?.(event);
+      }}
+    />
+  );
+}
+
+/** For each of them, in milliseconds. */
+const longestWait = 15_000;
+
+/** What its host doesn't have, or nobody can draw, isn't to be seen on the canvas either. */
+const isKeptBack = ({ address, hasFailed }: PictureToCome) =>
+  !hasFailed ||
+  Promise.race([
+    fetch(address, { mode: 'no-cors' }).then(
+      ({ status }) => status >= 500,
+      () => true,
+    ),
+    wait(longestWait).then(() => true),
+  ]);
+
+async function askAgain(toCome: Set<PictureToCome>): Promise<void> {
+  for (const picture of toCome) {
+    if (!picture.hasFailed) continue;
+    picture.hasFailed = false;
+    picture.askAgain();
+  }
+  const end = Date.now() + longestWait;
+  while ([...toCome].some(({ hasFailed }) => !hasFailed) && Date.now() < end) await wait(50);
+  const keptBack = await Promise.all([...toCome].map(isKeptBack));
+  if (keptBack.includes(true)) throw new HttpError('A picture has not come', 'NETWORK');
+}
+
+/** Waits for these pictures, and asks again for those that have failed. Rejects when the line goes on keeping one back. */
+export async function allCome(toCome: Set<PictureToCome>): Promise<void> {
+  if (toCome.size > 0) await askAgain(toCome);
+  // The line was there again when its host was asked.
+  if (toCome.size > 0) await askAgain(toCome);
+}
