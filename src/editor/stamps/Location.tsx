@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useContext, useEffect, useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
 
 import type { LocationRecord } from '@/api/places';
@@ -7,6 +7,8 @@ import type { KnownPlace } from '@/models/User';
 import { permissionService } from '@/platform/permissionService';
 import { textShadow } from '@/platform/textShadow';
 import { Geolocation } from '@/services/Geolocation';
+
+import { HintsShown } from './hints';
 
 interface Props {
   color: string;
@@ -45,9 +47,10 @@ function usePlace(): KnownPlace | undefined {
 /** Where somebody is, in one line. */
 export function Location({ color, scale = 1, onLayout }: Props) {
   const place = usePlace();
+  const lacking = useContext(HintsShown) ? '# 未获取到位置' : '';
   const words = place?.city
     ? [`# ${place.city}`, place.address || place.district].filter(Boolean).join(' · ')
-    : '# 未获取到位置';
+    : lacking;
   const look = { fontSize: 12 * scale, color, ...textShadow({ color: `${contrastTo(color)}99`, radius: 2 * scale }) };
   return (
     <View style={[styles.line, { height: 28 * scale }]} onLayout={onLayout}>

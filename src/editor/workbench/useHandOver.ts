@@ -21,6 +21,11 @@ async function hasFonts(benches: Workbench<any>[]): Promise<boolean> {
   return missing.length === 0 || waitForFonts(missing);
 }
 
+export function tellNoPicture(failure: unknown): void {
+  const lacksPicture = failure instanceof HttpError;
+  alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : whyUnkept(failure));
+}
+
 /**
  * The step from an editor to the publish screen: `publish` takes the pictures of all pages and opens it. That of a
  * single page is made ahead.
@@ -41,8 +46,7 @@ export function useHandOver(benches: Workbench<any>[], publish: () => Promise<vo
         await wait(covered);
       }
     } catch (failure) {
-      const lacksPicture = failure instanceof HttpError;
-      alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : whyUnkept(failure));
+      tellNoPicture(failure);
     }
     isBusy.current = false;
     setSaving(false);

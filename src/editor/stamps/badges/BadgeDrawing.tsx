@@ -1,15 +1,16 @@
 /** A badge as it stands in a picture, without anything to touch. */
+import { useContext } from 'react';
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import { PlacedTexts } from '@/editor/photo/kinds/PlacedTexts';
 import { useUser } from '@/models/useRecords';
-import { PlainImage } from '@/platform/PlainImage';
+import { ComingPicture } from '@/platform/ComingPicture';
 import { Constants } from '@/services/Constants';
-import { ComingPicture } from '@/templates/ComingPicture';
 
 import type { AlmanacLine } from '../almanac';
 import { type BadgeRecord, type Box } from './catalogue';
+import { HintsShown } from '../hints';
 import type { DrawnBadge } from './dayBadges';
 
 interface Props {
@@ -25,7 +26,7 @@ export function BadgeDrawing({ badge, box, color, day, taboo }: Props) {
   const { specialType, pictures, write } = badge;
   const own = (specialType === 'logo' && user?.logo) || (specialType === 'qr' && user?.qr);
   let drawing;
-  if (own) drawing = <ComingPicture source={{ uri: own }} resizeMode="contain" style={box} />;
+  if (own) drawing = <Whole source={{ uri: own }} box={box} />;
   else if (specialType === 'logo' || specialType === 'qr')
     drawing = <NoPicture kind={specialType} width={box.width} color={color} />;
   else if (pictures) {
@@ -36,7 +37,7 @@ export function BadgeDrawing({ badge, box, color, day, taboo }: Props) {
 }
 
 const Whole = ({ source, box }: { source: ImageSourcePropType; box: Box }) => (
-  <PlainImage source={source} fit="contain" style={box} />
+  <ComingPicture source={source} resizeMode="contain" style={box} />
 );
 
 function Written({ badge, box, color }: { badge: DrawnBadge; box: Box; color: string }) {
@@ -59,6 +60,7 @@ const signs = {
 
 /** Says what a double tap brings. */
 function NoPicture({ kind, width, color }: { kind: 'logo' | 'qr'; width: number; color: string }) {
+  if (!useContext(HintsShown)) return null;
   const { path, words } = signs[kind];
   const texts = [{ text: words, x: 50, y: 92, size: 14 }];
   if (kind === 'logo') texts.push({ text: 'LOGO', x: 50, y: 40, size: 20 });

@@ -3,11 +3,12 @@
  * is taken of this very view, is sharp.
  */
 import { type Ref, useState } from 'react';
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { contrastTo } from '@/editor/controls/colorValue';
 import { Touchable } from '@/kit/Touchable';
 import { Sentence } from '@/models/Sentence';
+import { ComingPicture } from '@/platform/ComingPicture';
 import { textShadow } from '@/platform/textShadow';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
@@ -75,7 +76,7 @@ export function ImageSentence({ composition, onChange, selected, onSelect, onEdi
             }
           >
             <View>
-              <Image source={{ uri: photo.uri }} resizeMode="cover" style={large} />
+              <ComingPicture source={{ uri: photo.uri }} resizeMode="cover" style={large} />
               <View style={[styles.shade, { opacity: shade }]} />
             </View>
             {imageStyle < 4 && <FloatingTexts {...parts} />}

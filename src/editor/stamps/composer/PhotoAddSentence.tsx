@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 
 import type { ListedSentence, SentenceRecord } from '@/api/sentences';
 import { SentenceList } from '@/content/sentences/SentenceList';
+import { tellNoPicture } from '@/editor/workbench/useHandOver';
 import { SegmentTabs } from '@/editor/controls/SegmentTabs';
 import { ValueSlider } from '@/editor/controls/ValueSlider';
 import { BasePage } from '@/kit/BasePage';
@@ -10,14 +11,15 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
+import { type PictureToCome, PicturesToCome } from '@/platform/ComingPicture';
 import { pictureShades } from '@/platform/pictureShades';
-import { alert } from '@/services/tools/feedback';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import { useUnsaved } from '@/widgets/form/useUnsaved';
 
+import { HintsShown } from '../hints';
 import { BadgeStrip } from './BadgeStrip';
 import { type ComposedPhoto, type Composition, newComposition, type TextLayout, type TextName } from './composition';
 import { ImageSentence } from './ImageSentence';
@@ -55,6 +57,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   const [selected, setSelected] = useState<string>();
   const [tab, setTab] = useState(0);
   const picture = useRef<View>(null);
+  const [toCome] = useState(() => new Set<PictureToCome>());
   const { send, isSending } = useSend();
 
   const text: TextName | undefined = selected === 'content' || selected === 'author' ? selected : undefined;
@@ -91,7 +94,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   async function save() {
     if (!User.isLogin) return navigator.push('preLogin');
     setSelected(undefined);
-    const taken = await takeComposition(picture.current!, composition).catch(() => alert('图片生成失败了'));
+    const taken = await takeComposition(picture.current!, toCome, composition).catch(tellNoPicture);
     if (!taken) return;
     await keepComposition(taken.request);
     navigator.push('worksPublishImages', { image: taken.image, hasWorksPhoto: true });
@@ -108,14 +111,18 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
         onPop,
       }}
     >
-      <ImageSentence
-        {...tools}
-        room={room}
-        selected={selected}
-        onSelect={select}
-        onEdit={(name) => select(name, 1)}
-        pictureRef={picture}
-      />
+      <PicturesToCome value={toCome}>
+        <HintsShown value={!isSending}>
+          <ImageSentence
+            {...tools}
+            room={room}
+            selected={selected}
+            onSelect={select}
+            onEdit={(name) => select(name, 1)}
+            pictureRef={picture}
+          />
+        </HintsShown>
+      </PicturesToCome>
       <View style={styles.panel}>
         <View style={styles.tabs}>
           <SegmentTabs segments={text ? textTabs : tabs} active={tab} onSelect={setTab} />

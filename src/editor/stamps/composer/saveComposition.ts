@@ -2,7 +2,7 @@ import type { View } from 'react-native';
 
 import { laidOut } from '@/editor/workbench/takePicture';
 import { capture } from '@/platform/capture';
-import { pictures } from '@/platform/pictures';
+import { allCome, type PictureToCome } from '@/platform/ComingPicture';
 import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
@@ -19,10 +19,9 @@ async function contentOf({ uri, id, type }: ComposedPhoto): Promise<string> {
 }
 
 /** The finished picture, and all that the service keeps of it. Rejects when anything can't be read. */
-export async function takeComposition(view: View, composition: Composition) {
+export async function takeComposition(view: View, toCome: Set<PictureToCome>, composition: Composition) {
   const { photo } = composition;
-  // A photo that hasn't come would be missing without a word.
-  await pictures.measure(photo.uri);
+  await allCome(toCome);
   const original = await contentOf(photo);
   // Frames and handles of what was selected are no part of it.
   await laidOut();
