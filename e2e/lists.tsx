@@ -67,14 +67,7 @@ function LateRows() {
     setTimeout(() => setData([{ id: 0 }, { id: 1 }]), 100);
   }, []);
   return (
-    <RefreshableView
-      data={data}
-      renderItem={({ item }) => (
-        <View style={{ height: 600 }}>
-          <Text>{`${item.id} #1`}</Text>
-        </View>
-      )}
-    />
+    <RefreshableView data={data} renderItem={({ item }) => <Text style={{ height: 600 }}>{`${item.id} #1`}</Text>} />
   );
 }
 

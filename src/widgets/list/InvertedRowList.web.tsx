@@ -10,6 +10,7 @@ import { Screen } from '@/theme/Screen';
 
 import { type ListItem, rowKey } from './listRows';
 import { Row } from './Row';
+import { RowBox } from './RowBox.web';
 import type { RowListProps } from './RowList.types';
 import { useListFrame } from './useListFrame.web';
 
@@ -79,6 +80,7 @@ export function InvertedRowList<Item extends ListItem>(props: RowListProps<Item>
       <View ref={content} style={styles.content}>
         <Virtualizer
           ref={rows}
+          item={RowBox}
           scrollRef={frame}
           bufferSize={Screen.height}
           shift={growth.isAtFarEnd(data)}

@@ -11,6 +11,7 @@ import { Screen } from '@/theme/Screen';
 import { InvertedRowList } from './InvertedRowList.web';
 import { type ListItem, rowKey } from './listRows';
 import { Row } from './Row';
+import { RowBox } from './RowBox.web';
 import type { RowListProps } from './RowList.types';
 import { useListFrame } from './useListFrame.web';
 import { useSeenRows } from './useSeenRows.web';
@@ -65,6 +66,7 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
           // The first row stands where an empty list has its end, whose height of nothing would count for it.
           <Virtualizer
             ref={rows}
+            item={RowBox}
             scrollRef={frame}
             keepMounted={[0, 1]}
             itemSize={rowHeight}
