@@ -10,7 +10,10 @@ const features = [
 const folders = [...ground, ...features, 'navigation', 'app'];
 
 /** The rooms of the editor likewise. */
-const editor = ['layout', 'workbench', 'controls', 'photo', 'stamps', 'working', 'identify'];
+const editor = [
+  ...['component.ts', 'layout', 'workbench', 'controls', 'retouch'],
+  ...['photo', 'stamps', 'working', 'identify', 'webPage'],
+];
 
 const inOrder = (place, names) =>
   names.slice(0, -1).map((name, at) => ({

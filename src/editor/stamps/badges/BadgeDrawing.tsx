@@ -8,14 +8,15 @@ import { useUser } from '@/models/useRecords';
 import { ComingPicture } from '@/platform/ComingPicture';
 import { Constants } from '@/services/Constants';
 
+import type { Size } from '../../component';
 import type { AlmanacLine } from '../almanac';
-import { type BadgeRecord, type Box } from './catalogue';
+import type { BadgeRecord } from './catalogue';
 import { HintsShown } from '../hints';
 import type { DrawnBadge } from './dayBadges';
 
 interface Props {
   badge: BadgeRecord;
-  box: Box;
+  box: Size;
   color: string;
   day: Date;
   taboo?: AlmanacLine;
@@ -36,11 +37,11 @@ export function BadgeDrawing({ badge, box, color, day, taboo }: Props) {
   return <View style={[styles.box, box]}>{drawing}</View>;
 }
 
-const Whole = ({ source, box }: { source: ImageSourcePropType; box: Box }) => (
+const Whole = ({ source, box }: { source: ImageSourcePropType; box: Size }) => (
   <ComingPicture source={source} resizeMode="contain" style={box} />
 );
 
-function Written({ badge, box, color }: { badge: DrawnBadge; box: Box; color: string }) {
+function Written({ badge, box, color }: { badge: DrawnBadge; box: Size; color: string }) {
   const width = Math.min(box.width, (box.height * badge.box.width) / badge.box.height);
   return <PlacedTexts {...badge} width={width} color={color} hasGlow />;
 }

@@ -2,12 +2,13 @@ import { useState } from 'react';
 
 import { useNavigator } from '@/kit/screenHooks';
 
+import type { Size } from '../../component';
 import { useAlmanacLine } from '../almanac';
 import { Location } from '../Location';
 import { growthOf, type Point, type StampedPhoto } from '../look';
 import { StampFrame, type StampProps, useLook } from '../StampFrame';
 import { BadgeDrawing } from './BadgeDrawing';
-import { badgeOf, type Box, boxOf } from './catalogue';
+import { badgeOf, boxOf } from './catalogue';
 
 interface Props extends StampProps {
   name?: string;
@@ -68,12 +69,12 @@ export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Prop
   );
 }
 
-const enlarged = ({ width, height }: Box, scale: number): Box => ({ width: width * scale, height: height * scale });
+const enlarged = ({ width, height }: Size, scale: number): Size => ({ width: width * scale, height: height * scale });
 
 const margin = 10;
 
 /** Above at the left, in the middle and at the right; below at the left; at the right halfway down. */
-function placeOf(slot: number, { width, height }: Box, photo: StampedPhoto): Point {
+function placeOf(slot: number, { width, height }: Size, photo: StampedPhoto): Point {
   const right = photo.width - width - margin;
   const places: Point[] = [
     { x: margin, y: margin },

@@ -1,6 +1,7 @@
 /** The badges by their names, which templates also use. */
 import type { ImageSourcePropType } from 'react-native';
 
+import type { Size } from '../../component';
 import { type BadgeDay, dayBadges, type DrawnBadge } from './dayBadges';
 
 export interface BadgeRecord {
@@ -96,18 +97,13 @@ const byName = new Map(badges.map((badge) => [badge.name, badge]));
 export const badgeOf = (name: string): BadgeRecord | undefined => byName.get(name);
 export const badgeNames = [...byName.keys()];
 
-export interface Box {
-  width: number;
-  height: number;
-}
-
-const plain: Box = { width: 40, height: 48 };
+const plain: Size = { width: 40, height: 48 };
 
 /** The room that a badge takes. Templates give it one; stamps grow from the plain one. */
 export function boxOf(
   { scale, width, height, specialType }: BadgeRecord,
-  { given, growth = 1 }: { given?: Box; growth?: number },
-): Box {
+  { given, growth = 1 }: { given?: Size; growth?: number },
+): Size {
   const start = given ?? { width: plain.width * growth, height: plain.height * growth };
   const box = scale ? { width: start.width * scale, height: (start.width * scale * height) / width } : start;
   return specialType === 'lunar' ? { ...box, width: box.width * 1.9 } : box;

@@ -5,11 +5,11 @@ import { type PlacedText, type Writing } from '@/editor/photo/kinds/PlacedTexts'
 import { charactersOf } from '@/services/characters';
 import { LunarCalendar } from '@/templates/calendar/LunarCalendar';
 
+import type { Size } from '../../component';
 import type { AlmanacLine } from '../almanac';
-import type { Box } from './catalogue';
 
 export interface DrawnBadge extends Writing {
-  box: Box;
+  box: Size;
 }
 
 /** The hand in which calendars are written. */

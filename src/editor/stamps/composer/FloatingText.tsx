@@ -6,20 +6,20 @@ import { GuideLines } from '@/editor/workbench/GuideLines';
 import { Touchable } from '@/kit/Touchable';
 import { Constants } from '@/services/Constants';
 
-import type { Box } from '../badges/catalogue';
+import type { Size } from '../../component';
 import type { Point } from '../look';
 import { ResizeHandle } from '../ResizeHandle';
 import { around, shortest, snapped, type WrittenText, within, zooms } from './composition';
 
 interface Props {
   text: WrittenText;
-  photo: Box;
+  photo: Size;
   /** Everything is drawn so many times larger. */
   scale: number;
   usualPlace: Point;
   /** Undefined until it has been laid out. */
-  size?: Box;
-  onSize: (size: Box) => void;
+  size?: Size;
+  onSize: (size: Size) => void;
   isSelected: boolean;
   isUpright: boolean;
   /** Its lines can be made longer or shorter. */

@@ -13,7 +13,7 @@ import { textShadow } from '@/platform/textShadow';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
 
-import type { Box } from '../badges/catalogue';
+import type { Size } from '../../component';
 import { SvgItem } from '../badges/SvgItem';
 import type { StampLook } from '../look';
 import type { StampProps } from '../StampFrame';
@@ -41,7 +41,7 @@ interface Props {
   onSelect: (name?: string) => void;
   onEdit: (name: TextName) => void;
   /** What the screen has for it. */
-  room: Box;
+  room: Size;
   /** The finished picture is taken of it. */
   pictureRef: Ref<View>;
 }
@@ -91,14 +91,14 @@ export function ImageSentence({ composition, onChange, selected, onSelect, onEdi
 }
 
 interface PartProps extends Pick<Props, 'composition' | 'onChange' | 'selected' | 'onSelect' | 'onEdit'> {
-  box: Box;
+  box: Size;
 }
 
 const contentOf = ({ sentence }: Composition) => sentence?.content ?? '';
 
 function FloatingTexts({ composition, onChange, selected, onSelect, onEdit, box }: PartProps) {
   const { sentence, upright } = composition;
-  const [sizes, setSizes] = useState<Partial<Record<TextName, Box>>>({});
+  const [sizes, setSizes] = useState<Partial<Record<TextName, Size>>>({});
   const none = { width: 0, height: 0 };
   const places = usualPlaces(composition, box, { content: none, author: none, ...sizes });
   const origin = new Sentence(sentence).getAuthorSource();
@@ -109,7 +109,7 @@ function FloatingTexts({ composition, onChange, selected, onSelect, onEdit, box 
     scale,
     usualPlace: places[name],
     size: sizes[name],
-    onSize: (size: Box) => setSizes((known) => ({ ...known, [name]: size })),
+    onSize: (size: Size) => setSizes((known) => ({ ...known, [name]: size })),
     isSelected: selected === name,
     isUpright: upright !== undefined,
     onSelect: () => onSelect(name),

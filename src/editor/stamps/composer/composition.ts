@@ -4,7 +4,7 @@ import type { SentenceRecord } from '@/api/sentences';
 import { textInFont } from '@/editor/workbench/documentFonts';
 import { Constants } from '@/services/Constants';
 
-import type { Box } from '../badges/catalogue';
+import type { Size } from '../../component';
 import { newLook, type Point, type StampLook } from '../look';
 
 export interface ComposedPhoto {
@@ -76,7 +76,7 @@ export function writtenSentence({ sentence = {}, content, author }: Composition)
 const ratio = 1.34;
 
 /** The photo in the room that the screen has for it. */
-export function photoBox({ imageStyle, photo }: Pick<Composition, 'imageStyle' | 'photo'>, room: Box): Box {
+export function photoBox({ imageStyle, photo }: Pick<Composition, 'imageStyle' | 'photo'>, room: Size): Size {
   const { width } = room;
   const shapes = [
     { width, height: (width * photo.height) / photo.width || width },
@@ -94,7 +94,7 @@ export function photoBox({ imageStyle, photo }: Pick<Composition, 'imageStyle' |
 
 type Given = Pick<Composition, 'imageStyle' | 'photo' | 'sentence'>;
 
-export function newComposition(given: Given, room: Box, layout?: TextLayout): Composition {
+export function newComposition(given: Given, room: Size, layout?: TextLayout): Composition {
   const isNarrow = given.imageStyle < 4 && photoBox(given, room).width < room.width;
   const text: WrittenText = { zoom: isNarrow ? 0.8 : 1, align: 'left' };
   const texts = { content: { ...text, ...layout?.content }, author: { ...text, ...layout?.author } };
@@ -104,8 +104,8 @@ export function newComposition(given: Given, room: Box, layout?: TextLayout): Co
 /** Where texts stand that nobody has moved. */
 export function usualPlaces(
   { imageStyle, upright }: Composition,
-  photo: Box,
-  sizes: Record<TextName, Box>,
+  photo: Size,
+  sizes: Record<TextName, Size>,
 ): Record<TextName, Point> {
   const { content, author } = sizes;
   if (upright === 'left') return { content: { x: 10, y: 10 }, author: { x: photo.width - author.width - 10, y: 100 } };
@@ -124,7 +124,7 @@ export function usualPlaces(
 /** So near to the middle of the photo a text jumps there. */
 const magnet = 5;
 
-export function snapped(place: Point, size: Box, photo: Box): Point {
+export function snapped(place: Point, size: Size, photo: Size): Point {
   const middle = { x: (photo.width - size.width) / 2, y: (photo.height - size.height) / 2 };
   return {
     x: Math.abs(place.x - middle.x) < magnet ? middle.x : place.x,
@@ -133,7 +133,7 @@ export function snapped(place: Point, size: Box, photo: Box): Point {
 }
 
 /** Where a text lies around a point, on the photo if it has room there. */
-export function around(middle: Point, size: Box, photo: Box): Point {
+export function around(middle: Point, size: Size, photo: Size): Point {
   const from = (at: number, length: number, room: number) => Math.max(Math.min(at - length / 2, room - length), 0);
   return { x: from(middle.x, size.width, photo.width), y: from(middle.y, size.height, photo.height) };
 }
