@@ -11,6 +11,20 @@ const node = {
   transformIgnorePatterns: [`/node_modules/(?!(${modules})/)`],
 };
 
+const transformIgnorePatterns = expo.transformIgnorePatterns.map((pattern) =>
+  pattern.replace('(?!(', `(?!(${modules}|`),
+);
+
+/** The whole app as this system starts it. */
+const phone = (system) => ({
+  preset: `jest-expo/${system}`,
+  displayName: system,
+  testMatch: ['<rootDir>/test/phones/*.test.ts'],
+  moduleNameMapper: alias,
+  setupFiles: ['<rootDir>/test/hermes.ts', '<rootDir>/test/phones/setup.ts'],
+  transformIgnorePatterns,
+});
+
 /**
  * Logic and widgets run as on a phone with iOS; the service and the browser tests run in Node.js.
  * At the end Jest may say that a worker was "force exited". Nothing was left open: Jest allows half a second, and
@@ -26,10 +40,10 @@ module.exports = {
       testMatch: ['<rootDir>/src/**/*.test.ts?(x)'],
       moduleNameMapper: alias,
       setupFiles: ['<rootDir>/test/hermes.ts', '<rootDir>/test/setup.ts'],
-      transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) =>
-        pattern.replace('(?!(', `(?!(${modules}|`),
-      ),
+      transformIgnorePatterns,
     },
+    phone('android'),
+    phone('ios'),
     { ...node, displayName: 'service', testMatch: ['<rootDir>/server/**/*.test.ts'] },
     {
       ...node,

@@ -1,0 +1,115 @@
+/** A phone's network, on that of Node.js. React Native's own requests, forms and sockets stand on it. */
+import { request } from 'node:http';
+
+import { File } from 'expo-file-system';
+import WebSocketClient from 'ws';
+
+const native = jest.requireMock('react-native/Libraries/BatchedBridge/NativeModules').default;
+
+/** `open`: how many requests are on their way, for those who wait until the app has what it asked for. */
+export const traffic = { open: 0, isOver: false };
+
+function emit(event: string, content: unknown) {
+  if (traffic.isOver) return;
+  jest.requireActual('react-native/Libraries/EventEmitter/RCTDeviceEventEmitter').default.emit(event, content);
+}
+
+interface Answer {
+  status: number;
+  headers: Record<string, string>;
+  bytes: Buffer;
+}
+
+function exchange(
+  method: string,
+  url: string,
+  headers: Record<string, string | number>,
+  body: Buffer,
+): Promise<Answer> {
+  traffic.open++;
+  return new Promise<Answer>((resolve, reject) => {
+    const sent = request(url, { method, headers }, async (reply) => {
+      const parts: Buffer[] = [];
+      for await (const part of reply) parts.push(part);
+      resolve({
+        status: reply.statusCode!,
+        headers: reply.headers as Record<string, string>,
+        bytes: Buffer.concat(parts),
+      });
+    });
+    sent.on('error', reject).end(body);
+  }).finally(() => traffic.open--);
+}
+
+export const download = (url: string) => exchange('GET', url, {}, Buffer.alloc(0));
+
+/** The parts of a form as React Native hands them over: iOS by header, Android as pairs. */
+function formBody(parts: any[], boundary: string): Buffer {
+  const lines = parts.flatMap(({ headers, string, uri }) => {
+    const pairs: [string, string][] = Array.isArray(headers) ? headers : Object.entries(headers);
+    const head = pairs.map(([name, value]) => `${name}: ${value}\r\n`).join('');
+    return [`--${boundary}\r\n${head}\r\n`, uri ? new File(uri).bytesSync() : string, '\r\n'];
+  });
+  return Buffer.concat([...lines, `--${boundary}--\r\n`].map((part) => Buffer.from(part)));
+}
+
+async function send(id: number, method: string, url: string, headers: Record<string, string>, data: any) {
+  const boundary = 'part-of-the-form';
+  const body = data.formData ? formBody(data.formData, boundary) : Buffer.from(data.string ?? '');
+  const type = data.formData && { 'content-type': `multipart/form-data; boundary=${boundary}` };
+  try {
+    const answer = await exchange(method, url, { ...headers, ...type, 'content-length': body.length }, body);
+    emit('didReceiveNetworkResponse', [id, answer.status, answer.headers, url]);
+    emit('didReceiveNetworkData', [id, answer.bytes.toString()]);
+    emit('didCompleteNetworkResponse', [id, null, false]);
+  } catch (failure) {
+    emit('didCompleteNetworkResponse', [id, String(failure), false]);
+  }
+}
+
+const ofEmitter = { addListener: () => undefined, removeListeners: () => undefined };
+
+let requests = 0;
+native.Networking = {
+  ...ofEmitter,
+  sendRequest(...given: any[]) {
+    if (typeof given[0] === 'string') {
+      const [method, url, id, headers, data] = given;
+      void send(id, method, url, Object.fromEntries(headers), data);
+    } else {
+      const [{ method, url, headers, data }, tellId] = given;
+      tellId(++requests);
+      void send(requests, method, url, headers, data);
+    }
+  },
+  abortRequest: () => undefined,
+};
+
+const sockets = new Map<number, WebSocketClient>();
+native.WebSocketModule = {
+  ...ofEmitter,
+  connect(url: string, _protocols: unknown, _options: unknown, id: number) {
+    const socket = new WebSocketClient(url);
+    sockets.set(id, socket);
+    socket.on('open', () => emit('websocketOpen', { id, protocol: '' }));
+    socket.on('message', (data) => emit('websocketMessage', { id, type: 'text', data: String(data) }));
+    socket.on('close', (code, reason) => emit('websocketClosed', { id, code, reason: String(reason) }));
+    socket.on('error', ({ message }) => emit('websocketFailed', { id, message }));
+  },
+  send: (text: string, id: number) => sockets.get(id)!.send(text),
+  close: (code: number, reason: string, id: number) => sockets.get(id)!.close(code, reason),
+};
+
+const own: Record<string, string> = {
+  Blob: 'Blob/Blob',
+  FormData: 'Network/FormData',
+  WebSocket: 'WebSocket/WebSocket',
+  XMLHttpRequest: 'Network/XMLHttpRequest',
+};
+for (const [name, file] of Object.entries(own)) {
+  Object.defineProperty(globalThis, name, {
+    value: jest.requireActual(`react-native/Libraries/${file}`).default,
+    configurable: true,
+    writable: true,
+  });
+}

@@ -1,0 +1,185 @@
+/** The whole app on a phone that only this test has, with a service of its own. */
+import { spawn } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+import { createElement } from 'react';
+import { AppRegistry } from 'react-native';
+import { create } from 'react-test-renderer';
+
+import { fail, walk } from './failures';
+import { traffic } from './network';
+import { unknownStyles } from './styles';
+
+/** React's record of a component, a view or a text: many times quicker to read than by the renderer's queries. */
+export interface Drawn {
+  /** A string: a view of the phone. */
+  type: unknown;
+  /** Of a text: its words. */
+  memoizedProps: any;
+  return: Drawn | null;
+  child: Drawn | null;
+  sibling: Drawn | null;
+}
+
+const isText = ({ memoizedProps }: Drawn) => typeof memoizedProps === 'string';
+const isView = ({ type }: Drawn) => typeof type === 'string';
+
+/** Everything from here on, from the lowest to the topmost. */
+export function within(first: Drawn | null, found: Drawn[] = []): Drawn[] {
+  for (let each = first; each; each = each.sibling) {
+    found.push(each);
+    within(each.child, found);
+  }
+  return found;
+}
+
+const wordsIn = (drawn: Drawn) =>
+  within(drawn.child)
+    .filter(isText)
+    .map(({ memoizedProps }) => memoizedProps)
+    .join('');
+
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+
+export async function until<Value>(what: string, look: () => Value): Promise<NonNullable<Value>> {
+  for (const end = Date.now() + 30_000; Date.now() < end; await pause(20)) {
+    const found = look();
+    if (found) return found;
+  }
+  throw new Error(`Waited in vain for ${what}`);
+}
+
+async function startService() {
+  const data = mkdtempSync(join(tmpdir(), 'quillet-phone-'));
+  const service = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts', '--port', '0', '--data', data]);
+  const close = () => {
+    service.kill();
+    rmSync(data, { recursive: true, force: true });
+  };
+  let said = '';
+  for (const stream of [service.stdout, service.stderr]) stream.on('data', (part) => (said += part));
+  try {
+    const [, mobile, password] = await until('the service', () => /体验账号 (\d+) {2}密码 (\S+)/.exec(said));
+    process.env.QUILLET_SETTINGS = join(data, 'app-settings.json');
+    return { mobile, password, close };
+  } catch (failure) {
+    close();
+    throw new Error(`${failure}: ${said}`);
+  }
+}
+
+export async function openPhone() {
+  const service = await startService();
+  return startApp(service).catch((failure) => {
+    service.close();
+    throw failure;
+  });
+}
+
+async function startApp(service: Awaited<ReturnType<typeof startService>>) {
+  const register = jest.spyOn(AppRegistry, 'registerComponent');
+  await import('../../index');
+  const app = create(createElement(register.mock.lastCall![1]()));
+  await until('the first view', () => app.toJSON());
+
+  const all = () => within((app.root as any)._currentFiber());
+
+  const placed = new WeakSet<object>();
+
+  /** Gives new views their places, as a phone does, until nothing more comes. Then it looks at them. */
+  async function settle() {
+    for (let rests = 0; rests < 2;) {
+      await pause(15);
+      const waiting = all().filter((view) => isView(view) && view.memoizedProps.onLayout && !placed.has(stateOf(view)));
+      for (const view of waiting) {
+        placed.add(stateOf(view));
+        view.memoizedProps.onLayout({ nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 844 } } });
+      }
+      rests = waiting.length || traffic.open ? 0 : rests + 1;
+    }
+    look();
+  }
+
+  const seen = new WeakSet<object>();
+
+  function look() {
+    for (const drawn of all()) {
+      const { type, memoizedProps: props } = drawn;
+      if (isText(drawn)) {
+        let around = drawn.return!;
+        while (!isView(around)) around = around.return!;
+        if (!/^Text(Input)?$/.test(String(around.type))) fail(`"${props}" stands outside a Text, in ${around.type}`);
+      } else if (isView(drawn) && !seen.has(props)) {
+        seen.add(props);
+        unknownStyles(type as string, props.style).forEach(fail);
+      }
+    }
+  }
+
+  /** The view with this label, placeholder or text; of several the topmost. */
+  const find = (name: string) =>
+    until(name, () =>
+      all().findLast((drawn) => {
+        if (!isView(drawn) || isText(drawn)) return false;
+        const { 'aria-label': label, accessibilityLabel, placeholder } = drawn.memoizedProps;
+        return (
+          [label, accessibilityLabel, placeholder].includes(name) || (drawn.type === 'Text' && wordsIn(drawn) === name)
+        );
+      }),
+    );
+
+  /** What takes a press is the view itself, or what lies around it. */
+  async function press(target: string | Drawn) {
+    if (typeof target === 'string') walk.place += `, ${target}`;
+    for (let each = typeof target === 'string' ? await find(target) : target; each; each = each.return!) {
+      const { gesture, onPress } = each.memoizedProps ?? {};
+      const tap = gesture
+        ?.toGestureArray()
+        .find(({ handlerName, config }: any) => handlerName === 'TapGestureHandler' && !(config.numberOfTaps > 1));
+      if (!tap && !onPress) continue;
+      if (tap) {
+        tap.handlers.onBegin?.({ numberOfPointers: 1 });
+        tap.handlers.onStart({ numberOfPointers: 1 });
+      } else onPress({ nativeEvent: {} });
+      return settle();
+    }
+    throw new Error(`${target} takes no press`);
+  }
+
+  await settle();
+  return {
+    ...service,
+    all,
+    press,
+    async write(field: string, text: string) {
+      (await find(field)).memoizedProps.onChangeText(text);
+      await settle();
+    },
+    /** Opens a screen over the home screen, and looks at it or at what it leads to at once. */
+    async open(route: string, params?: object) {
+      const { NavigationStack } = await import('@/services/navigation/NavigationStack');
+      walk.place = route;
+      const openScreens = () => NavigationStack.navigator!.openScreens();
+      if (openScreens().length > 1) NavigationStack.navigator!.popToTop();
+      NavigationStack.navigator!.push(route as never, params as never);
+      await until(`something on ${route}`, () => {
+        const inFront = openScreens().at(-1);
+        const isShown = ({ memoizedProps: props }: Drawn) => props?.isScene && props.routeName === inFront;
+        return all().some((drawn) => isShown(drawn) && wordsIn(drawn));
+      });
+      await settle();
+    },
+    async close() {
+      app.unmount();
+      await until('the last answer', () => traffic.open === 0);
+      traffic.isOver = true;
+      (globalThis as any).stopTimers();
+      service.close();
+    },
+  };
+}
+
+/** It is the same for as long as a view lives. */
+const stateOf = (view: Drawn) => (view as unknown as { stateNode: object }).stateNode;
