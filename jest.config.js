@@ -44,7 +44,7 @@ module.exports = {
     },
     phone('android'),
     phone('ios'),
-    { ...node, displayName: 'service', testMatch: ['<rootDir>/server/**/*.test.ts'] },
+    { ...node, displayName: 'service', testMatch: ['<rootDir>/server/**/*.test.ts', '<rootDir>/test/*.test.ts'] },
     {
       ...node,
       displayName: 'browser',

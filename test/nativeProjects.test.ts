@@ -1,0 +1,65 @@
+/** The projects that Xcode and Gradle get to build, with what the app and its packages ask for in them. */
+import { spawnSync } from 'node:child_process';
+import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+const root = join(__dirname, '..');
+const folder = mkdtempSync(join(tmpdir(), 'quillet-native-'));
+const read = (file: string) => readFileSync(join(folder, file), 'utf8');
+const all = (text: string, pattern: RegExp) => Array.from(text.matchAll(pattern), ([, found]) => found);
+
+beforeAll(() => {
+  for (const file of ['app.json', 'app.config.js', 'package.json']) copyFileSync(join(root, file), join(folder, file));
+  for (const name of ['assets', 'node_modules']) symlinkSync(join(root, name), join(folder, name), 'junction');
+  const env = { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', QUILLET_SETTINGS: '' };
+  const expo = [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--no-install'];
+  const { status, stderr } = spawnSync(process.execPath, expo, { cwd: folder, env, encoding: 'utf8' });
+  if (status !== 0) throw new Error(stderr);
+});
+afterAll(() => rmSync(folder, { recursive: true, force: true }));
+
+/** Whether these are installed is asked where something is shared. */
+const otherApps = ['mqq', 'weixin', 'sinaweibo'];
+
+it('asks on Android for what the app needs and for nothing else', () => {
+  const manifest = read('android/app/src/main/AndroidManifest.xml');
+  const permissions = all(manifest, /<uses-permission android:name="android\.permission\.(\w+)"(?![^>]*"remove")/g);
+  expect(permissions.sort()).toEqual([
+    'ACCESS_COARSE_LOCATION',
+    'ACCESS_FINE_LOCATION',
+    'CAMERA',
+    'INTERNET',
+    'READ_CONTACTS',
+    'READ_EXTERNAL_STORAGE',
+    'READ_MEDIA_IMAGES',
+    'READ_MEDIA_VIDEO',
+    'READ_MEDIA_VISUAL_USER_SELECTED',
+    'RECORD_AUDIO',
+    'REQUEST_INSTALL_PACKAGES',
+    'VIBRATE',
+    'WRITE_EXTERNAL_STORAGE',
+  ]);
+  const [queries, application] = manifest.split('</queries>');
+  expect(all(queries, /android:scheme="(\w+)"/g)).toEqual(expect.arrayContaining(otherApps));
+  expect(all(application, /android:scheme="(\w+)"/g)).toContain('quillet');
+});
+
+it('says on iOS in Chinese what the app needs things for', () => {
+  const info = read('ios/Quillet/Info.plist');
+  const reasons = Array.from(info.matchAll(/<key>NS(\w+)UsageDescription<\/key>\s*<string>(.*)<\/string>/g));
+  expect(reasons.map(([, need]) => need).sort()).toEqual([
+    'Camera',
+    'Contacts',
+    'LocationWhenInUse',
+    'Microphone',
+    'PhotoLibrary',
+    'PhotoLibraryAdd',
+  ]);
+  for (const [, , reason] of reasons) expect(reason).toMatch(/^用于\p{Script=Han}/u);
+
+  const listOf = (key: string) =>
+    all(info.split(`<key>${key}</key>`)[1].split('</array>')[0], /<string>(.*)<\/string>/g);
+  expect(listOf('LSApplicationQueriesSchemes')).toEqual(otherApps);
+  expect(listOf('CFBundleURLSchemes')).toContain('quillet');
+});
