@@ -18,7 +18,7 @@ import {
   showMoods,
 } from './records';
 import { addSampleMoods } from './samples';
-import { likesByAuthor, moodKinds, moodTables } from './tables';
+import { likesByAuthor, moodCommentsByThread, moodKinds, moodTables } from './tables';
 
 const longestMood = 500;
 const longestAddress = 100;
@@ -87,7 +87,7 @@ function like(data: RequestData, call: Call) {
 
 export const moods: Feature = {
   name: 'moods',
-  tables: [moodTables, endOfThreads('moodComments'), moodKinds, likesByAuthor],
+  tables: [moodTables, endOfThreads('moodComments'), moodKinds, likesByAuthor, moodCommentsByThread],
   samples: [addSampleMoods],
   endpoints: [
     on(api.moodWall.list, (data, call) => ({

@@ -97,6 +97,11 @@ export const moodKinds = `
     BEGIN UPDATE moodKinds SET moods = moods - 1 WHERE kind = old.kind; END;
   DROP INDEX moodsByKind;`;
 
+/** Of all comments: a deleted one asks for its answers by an id that might be 0. */
+export const moodCommentsByThread = `
+  DROP INDEX moodCommentsByThread;
+  CREATE INDEX moodCommentsByThread ON moodComments (rootId);`;
+
 /** The index also holds whose likes they are, which some don't see. */
 export const likesByAuthor = `
   DROP INDEX moodLikesByAuthor;

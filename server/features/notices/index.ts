@@ -13,6 +13,7 @@ import {
   markAllRead,
   moodNotices,
   noticeTables,
+  quickEndOfNotices,
   talkNotices,
 } from './records';
 import { sampleNotices } from './samples';
@@ -34,6 +35,7 @@ export const notices: Feature = {
     endOfNotices,
     talkNotices,
     moodNotices,
+    quickEndOfNotices,
   ],
   endpoints: [
     on(api.messages.groups, (_data, call) => {

@@ -135,3 +135,20 @@ test('complaints are taken from people who can know what they complain about', a
   await expect(me.ask(api.report, { content: [], user_id: 2 })).rejects.toThrow('请选择投诉原因');
   await expect(me.ask(api.report, { content, user_id: 2, conv_id: '999' })).rejects.toThrow('没有找到该对话');
 });
+
+test('a work with many comments is deleted in a moment, however much is unread', () => {
+  const { db } = running.service;
+  const numbers = 'WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < 3000)';
+  const timeDeleting = () => {
+    const id = publishAs(running, me);
+    db.prepare(
+      `${numbers} INSERT INTO comments (worksId, userId, content, createdAt) SELECT ?, 2, '好', 1 FROM numbers`,
+    ).run(id);
+    const start = performance.now();
+    db.prepare('DELETE FROM works WHERE id = ?').run(id);
+    return performance.now() - start;
+  };
+  const usual = timeDeleting();
+  db.exec(`${numbers} INSERT INTO unreadNotices SELECT 1, 'works-like', n, 2, '{"works":{"id":1}}' FROM numbers`);
+  expect(timeDeleting()).toBeLessThan(5 * usual + 100);
+});

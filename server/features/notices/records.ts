@@ -52,6 +52,23 @@ export const endOfNotices = `
     OR ${unreadOf('works')} NOT IN (SELECT id FROM works WHERE isPublic = 1 OR works.userId = unreadNotices.userId)
     OR ${unreadOf('comment')} NOT IN (SELECT id FROM comments);`;
 
+/**
+ * The same triggers. By the plus an id counts as a plain number, which the indexes know: without it all that is unread
+ * was looked through for each comment of a deleted work.
+ */
+export const quickEndOfNotices = `
+  DROP TRIGGER worksNoticesHidden;
+  DROP TRIGGER worksNoticesRemoved;
+  DROP TRIGGER commentNoticesRemoved;
+  CREATE TRIGGER worksNoticesHidden AFTER UPDATE OF isPublic ON works WHEN new.isPublic = 0 BEGIN
+    DELETE FROM notices WHERE worksId = new.id AND userId <> new.userId;
+    DELETE FROM unreadNotices WHERE ${unreadOf('works')} = +new.id AND userId <> new.userId;
+  END;
+  CREATE TRIGGER worksNoticesRemoved AFTER DELETE ON works
+    BEGIN DELETE FROM unreadNotices WHERE ${unreadOf('works')} = +old.id; END;
+  CREATE TRIGGER commentNoticesRemoved AFTER DELETE ON comments
+    BEGIN DELETE FROM unreadNotices WHERE ${unreadOf('comment')} = +old.id; END;`;
+
 /** What people say to each other's texts in picture talks. */
 export const talkNotices = `
   ALTER TABLE notices ADD COLUMN talkCommentId INTEGER REFERENCES talkTexts (id) ON DELETE CASCADE;
