@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import type * as Canvas from './canvasPage';
+import { type Place, touch } from './drag';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
@@ -107,20 +108,13 @@ test('the wheel and two fingers scale what is selected about its centre, in one 
   const [x, y] = await centreOfText();
   await page.evaluate(() => editor.canvas!.select('text'));
   const [left, top] = at(300, 300);
-  const touch = await page.context().newCDPSession(page);
-  const fingers = (type: 'touchStart' | 'touchMove', apart: number) =>
-    touch.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: [
-        { x: left, y: top, id: 0 },
-        { x: left + apart, y: top, id: 1 },
-      ],
-    });
-  await fingers('touchStart', 100);
-  await fingers('touchMove', 110);
-  await fingers('touchMove', 125);
+  const beside = (apart: number): Place[] => [
+    [left, top],
+    [left + apart, top],
+  ];
+  const lift = await touch(page, beside(100), beside(125));
   await untilStill(page);
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await lift();
   expect(await read('text')).toMatchObject({ style: { fontSize: 150 }, steps: 2 });
   expect((await read('left')).style).toEqual(style);
   expect(await centreOfText()).toEqual([expect.closeTo(x, 0), expect.closeTo(y, 0)]);

@@ -1,24 +1,30 @@
 import type { Page } from 'playwright-core';
 
 export type Pointer = 'mouse' | 'finger';
-type Place = [x: number, y: number];
+export type Place = [x: number, y: number];
+
+const count = 12;
+
+/** Moves fingers evenly from their first to their last places, with so many milliseconds between two steps. Answers how to lift them. */
+export async function touch(page: Page, from: Place[], to: Place[], pause = 0): Promise<() => Promise<unknown>> {
+  const fingers = await page.context().newCDPSession(page);
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number; id: number }[]) =>
+    fingers.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const placesAt = (done: number) =>
+    from.map(([x, y], id) => ({ id, x: x + (to[id][0] - x) * done, y: y + (to[id][1] - y) * done }));
+  await send('touchStart', placesAt(0));
+  for (let step = 1; step <= count; step++) {
+    await send('touchMove', placesAt(step / count));
+    if (pause > 0) await page.waitForTimeout(pause);
+  }
+  return () => send('touchEnd', []);
+}
 
 /** Drags as a hand does, in small steps, and answers how to let go. */
-export async function drag(page: Page, by: Pointer, [x, y]: Place, [toX, toY]: Place): Promise<() => Promise<unknown>> {
-  const steps = Array.from({ length: 12 }, (_, step) => {
-    const done = (step + 1) / 12;
-    return { x: x + (toX - x) * done, y: y + (toY - y) * done };
-  });
-  if (by === 'mouse') {
-    await page.mouse.move(x, y);
-    await page.mouse.down();
-    for (const step of steps) await page.mouse.move(step.x, step.y);
-    return () => page.mouse.up();
-  }
-  const fingers = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    fingers.send('Input.dispatchTouchEvent', { type, touchPoints });
-  await touch('touchStart', [{ x, y }]);
-  for (const step of steps) await touch('touchMove', [step]);
-  return () => touch('touchEnd', []);
+export async function drag(page: Page, by: Pointer, from: Place, to: Place): Promise<() => Promise<unknown>> {
+  if (by === 'finger') return touch(page, [from], [to]);
+  await page.mouse.move(...from);
+  await page.mouse.down();
+  await page.mouse.move(...to, { steps: count });
+  return () => page.mouse.up();
 }

@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 
 import type { FontRecord } from '@/api/fonts';
 import { until } from '../server/testCaller';
+import { drag, type Pointer } from './drag';
 import type * as Panels from './editorPanels';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
@@ -60,24 +61,14 @@ const choice = (name: string) => page.getByRole('radio', { name, exact: true });
 describe('a slider', () => {
   beforeEach(() => open('ValueSlider', { name: 'fontSize', subject: '字号', maxValue: 100, value: 50 }));
 
-  async function drag(by: 'mouse' | 'finger', x: number, y: number) {
+  async function slide(by: Pointer, x: number, y: number) {
     const area = (await page.getByRole('slider').boundingBox())!;
     const [left, top] = [area.x + area.width / 2, area.y + area.height / 2];
-    const steps = Array.from({ length: 11 }, (_, step) => ({ x: left + (x * step) / 10, y: top + (y * step) / 10 }));
-    if (by === 'mouse') {
-      await page.mouse.move(left, top);
-      await page.mouse.down();
-      for (const step of steps) await page.mouse.move(step.x, step.y);
-      return () => page.mouse.up();
-    }
-    const touch = await page.context().newCDPSession(page);
-    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [steps[0]] });
-    for (const step of steps) await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [step] });
-    return () => touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    return drag(page, by, [left, top], [left + x, top + y]);
   }
 
   test.each(['mouse', 'finger'] as const)('previews while a %s moves it, and is final on release', async (by) => {
-    const release = await drag(by, 60, 0);
+    const release = await slide(by, 60, 0);
     const previews = await takeReports();
     expect(previews.length).toBeGreaterThan(5);
     expect(finals(previews)).toEqual([]);
@@ -92,7 +83,7 @@ describe('a slider', () => {
 
   test('leaves a finger that moves up to the panel', async () => {
     await (
-      await drag('finger', 5, -60)
+      await slide('finger', 5, -60)
     )();
     expect(await takeReports()).toEqual([]);
   });

@@ -1,9 +1,10 @@
 import type { createElement as CreateElement } from 'react';
-import type { CDPSession, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { Siblings as Overlays } from '@/services/Siblings';
 import type { ImageLightBoxNew as LightBox } from '@/widgets/ImageLightBoxNew';
+import { type Place, touch } from './drag';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
@@ -18,7 +19,6 @@ const modules = `
 
 let host: ServedPage;
 let page: Page;
-let fingers: CDPSession;
 
 beforeAll(async () => {
   const photo = await sharp({ create: { width: 600, height: 400, channels: 3, background: '#204060' } })
@@ -28,7 +28,6 @@ beforeAll(async () => {
     '/photo.jpg': (_request, response) => response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(photo),
   });
   page = await host.open({ hasTouch: true });
-  fingers = await page.context().newCDPSession(page);
 });
 afterAll(() => host?.close());
 
@@ -46,19 +45,7 @@ const picture = (at: number) => page.locator(`img[src$="?${at + 1}"]`);
 const widthOf = async (at: number) => Math.round((await picture(at).boundingBox())!.width);
 const isOpen = () => page.evaluate(() => Siblings.hasSiblings());
 
-type Place = [x: number, y: number];
-
-/** Moves one or two fingers evenly from their first to their last places. */
-async function move(from: Place[], to: Place[]) {
-  const points = (done: number) =>
-    from.map(([x, y], id) => ({ id, x: x + (to[id][0] - x) * done, y: y + (to[id][1] - y) * done }));
-  await fingers.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: points(0) });
-  for (let step = 1; step <= 8; step++) {
-    await fingers.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: points(step / 8) });
-    await page.waitForTimeout(15);
-  }
-  await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-}
+const move = async (from: Place[], to: Place[]) => (await touch(page, from, to, 10))();
 
 test('two fingers enlarge a picture, one moves it to its edge and then on to the next page', async () => {
   await move(

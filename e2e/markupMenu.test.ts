@@ -3,6 +3,7 @@ import type { Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { until } from '../server/testCaller';
+import { type Place, touch } from './drag';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { knowMarkupEditor } from './stored';
 import { untilStill } from './untilStill';
@@ -115,19 +116,13 @@ it('changes with two fingers what is selected, also when they lie on the photo',
   await untilStill(page);
   const [before, photo] = [await size(), (await canvas().locator('img').first().boundingBox())!];
   const [left, top] = [photo.x + 100, photo.y + photo.height / 3];
-  const touch = await page.context().newCDPSession(page);
-  const fingers = (type: 'touchStart' | 'touchMove', apart: number) =>
-    touch.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: [
-        { x: left, y: top, id: 0 },
-        { x: left + apart, y: top, id: 1 },
-      ],
-    });
-  await fingers('touchStart', 100);
-  await fingers('touchMove', 120);
-  await fingers('touchMove', 150);
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  const beside = (apart: number): Place[] => [
+    [left, top],
+    [left + apart, top],
+  ];
+  await (
+    await touch(page, beside(100), beside(150))
+  )();
   await until(async () => (await size()) > before * 1.5);
   expect((await canvas().locator('img').first().boundingBox())!.x).toBeCloseTo(photo.x);
 });

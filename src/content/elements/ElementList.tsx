@@ -23,7 +23,7 @@ import { Theme } from '@/theme/Theme';
 import { getLatest, keepLatest } from './elementLists';
 import { ElementRow, LatestRow } from './ElementRow';
 import { fillElement, ownPictureValues } from './fillElement';
-import { showSwipeTip } from './SwipeTip';
+import { showListTip } from './ListTip';
 
 interface Props {
   /** Takes the chosen element, with the user's own picture in it where it has a place for one. Without it a new picture begins. */
@@ -136,7 +136,7 @@ function useElements() {
 
   const isShown = categories.length > 0;
   useEffect(() => {
-    if (isShown) void showSwipeTip();
+    if (isShown) void showListTip();
   }, [isShown]);
   return {
     categories,

@@ -11,14 +11,14 @@ import arrow from '~assets/images/swipe_arrow.png';
 const key = 'elements-list-first2';
 
 /** Once in the life of the app: there is more beside what is seen. */
-export async function showSwipeTip(): Promise<void> {
+export async function showListTip(): Promise<void> {
   // Who can't be asked whether they know has to do without.
   if (await Config.getItem(key).catch(() => 'unknown')) return;
   await Config.setItem(key, 'true').catch(() => undefined);
-  Siblings.show(<SwipeTip />);
+  Siblings.show(<ListTip />);
 }
 
-const SwipeTip = () => (
+const ListTip = () => (
   <View style={styles.veil}>
     <SwipingHand style={styles.hand} />
     <Image source={arrow} style={styles.arrow} />
