@@ -52,6 +52,7 @@ async function chooseAvatar(page: Page) {
   const photo = sharp({ create: { width: 300, height: 200, channels: 3, background: '#3d4a52' } });
   await (await chooser).setFiles({ name: '我.png', mimeType: 'image/png', buffer: await photo.png().toBuffer() });
   // It is framed as in the profile.
+  await button(page, '设置头像').waitFor({ state: 'hidden' });
   await untilStill(page);
   await button(page, '确定').last().click();
   await button(page, '设置头像').locator('img').waitFor();
