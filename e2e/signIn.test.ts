@@ -103,9 +103,10 @@ it('lets somebody who forgot the password set a new one and sign in with it', as
 
   await button(page, '忘记密码？').click();
   await button(page, '下一步').waitFor();
-  await field(page, '输入手机号').fill(mobile);
+  // The number has come along, and the cursor waits for the code.
   const code = await getCode(() => button(page, '获取验证码').click());
-  await field(page, '输入验证码').fill(code);
+  await page.getByText(/^\d+秒$/).waitFor();
+  await page.keyboard.type(code);
   await button(page, '下一步').click();
   await field(page, '请输入新密码').fill('new secret');
   await field(page, '请确认新密码').fill('new secret');
