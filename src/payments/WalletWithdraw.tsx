@@ -63,7 +63,7 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
   async function apply() {
     if (cents === undefined) return formToast('请输入要提现的金额');
     if (cents < least) return formToast('最低提现金额10元');
-    if (balance && cents > toCents(balance)) return formToast(`提现金额不能大于${balance}元`);
+    if (balance && cents > toCents(balance)) return formToast(`提现金额不能大于${balance.toFixed(2)}元`);
     const to = account.trim();
     if (!to) return formToast('请输入正确的支付宝账号');
     const withdrawal = { amount: twoDecimals(cents), account: to };

@@ -60,7 +60,7 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
     keyboard.dismiss();
     sheet.current?.toggleActionSheet('show', [{ subject: '确认', color: Colors.red, onPress: cancel }], {
       subject: '确认注销账号？',
-      description: `注销后将无法登录账号，作品、评论和收藏也会一起删除${balance ? `，钱包里的${balance}元也无法找回` : ''}`,
+      description: `注销后将无法登录账号，作品、评论和收藏也会一起删除${balance ? `，钱包里的${balance.toFixed(2)}元也无法找回` : ''}`,
     });
   }
 
