@@ -11,6 +11,10 @@ import { dirname, join } from 'node:path';
 import { inPictureQueue, openPicture } from './openPicture';
 import type { PictureKind } from './plainFiles';
 
+/** The address of a copy so many pixels wide. The app names others itself. */
+export const smallerCopy = (address: string, width: number) =>
+  `${address}?x-oss-process=image%2Fresize%2Cw_${width}%2Fquality%2Cq_80`;
+
 interface Copy {
   width?: number;
   height?: number;

@@ -6,6 +6,7 @@ import type { FastifyInstance } from 'fastify';
 
 import { deploymentSettings } from '@/services/deploymentSettings';
 import type { Service } from './contracts';
+import { smallerCopy } from './copies';
 import { galleryFolder } from './features/artGallery';
 import { supportUser } from './features/feedback';
 import { servePictures } from './pictures';
@@ -58,7 +59,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
     moodWallResources: `${origin}/moods`,
     polaroidPhoto: `${origin}/samples/photos/lotus.jpg`,
     newYearPage: `${origin}/pages/new-year-avatar.html`,
-    newYearThumbnail: `${origin}/samples/templates/177.jpg?x-oss-process=image/resize,w_200`,
+    newYearThumbnail: smallerCopy(`${origin}/samples/templates/177.jpg`, 200),
     newYearInvitation: `${origin}/feed/new-year-invitation@3x.png`,
     shareThumbnail: `${origin}/pages/share-thumbnail.png`,
     watermark: `${origin}/pages/watermark.png`,

@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import type { LibraryCategory, LibraryPhoto } from '@/api/photos';
 
 import { type Call, type Feature, on, Refusal, type RequestData, type Service, type Viewer } from '../contracts';
+import { smallerCopy } from '../copies';
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text } from '../input';
@@ -64,15 +65,13 @@ function photosFor(content: string, tags: string[], photos = listPhotos()): Samp
     .map(({ photo }) => photo);
 }
 
-const small = (image: string, width: number) => `${image}?x-oss-process=image/resize,w_${width}/quality,q_80`;
-
 export function showPhoto({ file, width, height }: SamplePhoto, { address }: Pick<Viewer, 'address'>): LibraryPhoto {
   const image = address(`/samples/photos/${file}`);
   return {
     id: file,
     image,
-    imageMedium: small(image, 750),
-    imageThumb: small(image, 375),
+    imageMedium: smallerCopy(image, 750),
+    imageThumb: smallerCopy(image, 375),
     width,
     height,
     filesize: statSync(join(photosFolder, file)).size,

@@ -1,6 +1,7 @@
 /** Comments as the app gets them: replies stand in the thread of the comment that began it. */
 import type { CommentRecord, Remark } from '@/api/comments';
 import type { Viewer } from '../../contracts';
+import { smallerCopy } from '../../copies';
 import { sql } from '../../database';
 import { pageSize } from '../../input';
 import { listPeople, notBlocked } from '../users/records';
@@ -36,7 +37,7 @@ export interface Attachment {
 export const showPictures = (viewer: Viewer, attachments: string) =>
   (JSON.parse(attachments) as Attachment[]).map(({ path, ...rest }) => ({
     ...rest,
-    uri: `${viewer.address(path)}?x-oss-process=image%2Fresize%2Cw_600`,
+    uri: smallerCopy(viewer.address(path), 600),
     uri_large: viewer.address(path),
   }));
 

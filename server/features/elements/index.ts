@@ -3,6 +3,7 @@ import { join } from 'node:path';
 
 import type { ElementRecord } from '@/api/catalogue';
 import { type Call, type Feature, on } from '../../contracts';
+import { smallerCopy } from '../../copies';
 import { api } from '../../endpoints';
 import { ids, text, whole } from '../../input';
 import { servePictures } from '../../pictures';
@@ -71,7 +72,7 @@ const show =
     return {
       id,
       name,
-      imageThumb: address(`/stickers/${preview}?x-oss-process=image/resize,w_200`),
+      imageThumb: smallerCopy(address(`/stickers/${preview}`), 200),
       content: {
         name,
         viewbox: { width, height },

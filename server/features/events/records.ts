@@ -1,6 +1,7 @@
 /** Events as the app gets them, and who is liked most in each. */
 import type { EventRank, TalkSubject } from '@/api/events';
 import { type Call, Refusal, type Viewer } from '../../contracts';
+import { smallerCopy } from '../../copies';
 import { sql } from '../../database';
 import { page, whole } from '../../input';
 import { peopleById } from '../users/records';
@@ -21,8 +22,6 @@ export interface EventRow {
 
 const columns = 'SELECT events.*, tags.name AS tag, tags.works FROM events CROSS JOIN tags ON tags.id = events.tagId';
 
-const wide = '?x-oss-process=image/resize,w_1200/quality,q_85';
-
 /** The last day of an event, as "2026-03-05". */
 function lastDayOf({ endsAt }: Pick<EventRow, 'endsAt'>): string {
   const date = new Date((endsAt - 1) * 1000);
@@ -31,7 +30,7 @@ function lastDayOf({ endsAt }: Pick<EventRow, 'endsAt'>): string {
 
 export function showEvent(event: EventRow, { address }: Viewer): TalkSubject {
   const isRanked = event.isRanked === 1;
-  const picture = address(event.picture) + wide;
+  const picture = smallerCopy(address(event.picture), 1200);
   const site = address(`/events/${event.id}`);
   return {
     id: event.id,

@@ -3,6 +3,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import type { Viewer } from '../../contracts';
+import { smallerCopy } from '../../copies';
 import { sql } from '../../database';
 import { latestComments } from '../comments/records';
 import { currentEvent } from '../events/records';
@@ -94,7 +95,7 @@ export function eventRow(viewer: Viewer) {
 /** Covers among the works, each at its place. */
 export function listCovers({ address }: Viewer) {
   const photo = address('/samples/photos/lotus.jpg');
-  const small = `${photo}?x-oss-process=image/resize,w_600/quality,q_80`;
+  const small = smallerCopy(photo, 600);
   const template = address('/samples/templates/114.jpg');
   const sections = ['国风', '日签', '电影', '手账', '晨昏'];
   const topics = ['一日一诗', '春日来信', '城市漫游', '晚安好梦'];

@@ -2,6 +2,7 @@
 import type { PlainComment } from '@/api/comments';
 import type { TalkPeriod, TalkWorks } from '@/api/talks';
 import { Refusal, type Viewer } from '../../contracts';
+import { smallerCopy } from '../../copies';
 import { sql } from '../../database';
 import { page, whole } from '../../input';
 import { listPeople, notBlocked } from '../users/records';
@@ -36,8 +37,6 @@ const dayOf = (time: number) => {
   return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
 };
 
-const small = '?x-oss-process=image/resize,w_200/quality,q_80';
-
 function showTalk(talk: TalkRow, viewer: Viewer): TalkPeriod {
   const photo = viewer.address(`/samples/wide/${talk.photo}`);
   const [photographer] = talk.photographerId ? listPeople(viewer, [talk.photographerId]) : [];
@@ -48,7 +47,7 @@ function showTalk(talk: TalkRow, viewer: Viewer): TalkPeriod {
     explain: talk.explain,
     add_date: dayOf(talk.startsAt),
     participation_number: talk.texts,
-    images_url: `${photo}?x-oss-process=image/resize,w_900/quality,q_80`,
+    images_url: smallerCopy(photo, 900),
     inside_images_url: photo,
     images_name: talk.title,
     images_introduce: talk.story,
@@ -143,7 +142,7 @@ export function findTalkComments(viewer: Viewer, ids: number[]) {
     talkText: {
       id: textId,
       isOwn: authorId === viewer.userId,
-      picture: viewer.address(`/samples/wide/${photo}`) + small,
+      picture: smallerCopy(viewer.address(`/samples/wide/${photo}`), 200),
     },
   });
   return new Map(rows.map((row) => [row.id, notice(row)]));

@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import type { TemplateBody } from '@/api/catalogue';
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
 import { type Call, type Feature, on, Refusal } from '../../contracts';
+import { smallerCopy } from '../../copies';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { ids, page, pageSize, text, whole } from '../../input';
@@ -42,7 +43,7 @@ function findTemplate(id: unknown): DrawnTemplate {
 
 function showTemplate({ id, name, tags, width, height }: DrawnTemplate, { address }: Call): TemplateRecord {
   const image = address(`/samples/templates/${id}.jpg`);
-  return { id, name, tags, width, height, image, imageThumb: `${image}?x-oss-process=image/resize,w_400` };
+  return { id, name, tags, width, height, image, imageThumb: smallerCopy(image, 400) };
 }
 
 function showWhole(template: DrawnTemplate, call: Call): WholeTemplate {

@@ -7,6 +7,7 @@ import type { Database } from 'better-sqlite3';
 
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { Refusal, type RequestData, type Service, type Viewer } from '../../contracts';
+import { smallerCopy } from '../../copies';
 import { sql, withList } from '../../database';
 import { keepFilesFor } from '../../files';
 import { feedLimits, ids, page, text, whole } from '../../input';
@@ -68,16 +69,13 @@ interface ImageRow {
   nftKey: string | null;
 }
 
-const resized = (address: string, width: number) =>
-  `${address}?x-oss-process=image%2Fresize%2Cw_${width}%2Fquality%2Cq_80`;
-
 function showImage(row: ImageRow, { address }: Viewer): WorksImage {
   const image = address(row.image);
   return {
     image,
     width: row.width,
     height: row.height,
-    mediumThumb: resized(image, 800),
+    mediumThumb: smallerCopy(image, 800),
     ...(row.video && { video: address(row.video) }),
     ...(row.description && { description: row.description }),
     ...(row.nftKey && { nftKey: row.nftKey }),
@@ -153,7 +151,7 @@ export function showWorks(viewer: Viewer, worksIds: number[], withComments = tru
       title: row.title,
       description: row.description,
       original: row.original,
-      thumb: first && resized(first.image, 300),
+      thumb: first && smallerCopy(first.image, 300),
       mediumThumb: first?.mediumThumb,
       image: first?.image,
       images: pictures,
