@@ -252,19 +252,20 @@ export function wordsOfSize(
   room: Partial<Viewbox> = {},
 ): Values {
   const by = size / shown.size;
+  const has = (name: string) => Boolean(Number(shown[name]));
   // On both sides together.
   const padding = /padding:(10|{compute)/.test(html) ? 20 : 0;
-  const most = (side: 'width' | 'height') =>
-    Math.max(room[isColumn(html, shown) ? 'height' : side] ?? Infinity, shown[side]);
-  const has = (name: string) => Boolean(Number(shown[name]));
+  function lengthOf(side: 'width' | 'height'): number {
+    const [length, edge] = [shown[side], room[isColumn(html, shown) ? 'height' : side] ?? Infinity];
+    // Smaller letters get back the lines that the edge has broken.
+    if (length >= edge - 1) return length;
+    return Math.min((length - padding) * by + padding, edge);
+  }
+  const sides = (['width', 'height'] as const).filter(has);
   return {
     size,
     ...Object.fromEntries(['letterSpacing', 'lineHeight'].filter(has).map((name) => [name, shown[name] * by])),
-    ...Object.fromEntries(
-      (['width', 'height'] as const)
-        .filter(has)
-        .map((side) => [side, Math.min((shown[side] - padding) * by + padding, most(side))]),
-    ),
+    ...Object.fromEntries(sides.map((side) => [side, lengthOf(side)])),
   };
 }
 

@@ -118,7 +118,7 @@ it('keeps the lines of words that a slider or two fingers make larger, also of a
   act(() => bench.select('verse'));
   for (const size of [30, 50, 40]) act(() => bench.setValues({ size }, size === 40));
   expect(verse()).toEqual({ size: 40, width: 200, letterSpacing: 2 });
-  act(() => bench.setValues({ size: 80 }));
+  for (const size of [80, 20]) act(() => bench.setValues({ size }));
   expect(verse().width).toBe(300);
   act(() => bench.grow(bench.state.document.components.poem, 1.5));
   expect(bench.state.document.components.poem.values).toMatchObject({ size: 17 });
