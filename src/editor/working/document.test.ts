@@ -213,6 +213,17 @@ describe('the default template', () => {
     ]);
   });
 
+  it('keeps words on a wide photo when their lines become columns', () => {
+    const document = start(1200, 900);
+    const name = Object.keys(document.components).find((each) => each.startsWith('sentence'))!;
+    const widthIn = (align: string) => {
+      const aligned = edits.changeValues(document, name, { align });
+      return valuesOf(aligned.components[name], aligned, moment).width;
+    };
+    expect(widthIn('left')).toBeGreaterThan(document.template.viewbox!.height);
+    expect(widthIn('vertical-right')).toBeLessThan(document.template.viewbox!.height);
+  });
+
   it('keeps its shape and its photo for others, and goes on taking that of the photo for its author', () => {
     const kept = deepCopy(draftOf(start(900, 1200), moment));
     const [mine, others] = [true, false].map((isDraft) => edits.startDocument({ ...kept, isDraft }));

@@ -1,15 +1,24 @@
-import type { ComponentDefinition } from '@/api/catalogue';
+import type { ComponentDefinition, Viewbox } from '@/api/catalogue';
 
 import type { Values } from './document';
+
+/** Some drawings set their words in lines or in columns, as they are aligned. */
+export const isColumn = (html: string, { align }: Values): boolean =>
+  html.includes('<vertical') && (!html.includes('<span') || String(align).startsWith('vertical'));
+
+/** Of the page's height. */
+const longestColumn = 0.96;
+
+/** Lines can be longer than the page is high. Set in columns, their words would begin above it. */
+export function columnsOnPage({ html = '' }: ComponentDefinition, shown: Values, { height }: Partial<Viewbox> = {}): Values {
+  const most = (height || Infinity) * longestColumn;
+  return isColumn(html, shown) && shown.width > most ? { ...shown, width: most } : shown;
+}
 
 /** Fonts need so much for a line, and for a letter in a column, as a multiple of their size. */
 const [lineScale, columnScale] = [1.2, 1.12];
 
 const factors = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7, 0.65, 0.6, 0.55, 0.5];
-
-/** Some drawings set their words in lines or in columns, as they are aligned. */
-export const isColumn = (html: string, { align }: Values): boolean =>
-  html.includes('<vertical') && (!html.includes('<span') || String(align).startsWith('vertical'));
 
 /** Templates are made for a verse of two lines. A poem that wouldn't fit there gets smaller letters, until somebody chooses their size. */
 export function fittedWords({ data = {}, html = '' }: ComponentDefinition, shown: Values): Values {

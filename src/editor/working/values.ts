@@ -8,7 +8,7 @@ import { deepCopy } from '@/templates/plainRecords';
 
 import { withAllowedPictures } from './allowedPictures';
 import { canvasName, type PlacedComponent, type Selection, type Values, type WorkingDocument } from './document';
-import { fittedWords } from './fittedWords';
+import { columnsOnPage, fittedWords } from './fittedWords';
 import { authorLine, dayOf, type Moment, momentValues, placeholdersOf, weatherOf } from './moment';
 import { scaleOf } from './size';
 import { textComponent, textName } from './texts';
@@ -30,7 +30,8 @@ export function valuesOf(component: PlacedComponent, document: WorkingDocument, 
     else shown[name] = around[name] ?? defaultOf(field);
   }
   const all = { ...shown, ...values };
-  return 'size' in values ? all : { ...all, ...fittedWords(definition, all), ...values };
+  const fitted = 'size' in values ? all : { ...all, ...fittedWords(definition, all), ...values };
+  return columnsOnPage(definition, fitted, document.template.viewbox);
 }
 
 /** What new texts say until somebody writes into them. */
