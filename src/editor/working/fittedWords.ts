@@ -10,7 +10,11 @@ export const isColumn = (html: string, { align }: Values): boolean =>
 const longestColumn = 0.96;
 
 /** Lines can be longer than the page is high. Set in columns, their words would begin above it. */
-export function columnsOnPage({ html = '' }: ComponentDefinition, shown: Values, { height }: Partial<Viewbox> = {}): Values {
+export function columnsOnPage(
+  { html = '' }: ComponentDefinition,
+  shown: Values,
+  { height }: Partial<Viewbox> = {},
+): Values {
   const most = (height || Infinity) * longestColumn;
   return isColumn(html, shown) && shown.width > most ? { ...shown, width: most } : shown;
 }

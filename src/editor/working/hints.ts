@@ -14,9 +14,10 @@ export const showsNothing = (drawing: MarkupNode[]): boolean =>
 /** What stands beside the words until somebody writes there, too. */
 const samples = ['作者/来源', '二维码说明'];
 
-/** For somebody without a code or logo, its badge says how to get one. */
-function asksForPicture({ attributes }: MarkupElement): boolean {
+/** A badge says so when it lacks the user's code, logo or place. */
+function lacksSomething({ attributes }: MarkupElement): boolean {
   const kind = badgeOf(attributes.name)?.specialType;
+  if (kind === 'geolocation') return !User.location?.city;
   return (kind === 'qr' || kind === 'logo') && !User[kind];
 }
 
@@ -28,7 +29,7 @@ export function withoutHints(drawing: Drawing): WorkingDocument {
     const nodes = /<(hint|text|svg)\b/.test(definition.html ?? '') ? expandComponent(component, drawing) : [];
     const isUnfilled =
       findElements(nodes, 'hint').some(({ attributes }) => attributes.always) ||
-      findElements(nodes, 'svg').some(asksForPicture);
+      findElements(nodes, 'svg').some(lacksSomething);
     if (isNew(component) || isUnfilled) return removeComponent(rest, name);
 
     const shown = Object.entries(valuesOf(component, document, moment));

@@ -68,7 +68,7 @@ it('changes one text of a drawing by itself, with the controls that the drawing 
 it('takes hints out of the finished picture, and texts into which nobody has written', () => {
   const bench = open();
   const { Rectangle, Text, Image, Location, QR } = ElementRegistry;
-  const badge = { name: 'Badge', html: '<svg name="C1"></svg>' };
+  const badge = { name: 'Badge', html: '<svg name="C1"></svg><svg name="B6"></svg>' };
   for (const element of [Text, Image, Location, badge, QR, Rectangle])
     act(() => bench.addElement(element!, element === Rectangle));
   expect(screen.getByText(/单击设置矩形格式/)).toBeTruthy();
