@@ -3,6 +3,7 @@ import type { View } from 'react-native';
 import { laidOut } from '@/editor/workbench/takePicture';
 import { capture } from '@/platform/capture';
 import { allCome, type PictureToCome } from '@/platform/ComingPicture';
+import { pictures } from '@/platform/pictures';
 import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
@@ -22,6 +23,8 @@ async function contentOf({ uri, id, type }: ComposedPhoto): Promise<string> {
 export async function takeComposition(view: View, toCome: Set<PictureToCome>, composition: Composition) {
   const { photo } = composition;
   await allCome(toCome);
+  // A photo that is gone would be missing without a word.
+  await pictures.measure(photo.uri);
   const original = await contentOf(photo);
   // Frames and handles of what was selected are no part of it.
   await laidOut();
