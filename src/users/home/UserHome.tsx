@@ -125,7 +125,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
     else Tools.toast('需要发布50个作品以上，并且粉丝数100以上才能申请加V', { position: 'center' });
   }
   const parent = { showApplyV };
-  const chooseCover = () => void changeCover(setCover);
+  const chooseCover = () => changeCover(setCover);
 
   function showActions() {
     const setBlocked = (isBlacklist: boolean) => {
