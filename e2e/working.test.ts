@@ -147,6 +147,9 @@ it('lets others set their own photo on the same page', async () => {
   page = await app.openAs(3);
   await knowMarkupEditor(page);
   await openScreen(page, 'worksDetail', { worksId: newest() });
+  // Works of the screen below have such a button, too.
+  await text('作品详情').waitFor();
+  await untilStill(page);
   await text('制作同款').filter({ visible: true }).click();
   await button('撤销').waitFor();
   await verse().waitFor();
