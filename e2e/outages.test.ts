@@ -102,7 +102,7 @@ it('says that the sign-in has run out, and leads to a new one', async () => {
   await page.getByText('手机号快速登录注册').waitFor();
 });
 
-it('finishes no picture in another font unasked', async () => {
+it('finishes no picture in another font unasked, nor without what the line keeps back', async () => {
   const page = await app.openAs(2);
   let arrive = () => {};
   const line = new Promise<void>((resolve) => (arrive = resolve));
@@ -119,14 +119,32 @@ it('finishes no picture in another font unasked', async () => {
     data: { text: '一一', font },
     style: { fontSize: 150, color: '#000' },
   };
-  const template = { version: 'v2', width: 480, height: 240, backgroundColor: '#fff', components: [verse] };
+  const seal = {
+    id: 'seal',
+    type: 'yinzhang',
+    position: { x: 400, y: 160 },
+    data: { text: '墨宝', font: 'Zhuanti', shapeIndex: 0 },
+    style: { color: '#ffffff' },
+    containerStyle: { width: 70, height: 70 },
+  };
+  const template = { version: 'v2', width: 480, height: 240, backgroundColor: '#fff', components: [verse, seal] };
+  const stone = /seal-0/;
+  await page.route(stone, (route) => route.abort());
   await openScreen(page, 'photoEditorIndex', { template });
   await page.getByLabel('关闭提示').click();
-  await page.getByText('下一步', { exact: true }).last().click();
+  const next = page.getByText('下一步', { exact: true }).last();
+  await next.click();
   await page.getByText('图片上的字体还没有下载完').waitFor();
   arrive();
+  await page.getByText('有图片还没有加载出来，请检查网络后重试').waitFor();
+  await page.getByText('确定', { exact: true }).click();
+  await page.unroute(stone);
+  await next.click();
   await page.getByText('保存到相册').last().waitFor();
   const [made] = await storedFiles(page, /cache\/pictures\/.*jpg$/);
+  const corner = { left: 400, top: 160, width: 70, height: 70 };
+  const [red, green] = (await sharp(await sharp(made).extract(corner).toBuffer()).stats()).channels;
+  expect(red.mean - green.mean).toBeGreaterThan(50);
   // Only with serifs does the stroke begin thin and grow wide.
   const { data, info } = await sharp(made).greyscale().raw().toBuffer({ resolveWithObject: true });
   const rows = Array.from({ length: info.height }, (_, row) =>
