@@ -24,6 +24,7 @@ async function withOwnName(captured: string): Promise<string> {
 /** Phones don't tell whether a view's pictures have loaded: callers give a new view its time. */
 export const capture: Capture = {
   drawingTime: 800,
+  rest: 600,
   prepare: async () => undefined,
   async view(view, { width, height, format = 'PNG', quality = 1 } = {}) {
     const captured = await captureRef(view as Parameters<typeof captureRef>[0], {

@@ -72,21 +72,32 @@ async function drawCopy(address: string, size: PictureSize): Promise<HTMLCanvasE
 /** The copies of the last picture: mostly the next one needs the same. */
 let copies = new Map<string, HTMLCanvasElement>();
 
-/** Elements that follow each other share a copy. */
-function together(parts: (Step | Copied)[]): (Step | Copied)[] {
-  const joined: (Step | Copied)[] = [];
-  for (const part of parts) {
-    const last = joined.at(-1);
-    if (last && 'copied' in last && 'copied' in part) last.copied.push(...part.copied);
-    else joined.push(part);
+/** Lets the page go first where nobody waits for the picture. */
+type Pause = () => Promise<void>;
+
+/** What can be drawn here, and what needs a copy: elements that follow each other share one. */
+async function partsOf(
+  view: HTMLElement,
+  own: PictureSize,
+  size: PictureSize,
+  pause?: Pause,
+): Promise<(Step | Copied)[]> {
+  if (!isChromium) return [{ copied: [view] }];
+  const parts: (Step | Copied)[] = [];
+  for (const part of drawingOf(view, own, size)) {
+    const last = parts.at(-1);
+    if (!part) {
+      if (pause) await pause();
+    } else if (last && 'copied' in last && 'copied' in part) last.copied.push(...part.copied);
+    else parts.push(part);
   }
-  return joined;
+  return parts;
 }
 
 /** The view as steps of drawing. */
-async function stepsOf(view: HTMLElement, size: PictureSize): Promise<Step[]> {
+async function stepsOf(view: HTMLElement, size: PictureSize, pause?: Pause): Promise<Step[]> {
   const own = sizeOf(view);
-  const parts = isChromium ? together(drawingOf(view, own, size)) : [{ copied: [view] }];
+  const parts = await partsOf(view, own, size, pause);
   const kept: typeof copies = new Map();
   const steps = await Promise.all(
     parts.map(async (part): Promise<Step> => {
@@ -120,69 +131,90 @@ interface Wanted extends PictureSize {
 /** Letters look different once their font has come. */
 const countFonts = () => Array.from(document.fonts).filter(({ status }) => status === 'loaded').length;
 
-/** The last picture, and all that it was made of. */
-let last: { content: string; picture: Blob } | undefined;
+interface Made {
+  /** All that it was made of. */
+  content: string;
+  /** It becomes a file beside the page. */
+  picture: Promise<Blob>;
+}
 
-async function makePicture(
-  view: HTMLElement,
-  { format, quality, ...size }: Wanted,
-  pause?: () => Promise<void>,
-): Promise<Blob> {
+let last: Made | undefined;
+
+async function makePicture(view: HTMLElement, { format, quality, ...size }: Wanted, pause?: Pause): Promise<Made> {
   await loaded(view);
-  await pause?.();
-  const steps = await stepsOf(view, size);
+  const steps = await stepsOf(view, size, pause);
   const content = [format, quality, size.width, size.height, countFonts(), ...steps.map((step) => step.content)].join(
     '\n',
   );
-  if (last?.content !== content) {
-    const [canvas, context] = emptySheet(size, format);
-    for (const { draw } of steps) {
-      await pause?.();
-      await draw(context);
-    }
-    await pause?.();
-    last = { content, picture: await encode(canvas, format, quality) };
+  if (last?.content === content) return last;
+
+  // It is still read from the sheet.
+  await last?.picture.catch(() => undefined);
+  const [canvas, context] = emptySheet(size, format);
+  for (const { draw } of steps) {
+    await draw(context);
+    if (!pause) continue;
+    // Else browsers draw all of it at the end, at one go.
+    context.getImageData(0, 0, 1, 1);
+    await pause();
   }
-  return last.picture;
+  const made = { content, picture: encode(canvas, format, quality) };
+  last = made;
+  made.picture.catch(() => {
+    if (last === made) last = undefined;
+  });
+  return made;
 }
 
 let isPressed = false;
-for (const event of ['pointerdown', 'pointerup', 'pointercancel']) {
-  window.addEventListener(event, () => (isPressed = event === 'pointerdown'), { capture: true });
-}
-
 /** Pictures that somebody waits for. */
 let awaited = 0;
+/** Ends the wait for a finger. */
+let goOn = () => {};
+
+for (const event of ['pointerdown', 'pointerup', 'pointercancel']) {
+  const note = () => {
+    isPressed = event === 'pointerdown';
+    if (!isPressed) goOn();
+  };
+  window.addEventListener(event, note, { capture: true });
+}
 
 /** So long the page may be held up by what nobody waits for, in milliseconds. */
 const longestStep = 6;
 
-/** For a picture that is made ahead: fingers go first. What they have touched is made another time. */
-function pauses(): () => Promise<void> {
+/** For a picture that is made ahead: frames and fingers go first. */
+function pauses(isWanted: () => boolean): Pause {
   let start = 0;
   return async () => {
-    if (awaited > 0 || performance.now() < start + longestStep) return;
-    await wait(0);
-    const wasPressed = isPressed;
-    while (isPressed && awaited === 0) await wait(50);
-    // A lifted finger may have pressed the button that asks for the picture.
-    if (wasPressed) await wait(0);
-    if (wasPressed && awaited === 0) throw new Error('Somebody goes on');
-    start = performance.now();
+    if (awaited === 0 && performance.now() >= start + longestStep) {
+      await wait(0);
+      if (isPressed && awaited === 0) {
+        await new Promise<void>((resolve) => (goOn = resolve));
+        // Only then is it known what the finger has done.
+        await wait(0);
+      }
+      start = performance.now();
+    }
+    if (!isWanted()) throw new Error('The view has changed');
   };
 }
 
 export const capture: Capture = {
   drawingTime: 0,
-  prepare: (view, wanted) =>
-    inOrder(async () => {
+  // Others copy the whole view at one go, which holds up a finger that comes back.
+  rest: isChromium ? 100 : 600,
+  async prepare(view, wanted, isWanted = () => true) {
+    await inOrder(async () => {
       // Another screen has come over it.
       if ((view as HTMLElement).getClientRects().length === 0) return;
       void serveFiles();
-      await makePicture(view as HTMLElement, { ...wanted, ...drawableSize(wanted) }, pauses());
-    }),
+      await makePicture(view as HTMLElement, { ...wanted, ...drawableSize(wanted) }, pauses(isWanted));
+    });
+  },
   async view(view, { width, height, format = 'PNG', quality = 1 } = {}) {
     awaited++;
+    goOn();
     try {
       return await inOrder(async () => {
         const element = view as HTMLElement;
@@ -192,8 +224,8 @@ export const capture: Capture = {
           width: Math.round(width ?? own.width * window.devicePixelRatio),
           height: Math.round(height ?? own.height * window.devicePixelRatio),
         });
-        const picture = await makePicture(element, { ...size, format, quality });
-        return { uri: await keepBlob(picture, format === 'PNG' ? '.png' : '.jpg'), ...size };
+        const { picture } = await makePicture(element, { ...size, format, quality });
+        return { uri: await keepBlob(await picture, format === 'PNG' ? '.png' : '.jpg'), ...size };
       });
     } finally {
       awaited--;

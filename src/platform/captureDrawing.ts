@@ -466,7 +466,10 @@ function isPlain(element: Element, style: CSSStyleDeclaration): boolean {
   );
 }
 
-function* drawInside(element: Element, style: CSSStyleDeclaration, around: Around): Generator<Step | Copied> {
+/** Undefined between two elements, where other things may come first. */
+type Part = Step | Copied | undefined;
+
+function* drawInside(element: Element, style: CSSStyleDeclaration, around: Around): Generator<Part> {
   demand(isPlain(element, style));
   if (element instanceof HTMLImageElement) {
     demand(style.objectPosition === '50% 50%');
@@ -502,15 +505,26 @@ function* drawInside(element: Element, style: CSSStyleDeclaration, around: Aroun
   }
 }
 
-function drawElement(element: Element, around: Around): (Step | Copied)[] {
-  const style = getComputedStyle(element);
-  if (style.display === 'none' || isUnseen(element, style)) return [];
+/** The parts of a whole view or, if one of them can't be drawn here, its copy. */
+function* drawOrCopy(element: Element, draw: () => Iterable<Part>): Generator<Part> {
+  const parts: Part[] = [];
   try {
-    return [...drawInside(element, style, inElement(element, style, around))];
+    for (const part of draw()) {
+      if (part) parts.push(part);
+      else yield undefined;
+    }
+    yield* parts;
   } catch (failure) {
     if (failure !== needsCopy) throw failure;
-    return [{ copied: [element] }];
+    yield { copied: [element] };
   }
+}
+
+function* drawElement(element: Element, around: Around): Generator<Part> {
+  yield undefined;
+  const style = getComputedStyle(element);
+  if (style.display === 'none' || isUnseen(element, style)) return;
+  yield* drawOrCopy(element, () => drawInside(element, style, inElement(element, style, around)));
 }
 
 /** Views that stand upright can be placed by their edges. */
@@ -521,25 +535,20 @@ function isUpright(element: Element | null): boolean {
 }
 
 /** All that is seen of a view, from the ground up. `own` is its size in points, `canvas` the picture's in pixels. */
-export function drawingOf(view: HTMLElement, own: PictureSize, canvas: PictureSize): (Step | Copied)[] {
+export function drawingOf(view: HTMLElement, own: PictureSize, canvas: PictureSize): Generator<Part> {
   const style = getComputedStyle(view);
   const bounds = view.getBoundingClientRect();
   const toWindow: Matrix = [bounds.width / own.width, 0, 0, bounds.height / own.height, bounds.x, bounds.y];
   const toCanvas = multiply([canvas.width / own.width, 0, 0, canvas.height / own.height, 0, 0], inverse(toWindow));
-  try {
+  return drawOrCopy(view, () => {
     demand(isUpright(view));
-    return [
-      ...drawInside(view, style, {
-        toWindow,
-        layer: toWindow,
-        toCanvas,
-        canvas,
-        pixels: canvas.width / own.width,
-        clips: [],
-      }),
-    ];
-  } catch (failure) {
-    if (failure !== needsCopy) throw failure;
-    return [{ copied: [view] }];
-  }
+    return drawInside(view, style, {
+      toWindow,
+      layer: toWindow,
+      toCanvas,
+      canvas,
+      pixels: canvas.width / own.width,
+      clips: [],
+    });
+  });
 }

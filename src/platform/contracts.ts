@@ -393,8 +393,17 @@ export interface Picker {
 export interface Capture {
   /** Milliseconds to give a view after a change. Phones don't tell when they have drawn it; a browser needs none. */
   readonly drawingTime: number;
-  /** Makes a picture ahead of time. `view` hands it out when the view still looks the same. */
-  prepare(view: unknown, options: PictureSize & { format: PictureFormat; quality: number }): Promise<void>;
+  /** A view that hasn't changed for so long may be prepared, in milliseconds. */
+  readonly rest: number;
+  /**
+   * Makes a picture ahead of time, between the frames of the page, as long as it `isWanted`. `view` hands it out
+   * when the view still looks the same.
+   */
+  prepare(
+    view: unknown,
+    options: PictureSize & { format: PictureFormat; quality: number },
+    isWanted?: () => boolean,
+  ): Promise<void>;
   /**
    * Waits until pictures and fonts in the view are there, then makes a file of exactly `width` × `height`
    * pixels (the view's own size times the pixel ratio when absent), or of as many as the browser draws.

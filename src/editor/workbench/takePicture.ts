@@ -57,9 +57,18 @@ const optionsFor = (bench: AnyBench, quality: number) => ({
 /** Of 1. */
 const usualQuality = 0.9;
 
+/** Makes the picture ahead, unless the canvas is going to change. What fails now is told when the picture is asked for. */
+function prepare(bench: AnyBench, quality = usualQuality): void {
+  const { document } = bench.state;
+  const isWanted = () => bench.state.document === document && bench.textsToCome.size === 0;
+  capture.prepare(bench.documentView, optionsFor(bench, quality), isWanted).catch(() => undefined);
+}
+
 export async function takePicture(bench: AnyBench, quality = usualQuality): Promise<PictureRecord> {
   bench.edits.flush();
   await allCome(bench.picturesToCome);
+  // Mostly nothing is left to measure after a change: then the picture is there as soon as that is known.
+  if (resting.has(bench) && resting.get(bench) !== bench.state.document) prepare(bench, quality);
   await drawn(bench);
   return capture.view(bench.documentView, optionsFor(bench, quality));
 }
@@ -70,31 +79,27 @@ export async function shadesOf(bench: AnyBench): Promise<Shades> {
   return pictureShades(uri).finally(() => files.remove(uri));
 }
 
-/** Makes the picture during a pause. It is taken if nothing has changed since. */
-async function preparePicture(bench: AnyBench): Promise<void> {
-  const { document } = bench.state;
-  await drawn(bench);
-  if (bench.state.document === document && bench.textsToCome.size === 0) resting.set(bench, document);
-  // What fails now is told when the picture is asked for.
-  await capture.prepare(bench.documentView, optionsFor(bench, usualQuality)).catch(() => undefined);
-}
-
-/** After so long without a change the next picture is prepared. */
-const quiet = 600;
-
 /** Nobody has begun to change anything so soon after the editor opened. */
 const opening = 350;
 
 /** Makes the finished picture ahead, whenever nothing has changed for a while. */
 export function usePreparedPicture(bench: AnyBench, isWanted: boolean) {
   const document = useStateOf(bench, (state) => state.document);
-  // A finger that only tapped something has ended the preparing, too.
-  const selectedId = useStateOf(bench, (state) => state.selectedId);
   const pause = useRef(opening);
   useEffect(() => {
     if (!isWanted) return;
-    const rest = setTimeout(() => void preparePicture(bench), pause.current);
-    pause.current = quiet;
-    return () => clearTimeout(rest);
-  }, [bench, isWanted, document, selectedId]);
+    let hasEnded = false;
+    const begin = async () => {
+      await drawn(bench);
+      if (hasEnded) return;
+      if (bench.textsToCome.size === 0) resting.set(bench, document);
+      prepare(bench);
+    };
+    const rest = setTimeout(() => void begin(), pause.current);
+    pause.current = capture.rest;
+    return () => {
+      hasEnded = true;
+      clearTimeout(rest);
+    };
+  }, [bench, isWanted, document]);
 }
