@@ -1,7 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { ask } from '@/models/ask';
-import { wait } from '@/platform/promises';
 import { Settings } from '@/services/Settings';
 
 import { hot, useCategories } from './categories';
@@ -13,24 +12,29 @@ const names = (hook: { result: { current: ReturnType<typeof useCategories> } }) 
   hook.result.current.categories.map((each) => each.display_name);
 
 it('shows the categories of the last time until the service answers, and never after', async () => {
-  const kept = jest
-    .spyOn(Settings, 'getItem')
-    .mockImplementation(() => wait(20).then(() => ({ category: [hot, spring] }) as any));
-  jest.mocked(ask).mockImplementation(() => wait(40).then(() => ({ hotTags: [autumn, spring] })) as any);
-  const slow = renderHook(useCategories);
-  await act(() => wait(30));
-  expect(names(slow)).toEqual(['热门', '春天']);
-  await act(() => wait(30));
-  expect(names(slow)).toEqual(['热门', '秋天', '春天']);
+  const kept = jest.spyOn(Settings, 'getItem');
+  /** Both are asked; what each answers comes when the test says so. */
+  function open() {
+    let restore = (_: object) => {};
+    let answer = (_: object) => {};
+    kept.mockReturnValue(new Promise((resolve) => (restore = resolve)) as any);
+    jest.mocked(ask).mockReturnValue(new Promise((resolve) => (answer = resolve)) as any);
+    return { hook: renderHook(useCategories), restore, answer };
+  }
+  const slow = open();
+  await act(async () => slow.restore({ category: [hot, spring] }));
+  expect(names(slow.hook)).toEqual(['热门', '春天']);
+  await act(async () => slow.answer({ hotTags: [autumn, spring] }));
+  expect(names(slow.hook)).toEqual(['热门', '秋天', '春天']);
 
-  jest.mocked(ask).mockImplementation(() => Promise.resolve({ hotTags: [autumn] }) as any);
-  const quick = renderHook(useCategories);
-  await act(() => wait(40));
-  expect(names(quick)).toEqual(['热门', '秋天']);
+  const quick = open();
+  await act(async () => quick.answer({ hotTags: [autumn] }));
+  await act(async () => quick.restore({ category: [hot, spring] }));
+  expect(names(quick.hook)).toEqual(['热门', '秋天']);
 
   kept.mockResolvedValue(null);
   jest.mocked(ask).mockRejectedValue(new Error('Network Error'));
   const offline = renderHook(useCategories);
-  await act(() => wait(10));
+  await act(async () => undefined);
   expect(offline.result.current).toMatchObject({ categories: [], hasFailed: true });
 });
