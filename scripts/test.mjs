@@ -1,6 +1,7 @@
 /**
  * `npm test`: types, lint, format, import rings, unit, service and browser tests, and the bundles for Android and
- * iOS, side by side. Installs what is missing. `npm test -- --quick` leaves the bundles and the browser out.
+ * iOS, side by side. Installs what is missing. `npm test -- --quick` leaves out the bundles and
+ * whatever starts the whole app.
  */
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
@@ -97,7 +98,8 @@ async function checkSource() {
 }
 
 async function testWithoutBrowser() {
-  countTests(await jest(['app', 'service'], ['--maxWorkers=50%']));
+  const phones = quick ? [] : ['android', 'ios'];
+  countTests(await jest([...phones, 'app', 'service'], ['--maxWorkers=50%']));
 }
 
 async function bundleForPhones() {

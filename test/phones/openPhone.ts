@@ -8,6 +8,8 @@ import { createElement } from 'react';
 import { AppRegistry } from 'react-native';
 import { create } from 'react-test-renderer';
 
+import type { Workbench } from '@/editor/workbench/Workbench';
+
 import { fail, walk } from './failures';
 import { traffic } from './network';
 import { unknownStyles } from './styles';
@@ -18,6 +20,8 @@ export interface Drawn {
   type: unknown;
   /** Of a text: its words. */
   memoizedProps: any;
+  /** The same for as long as a view lives. */
+  stateNode: object;
   return: Drawn | null;
   child: Drawn | null;
   sibling: Drawn | null;
@@ -91,10 +95,12 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   /** Gives new views their places, as a phone does, until nothing more comes. Then it looks at them. */
   async function settle() {
     for (let rests = 0; rests < 2;) {
-      await pause(15);
-      const waiting = all().filter((view) => isView(view) && view.memoizedProps.onLayout && !placed.has(stateOf(view)));
+      await pause(10);
+      const waiting = all().filter(
+        (view) => isView(view) && view.memoizedProps.onLayout && !placed.has(view.stateNode),
+      );
       for (const view of waiting) {
-        placed.add(stateOf(view));
+        placed.add(view.stateNode);
         view.memoizedProps.onLayout({ nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 844 } } });
       }
       rests = waiting.length || traffic.open ? 0 : rests + 1;
@@ -171,6 +177,21 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       });
       await settle();
     },
+    /** Opens an editor, and answers its workbench. */
+    async openEditor<Bench extends Workbench>(route: 'photoEditorIndex' | 'photoWorking', params: object) {
+      await this.open(route, params);
+      const isAround = ({ memoizedProps }: Drawn) => typeof memoizedProps?.value?.openPanel === 'function';
+      return (await until('the workbench', () => all().findLast(isAround))).memoizedProps.value as Bench;
+    },
+    /** Presses all that can be chosen or opened in the component of this name. */
+    async pressEach(component: string, state: 'aria-selected' | 'aria-expanded') {
+      await settle();
+      const find = () => {
+        const area = all().findLast(({ type }) => (type as { name?: string } | null)?.name === component);
+        return within(area?.child ?? null).filter((each) => isView(each) && each.memoizedProps[state] !== undefined);
+      };
+      for (let place = 0; place < find().length; place++) await press(find()[place]);
+    },
     async close() {
       app.unmount();
       await until('the last answer', () => traffic.open === 0);
@@ -180,6 +201,3 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     },
   };
 }
-
-/** It is the same for as long as a view lives. */
-const stateOf = (view: Drawn) => (view as unknown as { stateNode: object }).stateNode;

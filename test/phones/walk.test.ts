@@ -1,5 +1,9 @@
+import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
+import type { WorkingBench } from '@/editor/working/WorkingBench';
+
 import { failures } from './failures';
-import { openPhone, until } from './openPhone';
+import { type Drawn, openPhone, until } from './openPhone';
+import { photo } from './packages';
 
 let phone: Awaited<ReturnType<typeof openPhone>>;
 beforeAll(async () => void (phone = await openPhone()));
@@ -27,3 +31,40 @@ it('opens every screen', async () => {
     if (route !== 'templateDevPC') await phone.open(route, params[route]);
   }
 }, 300_000);
+
+it('opens each panel of the photo editor', async () => {
+  const { tools } = await import('@/editor/photo/tools/tools');
+  const { newComponents } = await import('./newComponents');
+  const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image: photo });
+  for (const { title, Sheet } of tools) {
+    if (!Sheet) continue;
+    bench.openTool(title);
+    await phone.pressEach(Sheet.name, 'aria-selected');
+    bench.closeTool();
+  }
+  for (const component of Object.values(newComponents)) {
+    bench.onAddComponent(component);
+    const isItsFrame = ({ memoizedProps: props }: Drawn) =>
+      props?.onFocus && props.component?.id === bench.state.selectedId;
+    (await until(component.type, () => phone.all().findLast(isItsFrame))).memoizedProps.onFocus();
+    await until('its panel', () => phone.all().some(({ memoizedProps }) => memoizedProps?.panel === bench.state.panel));
+    await phone.pressEach('PanelHost', 'aria-selected');
+  }
+});
+
+it('opens each panel of the markup editor', async () => {
+  const { ElementRegistry } = await import('@/templates/elements/ElementRegistry');
+  const bench = await phone.openEditor<WorkingBench>('photoWorking', { image: photo });
+  for (const element of Object.values(ElementRegistry)) {
+    bench.addElement(element!);
+    await phone.pressEach('EditorMenu', 'aria-expanded');
+    bench.clearSelected();
+  }
+});
+
+it('publishes a picture', async () => {
+  await phone.openEditor('photoEditorIndex', { image: photo });
+  await phone.press('下一步');
+  await phone.press('发布');
+  await phone.press('返回首页');
+});
