@@ -8,6 +8,7 @@ import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
 import { readableAddress } from './readableAddress';
 import { system } from './system';
+import { heicMark, isHeic } from './wholePicture';
 
 const address = (uri: string) => (uri.startsWith('/') ? `file://${uri}` : uri);
 
@@ -18,6 +19,19 @@ const edit = async <Result>(uri: string, change: Parameters<typeof editPicture<R
 async function measure(uri: string) {
   const isShrunk = system.os === 'android' && !uri.startsWith('http');
   return isShrunk ? edit(uri, sizeOfPicture) : Image.getSize(address(uri));
+}
+
+/** So many bytes from a file's beginning, or all. */
+async function readStart(uri: string, length: number): Promise<Uint8Array<ArrayBuffer>> {
+  const file = new File(address(await readableAddress(uri)));
+  // Android gives out the pictures of its library only whole.
+  if (file.uri.startsWith('content:')) return file.bytes();
+  const handle = file.open(FileMode.ReadOnly);
+  try {
+    return handle.readBytes(length);
+  } finally {
+    handle.close();
+  }
 }
 
 export const pictures: Pictures = {
@@ -35,16 +49,7 @@ export const pictures: Pictures = {
       const cropped = picture.crop({ originX: x, originY: y, width, height });
       return savePicture(scaleTo ? cropped.resize(scaleTo) : cropped, options);
     }),
-  async exif(uri) {
-    const file = new File(address(await readableAddress(uri)));
-    // Android gives out the pictures of its library only whole.
-    if (file.uri.startsWith('content:')) return readExif((await file.bytes()).buffer);
-    const handle = file.open(FileMode.ReadOnly);
-    try {
-      return await readExif(handle.readBytes(exifLength).buffer);
-    } finally {
-      handle.close();
-    }
-  },
+  exif: async (uri) => readExif((await readStart(uri, exifLength)).buffer),
+  isHeic: async (uri) => isHeic(await readStart(uri, heicMark)),
   ...pictureCache,
 };

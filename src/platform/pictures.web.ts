@@ -4,6 +4,9 @@ import { exifLength, readExif } from './exif';
 import { readBlob } from './fileStore';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
+import { heicMark, isHeic } from './wholePicture';
+
+const readStart = async (uri: string, length: number) => (await readBlob(uri)).slice(0, length).arrayBuffer();
 
 export const pictures: Pictures = {
   measure: measureImage,
@@ -20,6 +23,7 @@ export const pictures: Pictures = {
       const area = cropInside(picture, wanted);
       return { area, size: scaleTo ?? area, ...options };
     }),
-  exif: async (uri) => readExif(await (await readBlob(uri)).slice(0, exifLength).arrayBuffer()),
+  exif: async (uri) => readExif(await readStart(uri, exifLength)),
+  isHeic: async (uri) => isHeic(new Uint8Array(await readStart(uri, heicMark))),
   ...pictureCache,
 };

@@ -24,6 +24,9 @@ export function isWholePicture(type: string, bytes: Uint8Array): boolean {
   return true;
 }
 
+/** So many bytes tell. */
+export const heicMark = 12;
+
 /** A photo as iPhones take it, whatever its name says. */
 export const isHeic = (bytes: Uint8Array) =>
-  /^ftyp(hei|hev|mif|msf)/.test(String.fromCharCode(...bytes.subarray(4, 12)));
+  /^ftyp(hei|hev|mif|msf)/.test(String.fromCharCode(...bytes.subarray(4, heicMark)));

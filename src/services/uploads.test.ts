@@ -8,9 +8,9 @@ jest.mock('@/platform/http', () => ({ http: { postForm: jest.fn() } }));
 jest.mock('@/platform/files', () => ({
   files: { documentPath: '/documents', copy: jest.fn(async () => {}), remove: jest.fn(async () => {}) },
 }));
-jest.mock('@/platform/pictures', () => ({ pictures: { resizeTo: jest.fn() } }));
+jest.mock('@/platform/pictures', () => ({ pictures: { resize: jest.fn(), isHeic: jest.fn() } }));
 
-const photo = { uri: '/album/1.heic', filename: '1.heic', width: 300, height: 200 };
+const photo = { uri: '/album/1.jpg', filename: '1.jpg', width: 300, height: 200 };
 const video = { ...photo, uri: '/album/2.mov', filename: '', playableDuration: 3 };
 const library = (kind: string) => `assets-library://asset/asset.${kind}?id=1&ext=${kind}`;
 
@@ -29,7 +29,8 @@ beforeEach(() => {
   jest.resetAllMocks();
   jest.mocked(files.copy).mockResolvedValue();
   jest.mocked(files.remove).mockResolvedValue();
-  jest.mocked(pictures.resizeTo).mockResolvedValue({ uri: '/cache/new.jpg', width: 300, height: 200 });
+  jest.mocked(pictures.isHeic).mockImplementation(async (uri) => uri.endsWith('/9'));
+  jest.mocked(pictures.resize).mockResolvedValue({ uri: '/cache/new.jpg', width: 300, height: 200 });
   globalThis.User = { userid: 7, token: null } as typeof User;
 });
 
@@ -37,7 +38,7 @@ test('a file goes with its purpose and its owner, and waits as long as it moves'
   jest.mocked(http.postForm).mockResolvedValue(stored('https://x/1'));
   await expect(upload({ item: photo, oss: true, scene: 'chat' })).resolves.toMatchObject({ uri: 'https://x/1' });
   expect(Object.entries(form(0))).toEqual([
-    ['file', '/album/1.heic'],
+    ['file', '/album/1.jpg'],
     ['oss', 'true'],
     ['scene', 'chat'],
     ['_userid', '7'],
@@ -51,6 +52,18 @@ test('a picture that cannot be read is sent once more as a new JPEG, which is de
   jest.mocked(http.postForm).mockRejectedValueOnce(unreadable).mockResolvedValueOnce(stored('https://x/1'));
   await expect(upload({ item: photo })).resolves.toMatchObject({ uri: 'https://x/1' });
   expect(form(1).file).toBe('/cache/new.jpg');
+  expect(files.remove).toHaveBeenCalledWith('/cache/new.jpg');
+});
+
+// The service takes none of them as it is.
+test.each([
+  ['the photo library', 'ph://01234567-89AB-CDEF-0123-456789ABCDEF/L0/001'],
+  ["Android's album", 'content://media/external/images/media/9'],
+])('a photo of %s goes out as a JPEG of its own size, whatever is known of that', async (_, uri) => {
+  jest.mocked(http.postForm).mockResolvedValue(stored('https://x/1'));
+  await upload({ item: { uri, filename: 'IMG_1.HEIC', width: 0, height: 0 } });
+  expect(pictures.resize).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ format: 'JPEG' }));
+  expect(form(0).file).toBe('/cache/new.jpg');
   expect(files.remove).toHaveBeenCalledWith('/cache/new.jpg');
 });
 

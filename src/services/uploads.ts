@@ -1,4 +1,5 @@
 /** Files on their way to the server, one at a time and streamed from their places. */
+import type { PictureFormat } from '@/platform/contracts';
 import { HttpError } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
@@ -37,7 +38,7 @@ export interface UploadOptions {
 }
 
 async function send({ item, oss, scene = '', onProgress }: UploadOptions, address: string): Promise<Outcome> {
-  const filename = item.filename || item.uri.slice(item.uri.lastIndexOf('/') + 1) || `${Date.now()}.jpg`;
+  const filename = item.filename || address.slice(address.lastIndexOf('/') + 1) || `${Date.now()}.jpg`;
   const parts = [
     { name: 'file', path: address, filename },
     { name: 'oss', value: oss ? 'true' : '' },
@@ -60,61 +61,62 @@ async function send({ item, oss, scene = '', onProgress }: UploadOptions, addres
 /** The server got no file that it could read: the phone can't open it, or its answer is no reply. */
 const isFileFailure = (failure: any) => failure?.code === 'FILE' || failure instanceof GarbledAnswer;
 
+/** The files of larger ones can be more than the service takes. */
+const longestSide = 6000;
+
+const drawAnew = (address: string, format: PictureFormat = 'JPEG') =>
+  pictures.resize(address, { maxSide: longestSide, format, quality: 90 });
+
 async function sendAsNewJpeg(options: UploadOptions, address: string): Promise<Outcome> {
-  const { width, height } = options.item;
-  const { uri } = await pictures.resizeTo(address, { width, height, format: 'JPEG', quality: 90 }).catch(() => {
+  const item = await drawAnew(address).catch(() => {
     throw new Error(unreadable);
   });
   try {
-    return await send({ ...options, item: { uri, width, height } }, uri);
+    return await send({ ...options, item }, item.uri);
   } catch (failure: any) {
     if (failure instanceof HttpError && failure.code !== 'FILE') throw failure;
     throw new Error(isFileFailure(failure) ? unreadable : failure?.message || notUploaded);
   } finally {
-    discard(uri);
+    discard(item.uri);
   }
+}
+
+const discard = (copy: string) => void files.remove(copy).catch(() => {});
+
+const isInPhotoLibrary = (address: string) => system.os === 'ios' && address.startsWith('assets-library');
+
+/**
+ * An address that can be read like a file, of something that everybody can see: files of the iOS photo library are
+ * copied out of it, and photos in a format that only phones know are drawn anew.
+ */
+export async function copyAsset(item: UploadItem): Promise<string> {
+  const address = Images.resolveAsset(item.uri, item.filename);
+  if (!isInPhotoLibrary(address)) {
+    const isForPhones = !item.playableDuration && (await pictures.isHeic(address).catch(() => false));
+    return isForPhones ? (await drawAnew(address)).uri : address;
+  }
+  const asItIs = ['.gif', '.mov', '.mp4'].find((ending) => address.includes(ending.toUpperCase()));
+  if (!asItIs) return (await drawAnew(address, address.includes('.PNG') ? 'PNG' : 'JPEG')).uri;
+  const copy = `${Constants.cachePath}/upload-temp-${uniqueName()}${asItIs}`;
+  await files.copy(address, copy);
+  return copy;
 }
 
 /** Resolves with the outcome, whose `uri` is the file's address on the server. Shows nothing by itself. */
 export async function upload(options: UploadOptions): Promise<Outcome> {
   const { item } = options;
-  const address = Images.resolveAsset(item.uri, item.filename);
+  const given = Images.resolveAsset(item.uri, item.filename);
+  const address = await copyAsset(item).catch(() => {
+    throw new Error(unreadable);
+  });
   try {
     return await send(options, address);
   } catch (failure) {
     if (!isFileFailure(failure)) throw failure;
     if (system.os === 'android' || item.playableDuration) throw new Error(unreadable);
-    return sendAsNewJpeg(options, address);
-  }
-}
-
-const isInPhotoLibrary = (address: string) => system.os === 'ios' && address.startsWith('assets-library');
-
-const discard = (copy: string) => void files.remove(copy).catch(() => {});
-
-/** An address that can be read like a file: files of the iOS photo library are copied out of it. */
-export async function copyAsset(item: UploadItem): Promise<string> {
-  const address = Images.resolveAsset(item.uri, item.filename);
-  if (!isInPhotoLibrary(address)) return address;
-
-  const asItIs = ['.gif', '.mov', '.mp4'].find((ending) => address.includes(ending.toUpperCase()));
-  if (asItIs) {
-    const copy = `${Constants.cachePath}/upload-temp-${uniqueName()}${asItIs}`;
-    await files.copy(address, copy);
-    return copy;
-  }
-  const { width, height } = item;
-  const format = address.includes('.PNG') ? 'PNG' : 'JPEG';
-  return (await pictures.resizeTo(address, { width, height, format, quality: 100 })).uri;
-}
-
-async function uploadFromLibrary(options: UploadOptions): Promise<Outcome> {
-  const { item } = options;
-  const uri = await copyAsset(item);
-  try {
-    return await upload({ ...options, item: { ...item, uri } });
+    return await sendAsNewJpeg(options, address);
   } finally {
-    if (isInPhotoLibrary(Images.resolveAsset(item.uri, item.filename))) discard(uri);
+    if (address !== given) discard(address);
   }
 }
 
@@ -129,7 +131,7 @@ export async function uploadMultiple(options: {
   const addresses: string[] = [];
   for (const [place, item] of items.entries()) {
     try {
-      const { uri } = await uploadFromLibrary({
+      const { uri } = await upload({
         item,
         oss,
         scene: `${scene}-${items.length}-${place}`,
