@@ -24,14 +24,18 @@ async function finish(...answers: ('load' | 'error')[]) {
 }
 
 let toCome: Set<PictureToCome>;
-beforeEach(() => {
-  jest.useFakeTimers();
+function show(uri: string) {
   toCome = new Set();
   render(
     <PicturesToCome value={toCome}>
-      <ComingPicture source={{ uri: 'https://pictures/a.jpg' }} />
+      <ComingPicture source={{ uri }} />
     </PicturesToCome>,
   );
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  show('https://pictures/a.jpg');
   fireEvent(image(), 'error');
 });
 afterEach(() => jest.useRealTimers());
@@ -50,5 +54,14 @@ it('is asked for once more when its host answers, which may not have it', async 
 
 it('holds up nobody when its host does not have it', async () => {
   line.mockResolvedValue({ status: 404 } as Response);
+  expect(await finish('error', 'error')).toBe('finished');
+});
+
+it('is waited for when it is a photo of the phone, unless that has it no more', async () => {
+  show('ph://1/L0/001');
+  expect(await finish()).toBe('');
+  await act(async () => fireEvent(image(), 'load'));
+  expect(await finish()).toBe('finished');
+  show('content://media/1');
   expect(await finish('error', 'error')).toBe('finished');
 });

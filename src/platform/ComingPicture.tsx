@@ -15,14 +15,16 @@ export interface PictureToCome {
 /** Those of a canvas: its finished picture must not lack them. */
 export const PicturesToCome = createContext(new Set<PictureToCome>());
 
+/** Phones fetch their photos, too: some lie in the cloud, and large ones take a while. What ships with the app is there. */
+const comesLater = /^((https?|content|file|ph|assets-library):|\/)/;
+
 /** For a view that shows a picture on a canvas: it says as long as that hasn't come. */
 export function useComing(address = '') {
   const toCome = useContext(PicturesToCome);
   const [tries, setTries] = useState(0);
   const own = useRef<PictureToCome>(undefined);
   useLayoutEffect(() => {
-    // What this phone has is there.
-    if (!/^(https?:|\/)/.test(address)) return;
+    if (!comesLater.test(address)) return;
     const picture = { address, askAgain: () => setTries((count) => count + 1) };
     own.current = picture;
     toCome.add(picture);
@@ -57,16 +59,18 @@ export function ComingPicture(props: ImageProps) {
 /** For each of them, in milliseconds. */
 const longestWait = 15_000;
 
-/** What its host doesn't have, or nobody can draw, isn't to be seen on the canvas either. */
-const isKeptBack = ({ address, hasFailed }: PictureToCome) =>
-  !hasFailed ||
-  Promise.race([
+/** What its host or this phone doesn't have, or nobody can draw, isn't to be seen on the canvas either. */
+function isKeptBack({ address, hasFailed }: PictureToCome): boolean | Promise<boolean> {
+  if (!hasFailed) return true;
+  if (/^(content|file):/.test(address)) return false;
+  return Promise.race([
     fetch(address, { mode: 'no-cors' }).then(
       ({ status }) => status >= 500,
       () => true,
     ),
     wait(longestWait).then(() => true),
   ]);
+}
 
 async function askAgain(toCome: Set<PictureToCome>): Promise<void> {
   for (const picture of toCome) {

@@ -92,16 +92,18 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
 
   const placed = new WeakSet<object>();
 
-  /** Gives new views their places, as a phone does, until nothing more comes. Then it looks at them. */
+  /** Gives new views their places and pictures, as a phone does, until nothing more comes. Then it looks at them. */
   async function settle() {
     for (let rests = 0; rests < 2;) {
       await pause(10);
       const waiting = all().filter(
-        (view) => isView(view) && view.memoizedProps.onLayout && !placed.has(view.stateNode),
+        (view) =>
+          isView(view) && (view.memoizedProps.onLayout || view.memoizedProps.onLoad) && !placed.has(view.stateNode),
       );
       for (const view of waiting) {
         placed.add(view.stateNode);
-        view.memoizedProps.onLayout({ nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 844 } } });
+        view.memoizedProps.onLayout?.({ nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 844 } } });
+        view.memoizedProps.onLoad?.({ nativeEvent: {} });
       }
       rests = waiting.length || traffic.open ? 0 : rests + 1;
     }
