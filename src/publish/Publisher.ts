@@ -30,7 +30,7 @@ export interface Outcome {
   saveOption: SaveOption;
 }
 
-export type Work = Omit<Publication, 'id' | 'templateId'>;
+export type Work = Omit<Publication, 'id' | 'templateId' | 'arrived'>;
 
 /**
  * Takes the work of one screen to where its choices say: to the server, to the album, into the draft box.
@@ -40,6 +40,9 @@ export class Publisher {
   /** Addresses of the pictures that the album has. */
   private inAlbum = new Set<string>();
   private albumCopies = Promise.resolve(true);
+
+  /** So that a further try only sends what is missing. */
+  private readonly arrived: Publication['arrived'] = new Map();
 
   private readonly publication;
 
@@ -65,7 +68,7 @@ export class Publisher {
     const { id } = this.publication;
     // Whoever goes back and publishes something else meanwhile makes another work.
     this.publication.id = uniqueName();
-    const published = await publishWorks({ ...work, id, templateId }).catch((failure) => {
+    const published = await publishWorks({ ...work, id, templateId, arrived: this.arrived }).catch((failure) => {
       this.publication.id = id;
       throw failure;
     });

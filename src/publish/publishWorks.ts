@@ -4,7 +4,7 @@ import { reasonOf } from '@/models/ask';
 import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
-import type { UploadItem } from '@/services/uploads';
+import type { ArrivedFiles, UploadItem } from '@/services/uploads';
 import type { PublishChoices, PublishItem, PublishVideo } from '@/templates/draftRecords';
 
 import { getTemplateInfo, type TemplateInfo } from './templateInfo';
@@ -20,6 +20,8 @@ export interface Publication {
   enableNFT: boolean;
   /** The catalogue's template that the pictures were made with. */
   templateId?: number | string;
+  /** What the tries before have brought to the server. */
+  arrived: ArrivedFiles;
   /** Told how much of the pictures has gone out, from 0 to 1. */
   onProgress?: (sent: number) => void;
 }
@@ -89,10 +91,10 @@ const makeStill = ({ uri }: PublishVideo) =>
 
 /** Rejects with an `UploadFailure`, or with what `post` rejects with. */
 export async function publishWorks(publication: Publication): Promise<Published> {
-  const { video, choices, onProgress } = publication;
+  const { video, choices, onProgress, arrived } = publication;
   const items: PublishItem[] = video ? [video, await makeStill(video)] : publication.items;
   Tools.UMeng.Event('UploadWorks');
-  const imageFiles = await uploadMultiple({ items: items.map(withSize), oss: false, scene: 'works', onProgress }).catch(
+  const imageFiles = await uploadMultiple({ items: items.map(withSize), oss: false, scene: 'works', onProgress, arrived }).catch(
     ({ message }) => Promise.reject(new UploadFailure(message)),
   );
   const sent: Sent = { imageFiles, templates: null, templateImages: null };
@@ -103,6 +105,7 @@ export async function publishWorks(publication: Publication): Promise<Published>
       items: images.map(withSize),
       oss: false,
       scene: 'works-template',
+      arrived,
     }).catch(({ message }) => Promise.reject(new UploadFailure('模板包含的原图上传失败了', message)));
   }
   const data = makeRequest(publication, sent);

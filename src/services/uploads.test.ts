@@ -2,7 +2,7 @@ import { files } from '@/platform/files';
 import { http } from '@/platform/http';
 import { pictures } from '@/platform/pictures';
 import { Crypto } from './Crypto';
-import { upload, uploadMultiple } from './uploads';
+import { upload, type UploadItem, uploadMultiple } from './uploads';
 
 jest.mock('@/platform/http', () => ({ http: { postForm: jest.fn() } }));
 jest.mock('@/platform/files', () => ({
@@ -45,7 +45,7 @@ test('a file goes with its purpose and its owner, and waits as long as it moves'
     ['_token', ''],
     ['item', ''],
   ]);
-  expect(jest.mocked(http.postForm).mock.lastCall![2]).toMatchObject({ timeout: 20000, timeoutWithoutProgress: true });
+  expect(jest.mocked(http.postForm).mock.lastCall![2]).toMatchObject({ timeout: 60000, timeoutWithoutProgress: true });
 });
 
 test('a picture that cannot be read is sent once more as a new JPEG, which is deleted afterwards', async () => {
@@ -72,6 +72,18 @@ test('a video that cannot be read is not tried again', async () => {
   await expect(upload({ item: video })).rejects.toThrow('读取文件出错了，请重试');
   expect(http.postForm).toHaveBeenCalledTimes(1);
   expect(JSON.parse(form(0).item)).toEqual(video);
+});
+
+test('a further try only sends the files that have not arrived', async () => {
+  const [first, second] = ['/1.jpg', '/2.jpg'].map((uri) => ({ ...photo, uri }));
+  const arrived = new Map();
+  const send = (items: UploadItem[]) => uploadMultiple({ items, scene: 'works', arrived });
+  jest.mocked(http.postForm).mockResolvedValueOnce(stored('https://x/1')).mockRejectedValueOnce(new Error());
+  await expect(send([first, second])).rejects.toThrow('文件上传出错了，请重试');
+  jest.mocked(http.postForm).mockResolvedValueOnce(stored('https://x/2'));
+  await expect(send([second, first])).resolves.toEqual(['https://x/2', 'https://x/1']);
+  expect([0, 1, 2].map((call) => form(call).file)).toEqual(['/1.jpg', '/2.jpg', '/2.jpg']);
+  expect(http.postForm).toHaveBeenCalledTimes(3);
 });
 
 test('a server in trouble is not taken for a broken file', async () => {

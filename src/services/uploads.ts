@@ -15,8 +15,11 @@ import { GarbledAnswer, openReply, parseAnswer, type Outcome } from './openReply
 const unreadable = '读取文件出错了，请重试';
 const notUploaded = '文件上传出错了，请重试';
 
-/** Longest silence; a large video may take any time as long as it moves. */
-const patience = 20000;
+/**
+ * Longest silence; a large video may take any time as long as it moves. On a slow line the end of a file is still on
+ * its way long after the machine has counted it as sent.
+ */
+const patience = 60000;
 
 /** A picture or a video, as the pickers give it. */
 export interface UploadItem {
@@ -120,16 +123,27 @@ export async function upload(options: UploadOptions): Promise<Outcome> {
   }
 }
 
+/** Addresses of files on the server, by what they are for and where they lie here. */
+export type ArrivedFiles = Map<string, string>;
+
 /** Sends the files in their order and resolves with their addresses; the first failure ends the run. */
 export async function uploadMultiple(options: {
   items: UploadItem[];
   oss?: boolean;
   scene?: string;
   onProgress?: (sent: number) => void;
+  /** Of earlier tries, which needn't be sent again. Those that arrive now join them. */
+  arrived?: ArrivedFiles;
 }): Promise<string[]> {
-  const { items, oss, scene = '', onProgress } = options;
+  const { items, oss, scene = '', onProgress, arrived } = options;
   const addresses: string[] = [];
   for (const [place, item] of items.entries()) {
+    const key = `${User.userid} ${scene} ${item.uri}`;
+    const known = arrived?.get(key);
+    if (known) {
+      addresses.push(known);
+      continue;
+    }
     try {
       const { uri } = await upload({
         item,
@@ -137,6 +151,7 @@ export async function uploadMultiple(options: {
         scene: `${scene}-${items.length}-${place}`,
         onProgress: onProgress && ((sent) => onProgress((place + sent) / items.length)),
       });
+      arrived?.set(key, uri);
       addresses.push(uri);
     } catch (failure: any) {
       // Those of the line are for developers.
