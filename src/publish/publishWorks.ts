@@ -31,8 +31,8 @@ export interface Published {
   works: WorksRecord;
 }
 
-/** A slow server may have taken the work long before it answers. */
-const patience = 20 * 60 * 1000;
+/** Time for a slow server to look at many pictures. Whoever waits for a lost answer can then try again. */
+const patience = 2 * 60 * 1000;
 
 /** Files that didn't reach the server, in words for an alert. */
 class UploadFailure extends Error {
@@ -94,9 +94,13 @@ export async function publishWorks(publication: Publication): Promise<Published>
   const { video, choices, onProgress, arrived } = publication;
   const items: PublishItem[] = video ? [video, await makeStill(video)] : publication.items;
   Tools.UMeng.Event('UploadWorks');
-  const imageFiles = await uploadMultiple({ items: items.map(withSize), oss: false, scene: 'works', onProgress, arrived }).catch(
-    ({ message }) => Promise.reject(new UploadFailure(message)),
-  );
+  const imageFiles = await uploadMultiple({
+    items: items.map(withSize),
+    oss: false,
+    scene: 'works',
+    onProgress,
+    arrived,
+  }).catch(({ message }) => Promise.reject(new UploadFailure(message)));
   const sent: Sent = { imageFiles, templates: null, templateImages: null };
   if (choices.templateOption > 0) {
     const { templates, images } = getTemplateInfo(items);

@@ -142,6 +142,7 @@ export async function uploadMultiple(options: {
     const known = arrived?.get(key);
     if (known) {
       addresses.push(known);
+      onProgress?.((place + 1) / items.length);
       continue;
     }
     try {
