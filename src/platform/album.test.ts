@@ -1,4 +1,4 @@
-import { Album as PhoneAlbum, Asset } from 'expo-media-library';
+import { Album as PhoneAlbum, Asset, getPermissionsAsync, presentPermissionsPicker } from 'expo-media-library';
 
 import { album } from './album';
 
@@ -30,7 +30,10 @@ jest.mock('expo-media-library', () => {
       return this;
     }
   }
-  return { Album, Asset, Query, AssetField, MediaType: { IMAGE: 'image', VIDEO: 'video' } };
+  const getPermissionsAsync = jest.fn(async () => ({ accessPrivileges: 'all' }));
+  const presentPermissionsPicker = jest.fn();
+  const MediaType = { IMAGE: 'image', VIDEO: 'video' };
+  return { Album, Asset, Query, AssetField, MediaType, getPermissionsAsync, presentPermissionsPicker };
 });
 
 const refusal = new Error('The album is open in part');
@@ -58,4 +61,14 @@ it('shows a new screenshot before older photos', async () => {
     ['screenshot', 2],
     ['photo', 1],
   ]);
+});
+
+it('lets people share more photos who have shared only some', async () => {
+  await album.assets({ type: 'Photos', first: 10 });
+  expect(album.canAdd).toBe(false);
+  jest.mocked(getPermissionsAsync).mockResolvedValueOnce({ accessPrivileges: 'limited' } as any);
+  await album.assets({ type: 'Photos', first: 10 });
+  expect(album.canAdd).toBe(true);
+  await album.add('Photos');
+  expect(presentPermissionsPicker).toHaveBeenCalled();
 });

@@ -3,7 +3,9 @@ import {
   Album as PhoneAlbum,
   Asset,
   AssetField,
+  getPermissionsAsync,
   MediaType,
+  presentPermissionsPicker,
   Query,
   type AssetMetadata,
 } from 'expo-media-library';
@@ -63,8 +65,13 @@ async function saveIntoOwnAlbum(path: string): Promise<Asset> {
   return asset;
 }
 
+/** The user shares only some pictures with the app. */
+let isPart = false;
+
 export const album: Album = {
-  canAdd: false,
+  get canAdd() {
+    return isPart;
+  },
   savedTo: system.os === 'android' ? ' 手机存储/Pictures/Quillet 文件夹' : '相册',
   async albums(type) {
     // None where the user shares only some photos.
@@ -82,6 +89,7 @@ export const album: Album = {
   count: async (type) => (await newestFirst(type).exeForMetadata()).length,
   /** The cursor is the number of assets already given. */
   async assets({ type, albumId, first, after }) {
+    isPart = (await getPermissionsAsync(false, ['photo', 'video'])).accessPrivileges === 'limited';
     const start = Number(after ?? 0);
     const query = newestFirst(type)
       .offset(start)
@@ -98,7 +106,11 @@ export const album: Album = {
     const asset = await saveIntoOwnAlbum(path);
     return describe({ ...(await asset.getInfo()), id: asset.id });
   },
-  add: async () => ({ added: [] }),
+  async add() {
+    // iOS doesn't wait for the choice: it tells later that there are others.
+    await presentPermissionsPicker();
+    return { added: [] };
+  },
   onChange(listener) {
     const subscription = addListener(listener);
     return () => subscription.remove();

@@ -57,8 +57,6 @@ const albums: { id: string; title: string; read: () => Promise<AlbumAsset[]> }[]
 const isOf = (type: AlbumType) => (asset: AlbumAsset) =>
   type === 'All' || asset.type === (type === 'Videos' ? 'video' : 'photo');
 
-const listeners = new Set<() => void>();
-
 async function keep(file: Blob, filename: string, isStill = false): Promise<AlbumAsset> {
   const medium = await keepMedium(file, filename, isStill);
   const asset = {
@@ -69,8 +67,6 @@ async function keep(file: Blob, filename: string, isStill = false): Promise<Albu
   await onStore('album', 'readwrite', (store) => answer(store.add(asset)));
   return asset;
 }
-
-const tellListeners = () => listeners.forEach((listener) => listener());
 
 function offerDownload(file: Blob, name: string) {
   const link = document.createElement('a');
@@ -109,7 +105,6 @@ export const album: Album = {
     const name = `Quillet-${uniqueName()}${endingOf(file.type)}`;
     const asset = await keep(file, name);
     offerDownload(file, name);
-    tellListeners();
     return asset;
   },
   /** The last one chosen comes first in the album. */
@@ -122,11 +117,7 @@ export const album: Album = {
         (failure) => failures.push(failure),
       );
     }
-    if (added.length > 0) tellListeners();
     return { added, failure: failures[0] };
   },
-  onChange(listener) {
-    listeners.add(listener);
-    return () => void listeners.delete(listener);
-  },
+  onChange: () => () => undefined,
 };

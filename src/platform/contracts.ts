@@ -368,11 +368,13 @@ export interface Album {
   }): Promise<{ assets: AlbumAsset[]; cursor: string | null }>;
   /** Resolves once the file is in the album named "Quillet"; a browser also downloads it. */
   save(path: string, type?: 'photo' | 'video'): Promise<AlbumAsset>;
-  /** Browser: lets the user add pictures of the machine to the album; phones add none. `areStill` takes the first picture of animations. `failure`: why the first of the others wasn't taken. */
+  /** Lets the user add pictures of the machine to the album, or let the app see more of the phone's. `areStill` takes the first picture of animations. `failure`: why the first of the others wasn't taken. */
   add(type: AlbumType, options?: { areStill?: boolean }): Promise<{ added: AlbumAsset[]; failure?: unknown }>;
+  /** Browsers always can; a phone when its user shares only some pictures, which is known once some were listed. */
   readonly canAdd: boolean;
   /** Where people find what `save` has saved, in their words. */
   readonly savedTo: string;
+  /** Told when pictures have come or gone without the app. */
   onChange(listener: () => void): Unsubscribe;
 }
 

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
@@ -41,6 +41,8 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
   const canAdd = album.canAdd && !albumId && hasLoaded;
   const isEmpty = hasLoaded && !canAdd && list.items.length === 0;
   const rows = useMemo(() => rowsOf(list.items, canAdd), [list.items, canAdd]);
+
+  useEffect(() => (hasLoaded ? album.onChange(() => void loader.catchUp()) : undefined), [hasLoaded, loader]);
 
   const [isAdding, setAdding] = useState(false);
 
