@@ -4,9 +4,14 @@ import type { ReactElement } from 'react';
 
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
 
+interface Told extends Partial<NavigationHandle> {
+  setOptions?: (options: object) => void;
+}
+
 /** Draws a screen that is in front, and tells `navigation` where it asks to go. */
-export function renderScreen(screen: ReactElement, navigation: Partial<NavigationHandle>) {
+export function renderScreen(screen: ReactElement, navigation: Told) {
   const container: any = {
+    setOptions: (options: object) => navigation.setOptions?.(options),
     isFocused: () => true,
     addListener: () => () => undefined,
     navigateDeprecated: (...move: Parameters<NavigationHandle['navigate']>) => navigation.navigate?.(...move),

@@ -47,3 +47,11 @@ export function useBack(onBack: () => boolean | void): void {
   const latest = useLatest(onBack);
   useFocus(() => backKey.addListener(() => !Siblings.hasSiblings() && latest.current() === true));
 }
+
+/** From then on fingers don't swipe the screen away either: phones wouldn't ask before. */
+export function useNoSwipe(isWanted: boolean): void {
+  const navigation = useNavigation();
+  useEffect(() => {
+    if (isWanted) navigation.setOptions({ gestureEnabled: false });
+  }, [navigation, isWanted]);
+}

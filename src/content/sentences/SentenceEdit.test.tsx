@@ -9,12 +9,13 @@ import SentenceEdit from './SentenceEdit';
 test('asks before changes to a sentence are lost, and not when there are none', async () => {
   jest.useFakeTimers();
   const ask = jest.spyOn(alerts, 'show').mockImplementation(() => undefined);
-  const pop = jest.fn();
-  renderScreen(<SentenceEdit item={{ id: 7, content: '江枫渔火', author: '张继' }} editMode />, { pop });
+  const [pop, setOptions] = [jest.fn(), jest.fn()];
+  renderScreen(<SentenceEdit item={{ id: 7, content: '江枫渔火', author: '张继' }} editMode />, { pop, setOptions });
   // Fields take typing a little later.
   await act(() => jest.advanceTimersByTimeAsync(300));
   const leave = () => fireEvent.press(screen.getByLabelText('返回'));
   fireEvent.changeText(screen.getByLabelText('句子内容'), '江枫渔火对愁眠');
+  expect(setOptions).toHaveBeenCalledWith({ gestureEnabled: false });
   leave();
   expect(ask).toHaveBeenCalledWith('放弃修改吗？', expect.anything(), expect.anything());
   expect(pop).not.toHaveBeenCalled();

@@ -1,4 +1,4 @@
-import { useBack, useNavigator } from '@/kit/screenHooks';
+import { useBack, useNavigator, useNoSwipe } from '@/kit/screenHooks';
 import { alerts } from '@/platform/alerts';
 
 export const askToDiscard = (leave: () => void) =>
@@ -12,6 +12,7 @@ export function useUnsaved(isChanged: boolean): () => void {
     if (isChanged) askToDiscard(pop);
     else pop();
   }
+  useNoSwipe(isChanged);
   useBack(() => {
     leave();
     return true;
