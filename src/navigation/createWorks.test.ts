@@ -5,7 +5,10 @@ import { Permissions } from '@/services/Permissions';
 import { showCreateSheet } from './createWorks';
 
 jest.mock('@/kit/OptionSheet', () => ({ OptionSheet: { show: jest.fn() } }));
-jest.mock('@/services/Permissions', () => ({ Permissions: { requestPhotos: jest.fn(async () => 'ok') } }));
+jest.mock('@/services/Permissions', () => ({
+  ...jest.requireActual('@/services/Permissions'),
+  Permissions: { requestPhotos: jest.fn(async () => 'ok') },
+}));
 jest.mock('@/services/Tools', () => ({ Tools: { UMeng: { Event: jest.fn() } } }));
 jest.mock('@/services/Images', () => ({ Images: { resolveAsset: (uri: string) => uri.replace('ph:', 'asset:') } }));
 

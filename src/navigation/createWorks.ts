@@ -5,7 +5,7 @@ import { uniqueName } from '@/platform/fileNames';
 import { fileAddress } from '@/services/fileNames';
 import { Images } from '@/services/Images';
 import { Navigator } from '@/services/navigation/Navigator';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import type { ComingWork } from '@/templates/draftRecords';
 
@@ -19,14 +19,8 @@ export function showCreateSheet() {
   ]);
 }
 
-/** The permission service tells the user about a refusal, which ends the way here. */
 async function withPhotos(go: () => void) {
-  try {
-    await Permissions.requestPhotos();
-  } catch {
-    return;
-  }
-  go();
+  if (await isAllowed(Permissions.requestPhotos())) go();
 }
 
 function choosePictures() {

@@ -4,7 +4,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Navigator } from '@/services/navigation/Navigator';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -49,17 +49,12 @@ export default function CreateWorks({ onDismiss }: Props) {
     setTimeout(() => go(new Navigator()), LEAVING);
   };
 
-  /** A refusal has been explained already. */
   const withPhotos = (event: string, go: (navigator: Navigator) => void) =>
-    then((navigator) =>
-      Permissions.requestPhotos().then(
-        () => {
-          Tools.UMeng.Event(event);
-          go(navigator);
-        },
-        () => undefined,
-      ),
-    );
+    then(async (navigator) => {
+      if (!(await isAllowed(Permissions.requestPhotos()))) return;
+      Tools.UMeng.Event(event);
+      go(navigator);
+    });
 
   const publish = (route: 'worksPublishImages' | 'worksPublish') => {
     const go = then((navigator) => navigator.push(route, takeTags()));

@@ -6,7 +6,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedLocation, SelectorResult } from '@/models/selector';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import type { PublishChoices, SaveOption } from '@/templates/draftRecords';
 import { Colors } from '@/theme/Colors';
@@ -38,12 +38,10 @@ export function PlaceRow({ choices: { selectedLocation }, decide }: PublishForm)
         ? { selectedLocation: option, geolocation: place }
         : { selectedLocation: null, geolocation: null },
     );
-  const choose = () =>
-    Permissions.requestLocation().then(
-      () => navigator.push('selectLocations', { selectedLocation, onSelectOption: setPlace }),
-      // A refusal has been explained already.
-      () => undefined,
-    );
+  async function choose() {
+    if (await isAllowed(Permissions.requestLocation()))
+      navigator.push('selectLocations', { selectedLocation, onSelectOption: setPlace });
+  }
   return <Row picture={locationPicture} label="所在位置" value={selectedLocation?.subject} onPress={choose} />;
 }
 

@@ -127,6 +127,13 @@ export const Permissions = {
   requestNotification: () => permissionService.requestNotifications(['alert', 'sound']),
 };
 
+/** Whether somebody agrees to such a request. Who doesn't has been told what for. */
+export const isAllowed = (request: Promise<unknown>): Promise<boolean> =>
+  request.then(
+    () => true,
+    () => false,
+  );
+
 const styles = StyleSheet.create({
   tips: {
     position: 'absolute',

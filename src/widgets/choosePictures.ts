@@ -2,15 +2,8 @@ import { OptionSheet } from '@/kit/OptionSheet';
 import type { PickerParams, PictureReference } from '@/models/pickedPictures';
 import { picker } from '@/platform/picker';
 import type { Navigator } from '@/services/navigation/Navigator';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
-
-/** The permission service tells of a refusal. */
-const isAllowed = (permission: Promise<unknown>) =>
-  permission.then(
-    () => true,
-    () => false,
-  );
 
 /** Lets the user choose from the album. */
 export async function openAlbum(navigator: Navigator, params: PickerParams): Promise<void> {

@@ -16,7 +16,7 @@ import { PlainImage } from '@/platform/PlainImage';
 import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
 import type { NoParams } from '@/services/navigation/routes';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { sendOnce } from '@/services/sendOnce';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -131,11 +131,7 @@ export default function MoodWallPublish() {
     });
   }
   async function choosePlace() {
-    try {
-      await Permissions.requestLocation();
-    } catch {
-      return;
-    }
+    if (!(await isAllowed(Permissions.requestLocation()))) return;
     navigator.push('selectLocations', {
       selectedLocation: chosenPlace?.option,
       onSelectOption: ([option]: SelectorResult, position?: PickedLocation) =>

@@ -8,7 +8,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import type { Navigator } from '@/services/navigation/Navigator';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -126,12 +126,7 @@ const features: Feature[] = [
 function Features({ navigator }: { navigator: Navigator }) {
   async function start({ event, open }: Feature) {
     if (event) {
-      try {
-        await Permissions.requestPhotos();
-      } catch {
-        // A refusal has been explained already.
-        return;
-      }
+      if (!(await isAllowed(Permissions.requestPhotos()))) return;
       Tools.UMeng.Event(event);
     }
     open(navigator);

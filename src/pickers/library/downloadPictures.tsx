@@ -7,7 +7,7 @@ import { files } from '@/platform/files';
 import type { PictureSize } from '@/platform/contracts';
 import { Constants } from '@/services/Constants';
 import type { Navigator } from '@/services/navigation/Navigator';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Dialogue } from '@/widgets/Dialogue';
@@ -59,12 +59,7 @@ async function save(pictures: FullPicture[], dialogue: Dialogue | null) {
 export async function offerDownload(pictures: FullPicture[], navigator: Navigator, note?: string): Promise<void> {
   if (!User.isLogin) return navigator.push('preLogin');
   if (pictures.length === 0) return alerts.show('无法下载', '该图片的下载地址不正确，请返回重试下载');
-  try {
-    await Permissions.requestPhotos();
-  } catch {
-    // The refusal has been explained.
-    return;
-  }
+  if (!(await isAllowed(Permissions.requestPhotos()))) return;
   const [{ width, height }] = pictures;
   const extent = pictures.length > 1 ? `${pictures.length}张图片` : `${width}x${height}`;
   const bytes = pictures.reduce((sum, { size }) => sum + size, 0);

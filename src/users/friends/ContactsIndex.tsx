@@ -7,7 +7,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { NoParams } from '@/services/navigation/routes';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -38,17 +38,12 @@ export default function ContactsIndex() {
     showNameCard: () =>
       void setTimeout(() => (User.isLogin ? navigator.push('nameCard', {}) : navigator.push('preLogin')), LEAVING),
   };
-  // A refusal has been explained.
-  const openContacts = () =>
-    Permissions.requestContacts().then(
-      () => navigator.push('contactsList'),
-      () => undefined,
-    );
-  const scan = () =>
-    Permissions.requestCamera().then(
-      () => navigator.push('scanNameCard', scanner),
-      () => undefined,
-    );
+  async function openContacts() {
+    if (await isAllowed(Permissions.requestContacts())) navigator.push('contactsList');
+  }
+  async function scan() {
+    if (await isAllowed(Permissions.requestCamera())) navigator.push('scanNameCard', scanner);
+  }
 
   const ways = (
     <>

@@ -16,7 +16,7 @@ import { album } from '@/platform/album';
 import { capture } from '@/platform/capture';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -86,12 +86,7 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
     );
   }
   async function save() {
-    // A refusal has been explained.
-    const isAllowed = await Permissions.requestPhotos().then(
-      () => true,
-      () => false,
-    );
-    const image = isAllowed && (await draw());
+    const image = (await isAllowed(Permissions.requestPhotos())) && (await draw());
     if (!image) return;
     await Images.saveToCameraRoll(image).then(
       () => tell(`已保存到${album.savedTo}`),
@@ -99,11 +94,9 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
     );
   }
   const setScanResult = (text: string) => void openCardOwner(navigator, text);
-  const scan = () =>
-    Permissions.requestCamera().then(
-      () => navigator.push('scanNameCard', { setScanResult }),
-      () => undefined,
-    );
+  async function scan() {
+    if (await isAllowed(Permissions.requestCamera())) navigator.push('scanNameCard', { setScanResult });
+  }
 
   const scanButton = <BarButton icon="ios-qr-scanner" label="扫一扫" size={24} onPress={() => void scan()} />;
   return (

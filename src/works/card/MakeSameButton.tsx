@@ -4,7 +4,7 @@ import { ActivityIndicator } from 'react-native';
 import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/api/works';
 import { Navigator } from '@/services/navigation/Navigator';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -41,12 +41,7 @@ export function MakeSameButton({ item, index, from }: Props) {
       return;
     }
     isBusy.current = true;
-    // A refusal has been explained to the user.
-    const isAllowed = await Permissions.requestPhotos().then(
-      () => true,
-      () => false,
-    );
-    if (isAllowed) {
+    if (await isAllowed(Permissions.requestPhotos())) {
       Tools.UMeng.Event('UseTemplate');
       setLoading(true);
       await import('./sameTemplate').then(({ openTemplate }) => openTemplate(item, index)).catch(tellFailure);

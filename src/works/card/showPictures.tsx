@@ -1,5 +1,5 @@
 import type { WorksRecord } from '@/api/works';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
@@ -10,12 +10,7 @@ export async function showPictures(
   index: number,
 ): Promise<void> {
   if (images.length === 0) return;
-  // A refusal has been explained to the user.
-  const isAllowed = await Permissions.requestPhotos().then(
-    () => true,
-    () => false,
-  );
-  if (!isAllowed) return;
+  if (!(await isAllowed(Permissions.requestPhotos()))) return;
   const canDownload = allowShare === true || (User.isLogin && user?.user_id === User.user_id);
   const pictures = images.map((picture) => ({ ...picture, uri: picture.image }));
   Siblings.show(

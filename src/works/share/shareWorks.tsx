@@ -1,6 +1,6 @@
 import type { WorksRecord } from '@/api/works';
 import { fetchPart } from '@/services/fetchPart';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 
@@ -25,11 +25,7 @@ export async function shareWorks(works: WorksRecord, { currentImageIndex = 0, pa
     Tools.toast('该作品发布者设置了不允许分享');
     return;
   }
-  const isAllowed = await Permissions.requestPhotos().then(
-    () => true,
-    () => false,
-  );
-  if (!isAllowed) return;
+  if (!(await isAllowed(Permissions.requestPhotos()))) return;
   const part = await fetchPart(() => import('./SharePanel'));
   if (!part) return;
   const index = target === works ? currentImageIndex : 0;
