@@ -40,7 +40,8 @@ export function copyAddress(address: string, { width, height }: PictureSize): st
 /** Android ends an app that draws more pixels than these. */
 const mostPixels = 25_000_000;
 
+export const isDrawable = ({ width, height }: PictureSize) => width * height <= mostPixels;
+
 /** The address of a picture that is to be seen as a whole and enlarged, or of a copy when it is too large for that. */
-export function drawableAddress(address: string, { width, height }: PictureSize): string {
-  return width * height > mostPixels ? copyAddress(address, { width: largestCopy, height: largestCopy }) : address;
-}
+export const drawableAddress = (address: string, size: PictureSize): string =>
+  isDrawable(size) ? address : copyAddress(address, { width: largestCopy, height: largestCopy });

@@ -4,6 +4,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { album } from '@/platform/album';
 import { capture } from '@/platform/capture';
 import type { PictureSize } from '@/platform/contracts';
+import { isDrawable } from '@/platform/pictureCopies';
 import { pictures } from '@/platform/pictures';
 import { Permissions } from '@/services/Permissions';
 import { alert, toast } from '@/services/tools/feedback';
@@ -26,6 +27,8 @@ export function SavePicture({ uri, size, isNFT, failure = '保存出了点问题
   const drawing = useRef<View>(null);
   const [file, setFile] = useState<string>();
   const loaded = useRef(0);
+  /** Android otherwise shrinks files of more than 2048 pixels. Phones with little memory can't do without. */
+  const [isWhole, setWhole] = useState(isDrawable(size));
 
   function fail() {
     alert(failure);
@@ -60,11 +63,13 @@ export function SavePicture({ uri, size, isNFT, failure = '保存出了点问题
   return (
     <View ref={drawing} collapsable={false} style={[styles.drawing, { width, height }]}>
       <Image
+        key={String(isWhole)}
         source={{ uri: file }}
         style={StyleSheet.absoluteFill}
         fadeDuration={0}
+        resizeMethod={isWhole ? 'none' : 'resize'}
         onLoad={takeLoaded}
-        onError={fail}
+        onError={() => (isWhole ? setWhole(false) : fail())}
       />
       <Image
         source={isNFT ? recordMark : appMark}
