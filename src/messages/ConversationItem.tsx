@@ -11,7 +11,7 @@ import { UserAvatar } from '@/widgets/UserAvatar';
 
 import { Talk } from './chat/Talk';
 import { MessageRow } from './MessageRow';
-import { asGone, usePartner } from './partners';
+import { shownPartner, usePartner } from './partners';
 import { showPointMenu } from './PointMenu';
 
 function lineOf({ text, attributes: { attachment } }: Pick<ChatMessage, 'text' | 'attributes'>): string {
@@ -34,11 +34,10 @@ function askToRemove(conversation: ChatConversation): void {
 export const ConversationItem = memo(function ConversationItem({ conversation }: { conversation: ChatConversation }) {
   const navigator = useNavigator();
   useSyncExternalStore(conversation.onChange, () => conversation.version);
-  const known = usePartner(conversation);
   const { lastMessage } = conversation;
   // The last message tells who it is before the service does.
   const told = lastMessage?.from === conversation.partner ? lastMessage.attributes.fromUser : undefined;
-  const partner = known === null ? asGone(told) : (known ?? told);
+  const partner = shownPartner(usePartner(conversation), told);
 
   const isPinned = conversation.isPinned();
   const showMenu = (point: { x: number; y: number }) =>
@@ -52,7 +51,7 @@ export const ConversationItem = memo(function ConversationItem({ conversation }:
   return (
     <MessageRow
       picture={<UserAvatar user={partner} width={44} style={{ width: 44, height: 44, paddingLeft: 0 }} />}
-      title={partner?.username}
+      title={partner.username}
       line={lastMessage && lineOf(lastMessage)}
       date={lastMessage && Number(lastMessage.timestamp) / 1000}
       unread={conversation.getUnreadCount()}

@@ -7,12 +7,16 @@ import type { ChatConversation } from '@/services/chat/ChatConversation';
 /** The people whom the user talks to; null for those who are gone. */
 const partners = new SharedRecords<UserRecord | null>();
 
-/** Somebody who has closed the account. A name may be left of them, but no page. */
-export const asGone = (told?: Partial<UserRecord>): Partial<UserRecord> => ({
-  username: '对方已注销账号',
-  ...told,
-  user_id: 0,
-});
+/**
+ * Who is shown at the other end: as `told` until it is known. Of somebody who has closed the account a name may be left,
+ * but no page.
+ */
+export function shownPartner(
+  known: UserRecord | null | undefined,
+  told: Partial<UserRecord> = {},
+): Partial<UserRecord> {
+  return known === null ? { username: '对方已注销账号', ...told, user_id: 0 } : (known ?? told);
+}
 
 /** Who sits at the other end, as of now; the one known before until that is answered. */
 export function usePartner(conversation: ChatConversation | undefined): UserRecord | null | undefined {

@@ -16,7 +16,7 @@ import { footHeight } from '@/widgets/messageInput/barLayout';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 
 import { useFocusMarker } from '../focusMarker';
-import { asGone, usePartner } from '../partners';
+import { shownPartner, usePartner } from '../partners';
 import { ChatMessage } from './ChatMessage';
 import { Talk } from './Talk';
 
@@ -42,7 +42,7 @@ function ChatWith({ toUser }: Props) {
   const [talk] = useState(() => Talk.with(toUser?.chatId ?? ''));
   const { lines, conversation, isLoading, isLoadingOlder, hasOlder } = useSyncExternalStore(talk.watch, talk.getState);
   const known = usePartner(conversation);
-  const partner = known === null ? asGone(toUser) : (known ?? toUser ?? {});
+  const partner = shownPartner(known, toUser);
   const list = useRef<RefreshableViewHandle>(null);
   /** Who has scrolled back sees what they say. */
   const showNewest = () => list.current?.scrollTo({ y: 0 });
