@@ -19,7 +19,7 @@ import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 import alipay from '~assets/images/alipay.png';
 
-import { feeOf, priceOf, toCents, twoDecimals, withdrawalCents } from './amounts';
+import { feeOf, leastWithdrawal, priceOf, toCents, withdrawalCents } from './amounts';
 import { Row, SumBar } from './Rows';
 import { useBubble } from './useBubble';
 
@@ -37,7 +37,8 @@ declare module '@/services/navigation/routes' {
 }
 
 /** In cents. */
-const least = 1000;
+const least = toCents(leastWithdrawal);
+const tooLittle = `最低提现金额${leastWithdrawal}元`;
 
 /** Takes money out of the wallet. */
 export default function WalletWithdraw({ balance, _parent }: Props) {
@@ -57,16 +58,16 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     const text = typed.startsWith('¥') ? typed : `¥ ${typed}`;
     const isEmpty = text.trim() === '¥';
     setAmount(isEmpty ? '' : text);
-    if (!isEmpty && (withdrawalCents(text) ?? 0) < least) formToast('最低提现金额10元');
+    if (!isEmpty && (withdrawalCents(text) ?? 0) < least) formToast(tooLittle);
   }
 
   async function apply() {
     if (cents === undefined) return formToast('请输入要提现的金额');
-    if (cents < least) return formToast('最低提现金额10元');
+    if (cents < least) return formToast(tooLittle);
     if (balance && cents > toCents(balance)) return formToast(`提现金额不能大于${balance.toFixed(2)}元`);
     const to = account.trim();
     if (!to) return formToast('请输入正确的支付宝账号');
-    const withdrawal = { amount: twoDecimals(cents), account: to };
+    const withdrawal = { amount: (cents / 100).toFixed(2), account: to };
     await sendOnce({ ...withdrawal, form }, (sendId) =>
       ask(API.users.walletWithdraw, { ...withdrawal, sendId }),
     ).finally(() => _parent?.reload());

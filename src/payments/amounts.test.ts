@@ -1,4 +1,4 @@
-import { feeOf, hideMobile, isAmountText, twoDecimals, withdrawalCents } from './amounts';
+import { feeOf, hideMobile, isAmountText, withdrawalCents } from './amounts';
 
 test.each([
   ['', true],
@@ -18,15 +18,15 @@ test.each([
 ])('a field for amounts takes %p: %p', (text, isTaken) => expect(isAmountText(text)).toBe(isTaken));
 
 test.each([
-  ['¥ 10', '10.00', '3.00', '7.00'],
-  ['¥ 10.05', '10.05', '3.02', '7.03'],
-  ['¥ 33.33', '33.33', '10.00', '23.33'],
-  ['¥ 20.125', '20.13', '6.04', '14.09'],
-  ['¥ 12.5x', '12.50', '3.75', '8.75'],
-  ['¥ 1e3', '1.00', '0.30', '0.70'],
-])('%s is a withdrawal of %s, of which %s stay and %s arrive', (text, amount, fee, total) => {
+  ['¥ 10', 1000, 300],
+  ['¥ 10.05', 1005, 302],
+  ['¥ 33.33', 3333, 1000],
+  ['¥ 20.125', 2013, 604],
+  ['¥ 12.5x', 1250, 375],
+  ['¥ 1e3', 100, 30],
+])('%s is a withdrawal of %d cents, of which %d stay', (text, amount, fee) => {
   const cents = withdrawalCents(text)!;
-  expect([cents, feeOf(cents), cents - feeOf(cents)].map(twoDecimals)).toEqual([amount, fee, total]);
+  expect([cents, feeOf(cents)]).toEqual([amount, fee]);
 });
 
 test.each(['¥ ', '¥ .', '', 'Infinity', '-5'])('%p has no amount', (text) =>

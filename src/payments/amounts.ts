@@ -20,7 +20,5 @@ export const feeOf = (cents: number) => Math.round((3 * cents) / 10);
 
 export const priceOf = (yuan: number) => `¥ ${yuan.toFixed(2)}`;
 
-export const twoDecimals = (cents: number) => (cents / 100).toFixed(2);
-
 /** An eleven-digit number shows only its ends. */
 export const hideMobile = (mobile = '') => mobile.replace(/^(\d{3})\d{4}(\d{4})$/, '$1****$2');

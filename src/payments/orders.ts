@@ -4,6 +4,7 @@ import { ask } from '@/models/ask';
 import { weChatOrder } from '@/models/weChatOrder';
 import { appState } from '@/platform/appState';
 import { payments } from '@/platform/payments';
+import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 
@@ -44,7 +45,7 @@ export type Outcome =
   { state: 'open' } | { state: 'closed' } | { state: 'paid'; amount: number } | { state: 'returned'; reason: string };
 
 /** Asks whether an order is paid. When it is, the rest of the app hears of it. Undefined without an answer. */
-export async function checkOrder({ kind, orderId, tradeNo, worksId }: OpenOrder): Promise<Outcome | undefined> {
+async function checkOrder({ kind, orderId, tradeNo, worksId }: OpenOrder): Promise<Outcome | undefined> {
   const url = kind === 'tip' ? API.users.tipResult : API.users.donateResult;
   try {
     const { order } = await ask(url, { order_id: orderId, trade_no: tradeNo });
@@ -122,7 +123,7 @@ export async function followOrder(order: OpenOrder): Promise<void> {
   followed.add(orderId);
   // In milliseconds. The longer it has taken, the less often.
   for (let pause = 3000; ; pause = Math.min(1.2 * pause, 60_000)) {
-    await new Promise((resolve) => setTimeout(resolve, pause));
+    await wait(pause);
     const isOver = (await unfinishedOrders()).every((other) => other.orderId !== orderId);
     if (isOver) break;
     // The tab that somebody looks at is the one to tell.
