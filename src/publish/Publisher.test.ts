@@ -32,7 +32,8 @@ beforeEach(() => {
   jest.spyOn(workingDraft, 'remove').mockResolvedValue();
 });
 
-const publisherOf = (finished: FinishedPicture = {}) => new Publisher({ hasWorksPhoto: true, image, ...finished });
+const publisherOf = (finished?: FinishedPicture) =>
+  new Publisher({ hasWorksPhoto: true, image, ...finished }, { id: 'own', choices: {} });
 
 const publish = (publisher: Publisher, changed: Partial<PublishChoices> = {}, enableNFT = false) =>
   publisher.publish({ items: [image], choices: { ...firstChoices({}), ...changed }, enableNFT });
@@ -48,7 +49,7 @@ test('the working draft outlives every failure, and a new try is the same public
   expect(workingDraft.remove).not.toHaveBeenCalled();
 
   await expect(publish(publisher)).resolves.toEqual({ published: { worksId: 7, works }, saveOption: 1 });
-  expect(workingDraft.remove).toHaveBeenCalledTimes(1);
+  expect(jest.mocked(workingDraft.remove).mock.calls).toEqual([['own']]);
   await publish(publisher);
   const [lost, sent, next] = request.mock.calls.map(([{ data }]) => data.publicationId);
   expect([sent === lost, next === lost]).toEqual([true, false]);
@@ -79,11 +80,6 @@ test('pictures to be recorded are always sent', async () => {
     imageFiles: ['http://a.test/file:///made.jpg'],
   });
   expect(album.save).not.toHaveBeenCalled();
-});
-
-test("publishing pictures of the album leaves the editor's unfinished picture alone", async () => {
-  await publish(publisherOf({ hasWorksPhoto: false, publication: { id: 'own', choices: {} } }));
-  expect(jest.mocked(workingDraft.remove).mock.calls).toEqual([['own']]);
 });
 
 test('what a picture was made of goes along with its own pictures, if others may use it', async () => {

@@ -34,7 +34,7 @@ export type Work = Omit<Publication, 'id' | 'templateId' | 'arrived'>;
 
 /**
  * Takes the work of one screen to where its choices say: to the server, to the album, into the draft box.
- * The editor's working draft goes only when the work has arrived.
+ * Its working draft goes only when the work has arrived.
  */
 export class Publisher {
   /** Addresses of the pictures that the album has. */
@@ -44,11 +44,10 @@ export class Publisher {
   /** So that a further try only sends what is missing. */
   private readonly arrived: Publication['arrived'] = new Map();
 
-  private readonly publication;
-
-  constructor(private readonly finished: FinishedPicture) {
-    this.publication = finished.publication ?? { id: uniqueName(), choices: {} };
-  }
+  constructor(
+    private readonly finished: FinishedPicture,
+    private readonly publication: ComingWork,
+  ) {}
 
   /** Nothing comes of it when the picture was only to be saved and couldn't be; the user knows why. */
   async publish(work: Work): Promise<Outcome | undefined> {
@@ -60,7 +59,7 @@ export class Publisher {
     if (albumCopies && saveOption === 2) {
       if (!(await albumCopies)) return undefined;
       const isDraftDone = choices.templateOption !== 3 || (await this.saveDraft());
-      if (isDraftDone) this.removeWorkingDraft(this.publication.id);
+      if (isDraftDone) void workingDraft.remove(this.publication.id);
       return { saveOption };
     }
 
@@ -72,7 +71,7 @@ export class Publisher {
       this.publication.id = id;
       throw failure;
     });
-    this.removeWorkingDraft(id);
+    void workingDraft.remove(id);
     Draft.renamePublication(id, this.publication.id).catch(() => undefined);
     // The next one made of the picture is another work, to the same music.
     this.publication.choices = { selectedMusic: choices.selectedMusic };
@@ -101,10 +100,6 @@ export class Publisher {
       return true;
     });
     return this.albumCopies;
-  }
-
-  private removeWorkingDraft(id: string) {
-    void workingDraft.remove(id);
   }
 
   /** Puts what the picture was made of into the draft box, in place of what is there of it. Answers whether it is there. */

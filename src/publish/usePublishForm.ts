@@ -38,7 +38,7 @@ export function usePublishForm(params: PublishParams) {
   const navigator = useNavigator();
   const mentions = useMentions();
   const [publication] = useState<ComingWork>(() => params.publication ?? ownWork(params));
-  const [publisher] = useState(() => new Publisher({ ...params, publication }));
+  const [publisher] = useState(() => new Publisher(params, publication));
   const [choices, setChoices] = useState<PublishChoices>(() => ({ ...firstChoices(params), ...publication.choices }));
   /** Editors keep what is decided with their pictures. Any other work has a draft of its own. */
   const isOfEditor = hasWorksPhoto && params.publication !== undefined;

@@ -43,9 +43,8 @@ async function findLeft(): Promise<KeptDraft[]> {
 const changeWorking = (change: (drafts: KeptDraft[]) => KeptDraft[]) =>
   oneByOne(async () => {
     const key = await ownKey();
-    const drafts = await readAt(key);
-    const changed = change(drafts);
-    if (changed !== drafts) await storeAt(key, JSON.parse(await keepPictures(JSON.stringify(changed))));
+    const changed = change(await readAt(key));
+    await storeAt(key, JSON.parse(await keepPictures(JSON.stringify(changed))));
   }).catch(() => undefined);
 
 /** For steps whose failure leaves nothing worse than files that the next one clears away. */
