@@ -1,6 +1,6 @@
 /** Files on their way to the server, one at a time and streamed from their places. */
 import type { PictureFormat } from '@/platform/contracts';
-import { HttpError } from '@/platform/failures';
+import { HttpError, RefusedFile } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { http } from '@/platform/http';
@@ -72,13 +72,13 @@ const drawAnew = (address: string, format: PictureFormat = 'JPEG') =>
 
 async function sendAsNewJpeg(options: UploadOptions, address: string): Promise<Outcome> {
   const item = await drawAnew(address).catch(() => {
-    throw new Error(unreadable);
+    throw new RefusedFile(unreadable);
   });
   try {
     return await send({ ...options, item }, item.uri);
   } catch (failure: any) {
     if (failure instanceof HttpError && failure.code !== 'FILE') throw failure;
-    throw new Error(isFileFailure(failure) ? unreadable : failure?.message || notUploaded);
+    throw new RefusedFile(isFileFailure(failure) ? unreadable : failure?.message || notUploaded);
   } finally {
     discard(item.uri);
   }
@@ -110,13 +110,13 @@ export async function upload(options: UploadOptions): Promise<Outcome> {
   const { item } = options;
   const given = Images.resolveAsset(item.uri, item.filename);
   const address = await copyAsset(item).catch(() => {
-    throw new Error(unreadable);
+    throw new RefusedFile(unreadable);
   });
   try {
     return await send(options, address);
   } catch (failure) {
     if (!isFileFailure(failure)) throw failure;
-    if (system.os === 'android' || item.playableDuration) throw new Error(unreadable);
+    if (system.os === 'android' || item.playableDuration) throw new RefusedFile(unreadable);
     return await sendAsNewJpeg(options, address);
   } finally {
     if (address !== given) discard(address);

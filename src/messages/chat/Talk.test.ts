@@ -108,6 +108,32 @@ test('a message whose answer was lost goes out again by itself, also when the sc
   next.close();
 });
 
+test('a message that got stuck while the chat stayed connected goes out before the next one, or by itself', async () => {
+  jest.useFakeTimers();
+  say(1, 1);
+  IMClient.connected = true;
+  const { checkBlacklist } = User;
+  const lost = () => Promise.reject(new Error('Network Error'));
+  const talk = Talk.with(partner);
+  await talk.open();
+  const sayLost = async (text: string) => {
+    User.checkBlacklist = lost;
+    talk.say(text);
+    await jest.advanceTimersByTimeAsync(1000);
+    User.checkBlacklist = checkBlacklist;
+  };
+  await sayLost('一');
+  talk.say('二');
+  await jest.advanceTimersByTimeAsync(0);
+  expect(history.map(({ text }) => text)).toEqual(['1', '一', '二']);
+  await sayLost('三');
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(shown(talk)).toEqual(['1', '一', '二', '三']);
+  expect(history).toHaveLength(4);
+  talk.close();
+  jest.useRealTimers();
+});
+
 test('a message that had not gone out when the app was closed goes out when the chat is opened again', async () => {
   say(1, 1);
   const { checkBlacklist } = User;

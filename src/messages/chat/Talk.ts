@@ -1,5 +1,6 @@
 import type { PictureReference } from '@/models/pickedPictures';
 import type { Unsubscribe } from '@/platform/contracts';
+import { RefusedFile } from '@/platform/failures';
 import { queue, wait } from '@/platform/promises';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { Refused } from '@/services/chat/connection';
@@ -14,6 +15,8 @@ const TRIES = 3;
 const PAUSE = 500;
 /** After so long without an answer the user may send again. */
 const PATIENCE = 5000;
+/** After so long the app does it by itself. */
+const NEXT_TRY = 10_000;
 const PAGE = 100;
 
 /** Stands for a picture in apps that can't show any. */
@@ -24,7 +27,8 @@ const unfinished = new Map<string, Talk>();
 
 /** What the service says of a failure; undefined when it is one of the line. */
 function reasonOf(failure: any): string | undefined {
-  return failure?.errorMessage ?? (failure instanceof Refused || failure?.result ? failure.message : undefined);
+  const isAnswer = failure instanceof Refused || failure instanceof RefusedFile || failure?.result;
+  return failure?.errorMessage ?? (isAnswer ? failure.message : undefined);
 }
 
 const isUnsent = ({ sending }: ChatLine) => sending !== undefined;
@@ -64,6 +68,7 @@ export class Talk {
   private clearedAt = 0;
   /** Which unsent messages are stored, by their keys. */
   private kept: string[] = [];
+  private nextTry?: ReturnType<typeof setTimeout>;
 
   private constructor(
     private readonly ownChatId: string,
@@ -183,8 +188,7 @@ export class Talk {
   /** The line is there, or there again: what was written meanwhile goes out, and what was said comes in. */
   private readonly resume = async (): Promise<void> => {
     if (User.getChatId() !== this.ownChatId) return;
-    const unsent = this.state.lines.filter((line) => line.sending === 'failed' && isOnItsWay(line));
-    for (const { key } of unsent.reverse()) void this.send(key);
+    for (const { key } of this.stuck()) void this.send(key);
     await this.catchUp();
   };
 
@@ -274,37 +278,55 @@ export class Talk {
     void this.send(message.id);
   }
 
+  /** What the line has kept back, in the order in which it was written. */
+  private stuck = () => this.state.lines.filter((line) => line.sending === 'failed' && isOnItsWay(line)).reverse();
+
   private send(key: string): Promise<void> {
     this.changeLine(key, { sending: 'waiting', failure: undefined });
     return this.inOrder(async () => {
-      const line = this.find(key);
-      // Deleted, or an earlier try has got through after all.
-      if (!line?.sending) return;
-      let patience: ReturnType<typeof setTimeout> | undefined;
-      try {
-        const { isBlacklist } = await User.checkBlacklist({
-          toUserId: Number(userIdOf(this.partner)),
-          content: line.text,
-        });
-        if (isBlacklist) {
-          this.changeLine(key, { sending: 'refused' });
-          return;
-        }
-        const attributes = await this.withPicture(line);
-        const conversation = this.state.conversation ?? (await IMClient.createConversation(this.partner));
-        patience = setTimeout(() => this.changeLine(key, { sending: 'failed' }), PATIENCE);
-        const sent = await conversation.send({ ...newMessage(line.text, attributes), id: key });
-        if (this.find(key)) this.change((lines) => confirm(lines, key, sent));
-        // Deleted while it was on its way.
-        else conversation.hideMessage(sent).catch(() => undefined);
-      } catch (failure) {
-        this.changeLine(key, { sending: 'failed', failure: reasonOf(failure) });
-      } finally {
-        clearTimeout(patience);
-        if (!this.isOpen) this.change((lines) => lines.filter(isUnsent));
-        this.restWhenDone();
-      }
+      const time = this.find(key)?.time ?? 0;
+      for (const earlier of this.stuck()) if (earlier.time < time) await this.deliver(earlier.key);
+      await this.deliver(key);
     });
+  }
+
+  private async deliver(key: string): Promise<void> {
+    const line = this.find(key);
+    // Deleted, or an earlier try has got through after all.
+    if (!line?.sending) return;
+    let patience: ReturnType<typeof setTimeout> | undefined;
+    try {
+      const { isBlacklist } = await User.checkBlacklist({
+        toUserId: Number(userIdOf(this.partner)),
+        content: line.text,
+      });
+      if (isBlacklist) {
+        this.changeLine(key, { sending: 'refused' });
+        return;
+      }
+      const attributes = await this.withPicture(line);
+      const conversation = this.state.conversation ?? (await IMClient.createConversation(this.partner));
+      patience = setTimeout(() => this.changeLine(key, { sending: 'failed' }), PATIENCE);
+      const sent = await conversation.send({ ...newMessage(line.text, attributes), id: key });
+      if (this.find(key)) this.change((lines) => confirm(lines, key, sent));
+      // Deleted while it was on its way.
+      else conversation.hideMessage(sent).catch(() => undefined);
+    } catch (failure) {
+      this.changeLine(key, { sending: 'failed', failure: reasonOf(failure) });
+      this.tryLater();
+    } finally {
+      clearTimeout(patience);
+      if (!this.isOpen) this.change((lines) => lines.filter(isUnsent));
+      this.restWhenDone();
+    }
+  }
+
+  /** A single request may have got lost. Only when the chat's own line breaks, its return is told. */
+  private tryLater(): void {
+    clearTimeout(this.nextTry);
+    this.nextTry = setTimeout(() => {
+      if (IMClient.connected && this.stuck().length > 0) void this.resume();
+    }, NEXT_TRY);
   }
 
   /** The picture goes up once, however often the message is sent. */
