@@ -58,17 +58,15 @@ const optionsFor = (bench: AnyBench, quality: number) => ({
 const usualQuality = 0.9;
 
 /** Makes the picture ahead, unless the canvas is going to change. What fails now is told when the picture is asked for. */
-function prepare(bench: AnyBench, quality = usualQuality): void {
+function prepare(bench: AnyBench): void {
   const { document } = bench.state;
   const isWanted = () => bench.state.document === document && bench.textsToCome.size === 0;
-  capture.prepare(bench.documentView, optionsFor(bench, quality), isWanted).catch(() => undefined);
+  capture.prepare(bench.documentView, optionsFor(bench, usualQuality), isWanted).catch(() => undefined);
 }
 
 export async function takePicture(bench: AnyBench, quality = usualQuality): Promise<PictureRecord> {
   bench.edits.flush();
   await allCome(bench.picturesToCome);
-  // Mostly nothing is left to measure after a change: then the picture is there as soon as that is known.
-  if (resting.has(bench) && resting.get(bench) !== bench.state.document) prepare(bench, quality);
   await drawn(bench);
   return capture.view(bench.documentView, optionsFor(bench, quality));
 }
