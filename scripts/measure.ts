@@ -34,15 +34,16 @@ async function measureApp() {
     note('… at worst', milliseconds(editor.dragged.worst), '5.7 ms');
     note('… the longest time between two frames', milliseconds(editor.dragged.longestGap), '17 ms');
     note('… frames lost in 180 moves', String(editor.dragged.lostFrames), '0');
+    const withSlowed = (times: number[]) => `${times.map(milliseconds).join(', ')} slowed`;
     note('from the press to the picture file, after a rest', milliseconds(editor.rested), '50 ms');
-    note('… right after a change', milliseconds(editor.changed), '90 ms');
-    note('… a second after opening', milliseconds(editor.opened), '100 ms');
-    note('… right after a change, with a processor slowed 4 times', milliseconds(editor.slowed), '250 ms');
     note(
-      '… frames lost when somebody drags on after a pause, slowed as much',
-      String(editor.draggedOn.lostFrames),
-      '0',
+      '… right after a change, also with a processor slowed 4 times',
+      withSlowed(editor.changed),
+      '50 ms, 200 slowed',
     );
+    note('… a second after opening', withSlowed(editor.opened), '55 ms, 200 slowed');
+    note('longest time between frames once a finger lifts and goes on', withSlowed(editor.draggedOn), '50 ms slowed');
+    note("from the app's address to the whole page", withSlowed(editor.whole), '3000 ms slowed');
 
     const markup = await measureMarkupEditor(app);
     note('markup editor: script for each move of a component', milliseconds(markup.dragged.average), '2.2 ms');

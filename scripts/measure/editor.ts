@@ -14,6 +14,8 @@ declare const noteFrame: FrameRequestCallback;
 
 const moves = 180;
 const openings = 3;
+/** A cheap phone's processor takes so many times as long. */
+const slow = 4;
 const picturesEach = 6;
 
 /** All different: a letter that was drawn before costs less. */
@@ -60,11 +62,7 @@ function component(place: number, photos: string[]): DocumentComponent {
   };
 }
 
-async function openEditor(app: OpenApp): Promise<Page> {
-  const page = await (await app.newContext({ deviceScaleFactor: 3 })).newPage();
-  await page.goto('/');
-  await enterHome(page);
-  await page.evaluate(watchPictures);
+async function openDocument(app: OpenApp, page: Page): Promise<void> {
   const photos = listPhotos().map(({ file }) => `${app.address}/samples/photos/${file}`);
   const draft: PhotoDocument = {
     version: 'v2',
@@ -75,8 +73,57 @@ async function openEditor(app: OpenApp): Promise<Page> {
     components: Array.from({ length: 20 }, (_, place) => component(place, photos)),
   };
   await page.evaluate((document) => EventEmitter.emit('restore-template-draft', document), draft);
+}
+
+/** On a processor that is so many times slower than this one. */
+async function slowDown(page: Page, rate: number): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Emulation.setCPUThrottlingRate', { rate });
+}
+
+async function openEditor(app: OpenApp): Promise<Page> {
+  const page = await (await app.newContext({ deviceScaleFactor: 3 })).newPage();
+  await page.goto('/');
+  await enterHome(page);
+  await page.evaluate(watchPictures);
+  await openDocument(app, page);
   await page.getByRole('button', { name: '关闭提示' }).click();
   return page;
+}
+
+/** A picture that is taken a second after the editor has opened. */
+async function finishFirstPictures(app: OpenApp, rate: number): Promise<number> {
+  const times = [];
+  for (let time = 0; time < openings; time++) {
+    const page = await openEditor(app);
+    await slowDown(page, rate);
+    await page.waitForTimeout(1000);
+    times.push(await finishPicture(page));
+    await page.context().close();
+  }
+  return median(times);
+}
+
+/** From the app's address to the whole page, for somebody who opens it right away and has been there before. */
+async function openAnew(app: OpenApp, rate: number): Promise<number> {
+  const first = await openEditor(app);
+  const times = [];
+  for (let time = 0; time < openings; time++) {
+    const page = await first.context().newPage();
+    await slowDown(page, rate);
+    await page.goto('/', { waitUntil: 'commit' });
+    await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
+    await openDocument(app, page);
+    const whole = await page.waitForFunction((lines) => {
+      const texts = Array.from(document.querySelectorAll('svg text'), ({ textContent }) => textContent);
+      const photos = [...document.images].filter(({ src, complete }) => complete && src.includes('/samples/photos/'));
+      return photos.length >= 10 && lines.every((line) => texts.includes(line)) && performance.now();
+    }, verses.join('\n').split('\n'));
+    times.push(Number(await whole.jsonValue()));
+    await page.close();
+  }
+  await first.context().close();
+  return median(times);
 }
 
 /** A photo of the first column, in points of the window. */
@@ -135,15 +182,15 @@ async function readFrames(page: Page) {
   };
 }
 
-/** Somebody lets go, and takes hold again just when the next picture would be prepared. */
-async function dragOn(page: Page) {
-  await hold(page, 2);
-  const { x, y } = photoAt(2);
+/** Somebody lets go, and takes hold again while the next picture is made. */
+async function dragOn(page: Page, row: number) {
+  await hold(page, row);
+  const { x, y } = photoAt(row);
   await page.mouse.move(x + 20, y, { steps: 5 });
-  await page.mouse.up();
-  await page.waitForTimeout(560);
-  await page.mouse.down();
   await page.evaluate(watchFrames);
+  await page.mouse.up();
+  await page.waitForTimeout(300);
+  await page.mouse.down();
   for (let move = 1; move <= 60; move++) {
     await page.mouse.move(x + 20 + move, y);
     await page.waitForTimeout(16);
@@ -205,13 +252,10 @@ async function finishPictures(page: Page, rest: number): Promise<number> {
 }
 
 export async function measureEditor(app: OpenApp) {
-  const first = [];
-  for (let time = 0; time < openings; time++) {
-    const page = await openEditor(app);
-    await page.waitForTimeout(1000);
-    first.push(await finishPicture(page));
-    await page.context().close();
-  }
+  const opened = await finishFirstPictures(app, 1);
+  const openedSlowed = await finishFirstPictures(app, slow);
+  const whole = await openAnew(app, 1);
+  const wholeSlowed = await openAnew(app, slow);
   const page = await openEditor(app);
   // By then the page has come to rest.
   await page.waitForTimeout(3000);
@@ -221,10 +265,19 @@ export async function measureEditor(app: OpenApp) {
   const rested = await finishPictures(page, 3000);
   const changed = await finishPictures(page, 0);
   const memoryLater = await scriptMemory(page);
-  const browser = await page.context().newCDPSession(page);
-  await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  const slowed = await finishPictures(page, 0);
-  const draggedOn = await dragOn(page);
+  const draggedOn = await dragOn(page, 2);
+  await slowDown(page, slow);
+  const changedSlowed = await finishPictures(page, 0);
+  const draggedOnSlowed = await dragOn(page, 3);
   await page.context().close();
-  return { memory, memoryLater, dragged, opened: median(first), rested, changed, slowed, draggedOn };
+  return {
+    memory,
+    memoryLater,
+    dragged,
+    rested,
+    changed: [changed, changedSlowed],
+    opened: [opened, openedSlowed],
+    draggedOn: [draggedOn.longestGap, draggedOnSlowed.longestGap],
+    whole: [whole, wholeSlowed],
+  };
 }
