@@ -1,4 +1,4 @@
-import { Album as PhoneAlbum, Asset, getPermissionsAsync, presentPermissionsPicker } from 'expo-media-library';
+import { Album as PhoneAlbum, Asset, getPermissionsAsync, presentPermissionsPicker, Query } from 'expo-media-library';
 
 import { album } from './album';
 
@@ -11,6 +11,7 @@ jest.mock('expo-media-library', () => {
   }
   class Asset {
     static create = jest.fn();
+    getUri = async () => 'file:///gone.mp4';
   }
   const AssetField = { CREATION_TIME: 'creationTime', MODIFICATION_TIME: 'modificationTime' };
   // As Android keeps them: a screenshot doesn't say when it was made.
@@ -23,7 +24,9 @@ jest.mock('expo-media-library', () => {
     within = () => this;
     album = () => this;
     offset = () => this;
-    limit = () => this;
+    limit() {
+      return this;
+    }
     exeForMetadata = async () => this.found;
     orderBy({ key }: { key: string }) {
       this.found = [...photos].sort((one, other) => (other[key] ?? 0) - (one[key] ?? 0));
@@ -71,4 +74,11 @@ it('lets people share more photos who have shared only some', async () => {
   expect(album.canAdd).toBe(true);
   await album.add('Photos');
   expect(presentPermissionsPicker).toHaveBeenCalled();
+});
+
+it('lists videos although the file of one is gone', async () => {
+  jest
+    .spyOn(Query.prototype, 'limit')
+    .mockReturnValue({ exeForMetadata: async () => [{ id: '1', mediaType: 'video' }] } as any);
+  expect((await album.assets({ type: 'Videos', first: 10 })).assets).toMatchObject([{ uri: 'file:///gone.mp4' }]);
 });

@@ -43,7 +43,8 @@ async function describe(asset: AssetMetadata): Promise<AlbumAsset> {
     filename: asset.filename ?? '',
     width: asset.width ?? 0,
     height: asset.height ?? 0,
-    fileSize: hasFile ? await files.size(uri) : 0,
+    // Android goes on listing videos whose file is gone.
+    fileSize: hasFile ? await files.size(uri).catch(() => 0) : 0,
     type: isVideo ? 'video' : 'photo',
     playableDuration: (asset.duration ?? 0) / 1000,
     timestamp: Math.floor((asset.creationTime ?? asset.modificationTime ?? 0) / 1000),
