@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import type * as Canvas from './canvasPage';
-import { type Place, touch } from './drag';
+import { pinch } from './drag';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
@@ -107,12 +107,7 @@ test('the wheel and two fingers scale what is selected about its centre, in one 
   };
   const [x, y] = await centreOfText();
   await page.evaluate(() => editor.canvas!.select('text'));
-  const [left, top] = at(300, 300);
-  const beside = (apart: number): Place[] => [
-    [left, top],
-    [left + apart, top],
-  ];
-  const lift = await touch(page, beside(100), beside(125));
+  const lift = await pinch(page, at(300, 300), 100, 125);
   await untilStill(page);
   await lift();
   expect(await read('text')).toMatchObject({ style: { fontSize: 150 }, steps: 2 });

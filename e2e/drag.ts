@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 export type Pointer = 'mouse' | 'finger';
-export type Place = [x: number, y: number];
+export type Place = readonly [x: number, y: number];
 
 const count = 12;
 
@@ -18,6 +18,15 @@ export async function touch(page: Page, from: Place[], to: Place[], pause = 0): 
     if (pause > 0) await page.waitForTimeout(pause);
   }
   return () => send('touchEnd', []);
+}
+
+/** Two fingers beside each other; the right one moves until they are so many pixels apart. */
+export function pinch(page: Page, [x, y]: Place, from: number, to: number): Promise<() => Promise<unknown>> {
+  const apart = (distance: number): Place[] => [
+    [x, y],
+    [x + distance, y],
+  ];
+  return touch(page, apart(from), apart(to));
 }
 
 /** Drags as a hand does, in small steps, and answers how to let go. */

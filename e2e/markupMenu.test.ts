@@ -3,7 +3,7 @@ import type { Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { until } from '../server/testCaller';
-import { type Place, touch } from './drag';
+import { pinch } from './drag';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { knowMarkupEditor } from './stored';
 import { untilStill } from './untilStill';
@@ -115,14 +115,8 @@ it('changes with two fingers what is selected, also when they lie on the photo',
   await tap(written('天涯共此时'));
   await untilStill(page);
   const [before, photo] = [await size(), (await canvas().locator('img').first().boundingBox())!];
-  const [left, top] = [photo.x + 100, photo.y + photo.height / 3];
-  const beside = (apart: number): Place[] => [
-    [left, top],
-    [left + apart, top],
-  ];
-  await (
-    await touch(page, beside(100), beside(150))
-  )();
+  const lift = await pinch(page, [photo.x + 100, photo.y + photo.height / 3], 100, 150);
+  await lift();
   await until(async () => (await size()) > before * 1.5);
   expect((await canvas().locator('img').first().boundingBox())!.x).toBeCloseTo(photo.x);
 });

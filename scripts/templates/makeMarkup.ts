@@ -38,7 +38,6 @@ const verses = [
 ];
 
 async function make(app: OpenApp) {
-
   const templates = markupDesigns.map(({ name, tags, photo, content }): DrawnTemplate => {
     const { file, width, height } = photos.find(({ file: known }) => known === `${photo}.jpg`)!;
     const defaultImage = { uri: `/samples/photos/${file}`, width, height };
