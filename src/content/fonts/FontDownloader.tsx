@@ -105,7 +105,7 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
           {isDownloading && !isDone && <ActivityIndicator size="small" color={button.fontColor} />}
           <Text style={styles.mainText}>{caption()}</Text>
         </Touchable>
-        <Touchable style={styles.second} onPress={isAwaited ? decline : cancelDownload}>
+        <Touchable style={styles.second} onPress={decline}>
           <Text style={styles.secondText}>
             {isAwaited ? '不等了，用系统字体' : isDownloading ? '取消下载' : '暂不下载'}
           </Text>

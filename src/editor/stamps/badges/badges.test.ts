@@ -32,12 +32,12 @@ test('a line of the almanac has room for all its characters', () => {
 
 test('templates give a badge its width, its own proportions the height', () => {
   const given = { width: 60, height: 90 };
-  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1 }, { given })).toEqual(given);
-  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1, scale: 1.5 }, { given })).toEqual({
+  expect(boxOf({ name: 'X', width: 2, height: 1 }, { given })).toEqual(given);
+  expect(boxOf({ name: 'X', width: 2, height: 1, scale: 1.5 }, { given })).toEqual({
     width: 90,
     height: 45,
   });
-  expect(boxOf({ name: 'X', type: 'svg', width: 2, height: 1, specialType: 'lunar' }, { given }).width).toBeCloseTo(
+  expect(boxOf({ name: 'X', width: 2, height: 1, specialType: 'lunar' }, { given }).width).toBeCloseTo(
     114,
   );
 });

@@ -6,8 +6,6 @@ import { type BadgeDay, dayBadges, type DrawnBadge } from './dayBadges';
 
 export interface BadgeRecord {
   name: string;
-  /** Drawn with today's date in it, or a picture in as many tones as it has files. */
-  type: 'svg' | 'png';
   specialType?: 'taboo' | 'lunar' | 'geolocation' | 'logo' | 'qr';
   /** How many times as wide as a plain stamp. */
   scale?: number;
@@ -16,6 +14,7 @@ export interface BadgeRecord {
   height: number;
   /** Light, then dark. `scripts/pictures/badges.mjs` draws them. */
   pictures?: ImageSourcePropType[];
+  /** Drawn with the day in it. */
   write?: (day: BadgeDay) => DrawnBadge;
 }
 
@@ -26,16 +25,16 @@ const ofDay = (
   name: keyof typeof dayBadges,
   [scale, width, height]: Proportions,
   specialType?: 'taboo' | 'lunar',
-): BadgeRecord => ({ name, type: 'svg', specialType, scale, width, height, write: dayBadges[name] });
+): BadgeRecord => ({ name, specialType, scale, width, height, write: dayBadges[name] });
 
 const ofUser = (
   name: string,
   [scale, width, height]: Proportions,
   specialType: 'geolocation' | 'qr' | 'logo',
-): BadgeRecord => ({ name, type: 'svg', specialType, scale, width, height });
+): BadgeRecord => ({ name, specialType, scale, width, height });
 
 const pictures = ([scale, width, height]: Proportions, files: Record<string, ImageSourcePropType[]>): BadgeRecord[] =>
-  Object.entries(files).map(([name, pictures]) => ({ name, type: 'png', scale, width, height, pictures }));
+  Object.entries(files).map(([name, pictures]) => ({ name, scale, width, height, pictures }));
 
 const badges: BadgeRecord[] = [
   // Book plates.
