@@ -95,10 +95,10 @@ export function addElement(document: WorkingDocument, element: ComponentDefiniti
     return withComponent(document, isDefaultTemplate(document) ? inOtherUnits(placed, 1 / scale) : placed);
   }
   const copy = elementToPlace(element, { isDefaultTemplate: isDefaultTemplate(document), scale });
-  const { viewbox, elementDefaultColor = shades && viewbox && colorOn(shades, copy, viewbox, scale) } =
-    document.template;
-  if (elementDefaultColor) tintWhite(copy, elementDefaultColor);
-  return place(document, copy, boxFor(copy, { elementDefaultColor }, scale));
+  const { viewbox, elementDefaultColor } = document.template;
+  const color = elementDefaultColor ?? (shades && viewbox && colorOn(shades, copy, viewbox, scale));
+  if (color) tintWhite(copy, color);
+  return place(document, copy, boxFor(copy, scale, color));
 }
 
 function place(
@@ -133,11 +133,8 @@ export function duplicateComponent(document: WorkingDocument, name: string, home
   const renamed = (text: string) => text.replace(name, () => copy.name!);
   copy.subComponentData = copy.subComponentData?.map((text) => ({ ...text, component: renamed(text.component) }));
 
-  const fresh = boxFor(
-    { ...copy, align: original.tag.align as ComponentDefinition['align'] },
-    document.template,
-    scaleOf(document),
-  );
+  const align = original.tag.align as ComponentDefinition['align'];
+  const fresh = boxFor({ ...copy, align }, scaleOf(document));
   const hangs = /position\s*:\s*absolute/.test(box.attributes.style ?? '');
   const attributes = {
     ...tagIn(box).attributes,

@@ -1,5 +1,5 @@
 /** Elements on their way onto a canvas: their copy, their place in the layout, and the record that they become. */
-import type { ComponentDefinition, TemplateBody, Viewbox } from '@/api/catalogue';
+import type { ComponentDefinition, Viewbox } from '@/api/catalogue';
 import { shadeGrid, type Shades } from '@/platform/pictureShades.types';
 import type { MarkupElement } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
@@ -59,18 +59,14 @@ export function colorOn(
 }
 
 /** The box in which a layout has an element. `style` and `rel` tell it apart from the template's own boxes. */
-export function boxFor(
-  element: ComponentDefinition,
-  template: Pick<TemplateBody, 'elementDefaultColor'>,
-  scale: number,
-): MarkupElement {
+export function boxFor(element: ComponentDefinition, scale: number, color = '#fff'): MarkupElement {
   const { name = '', idx = '0', viewbox, scale: ownScale = 1, type, adjustable, align } = element;
   const length = (side?: number) => ((type === 'text' && adjustable) || !side ? undefined : String(side * ownScale));
   const attributes: ComponentTag = {
     type: 'html',
     name,
     idx,
-    'default-color': element.ignoreDefaultColor ? undefined : (template.elementDefaultColor ?? '#fff'),
+    'default-color': element.ignoreDefaultColor ? undefined : color,
     align: isDefaultSentence(element) ? 'bottom-left' : (align ?? ''),
     width: length(viewbox?.width),
     height: length(viewbox?.height),

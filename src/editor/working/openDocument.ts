@@ -40,7 +40,7 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   for (const element of elements) {
     const isThere =
       element.ignoreAppend || boxOf(layout, element.name ?? '') || (signature && isSignature(element.name));
-    if (!element.deleted && !isThere) layout = addBox(layout, boxFor(element, page, scale));
+    if (!element.deleted && !isThere) layout = addBox(layout, boxFor(element, scale, page.elementDefaultColor));
   }
 
   const definitionOf = ({ attributes: { name, type } }: MarkupElement) =>

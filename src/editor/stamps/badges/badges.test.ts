@@ -37,7 +37,5 @@ test('templates give a badge its width, its own proportions the height', () => {
     width: 90,
     height: 45,
   });
-  expect(boxOf({ name: 'X', width: 2, height: 1, specialType: 'lunar' }, { given }).width).toBeCloseTo(
-    114,
-  );
+  expect(boxOf({ name: 'X', width: 2, height: 1, specialType: 'lunar' }, { given }).width).toBeCloseTo(114);
 });
