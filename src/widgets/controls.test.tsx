@@ -7,6 +7,7 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 
 import { ActionSheet, type ActionSheetHandle } from './ActionSheet';
+import { Wheel } from './dateSelect/Wheel';
 import { MyImage } from './MyImage';
 import { PostDate } from './PostDate';
 import { UserAvatar } from './UserAvatar';
@@ -51,6 +52,22 @@ describe('the sheet of choices', () => {
     fireEvent.press(screen.getByText('消息'));
     expect(Siblings.hasSiblings()).toBe(false);
   });
+});
+
+it('chooses what a wheel comes to rest at, and nothing when it is hidden on the way', () => {
+  const onChoose = jest.fn();
+  render(<Wheel label="日" entries={['1日', '2日', '3日', '4日']} chosen={2} onChoose={onChoose} />);
+  const turn = (y: number, height: number) =>
+    fireEvent.scroll(screen.getByLabelText('日'), {
+      nativeEvent: { contentOffset: { x: 0, y }, layoutMeasurement: { width: 90, height } },
+    });
+  turn(40, 200);
+  turn(0, 0);
+  jest.runAllTimers();
+  expect(onChoose).not.toHaveBeenCalled();
+  turn(40, 200);
+  jest.runAllTimers();
+  expect(onChoose.mock.calls).toEqual([[1]]);
 });
 
 describe('dates', () => {

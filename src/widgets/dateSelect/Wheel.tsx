@@ -43,8 +43,10 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
   }
 
   function follow({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
-    const reached = Math.round(nativeEvent.contentOffset.y / ROW);
     clearTimeout(resting.current);
+    // One that is hidden while it turns jumps to its start in browsers. What was chosen stays.
+    if (nativeEvent.layoutMeasurement.height === 0) return;
+    const reached = Math.round(nativeEvent.contentOffset.y / ROW);
     resting.current = setTimeout(() => {
       if (reached === place.current) return;
       place.current = reached;
