@@ -61,7 +61,7 @@ export function ColorRow(props: Props) {
     opacityLeap,
   } = props;
   const edits = useEdits();
-  /** The empty text until a colour is chosen. */
+  /** The empty text for none. */
   const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
   /** Set before there was a colour: the one that is chosen takes it. */
   const [chosenOpacity, setChosenOpacity] = useState(usualOpacity);
@@ -69,7 +69,7 @@ export function ColorRow(props: Props) {
 
   function report(color: string, percent: number, final?: boolean) {
     const digits = includeOpacity === false ? '' : opacityDigits(percent);
-    onChange?.({ [name]: color === NONE || color === '' ? null : color + digits }, final);
+    onChange?.({ [name]: color ? color + digits : null }, final);
   }
 
   function selectColor(color: string, final: boolean) {
@@ -92,7 +92,7 @@ export function ColorRow(props: Props) {
   }
 
   const colors = enableNone ? [NONE, ...offered.slice(0, -1)] : offered;
-  const isOther = selectedColor !== '' && selectedColor !== NONE && !colors.includes(selectedColor);
+  const isOther = selectedColor !== '' && !colors.includes(selectedColor);
   return (
     <View>
       <ControlRow
@@ -116,7 +116,7 @@ export function ColorRow(props: Props) {
               selected={color === (selectedColor || NONE)}
               label={color === NONE ? '无' : undefined}
               edge={color === '#000000' ? '#fffffe' : undefined}
-              onPress={() => selectColor(color, true)}
+              onPress={() => selectColor(color === NONE ? '' : color, true)}
             >
               {color === NONE ? <Image source={none} tintColor="#767676" style={styles.none} /> : undefined}
             </Swatch>
@@ -135,9 +135,9 @@ export function ColorRow(props: Props) {
           subjectStyle={subjectStyle}
           moreStyle={moreStyle}
           onChange={({ opacity: percent }, final) => {
-            if (final) setChosenOpacity(percent);
             const color = selectedColor || usualColor;
             if (color) report(color, percent, final);
+            else if (final) setChosenOpacity(percent);
           }}
         />
       )}

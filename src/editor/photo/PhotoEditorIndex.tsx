@@ -36,8 +36,8 @@ export default class PhotoEditorIndex extends Base<PhotoEditorParams, { sentence
   override render() {
     const { sentence, isReady } = this.state;
     if (!isReady) return null;
-    const { image, images, isBatch, template, sentences, makeNFT, publicationId, choices } = this.props;
-    const params = { image, images, isBatch, template, sentences, makeNFT, publicationId, choices };
-    return <PhotoEditorScreen ref={this.editor} navigator={this.navigator} startingSentence={sentence} {...params} />;
+    return (
+      <PhotoEditorScreen {...this.props} ref={this.editor} navigator={this.navigator} startingSentence={sentence} />
+    );
   }
 }
