@@ -75,6 +75,15 @@ export function changePhoto(document: PhotoDocument, picture: PictureRecord): Ph
   return isResized ? { ...changed, ...size, originWidth: size.width, originHeight: size.height, canvasId: 1 } : changed;
 }
 
+const withPicture = (component: ImageRecord, picture?: string): ImageRecord =>
+  picture ? { ...component, data: { ...component.data, uri: picture } } : component;
+
+/** Somebody else's template shows the face of whoever takes it. */
+export const withAvatar = (document: PhotoDocument, avatar?: string): PhotoDocument =>
+  changeComponents(document, (component) =>
+    component.type === 'image' && component.subType === 'avatar' ? withPicture(component, avatar) : component,
+  );
+
 export interface TemplateChoice {
   /** Shows the template's own picture in place of the user's photo. */
   withItsPicture?: boolean;
@@ -92,17 +101,12 @@ export function applyTemplate(
   const { uri, width, height } = checked.defaultImage ?? {};
   const photo = defaultPicture(document);
 
-  const withPicture = (component: ImageRecord, picture?: string): ImageRecord =>
-    picture ? { ...component, data: { ...component.data, uri: picture } } : component;
-
   const filled = changeComponents(checked, (component) => {
-    if (withItsPicture) {
-      const takesPicture = isPhotoSlot(component) && width && height;
-      return takesPicture ? { ...withPicture(component, uri), viewbox: { width, height } } : component;
-    }
-    if (isPhotoSlot(component))
-      return photo?.data.uri ? { ...withPicture(component, photo.data.uri), viewbox: photo.viewbox } : component;
-    return component.type === 'image' && component.subType === 'avatar' ? withPicture(component, avatar) : component;
+    if (!isPhotoSlot(component)) return component;
+    if (withItsPicture)
+      return width && height ? { ...withPicture(component, uri), viewbox: { width, height } } : component;
+    return photo?.data.uri ? { ...withPicture(component, photo.data.uri), viewbox: photo.viewbox } : component;
   });
-  return { ...filled, components: withOwnIds(filled.components) };
+  const own = withItsPicture ? filled : withAvatar(filled, avatar);
+  return { ...own, components: withOwnIds(own.components) };
 }

@@ -86,10 +86,8 @@ function fillPicture(
   size: Size,
 ): DocumentComponent {
   if (component?.type !== 'image') return component;
-  const { data, subType, style = size, viewbox = { width, height } } = component;
-  if (data.uri === '{defaultImage.uri}') return { ...component, data: { ...data, uri }, style, viewbox };
-  if (subType === 'avatar' && User.isLogin) return { ...component, data: { ...data, uri: User.avatar } };
-  return component;
+  const { data, style = size, viewbox = { width, height } } = component;
+  return data.uri === '{defaultImage.uri}' ? { ...component, data: { ...data, uri }, style, viewbox } : component;
 }
 
 /** The line with author and source, if they are known, and the sentence above it, so many times smaller than usual. */

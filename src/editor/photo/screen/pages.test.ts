@@ -37,6 +37,16 @@ it("keeps a draft's own pictures, and no others of this phone that a document na
   expect(document.components.map(({ data }) => data.uri)).toEqual([own, '', '', '', 'https://a.test/1.jpg']);
 });
 
+it("shows the user's own face in a template, and leaves that of a draft", () => {
+  globalThis.User = { isLogin: true, avatar: 'https://a.test/me.jpg' } as typeof User;
+  const uri = 'https://a.test/maker.jpg';
+  const face = { id: 'a', type: 'image' as const, subType: 'avatar', data: { uri }, style: { width: 3, height: 3 } };
+  const template = { version: 'v2', width: 1, height: 1, components: [face] } as PhotoDocument;
+  const faceOf = (params: object) => firstPages({ template, ...params })[0].document.components[0].data.uri;
+  expect([faceOf({}), faceOf({ publicationId: 'a' })]).toEqual([User.avatar, uri]);
+  globalThis.User = { isLogin: false } as typeof User;
+});
+
 it('tells components with the same id apart, and leaves out empty places', () => {
   const photo = { id: 'image', type: 'image' as const, data: {}, style: { width: 3, height: 4 } };
   const [{ document }] = firstPages({

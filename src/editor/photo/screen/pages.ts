@@ -8,7 +8,7 @@ import type { PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ComingWorkParams } from '../../workbench/useComingWork';
 import { convertTemplate } from '../document/convertTemplate';
-import { changePhoto, withDefaultImage } from '../document/documentEdits';
+import { changePhoto, withAvatar, withDefaultImage } from '../document/documentEdits';
 import { barePhoto, photoDocument } from '../document/photoDocument';
 import type { DraftDocument, PhotoDocument } from '../document/types';
 
@@ -48,11 +48,16 @@ export function firstPages({
   isBatch,
   sentences,
   startingSentence,
+  publicationId,
 }: PhotoEditorParams): Page[] {
   if (isBatch) return images.map((picture) => newPage(picture, sentences?.[0]));
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
   const { pages, ...document } = withoutPrivatePictures(convertTemplate(template, image), image);
-  const open = (page: PhotoDocument) => ({ ...page, components: withOwnIds(page.components) });
+  const isDraft = publicationId !== undefined;
+  const open = (page: PhotoDocument) => {
+    const own = isDraft || !User.isLogin ? page : withAvatar(page, User.avatar);
+    return { ...own, components: withOwnIds(own.components) };
+  };
   if (pages) return pages.slice(0, maxPages).map((page) => ({ document: open(page) }));
   return [{ picture: image, document: open(image ? changePhoto(document, image) : document) }];
 }
