@@ -41,5 +41,6 @@ it('names each font once that has to be downloaded', async () => {
   const broken = { ...brush, id: 67, file: 'broken' };
   expect(await loadFonts([brush, { ...brush, id: 1, file: undefined }, broken])).toEqual([broken]);
   onDisk = false;
-  expect(await loadFonts([brush, { ...brush }])).toEqual([brush]);
+  const other = { ...brush, id: 68 };
+  expect(await loadFonts([brush, other, { ...other }])).toEqual([other]);
 });

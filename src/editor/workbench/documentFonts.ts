@@ -37,9 +37,10 @@ export function useFont(font?: FontRecord | string | null): FontRecord {
   return Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont();
 }
 
-/** Loads those that are on the disk, and answers those that aren't, once each. */
+/** Loads those that are on the disk, and answers those that have to be downloaded first, once each. */
 export async function loadFonts(wanted: FontRecord[]): Promise<FontRecord[]> {
-  const fonts = new Map(wanted.filter(({ file }) => file).map((font) => [font.id, font]));
+  const needed = wanted.filter((font) => font.file && !Fonts.getLoadedFont(font));
+  const fonts = new Map(needed.map((font) => [font.id, font]));
   const missing = await Promise.all(
     [...fonts.values()].map(async (font) => {
       const { result } = await Fonts.checkFont(font).catch(() => ({ result: false }));

@@ -3,7 +3,6 @@ import { useRef, useState } from 'react';
 import { waitForFonts } from '@/content/fonts/FontDownloader';
 import { HttpError } from '@/platform/failures';
 import { wait } from '@/platform/promises';
-import { Fonts } from '@/services/Fonts';
 import { whyUnkept } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 
@@ -16,8 +15,7 @@ const covered = 1000;
 
 /** Nobody's words are finished in another font unasked. */
 async function hasFonts(benches: Workbench<any>[]): Promise<boolean> {
-  const fonts = benches.flatMap((bench) => bench.fonts()).filter((font) => !Fonts.getLoadedFont(font));
-  const missing = fonts.length > 0 ? await loadFonts(fonts) : [];
+  const missing = await loadFonts(benches.flatMap((bench) => bench.fonts()));
   return missing.length === 0 || waitForFonts(missing);
 }
 

@@ -129,16 +129,13 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
 
   /** Words of another size keep their lines. */
   private linesIn(selection: Selection, size?: number): Values {
+    if (!size) return {};
     // What a slider shows is no step until it rests.
     const { document } = this.state.steps[this.state.at];
-    const component = size ? selectedComponent(selection, { ...this.state, document }) : undefined;
+    const component = selectedComponent(selection, { ...this.state, document });
     if (!component?.definition.data?.letterSpacing) return {};
-    return edits.wordsOfSize(
-      component.definition,
-      size!,
-      valuesOf(component, document, this.state.moment),
-      this.room(),
-    );
+    const shown = valuesOf(component, document, this.state.moment);
+    return edits.wordsOfSize(component.definition, size, shown, this.room());
   }
 
   /** From the selected component to the edges of the page. */
@@ -203,9 +200,7 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   }
 
   remove(id: ComponentId): void {
-    if (!this.has(id)) return;
-    this.record(edits.removeComponent(this.state.document, String(id)), id);
-    this.clearSelected();
+    if (this.has(id)) this.record(edits.removeComponent(this.state.document, String(id)), id);
   }
 
   moveLayer(id: ComponentId, step: 1 | -1): void {
