@@ -48,6 +48,9 @@ it('keeps no decoded picture when one can’t be saved', async () => {
 });
 
 it('edits pictures that ship with the app, for which Android’s releases have a name alone', async () => {
+  jest.mocked(copyAsync).mockRejectedValueOnce(new Error('no room'));
+  await expect(pictures.measure('assets_images_logo2')).rejects.toThrow('no room');
+  jest.mocked(copyAsync).mockClear();
   await Promise.all([pictures.measure('assets_images_logo2'), pictures.crop('assets_images_logo2', corner)]);
   const [[{ from, to }], ...more] = jest.mocked(copyAsync).mock.calls;
   expect([from, more]).toEqual(['assets_images_logo2', []]);

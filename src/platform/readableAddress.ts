@@ -11,6 +11,8 @@ function copyShipped(name: string): Promise<string> {
   const to = `${Paths.cache.uri.replace(/\/$/, '')}/${name}`;
   const copy = copies.get(name) ?? copyAsync({ from: name, to }).then(() => to);
   copies.set(name, copy);
+  // The phone may have room again at the next try.
+  copy.catch(() => copies.delete(name));
   return copy;
 }
 
