@@ -8,7 +8,7 @@ import { permissionService } from '@/platform/permissionService';
 import { textShadow } from '@/platform/textShadow';
 import { Geolocation } from '@/services/Geolocation';
 
-import { HintsShown } from './hints';
+import { HintsShown } from './StampFrame';
 
 interface Props {
   color: string;

@@ -2,7 +2,7 @@
  * What all stamps have in common. A tap gives the next colour and shows a handle for their size, a finger
  * moves them over the photo. Without a photo they stay where their surroundings put them.
  */
-import { type ReactNode, useEffect, useState } from 'react';
+import { createContext, type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
@@ -21,6 +21,9 @@ import {
   type StampLook,
 } from './look';
 import { ResizeHandle } from './ResizeHandle';
+
+/** Whether stamps say what they still lack: a finished picture doesn't have such words. */
+export const HintsShown = createContext(true);
 
 export interface StampProps {
   /** Absent: the stamp remembers by itself what people do with it. */

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react-native';
 
 import { renderScreen } from '../../../test/renderScreen';
 import { SvgItem } from './badges/SvgItem';
-import { HintsShown } from './hints';
+import { HintsShown } from './StampFrame';
 
 Object.assign(globalThis, { User: {} });
 const photo = { imageStyle: 1, width: 300, height: 400 };

@@ -10,8 +10,8 @@ import { Constants } from '@/services/Constants';
 
 import type { Size } from '../../component';
 import type { AlmanacLine } from '../almanac';
+import { HintsShown } from '../StampFrame';
 import type { BadgeRecord } from './catalogue';
-import { HintsShown } from '../hints';
 import type { DrawnBadge } from './dayBadges';
 
 interface Props {

@@ -19,7 +19,7 @@ import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import { useUnsaved } from '@/widgets/form/useUnsaved';
 
-import { HintsShown } from '../hints';
+import { HintsShown } from '../StampFrame';
 import { BadgeStrip } from './BadgeStrip';
 import { type ComposedPhoto, type Composition, newComposition, type TextLayout, type TextName } from './composition';
 import { ImageSentence } from './ImageSentence';
