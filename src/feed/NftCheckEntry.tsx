@@ -4,6 +4,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { files } from '@/platform/files';
 import { picker } from '@/platform/picker';
+import { copyAsset } from '@/services/uploads';
 import { StyleSheet } from '@/theme/StyleSheet';
 import shield from '~assets/images/btn_nft.png';
 
@@ -14,8 +15,9 @@ export function NftCheckEntry() {
   async function choose() {
     if (!User.isLogin) return navigator.push('preLogin');
     const picture = await picker.library();
-    if (picture)
-      navigator.push('nftCheck', { asset: { uri: picture.uri, base64: await files.readBase64(picture.uri) } });
+    if (!picture) return;
+    const base64 = await files.readBase64(await copyAsset(picture));
+    navigator.push('nftCheck', { asset: { uri: picture.uri, base64 } });
   }
   return (
     <Touchable style={styles.button} aria-label="检测图片" onPress={() => void choose().catch(() => undefined)}>
