@@ -73,6 +73,14 @@ it('asks again for a web page that did not come', async () => {
   await page.frameLocator('iframe').getByText('使用帮助').waitFor();
 });
 
+it('asks again for a cashier that did not come', async () => {
+  const page = await app.openAs(5, 'donateOrder', { amount: 8 });
+  await lose(page.context(), '**/cashier/**', 1);
+  await page.getByRole('button', { name: '支付', exact: true }).click();
+  await page.getByRole('button', { name: '加载失败，点击重试' }).click();
+  await page.frameLocator('iframe[title=收银台]').getByText('支付成功', { exact: true }).waitFor();
+});
+
 it('shows the pictures and icons that the line kept back once it is good again', async () => {
   const page = await app.openAs(0);
   let isBroken = true;

@@ -5,10 +5,16 @@ const style = `
     width: 100%; max-width: 430px; height: 100dvh; max-height: none; margin: 0 auto; padding: 0; border: 0; overflow: hidden; background: #191a1d;
   }
   .quillet-outside::backdrop { background: #000; }
-  .quillet-outside iframe { display: block; width: 100%; height: 100%; border: 0; }
-  .quillet-outside button {
+  .quillet-outside iframe { position: relative; display: block; width: 100%; height: 100%; border: 0; }
+  .quillet-outside iframe[hidden] { display: none; }
+  .quillet-outside-close {
     position: absolute; top: 8px; left: 8px; width: 44px; height: 44px; border: 0; background: none; color: #fffffe; font-size: 26px; cursor: pointer;
   }
+  .quillet-outside-state {
+    position: absolute; top: 45%; left: 0; width: 100%; padding: 12px 0; border: 0; background: none; color: #ffffff99; font-size: 16px;
+    animation: quillet-outside-late 0.8s step-end;
+  }
+  @keyframes quillet-outside-late { from { opacity: 0; } }
 `;
 
 interface Options {
@@ -30,9 +36,28 @@ export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave
   look.textContent = style;
   const frame = document.createElement('iframe');
   frame.title = title;
-  frame.src = address;
+  /** Tells of the page as long as there is none, and asks for it again. */
+  const state = document.createElement('button');
+  state.type = 'button';
+  state.className = 'quillet-outside-state';
+  const load = () => {
+    state.disabled = true;
+    state.textContent = '正在加载…';
+    frame.src = address;
+  };
+  state.addEventListener('click', load);
+  frame.addEventListener('load', () => {
+    // What the browser shows in place of a page is foreign to it.
+    const hasFailed = !frame.contentDocument && address.startsWith(`${location.origin}/`);
+    frame.hidden = hasFailed;
+    state.hidden = !hasFailed;
+    state.disabled = false;
+    state.textContent = '加载失败，点击重试';
+  });
+  load();
   const close = document.createElement('button');
   close.type = 'button';
+  close.className = 'quillet-outside-close';
   close.textContent = '×';
   close.setAttribute('aria-label', closeLabel);
 
@@ -49,7 +74,7 @@ export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave
     event.preventDefault();
     onLeave();
   });
-  dialog.append(look, frame, close);
+  dialog.append(look, state, frame, close);
   document.body.append(dialog);
   dialog.showModal();
   return () => {
