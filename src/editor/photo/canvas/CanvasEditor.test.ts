@@ -63,13 +63,14 @@ it('hands out the document with its photo', () => {
   expect(canvas.getDocument().defaultImage).toEqual({});
 });
 
-it('adds a signature for its look when there is none, and takes each look back', () => {
-  canvas.changeWatermark({ size: 100 }, false);
+it('adds a signature for its look when there is none, and takes each look back, but no preview', () => {
+  canvas.changeWatermark({ size: 100 });
   expect(canvas.state.document.components.slice(3)).toMatchObject([{ type: 'watermark' }]);
   // It lies on white paper.
   expect(canvas.state.document.watermark).toEqual({ color: '#000000', size: 100 });
-  canvas.changeWatermark({ color: '#ff0000' });
-  canvas.changeWatermark({ color: '#00ff00' });
+  canvas.changeWatermark({ color: '#ff0000' }, true);
+  canvas.changeWatermark({ color: '#0000ff' });
+  canvas.changeWatermark({ color: '#00ff00' }, true);
   const colour = () => canvas.getDocument().watermark?.color;
   canvas.undo();
   expect(colour()).toBe('#ff0000');

@@ -147,7 +147,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   };
 
   /** How the user's signature looks here. One is added when there is none. */
-  changeWatermark = (look: WatermarkLook = {}, final = true): void => {
+  changeWatermark = (look: WatermarkLook = {}, final = false): void => {
     const signature = this.state.document.components.find((component) => component?.type === 'watermark');
     const changed = () => ({ ...this.state.document, watermark: { ...this.state.document.watermark, ...look } });
     if (signature && !final) return this.replace(changed());
