@@ -23,10 +23,16 @@ import {
   withoutUnwritten,
 } from '../document/documentEdits';
 import { freePlace } from '../document/freePlace';
-import { isLightUnder, photoAddresses, readableDrawing, readableLook, withReadableWords } from '../document/ground';
+import {
+  photoAddresses,
+  readableDrawing,
+  readableLook,
+  withReadableSignature,
+  withReadableWords,
+} from '../document/ground';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
-import { createWatermark, type WatermarkLook, watermarkScale } from '../kinds/watermark/record';
+import { createWatermark, signatureSize, type WatermarkLook } from '../kinds/watermark/record';
 
 export class CanvasEditor extends ComponentBench<PhotoDocument> {
   constructor(document: PhotoDocument) {
@@ -160,11 +166,8 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   private addWatermark(): void {
     const { document } = this.state;
     const viewbox = { width: 100, height: 30 };
-    // Most are four times as wide as high.
-    const [width, height] = [40, 10].map((length) => length * watermarkScale(document.width));
-    const position = freePlace(document, { width, height });
+    const position = freePlace(document, signatureSize(document.width));
     this.onAddComponent(createWatermark({ name: 'watermark', viewbox, position, style: viewbox }));
-    if (document.watermark?.color || !isLightUnder({ ...position, width, height }, document, this.shades)) return;
-    this.record({ ...this.state.document, watermark: { ...document.watermark, color: '#000000' } });
+    this.record(withReadableSignature(this.state.document, this.shades));
   }
 }

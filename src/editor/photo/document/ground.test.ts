@@ -52,6 +52,31 @@ it('writes dark on light ground and light on dark ground, where nobody has chose
   ]);
 });
 
+it('signs a photo anew in black when a white mask comes to lie there, and leaves a colour that was chosen', () => {
+  const signature = {
+    id: 's',
+    type: 'watermark',
+    data: {},
+    position: { x: 0, y: 1900 },
+  } as unknown as DocumentComponent;
+  const colourOn = (color: string, watermark?: PhotoDocument['watermark']) =>
+    withReadableWords(
+      {
+        width: 1000,
+        height: 2000,
+        components: [photo, signature],
+        watermark,
+        maskLayer: { parameter: 'a.png', color },
+      },
+      known,
+    ).watermark?.color;
+  expect([
+    colourOn('#ffffff'),
+    colourOn('#000000', { color: '#000000' }),
+    colourOn('#ffffff', { color: '#ffd012' }),
+  ]).toEqual(['#000000', undefined, '#ffd012']);
+});
+
 it('writes a verse and the name below it in one shade', () => {
   const verse = {
     ...words('verse', 900, { fontSize: 60 }),

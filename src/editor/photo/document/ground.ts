@@ -9,6 +9,7 @@ import { textSize } from '../kinds/artText/artText';
 import { isPlain } from '../kinds/artText/artTextLooks';
 import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import type { ImageRecord } from '../kinds/image/record';
+import { signatureSize } from '../kinds/watermark/record';
 import { sizeOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -74,6 +75,8 @@ export function isLightUnder(box: Box, document: PhotoDocument, known: KnownShad
   return shades !== undefined && lightnessOf(photo, shades, box) > darkest;
 }
 
+const dark = '#000000';
+
 /** A white drawing that comes to lie on light ground is dark. */
 export function readableDrawing(
   component: DocumentComponent,
@@ -82,7 +85,6 @@ export function readableDrawing(
 ): DocumentComponent {
   const { position } = component;
   if (!position || !isLightUnder({ ...position, ...sizeOf(component) }, document, known)) return component;
-  const dark = '#000000';
   if (component.type === 'date' || component.type === 'signature')
     return { ...component, style: { ...component.style, color: dark } };
   // Filled bubbles have words of the other shade.
@@ -136,6 +138,17 @@ export const readableLook = (
   known: KnownShades,
 ): Partial<ArtTextStyle> => (isLightUnder(blockOf(text, document), document, known) ? onLight : onDark);
 
+/** The signature is white, or black on light ground, unless somebody has given it another colour. */
+export function withReadableSignature(document: PhotoDocument, known: KnownShades): PhotoDocument {
+  const { color, size: letters } = document.watermark ?? {};
+  const place = document.components.find((component) => component?.type === 'watermark')?.position;
+  if (!place || (color && color !== dark)) return document;
+  const size = signatureSize(document.width, letters);
+  const y = place.bottom == null ? place.y : document.height - place.bottom - size.height;
+  const shade = isLightUnder({ x: place.x, y, ...size }, document, known) ? dark : undefined;
+  return shade === color ? document : { ...document, watermark: { ...document.watermark, color: shade } };
+}
+
 /** The document with words that can be read; the same one when they can be already. `ids`: only these. */
 export function withReadableWords(document: PhotoDocument, known: KnownShades, ids?: string[]): PhotoDocument {
   const components = document.components.map((component) => {
@@ -143,7 +156,7 @@ export function withReadableWords(document: PhotoDocument, known: KnownShades, i
     const look = readableLook(component, document, known);
     return look.color === component.style.color ? component : { ...component, style: { ...component.style, ...look } };
   });
-  return components.some((component, at) => component !== document.components[at])
-    ? { ...document, components }
-    : document;
+  const isSame = components.every((component, at) => component === document.components[at]);
+  const readable = isSame ? document : { ...document, components };
+  return ids ? readable : withReadableSignature(readable, known);
 }

@@ -1,6 +1,6 @@
 import type { FontRecord } from '@/api/fonts';
 
-import type { ComponentRecord } from '../../../component';
+import type { ComponentRecord, Size } from '../../../component';
 import { drawNumber } from '../../../workbench/componentEdits';
 
 /** A place for the user's signature. What it says is a setting of the user, and its look stands in the document. */
@@ -21,6 +21,12 @@ export const usualSize = 65;
 
 /** What lengths of a signature are multiplied by, in document pixels: it is as large on every screen. */
 export const watermarkScale = (documentWidth: number, size = usualSize) => (3 * documentWidth * size) / 40000;
+
+/** What a signature takes of the canvas, nearly: most are four times as wide as high. */
+export function signatureSize(documentWidth: number, size?: number): Size {
+  const scale = watermarkScale(documentWidth, size);
+  return { width: 40 * scale, height: 10 * scale };
+}
 
 type WatermarkOptions = Pick<WatermarkRecord, 'elementId' | 'name' | 'viewbox' | 'position' | 'style'>;
 
