@@ -3,6 +3,7 @@ import type { WorksPublishRequest, WorksRecord } from '@/api/works';
 import { reasonOf } from '@/models/ask';
 import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
+import { overBreaks } from '@/services/overBreaks';
 import { Tools } from '@/services/Tools';
 import type { ArrivedFiles, UploadItem } from '@/services/uploads';
 import type { PublishChoices, PublishItem, PublishVideo } from '@/templates/draftRecords';
@@ -113,6 +114,7 @@ export async function publishWorks(publication: Publication): Promise<Published>
     }).catch(({ message }) => Promise.reject(new UploadFailure('模板包含的原图上传失败了', message)));
   }
   const data = makeRequest(publication, sent);
-  const { worksId, works } = await post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
+  const publish = () => post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
+  const { worksId, works } = await overBreaks(publish);
   return { worksId, works };
 }

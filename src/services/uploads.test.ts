@@ -1,9 +1,20 @@
+import { HttpError } from '@/platform/failures';
 import { files } from '@/platform/files';
 import { http } from '@/platform/http';
 import { pictures } from '@/platform/pictures';
 import { Crypto } from './Crypto';
 import { upload, type UploadItem, uploadMultiple } from './uploads';
 
+let mockLeave: () => void;
+jest.mock('@/platform/appState', () => ({
+  appState: {
+    current: () => 'active',
+    onChange(listener: (state: string) => void) {
+      mockLeave = () => listener('background');
+      return () => undefined;
+    },
+  },
+}));
 jest.mock('@/platform/http', () => ({ http: { postForm: jest.fn() } }));
 jest.mock('@/platform/files', () => ({
   files: { documentPath: '/documents', copy: jest.fn(async () => {}), remove: jest.fn(async () => {}) },
@@ -90,6 +101,21 @@ test('a server in trouble is not taken for a broken file', async () => {
   jest.mocked(http.postForm).mockResolvedValue({ status: 502, headers: {}, text: '<html>' });
   await expect(uploadMultiple({ items: [photo] })).rejects.toThrow('文件上传出错了，请重试');
   expect(http.postForm).toHaveBeenCalledTimes(1);
+});
+
+test('a file begins anew when the app was out of sight, where iPhones cut it off', async () => {
+  jest.useFakeTimers();
+  jest
+    .mocked(http.postForm)
+    .mockImplementationOnce(async () => {
+      mockLeave();
+      throw new HttpError('Network Error', 'NETWORK');
+    })
+    .mockResolvedValueOnce(stored('https://x/1'));
+  const sent = upload({ item: photo });
+  await jest.advanceTimersByTimeAsync(1000);
+  await expect(sent).resolves.toMatchObject({ uri: 'https://x/1' });
+  jest.useRealTimers();
 });
 
 test('several files go one after the other, each under its place', async () => {

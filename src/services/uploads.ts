@@ -1,5 +1,5 @@
 /** Files on their way to the server, one at a time and streamed from their places. */
-import type { PictureFormat } from '@/platform/contracts';
+import type { HttpOptions, PictureFormat } from '@/platform/contracts';
 import { HttpError, RefusedFile } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
@@ -11,6 +11,7 @@ import { Constants } from './Constants';
 import { API } from './endpoints';
 import { Images } from './Images';
 import { GarbledAnswer, openReply, parseAnswer, type Outcome } from './openReply';
+import { overBreaks } from './overBreaks';
 
 const unreadable = '读取文件出错了，请重试';
 const notUploaded = '文件上传出错了，请重试';
@@ -50,13 +51,14 @@ async function send({ item, oss, scene = '', onProgress }: UploadOptions, addres
     { name: '_token', value: User.token ?? '' },
     { name: 'item', value: item.playableDuration ? JSON.stringify(item) : '' },
   ];
-  const { status, text } = await http.postForm(API.users.uploadFile, parts, {
+  const form = {
     // The service asks who it is before it takes the file; the form says it behind the file.
     headers: { Accept: 'application/json', Authorization: `Bearer ${User.userid} ${User.token}` },
     timeout: patience,
     timeoutWithoutProgress: true,
     onUploadProgress: onProgress && (({ loaded, total }) => onProgress(loaded / total)),
-  });
+  } satisfies HttpOptions;
+  const { status, text } = await overBreaks(() => http.postForm(API.users.uploadFile, parts, form));
   if (status >= 500) throw new HttpError(`The server answered with status ${status}`, 'NETWORK');
   return openReply(parseAnswer(text));
 }

@@ -1,0 +1,23 @@
+import { appState } from '@/platform/appState';
+import { HttpError } from '@/platform/failures';
+import { wait } from '@/platform/promises';
+
+/** In which the network is up again, in milliseconds. */
+const awakening = 1000;
+
+/** iPhones cut off an app that nobody looks at. What may go out twice begins anew once the app is seen again. */
+export async function overBreaks<Answer>(send: () => Promise<Answer>): Promise<Answer> {
+  let wasAway = appState.current() === 'background';
+  const stopWatching = appState.onChange((state) => (wasAway ||= state === 'background'));
+  try {
+    return await send();
+  } catch (failure) {
+    const isCutOff = wasAway && failure instanceof HttpError && failure.code !== 'FILE';
+    if (!isCutOff) throw failure;
+  } finally {
+    stopWatching();
+  }
+  do await wait(awakening);
+  while (appState.current() === 'background');
+  return overBreaks(send);
+}
