@@ -39,6 +39,13 @@ test('a request carries the phone and the user, and leaves the record of its cal
   expect(jest.mocked(http.post).mock.lastCall![2]).toMatchObject({ timeout: 20000 });
 });
 
+test('a request with a picture in it has the time that a slow line needs', async () => {
+  answer(wrapped({}, { result: 'success' }));
+  await Post.post({ url: 'https://api.quillet.test/api/avatar', data: { picture: 'a'.repeat(600_000) } });
+  const [, body, options] = jest.mocked(http.post).mock.lastCall!;
+  expect(options!.timeout).toBeGreaterThan(body.length / 10);
+});
+
 test.each([
   ['wrapped', () => wrapped({ works: [1], result: 'inner' }, { result: 'success' }), { result: 'inner', works: [1] }],
   ['good by its code', () => wrapped({ works: [1] }, { code: 20000 }), { works: [1] }],

@@ -34,11 +34,15 @@ let behind = 0;
 /** Now, as the service has it. */
 export const serviceTime = () => Date.now() + behind;
 
+/** One with a picture in it is on its way for long: a slow line brings some 10 kB a second. */
+const postLong = (url: string, body: string, { timeout = 0, ...options }: HttpOptions) =>
+  http.post(url, body, { ...options, timeout: timeout && timeout + 1000 * Math.floor(body.length / 10_000) });
+
 /** Posts a request that `seal` makes, and makes it anew when the first one bore a wrong time. */
 export async function postSealed(url: string, seal: () => string, options: HttpOptions): Promise<HttpAnswer> {
-  const answer = await http.post(url, seal(), options);
+  const answer = await postLong(url, seal(), options);
   const time = Number(answer.headers['x-service-time']);
   if (!time) return answer;
   behind = time - Date.now();
-  return http.post(url, seal(), options);
+  return postLong(url, seal(), options);
 }
