@@ -6,8 +6,8 @@ import * as store from './fileStore';
 
 const bytesOf = async (path: string) => new Uint8Array(await (await store.readBlob(path)).arrayBuffer());
 
-async function readBody(response: Response, onProgress: DownloadOptions['onProgress']): Promise<Blob> {
-  if (!response.body || !onProgress) return response.blob();
+async function readBody(response: Response, onProgress: (received: number, total: number) => void): Promise<Blob> {
+  if (!response.body) return response.blob();
   const total = Number(response.headers.get('Content-Length') ?? -1);
   const parts: Uint8Array<ArrayBuffer>[] = [];
   let received = 0;
@@ -20,21 +20,36 @@ async function readBody(response: Response, onProgress: DownloadOptions['onProgr
   return new Blob(parts);
 }
 
+/** Milliseconds. Browsers wait for ever on a line that has gone silent. */
+const longestSilence = 30_000;
+
 function download(url: string, to: string, { headers, onProgress }: DownloadOptions = {}): Download {
   const cancelling = new AbortController();
+  const { signal } = cancelling;
+  let clock: ReturnType<typeof setTimeout>;
+  const startClock = () => {
+    clearTimeout(clock);
+    clock = setTimeout(() => cancelling.abort(new TypeError('Silence')), longestSilence);
+  };
   const fetchIntoPlace = async () => {
-    const { signal } = cancelling;
+    startClock();
     try {
       const response = await fetch(url, { headers, signal });
       const { ok, status } = response;
       if (!ok) throw new Error(`The server answered with status ${status}`);
-      const body = await readBody(response, onProgress);
+      const body = await readBody(response, (received, total) => {
+        startClock();
+        onProgress?.(received, total);
+      });
       signal.throwIfAborted();
       await store.writeBlob(to, body);
       return { path: to, status, headers: Object.fromEntries(response.headers) };
-    } catch (failure) {
-      if (signal.aborted) throw new Error('The download was cancelled');
-      throw failure instanceof TypeError ? new Error('Network Error') : failure;
+    } catch (thrown) {
+      const failure = signal.aborted ? signal.reason : thrown;
+      if (failure instanceof TypeError) throw new Error('Network Error');
+      throw signal.aborted ? new Error('The download was cancelled') : failure;
+    } finally {
+      clearTimeout(clock);
     }
   };
   return { done: fetchIntoPlace(), cancel: () => cancelling.abort() };
