@@ -60,7 +60,7 @@ const copies = new Map();
 
 /** The query asks for a copy as the image host does: one that covers a width and a height. */
 function copyOf(file, pathname, search) {
-  const size = /m_mfit,w_(\d+),h_(\d+)/.exec(search);
+  const size = /m_mfit,w_(\d+),h_(\d+)/.exec(decodeURIComponent(search));
   if (!size || file.size < largeFile || !/^image\/(jpeg|png|webp)$/.test(file.type)) return file;
   const key = `${pathname}${search} ${file.size}`;
   const copy = copies.get(key) ?? shrink(file, Number(size[1]), Number(size[2])).catch(() => file);
