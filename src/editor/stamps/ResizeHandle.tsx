@@ -4,7 +4,7 @@ import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
 import { IconFonts } from '@/kit/IconFonts';
 import { Constants } from '@/services/Constants';
 
-import type { Point } from './look';
+import type { Point } from '../layout/rotation';
 
 interface Props {
   scale?: number;

@@ -5,7 +5,8 @@ import { useNavigator } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Config, type WaterMarkSettings } from '@/services/Config';
 
-import type { Point, StampedPhoto } from './look';
+import type { Point } from '../layout/rotation';
+import type { StampedPhoto } from './look';
 import { SignatureMark } from './SignatureMark';
 import { StampFrame, type StampProps, useLook } from './StampFrame';
 

@@ -5,8 +5,9 @@ import { useState } from 'react';
 import { PlacedTexts } from '@/editor/photo/kinds/PlacedTexts';
 import { LunarCalendar } from '@/templates/calendar/LunarCalendar';
 
+import type { Point } from '../layout/rotation';
 import { brush, type DrawnBadge } from './badges/dayBadges';
-import { growthOf, type Point, type StampedPhoto } from './look';
+import { growthOf, type StampedPhoto } from './look';
 import { StampFrame, type StampProps, useLook } from './StampFrame';
 
 function dateStamp(write: (day: Date) => DrawnBadge, placeOn: (photo: StampedPhoto) => Point, hasPaleRules = false) {

@@ -1,12 +1,8 @@
 /** What somebody has made of a stamp: a plain record, from which the screen and the finished picture are drawn. */
 import { Constants } from '@/services/Constants';
 
+import type { Point } from '../layout/rotation';
 import type { AlmanacLine } from './almanac';
-
-export interface Point {
-  x: number;
-  y: number;
-}
 
 export interface StampLook {
   /** Its left upper corner, in points from that of the photo. Absent: where such a stamp usually lies. */

@@ -3,9 +3,10 @@ import { useState } from 'react';
 import { useNavigator } from '@/kit/screenHooks';
 
 import type { Size } from '../../component';
+import type { Point } from '../../layout/rotation';
 import { useAlmanacLine } from '../almanac';
 import { Location } from '../Location';
-import { growthOf, type Point, type StampedPhoto } from '../look';
+import { growthOf, type StampedPhoto } from '../look';
 import { StampFrame, type StampProps, useLook } from '../StampFrame';
 import { BadgeDrawing } from './BadgeDrawing';
 import { badgeOf, boxOf } from './catalogue';

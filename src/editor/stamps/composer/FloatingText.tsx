@@ -7,7 +7,7 @@ import { Touchable } from '@/kit/Touchable';
 import { Constants } from '@/services/Constants';
 
 import type { Size } from '../../component';
-import type { Point } from '../look';
+import type { Point } from '../../layout/rotation';
 import { ResizeHandle } from '../ResizeHandle';
 import { around, shortest, snapped, type WrittenText, within, zooms } from './composition';
 

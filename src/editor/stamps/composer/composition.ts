@@ -5,7 +5,8 @@ import { textInFont } from '@/editor/workbench/documentFonts';
 import { Constants } from '@/services/Constants';
 
 import type { Size } from '../../component';
-import { newLook, type Point, type StampLook } from '../look';
+import type { Point } from '../../layout/rotation';
+import { newLook, type StampLook } from '../look';
 
 export interface ComposedPhoto {
   uri: string;
