@@ -35,16 +35,20 @@ const mostFrames = 120;
 /** The documents that workbenches showed when they were last seen at rest, with nothing left to load or to measure. */
 const resting = new WeakMap<AnyBench, object>();
 
-/** The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. */
-async function drawn(bench: AnyBench) {
+/**
+ * The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. Answers whether
+ * that is all.
+ */
+async function drawn(bench: AnyBench): Promise<boolean> {
   if (!bench.state.initialized) await bench.initialize();
-  await loadFonts(bench.fonts());
+  const missing = await loadFonts(bench.fonts());
   if (resting.get(bench) !== bench.state.document) {
     await laidOut();
     // A busy phone takes longer for the texts.
     for (let frame = 0; bench.textsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
   }
   if (capture.drawingTime > 0) await wait(capture.drawingTime);
+  return missing.length === 0 && bench.textsToCome.size === 0;
 }
 
 const optionsFor = (bench: AnyBench, quality: number) => ({
@@ -88,9 +92,9 @@ export function usePreparedPicture(bench: AnyBench, isWanted: boolean) {
     if (!isWanted) return;
     let hasEnded = false;
     const begin = async () => {
-      await drawn(bench);
+      const isWhole = await drawn(bench);
       if (hasEnded) return;
-      if (bench.textsToCome.size === 0) resting.set(bench, document);
+      if (isWhole) resting.set(bench, document);
       prepare(bench);
     };
     const rest = setTimeout(() => void begin(), pause.current);
