@@ -11,10 +11,11 @@ import { join } from 'node:path';
 
 import sharp from 'sharp';
 
-import { type OpenApp, openScreen } from '../../e2e/openApp';
-import { knowMarkupEditor, storedFiles } from '../../e2e/stored';
+import type { OpenApp } from '../../e2e/openApp';
 import { withApp } from '../../e2e/withApp';
 import { appKinds, previewOf } from '../../server/features/elements/appKinds';
+import { Dialogues } from '../../src/templates/elements/dialogues';
+import { takeMarkup } from '../templates/takeMarkup';
 
 const assets = join(__dirname, '../../assets');
 const [width, height] = [360, 360];
@@ -22,8 +23,12 @@ const [width, height] = [360, 360];
 /** What people fill themselves has a sign of its own, in `kinds.mjs`. */
 const drawn = new Set(['Text', 'VerticalText', 'Image', 'Sticker', 'Avatar', 'Basics', 'Rectangle', 'Location']);
 
+/** Words that only ask for others are no part of a picture. */
+const bubble = { ...Dialogues, data: { ...Dialogues.data, text: { ...Dialogues.data!.text, default: '写点\n什么' } } };
+
 const pageOf = (name: string, ground: string) => ({
   name: 'preview',
+  components: { Dialogues: bubble },
   viewbox: { width, height },
   html: `<div style="width:${width};height:${height};align-items:center;justify-content:center;background-color:${ground}"><component name="${name}" type="html" default-color="#fff"></component></div>`,
 });
@@ -44,35 +49,12 @@ async function cutOut(onBlack: Buffer, onWhite: Buffer): Promise<Buffer> {
 
 async function make(app: OpenApp) {
   const wanted = process.argv.slice(2);
-
-  async function take(name: string, ground: string) {
-    const page = await app.openAs(2);
-    await knowMarkupEditor(page);
-    await page.context().grantPermissions(['geolocation']);
-    await page.context().setGeolocation({ latitude: 30.25, longitude: 120.15 });
-    await openScreen(page, 'photoWorking', { template: pageOf(name, ground) });
-    // Place, weather and fonts come a moment later.
-    await page.waitForTimeout(2500);
-    const download = page.getByText('立即下载');
-    if (await download.isVisible()) {
-      await download.click();
-      await download.waitFor({ state: 'detached' });
-      await page.getByRole('dialog').waitFor({ state: 'detached' });
-      await page.waitForTimeout(1000);
-    }
-    await page.getByText('完成', { exact: true }).last().click();
-    await page.getByText('发布', { exact: true }).last().waitFor();
-    const taken = (await storedFiles(page, /cache\/pictures\/.*jpg$/)).at(-1)!;
-    await page.context().close();
-    return taken;
-  }
-
   for (const kind of Object.values(appKinds).flat()) {
     const path = previewOf(kind);
     if (!path || drawn.has(kind.name) || (wanted.length > 0 && !wanted.includes(kind.name))) continue;
     const file = join(assets, path);
     mkdirSync(join(file, '..'), { recursive: true });
-    const [onBlack, onWhite] = await Promise.all(['#000000', '#ffffff'].map((ground) => take(kind.name, ground)));
+    const [onBlack, onWhite] = await Promise.all(['#000000', '#ffffff'].map((ground) => takeMarkup(app, { template: pageOf(kind.name, ground) })));
     const trimmed = await sharp(await cutOut(onBlack, onWhite)).trim({ background: '#00000000', threshold: 12 }).toBuffer();
     await sharp(trimmed).resize(240, 240, { fit: 'inside', withoutEnlargement: true }).png({ palette: true, colours: 64, effort: 10 }).toFile(file);
     console.log(kind.name);

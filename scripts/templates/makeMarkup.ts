@@ -12,12 +12,12 @@ import { join } from 'node:path';
 
 import sharp from 'sharp';
 
-import { type OpenApp, openScreen } from '../../e2e/openApp';
-import { knowMarkupEditor, storedFiles } from '../../e2e/stored';
+import type { OpenApp } from '../../e2e/openApp';
 import { withApp } from '../../e2e/withApp';
 import type { DrawnTemplate } from '../../server/features/templates/catalogue';
 import photos from '../../assets/samples/photos/index.json';
 import { markupDesigns } from './markup/designs';
+import { takeMarkup } from './takeMarkup';
 
 const folder = join(__dirname, '../../assets/samples/templates');
 
@@ -27,9 +27,6 @@ const before: DrawnTemplate[] = existsSync(list) ? JSON.parse(readFileSync(list,
 const ids = new Map(before.map(({ name, id }) => [name, id]));
 /** Behind those of the photo editor. */
 let lastId = Math.max(500, ...ids.values());
-
-/** Where the sample pictures were made. */
-const lake = { latitude: 30.25, longitude: 120.15 };
 
 const verses = [
   { content: '溪云初起日沉阁，\n山雨欲来风满楼。', author: '许浑', source: '咸阳城东楼' },
@@ -51,18 +48,8 @@ async function make(app: OpenApp) {
     if (names.length > 0 && !names.includes(name) && existsSync(picture)) continue;
     const { defaultImage, ...template } = content as { defaultImage: { uri: string } };
     const image = { ...defaultImage, uri: app.address + defaultImage.uri };
-    const page = await app.openAs(2);
-    await knowMarkupEditor(page);
-    await page.context().grantPermissions(['geolocation']);
-    await page.context().setGeolocation(lake);
-    await openScreen(page, 'photoWorking', { template, image, sentences: [verses[place % verses.length]] });
-    // Place and weather come a moment later.
-    await page.waitForTimeout(2500);
-    await page.getByText('完成', { exact: true }).last().click();
-    await page.getByText('发布', { exact: true }).last().waitFor();
-    const taken = (await storedFiles(page, /cache\/pictures\/.*jpg$/)).at(-1)!;
+    const taken = await takeMarkup(app, { template, image, sentences: [verses[place % verses.length]] });
     await sharp(taken).resize({ width: 1080, height: 1440, fit: 'inside', withoutEnlargement: true }).jpeg({ quality: 80, mozjpeg: true }).toFile(picture);
-    await page.context().close();
   }
 
   writeFileSync(list, `[\n${templates.map((template) => JSON.stringify(template)).join(',\n')}\n]\n`);
